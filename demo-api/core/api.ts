@@ -1,0 +1,128 @@
+import express from 'express';
+import type { Request, Response, Router } from 'express';
+import { db } from './store.ts';
+import type { DemoClub, Person } from './store.ts';
+import { belongsTo, findPerson } from './people.ts';
+import { personOf, rolesIn } from './session.ts';
+
+/** What a route is given: the request, with the club of its address and the person of its token looked up. */
+export interface Call {
+  params: Record<string, string>;
+  /** A key that came several times holds its different values joined by commas. */
+  query: Record<string, string | undefined>;
+  /** JSON as it came; each route checks what it uses. */
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  body: any;
+  /** The club that `:club` names. Without `:club` in the address: the one of `clubId` in query or body, if any. */
+  club: DemoClub;
+  /** The signed-in person, or none. */
+  me: Person | null;
+  request: Request;
+  response: Response;
+}
+
+/** Throws a refusal when the person may not make the call. */
+export type Right = (call: Call) => void;
+export type Handler = (call: Call) => unknown;
+
+/** An answer other than 200: the platform's code travels in `message`. */
+export class Refusal extends Error {
+  readonly status: number;
+  readonly more: Record<string, unknown>;
+  constructor(status: number, message: string, more: Record<string, unknown> = {}) {
+    super(message);
+    this.status = status;
+    this.more = more;
+  }
+}
+
+/** An answer that is not JSON: a picture, a document. */
+export class FileAnswer {
+  readonly type: string;
+  readonly content: string | Buffer;
+  constructor(type: string, content: string | Buffer) {
+    this.type = type;
+    this.content = content;
+  }
+}
+
+export const anyone: Right = () => undefined;
+
+export const signedIn: Right = ({ me }) => {
+  if (!me) throw new Refusal(401, 'UNAUTHORIZED');
+};
+
+/** One of these roles in the club of the call; a super administrator's role counts everywhere. */
+export const roles =
+  (...codes: string[]): Right =>
+  (call) => {
+    signedIn(call);
+    const held = rolesIn(call.me!, call.club?.id);
+    if (!held.some((code) => code === 'SDM' || codes.includes(code))) throw new Refusal(403, 'EFORBIDDEN');
+  };
+
+/** The person named in the address, their guardian, or one of these roles in a club to which that person belongs. */
+export const selfOr =
+  (parameter: string, ...codes: string[]): Right =>
+  (call) => {
+    signedIn(call);
+    const named = findPerson(call.params[parameter]);
+    if (!named) throw new Refusal(404, 'EUSERNOTEXISTS');
+    if (named === call.me || call.me!.supervised.includes(named.id)) return;
+    roles(...codes)(call);
+    if (!rolesIn(call.me!, undefined).includes('SDM') && !belongsTo(named, call.club.id)) {
+      throw new Refusal(403, 'EFORBIDDEN');
+    }
+  };
+
+export interface Route {
+  verb: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
+  path: string;
+}
+
+/** Every route that is built, in the order in which they are tried. */
+export const routeTable: Route[] = [];
+export const router: Router = express.Router();
+
+const queryOf = (request: Request): Call['query'] =>
+  Object.fromEntries(
+    Object.entries(request.query as Record<string, string | string[]>).map(([key, value]) => [
+      key,
+      Array.isArray(value) ? [...new Set(value)].join(',') : value,
+    ]),
+  );
+
+const add =
+  (verb: Route['verb']) =>
+  (path: string, right: Right, handler: Handler): void => {
+    routeTable.push({ verb, path });
+    const method = verb.toLowerCase() as 'get' | 'post' | 'put' | 'patch' | 'delete';
+    router[method](path, async (request, response) => {
+      const params = request.params as Record<string, string>;
+      const query = queryOf(request);
+      const body = request.body ?? {};
+      const clubId = params['club'] ?? query['clubId'] ?? body.clubId;
+      const call = {
+        params,
+        query,
+        body,
+        club: db.clubs.find(({ id }) => id === String(clubId)),
+        me: personOf(request.get('authorization')),
+        request,
+        response,
+      } as Call;
+      if ('club' in params && !call.club) throw new Refusal(404, 'ECLUBNOTEXISTS');
+      right(call);
+      const answer = await handler(call);
+      if (response.headersSent) return;
+      if (answer instanceof FileAnswer) response.type(answer.type).send(answer.content);
+      else response.json(answer ?? null);
+    });
+  };
+
+/** `get('/clubs/:club/teams', anyone, ({ club, query }) => …)`: what the handler gives is the JSON answer. */
+export const get = add('GET');
+export const post = add('POST');
+export const put = add('PUT');
+export const patch = add('PATCH');
+export const del = add('DELETE');

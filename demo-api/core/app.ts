@@ -1,0 +1,56 @@
+import express from 'express';
+import type { ErrorRequestHandler, Express } from 'express';
+import { Refusal, router } from './api.ts';
+import { devRouter, disturb, logRequests } from './dev.ts';
+import { rememberClient, restartMails } from './mail.ts';
+import { fileAt } from './uploads.ts';
+
+/** Turns whatever went wrong into the platform's form of a refusal: a status, and the code in `message`. */
+const refuse: ErrorRequestHandler = (error, _request, response, next) => {
+  if (response.headersSent) return next(error);
+  if (error instanceof Refusal) {
+    response.status(error.status).json({ message: error.message, ...error.more });
+    return;
+  }
+  // What the body parser refuses: no JSON (400) or too much of it (413).
+  const status: number = error.expose ? error.status : 500;
+  if (status === 500) console.error(error);
+  response.status(status).json({ message: status === 500 ? 'INTERNAL' : 'EINVALIDBODY' });
+};
+
+/** The whole server, with every route that has been declared so far. */
+export function createApp(): Express {
+  restartMails();
+  const app = express();
+  app.disable('x-powered-by');
+  // Everything lives in memory and changes under the browser's feet.
+  app.disable('etag');
+
+  app.use((request, response, next) => {
+    response.set({
+      'Access-Control-Allow-Origin': '*',
+      'Access-Control-Allow-Methods': 'GET, POST, PUT, PATCH, DELETE',
+      'Access-Control-Allow-Headers': request.get('Access-Control-Request-Headers') ?? '*',
+      'Access-Control-Max-Age': '600',
+      'X-Content-Type-Options': 'nosniff',
+    });
+    if (request.method === 'OPTIONS') return void response.sendStatus(204);
+    next();
+  });
+  app.use(express.json({ limit: '20mb' }));
+  app.use('/dev', devRouter);
+
+  app.use(logRequests, disturb);
+  app.use((request, response, next) => {
+    rememberClient(request.get('origin'));
+    const file = request.method === 'GET' && fileAt(request.path);
+    if (file) response.type(file.type).send(file.content);
+    else next();
+  });
+  app.use(router);
+  app.use(() => {
+    throw new Refusal(501, 'ENOROUTE');
+  });
+  app.use(refuse);
+  return app;
+}

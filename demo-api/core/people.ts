@@ -1,0 +1,89 @@
+import type { PermissionCode, PermittedRole } from '../data/clubs.ts';
+import { rolesIn } from './session.ts';
+import { db } from './store.ts';
+import type { DemoClub, Person } from './store.ts';
+
+/** By id or by user name. */
+export const findPerson = (idOrUsername: unknown): Person | undefined =>
+  db.people.find(({ id, username }) => id === String(idOrUsername) || username === idOrUsername);
+
+export const belongsTo = (person: Person, clubId: string): boolean =>
+  person.clubs.some((part) => part.clubId === clubId);
+
+export const peopleOf = (clubId: string): Person[] => db.people.filter((person) => belongsTo(person, clubId));
+
+const staff = ['ADM', 'ACC', 'EDI', 'COO', 'COA'];
+
+/** Whether `me` may read someone's private data: as that person, as their guardian or as staff of a club of theirs. */
+export function readsPrivate(me: Person | null, person: Person, clubId: string | undefined): boolean {
+  if (!me) return false;
+  if (me === person || me.supervised.includes(person.id)) return true;
+  const held = rolesIn(me, clubId);
+  if (held.includes('SDM')) return true;
+  return clubId !== undefined && belongsTo(person, clubId) && held.some((code) => staff.includes(code));
+}
+
+/** What lists show of a person. Someone with a private profile is nameless to outsiders. */
+export function briefUser(person: Person, me: Person | null, clubId: string | undefined) {
+  const { id, username, firstName, lastName, secondSurname, birthdate, dataPrivacy } = person;
+  if (dataPrivacy && !readsPrivate(me, person, clubId)) return { id, username: 'undefined', dataPrivacy };
+  return { id, username, firstName, lastName, secondSurname, birthdate, dataPrivacy };
+}
+
+type Part = (person: Person, clubId: string | undefined) => Record<string, unknown>;
+
+/** The parts of a user record that callers name in `expands`. */
+const parts: Record<string, Part> = {
+  role: (person, clubId) => ({
+    userRole: person.roles.filter((role) => role.clubId === clubId).map(({ code }) => ({ role_code: code })),
+  }),
+  club: (person, clubId) => ({ userClub: person.clubs.filter((part) => part.clubId === clubId) }),
+  documentation: (person) => ({ userDocumentation: person.documents }),
+  address: (person) => ({ userAddress: person.addresses }),
+  cif: (person) => ({ userCif: person.cif.map((cif) => ({ cif })) }),
+  type: (person) => ({ userType: { type: person.type } }),
+};
+
+/** `addUserPart('paymentData', (person, clubId) => ({ userPaymentData: … }))`, for families that keep more of people. */
+export function addUserPart(name: string, part: Part): void {
+  parts[name] = part;
+}
+
+/** The user record, with everything that the person alone, their guardian and the club's staff may read. */
+export function userRecord(person: Person, clubId: string | undefined, expands: string[] = []) {
+  const { id, username, firstName, lastName, secondSurname, email, birthdate, gender, birthplace } = person;
+  const { textBirthplace, civilState, dataPrivacy, dataProtection, registrationStatus, lockedStatus } = person;
+  const expanded = expands.map((name) => parts[name]?.(person, clubId));
+  return Object.assign(
+    { id, username, firstName, lastName, secondSurname, email, birthdate, gender, birthplace, textBirthplace },
+    { civilState, dataPrivacy, dataProtection, registrationStatus, lockedStatus, lastLogin: person.lastLogin },
+    socialData(person),
+    ...expanded,
+  );
+}
+
+/** What a public profile tells besides the name. */
+export function socialData(person: Person) {
+  const { biography, twitter, facebook, instagram, tittok, youtube, twitch, linkedin } = person;
+  return { biography, twitter, facebook, instagram, tittok, youtube, twitch, linkedin };
+}
+
+export const permissionCodes: PermissionCode[] = ['PUB', 'COM', 'NTF'];
+
+/** What someone may do in a club: by their own settings, which win, and by their roles. */
+export function permissionsIn(person: Person, club: DemoClub | undefined) {
+  const held = rolesIn(person, club?.id);
+  const granted = (code: PermissionCode) =>
+    held.some((role) => role === 'SDM' || role === 'ADM' || !!club?.permissions[code][role as PermittedRole]);
+  return {
+    user: (club && person.permissions[club.id]) ?? {},
+    role: Object.fromEntries(permissionCodes.map((code) => [code, granted(code)])) as Record<PermissionCode, boolean>,
+  };
+}
+
+/** The signed-in person as the client's session keeps them. */
+export const meRecord = (person: Person, club: DemoClub | undefined) => ({
+  ...userRecord(person, club?.id, ['role', 'club', 'type']),
+  roles: person.roles,
+  permissions: permissionsIn(person, club),
+});

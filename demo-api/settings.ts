@@ -1,0 +1,7 @@
+import { deployment } from '../src/environments/deployment.ts';
+
+/** Where the demo listens: the address that the application is built for. */
+export const apiUrl = new URL(deployment.api.URL);
+export const userKey = deployment.crypto.userKey;
+/** Every demo person signs in with it. */
+export const demoPassword = 'club1234';

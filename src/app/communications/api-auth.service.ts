@@ -1,0 +1,101 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { catchError, EMPTY, firstValueFrom, map, of, throwError } from 'rxjs';
+import type { Observable } from 'rxjs';
+import type { EncipheredPayload } from '../core/encipher';
+import type { Id, Json, Me, Permissions, SignIn, UserTeamEntry } from '../core/records';
+import { AuthService } from '../core/services/auth.service';
+import { ApiClient, at, now } from './rest';
+
+export interface SignInRequest {
+  /** Left out in the generic phone application, and while no club is chosen. */
+  clubId?: Id;
+  credentials: { username: string; password: EncipheredPayload };
+}
+
+/** How a refused sign-in fails; other failures are handed on as they are. */
+export interface SignInFailure {
+  status: 'UNAUTHORIZED' | 'INTERNAL';
+  internal: HttpErrorResponse;
+}
+
+const failureWords: Record<number, SignInFailure['status']> = { 401: 'UNAUTHORIZED', 500: 'INTERNAL' };
+
+/** Sign-in, and what the signed-in person may do in the current club. */
+@Injectable({ providedIn: 'root' })
+export class ApiAuthService extends ApiClient {
+  private readonly authService = inject(AuthService);
+
+  /**
+   * Signs in and stores the session. With `checkStatus` it fails with "NO_ROLES" or "NO_DATA_PROTECTION" when another
+   * page must come first; the session then stays.
+   */
+  async login(request: SignInRequest, checkStatus = true): Promise<Me> {
+    const answer = await now(
+      this.rest.silentRaw.post<SignIn>('/auth/localEncrypt/token', request).pipe(catchError(asSignInFailure)),
+    );
+    this.authService.setUsername(request.credentials.username);
+    this.authService.setToken(answer.token);
+    this.authService.setStorageToken(answer.token);
+    this.authService.updateMe(answer);
+    if (!checkStatus) return answer.user;
+    const status = await this.authService.getStatusUser(answer.user);
+    if (typeof status === 'string') throw status;
+    return status;
+  }
+
+  /** `search`: an e-mail address or a user name. */
+  recoverPassword(search: string, clubId: Id): Observable<Json> {
+    return this.rest.silent.post<Json>('/reset_password_token', { search, clubId }).pipe(catchError(logAlone));
+  }
+
+  getAssociatedTeamIds(user: Id = this.authService.getId()): Observable<Id[]> {
+    if (!this.authService.isLoggedIn()) return EMPTY;
+    return this.rest.silent
+      .get<Record<Id, UserTeamEntry>>(at`/users/${user}/myTeams`)
+      .pipe(map(Object.keys), catchError(logAlone));
+  }
+
+  getFavTeams(user: Id = this.authService.getId()): Observable<Id[]> {
+    if (!this.authService.isLoggedIn()) return of([]);
+    return this.rest.silentRaw.get<Id[]>(at`/users/${user}/favTeams`).pipe(catchError(logAlone));
+  }
+
+  /** Asks what the signed-in person may do in the current club, and keeps it. */
+  async getUserPermissions(): Promise<{ permissions?: Permissions; roles?: Me['roles'] }> {
+    const me = this.authService.getMe();
+    if (!me || !this.authService.isLoggedIn() || this.club === '-1') {
+      this.authService.logout();
+      return {};
+    }
+    try {
+      const club = this.club;
+      const answer = await firstValueFrom(
+        this.rest.silent.get<{ permissions: Permissions; roles: Me['roles'] }>(
+          at`/clubs/${club}/user/${me.id}/permissions`,
+        ),
+      );
+      const present = this.authService.getMe();
+      // The person may have signed out, or changed the club, meanwhile.
+      if (present?.id === me.id && club === this.club) {
+        this.authService.setStorageCurrentUser({ ...present, ...answer }, this.authService.getToken());
+      }
+      return answer;
+    } catch (error) {
+      if (error instanceof HttpErrorResponse && error.status === 401) this.authService.logout();
+      console.error(error);
+      throw error;
+    }
+  }
+}
+
+function asSignInFailure(error: HttpErrorResponse): Observable<never> {
+  console.error(error);
+  const status = failureWords[error.status];
+  return throwError(() => (status ? { status, internal: error } : error));
+}
+
+function logAlone(error: unknown): Observable<never> {
+  console.error(error);
+  return throwError(() => error);
+}

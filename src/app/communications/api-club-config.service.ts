@@ -1,0 +1,133 @@
+import { Injectable } from '@angular/core';
+import { of, tap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import type {
+  ClubConfigRecord,
+  ClubLanguageRecord,
+  ClubSeoRecord,
+  Id,
+  Json,
+  LanguageRecord,
+  ModulesAnswer,
+  UrlRedirection,
+} from '../core/records';
+import { ApiClient, at, query } from './rest';
+
+/** Sent when nothing else is given. */
+const defaultConfig = {
+  seasonId: '-1',
+  seasonType: null,
+  code: null,
+  roleRequestPermission: false,
+  registrationPermission: false,
+  languageCode: 'ES',
+  gamesWidgetActivation: true,
+  gamesMenuActivation: true,
+  fullCompetitionClassification: true,
+};
+
+/** What a visitor without a club speaks. */
+const spanishOnly: ClubLanguageRecord[] = [
+  {
+    id: '-1',
+    clubId: '-1',
+    languageCode: 'ES',
+    default: true,
+    active: true,
+    language: { code: 'ES', region: 'ES', name: 'Spanish', active: true },
+  },
+];
+
+/** A club's configuration: languages, modules, search engines, old addresses. */
+@Injectable({ providedIn: 'root' })
+export class ApiClubConfigService extends ApiClient {
+  /** The loaded club's own record answers when it has one. */
+  getClubConfig(): Observable<ClubConfigRecord> {
+    const held = this.clubsService.getClubData()?.clubConfig;
+    return held ? of(held) : this.rest.get(at`/clubs/${this.club}/config`);
+  }
+
+  updateClubConfig(config: object = defaultConfig): Observable<ClubConfigRecord> {
+    return this.rest.patch(at`/clubs/config/${this.club}`, config);
+  }
+
+  getClubSeo(): Observable<Partial<ClubSeoRecord>> {
+    const club = this.clubsService.getClubData();
+    if (!club) return of({});
+    return club.clubSeo ? of(club.clubSeo) : this.rest.get(at`/clubs/${this.club}/seo`);
+  }
+
+  updateClubSeo(seo: Partial<ClubSeoRecord>): Observable<ClubSeoRecord> {
+    return this.rest.patch(at`/clubs/${this.club}/seo`, seo);
+  }
+
+  /** The current club's languages are fetched once; another club's are only answered. */
+  getClubLanguages(clubId: Id = this.club): Observable<ClubLanguageRecord[]> {
+    if (clubId === '-1') return of(spanishOnly);
+    const isCurrent = clubId === this.club;
+    const held = this.clubsService.getClubLanguages();
+    if (isCurrent && held.length) return of(held);
+    return this.rest.get<ClubLanguageRecord[]>(at`/clubs/${clubId}/config/language/all`).pipe(
+      tap((languages) => {
+        if (clubId === this.club) this.clubsService.setClubLanguages(languages);
+      }),
+    );
+  }
+
+  getDefaultLanguage(): Observable<ClubLanguageRecord> {
+    const held = this.clubsService.getDefaultLanguage();
+    if (held) return of(held);
+    return this.rest
+      .get<ClubLanguageRecord>(at`/clubs/${this.club}/config/language`)
+      .pipe(tap((language) => this.clubsService.setDefaultLanguage(language)));
+  }
+
+  getOneLanguage(language: Id): Observable<ClubLanguageRecord> {
+    return this.rest.get(at`/clubs/${this.club}/config/language/${language}`);
+  }
+
+  createLanguage(body: object): Observable<ClubLanguageRecord> {
+    return this.rest.post(at`/clubs/${this.club}/config/language`, body);
+  }
+
+  updateLanguage(
+    language: Id,
+    body: object = { active: null, default: null, code: null },
+  ): Observable<ClubLanguageRecord> {
+    return this.rest.patch(at`/clubs/${this.club}/config/language/${language}`, body);
+  }
+
+  deleteLanguage(language: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/config/language/${language}`);
+  }
+
+  getLanguages(): Observable<LanguageRecord[]> {
+    return this.rest.get('/languages');
+  }
+
+  /** Answers nothing for a club whose record names no modules. */
+  getModules(columns?: string[]): Observable<ModulesAnswer | undefined> {
+    if (!this.clubsService.getClubData()?.clubModules) return of(undefined);
+    return this.rest.get(at`/clubs/${this.club}/modules${query({ columns })}`);
+  }
+
+  updateClubModules(body: object): Observable<ModulesAnswer> {
+    return this.rest.put(at`/clubs/${this.club}/modules`, body);
+  }
+
+  getAllClubRedirections(): Observable<UrlRedirection[]> {
+    return this.rest.get(at`/clubs/${this.club}/redirects/all`);
+  }
+
+  getClubRedirection(oldUrl: string): Observable<Partial<UrlRedirection>> {
+    return this.rest.get(at`/clubs/${this.club}/redirects${query({ oldUrl })}`);
+  }
+
+  setClubRedirection(redirection: Partial<UrlRedirection>): Observable<UrlRedirection> {
+    return this.rest.post(at`/clubs/${this.club}/redirects`, redirection);
+  }
+
+  deleteClubRedirection(redirection: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/redirects/${redirection}`);
+  }
+}

@@ -1,0 +1,313 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { catchError, EMPTY, firstValueFrom, map, of, tap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { environment } from '../../environments/environment';
+import type {
+  BirthdayRecord,
+  ClubImagesRecord,
+  ClubLanguageRecord,
+  ClubRecord,
+  ClubStylesRecord,
+  ContentSiteCredentials,
+  FileText,
+  Id,
+  Instant,
+  Json,
+  LegalConfig,
+  LopdData,
+} from '../core/records';
+import { onClubChange } from '../core/services/club-scope.service';
+import { DeviceStorage, StorageKey } from '../core/services/device-storage.service';
+import { PageAddress } from '../core/services/page-address.service';
+import { Phone } from '../core/services/phone.service';
+import { concatRanges } from '../core/services/ranges';
+import type { Ranges } from '../core/services/ranges';
+import { TranslationService } from '../core/services/translation.service';
+import { ApiClubConfigService } from './api-club-config.service';
+import { ApiClient, at, given, handleError, now, query } from './rest';
+
+export interface TableFilter {
+  /** Accepted values by column. */
+  queries?: Record<string, unknown>;
+  order?: Record<string, 'ASC' | 'DESC'>;
+  ranges?: Ranges;
+}
+
+export interface TableAnswer<Row> {
+  rows: Row[];
+  /** Rows that match, on all pages. */
+  count: number;
+}
+
+/** Clubs: the load that makes one the current club, its look and texts, and the server's tables. */
+@Injectable({ providedIn: 'root' })
+export class ApiClubsService extends ApiClient {
+  private readonly http = inject(HttpClient);
+  private readonly apiClubConfigService = inject(ApiClubConfigService);
+  private readonly translationService = inject(TranslationService);
+  private readonly pageAddress = inject(PageAddress);
+  private readonly storage = inject(DeviceStorage);
+  private readonly phone = inject(Phone);
+
+  private images: ClubImagesRecord | null = null;
+  private latestLoad = 0;
+
+  constructor() {
+    super();
+    onClubChange(() => (this.images = null));
+  }
+
+  /** Makes a club the current one, with its theme and languages. Of two loads the one asked for last wins. */
+  getClubFromId(clubId: Id = this.club): Promise<ClubRecord | null> {
+    return this.load(() => this.getClub(clubId), clubId);
+  }
+
+  /** The same for the club of a web address, such as "https://club.example". */
+  getClubByUrl(address: string): Promise<ClubRecord | null> {
+    return this.load(() => now(this.rest.raw.get<ClubRecord>(at`/club${query({ clubUrl: address })}`)));
+  }
+
+  async refreshClubData(): Promise<void> {
+    await this.getClubFromId();
+  }
+
+  /** The language of the address, else the one chosen here before, else the club's own. */
+  setLanguage(languages: ClubLanguageRecord[]): void {
+    const active = languages.filter((language) => language.active);
+    const stored = this.storage.get<ClubLanguageRecord>(StorageKey.language);
+    const chosen = stored?.clubId === this.club ? active.find((language) => language.id === stored.id) : undefined;
+    const usual = chosen ?? this.clubsService.getDefaultLanguage() ?? languages[0] ?? null;
+
+    const segment = this.getLanguageFromUrl();
+    const isNamed = (language?: ClubLanguageRecord | null) => language?.language.code.toLowerCase() === segment;
+    const language = isNamed(usual) ? usual : (active.find(isNamed) ?? usual);
+
+    if (language !== chosen) this.storage.dropMenus();
+    this.clubsService.setLanguageInUse(language);
+  }
+
+  getLanguageFromUrl(): string {
+    return this.pageAddress.path.split('/')[1] ?? '';
+  }
+
+  /** Takes a saved club record over without a new load. */
+  async updateClubData(club: ClubRecord): Promise<void> {
+    this.clubsService.setClubData(withStoreLinks(club));
+    this.clubsService.setCustomIcon((await firstValueFrom(this.getImagesFromClub()))?.clubTransparent);
+  }
+
+  /** Ids of the section tabs that a page does not have. */
+  getNavTabsToDelete(
+    type: string,
+    id: Id,
+    languageCode = this.clubsService.getLanguageInUse()?.language.code,
+    languageId = this.clubsService.getLanguageInUse()?.id,
+  ): Promise<string[]> {
+    return now(this.rest.get(at`/clubs/${this.club}/navtabs${query({ type, id, languageCode, languageId })}`));
+  }
+
+  getClub(clubId: Id): Promise<ClubRecord> {
+    return now(this.rest.raw.get(at`/clubs/${clubId}`));
+  }
+
+  getClubNoSubs(clubId: Id): Promise<ClubRecord> {
+    return this.getClub(clubId);
+  }
+
+  getAllClubs(): Promise<ClubRecord[]> {
+    return now(this.rest.raw.get('/clubs'));
+  }
+
+  getClubs(filter: string): Observable<ClubRecord[]> {
+    return this.rest.raw.get(at`/clubs${query({ filter })}`);
+  }
+
+  /** Ids of the clubs in the phone application; with `register`, those that accept sign-ups. */
+  getAppActiveClubs(register = false): Observable<Id[]> {
+    return this.rest.silentRaw.get(at`/clubs/app${query({ register: register || undefined })}`);
+  }
+
+  createClub(club: Partial<ClubRecord>): Promise<ClubRecord> {
+    return now(this.rest.raw.post('/clubs', club));
+  }
+
+  updateClub(club: Partial<ClubRecord>, clubId: Id = this.club): Promise<ClubRecord> {
+    return now(this.rest.raw.put(at`/clubs/${clubId}`, club));
+  }
+
+  deleteClub(): Promise<unknown> {
+    return now(this.rest.raw.delete(at`/clubs/${this.club}`));
+  }
+
+  getCredentials(): Observable<ContentSiteCredentials> {
+    return this.rest.get(at`/clubs/${this.club}/credentials`);
+  }
+
+  updateCredentials(credentials: object): Observable<ContentSiteCredentials> {
+    return this.rest.put(at`/clubs/${this.club}/credentials`, credentials);
+  }
+
+  getWebDessign(clubId: Id = this.club): Observable<ClubStylesRecord> {
+    return this.rest.get(at`/clubs/${clubId}/color`);
+  }
+
+  /** The theme, or only the transparent logo as Base64. */
+  setWebDessign(design: object, clubId: Id = this.club): Observable<ClubStylesRecord> {
+    return this.rest
+      .post<ClubStylesRecord>(at`/clubs/${clubId}/color`, design)
+      .pipe(tap(() => (this.images = null)));
+  }
+
+  getLegalConfig(): Observable<{
+    legalConfig: { cookies?: string; legal_notice?: string; privacy?: string };
+    LOPD: Partial<LopdData>;
+  }> {
+    return this.rest.get(at`/clubs/${this.club}/legalConfig`);
+  }
+
+  getLegalConfigAdmin(): Observable<{ legalConfig: LegalConfig; LOPD: LopdData }> {
+    return this.rest.get(at`/clubs/${this.club}/legalConfig/admin`);
+  }
+
+  setLegalConfig(body: Partial<LegalConfig>): Observable<Json> {
+    return this.rest.patch(at`/clubs/${this.club}/legalConfig`, body);
+  }
+
+  setLopd(body: LopdData): Observable<Json> {
+    return this.rest.patch(at`/clubs/${this.club}/lopd`, body);
+  }
+
+  /** Mails the key for the first access to the club's people. */
+  sendKeyAll(): Observable<Json> {
+    return this.rest.get(at`/clubs/${this.club}/firstLoginMail`);
+  }
+
+  getUsersBirthdates(from: Instant, to: Instant, isPrivate = false, teams?: Id | Id[]): Observable<BirthdayRecord[]> {
+    const extra = query({ from, to, private: isPrivate || undefined, teamIds: given(teams) });
+    return this.rest.get(at`/clubs/${this.club}/users_birthday${extra}`);
+  }
+
+  /** The published version of the club's phone application; asked for by the phone application only. */
+  scrapeAppVersion(): Promise<string | undefined> {
+    if (!environment.app) return Promise.resolve(undefined);
+    const platform = this.phone.platform === 'ios' ? 'ios' : 'android';
+    return now(this.rest.silent.get(at`/clubs/${this.club}/app/version${query({ platform })}`));
+  }
+
+  getImagesFromClub(clubId: Id = this.club): Observable<ClubImagesRecord | null> {
+    if (clubId !== this.club) return this.rest.raw.get(at`/clubs/${clubId}/images`);
+    if (this.images) return of(this.images);
+    return this.rest.raw.get<ClubImagesRecord | null>(at`/clubs/${clubId}/images`).pipe(
+      tap((images) => {
+        if (clubId === this.club) this.images = images ?? {};
+      }),
+    );
+  }
+
+  getImageDataFromClub(image: Id): Observable<Json> {
+    return this.rest.get(at`/clubs/${this.club}/images/${image}`);
+  }
+
+  uploadLogo(clubId: Id, data: FileText): Observable<Json> {
+    return this.rest.put<Json>(at`/clubs/${clubId}/logo`, { data }).pipe(tap(() => (this.images = null)));
+  }
+
+  uploadFileWordpress(file: FileText): Observable<{ id: Id; metadata: string }> {
+    return this.rest.post(at`/clubs/${this.club}/word/files`, { file });
+  }
+
+  /** The bytes of a picture at any address; `i` tells a caller of several which one this is. */
+  getImageToDownload(address: string, i = 0): Promise<{ response: ArrayBuffer; i: number; imageLarge: string }> {
+    return now(
+      this.http.get(address, { responseType: 'arraybuffer' }).pipe(
+        map((response) => ({ response, i, imageLarge: address })),
+        catchError(handleError),
+      ),
+    );
+  }
+
+  /** One page of a server table. */
+  getFilteredData<Row>(
+    model: string,
+    queries?: TableFilter['queries'],
+    page?: { size: number; offset: number },
+    order?: TableFilter['order'],
+    ranges?: Ranges,
+    extra?: TableFilter,
+  ): Observable<TableAnswer<Row>> {
+    if (!model || !page) return EMPTY;
+    const filter = tableFilter({ queries, order, ranges }, extra);
+    return this.rest.post(at`/clubs/${this.club}/filter/tableModel/${model}`, {
+      limit: page.size,
+      offset: page.offset,
+      filter,
+    });
+  }
+
+  /** All matching rows of a server table. */
+  getExportData<Row>(
+    model: string,
+    queries?: TableFilter['queries'],
+    order?: TableFilter['order'],
+    ranges?: Ranges,
+    extra?: TableFilter,
+  ): Observable<TableAnswer<Row>> {
+    if (!model) return EMPTY;
+    const filter = tableFilter({ queries, order, ranges }, extra);
+    return this.rest.post(at`/clubs/${this.club}/filter/tableModel/${model}`, { filter });
+  }
+
+  /** The values of a column that match what was typed. */
+  getFiltersArray(name: string, value: string | string[], column = 'id'): Observable<{ name: string; value: unknown[] }> {
+    return this.rest.get(at`/clubs/${this.club}/table/filters${query({ name, value, column })}`);
+  }
+
+  getSplitArray(list?: readonly unknown[] | null): string {
+    return (list ?? []).join(',');
+  }
+
+  /** Fetches everything first, so that a load that fails leaves the former club whole. */
+  private async load(fetchClub: () => Promise<ClubRecord>, clubId?: Id): Promise<ClubRecord | null> {
+    const turn = ++this.latestLoad;
+    const club = clubId ? null : await fetchClub();
+    const id = clubId ?? club!.id;
+    const [record, theme, languages] = await Promise.all([
+      club ?? fetchClub(),
+      firstValueFrom(this.getWebDessign(id)),
+      firstValueFrom(this.apiClubConfigService.getClubLanguages(id)),
+    ]);
+    if (turn === this.latestLoad) {
+      this.install(withStoreLinks(record), theme, languages);
+      await this.translationService.whenSettled();
+    }
+    return this.clubsService.getClubData();
+  }
+
+  private install(club: ClubRecord, theme: ClubStylesRecord, languages: ClubLanguageRecord[]): void {
+    this.clubsService.setClubData(club);
+    this.images = club.clubImages ?? null;
+    this.clubsService.setCustomIcon(club.clubImages?.clubTransparent);
+    this.clubsService.setClubStyles(theme);
+    this.clubsService.setClubLanguages(languages);
+    this.setLanguage(languages);
+    // The club's own catalogue stands in for a language that has none.
+    if (!this.translationService.hasCatalogue(this.clubsService.getLanguageInUseLocale())) {
+      this.translationService.changeLanguage(this.clubsService.getLocale()).catch(() => undefined);
+    }
+  }
+}
+
+function withStoreLinks(club: ClubRecord): ClubRecord {
+  const { ios, android } = environment.appUrlDefault;
+  return { ...club, appUrlIos: club.appUrlIos || ios, appUrlAndroid: club.appUrlAndroid || android };
+}
+
+/** What the table asks for with what its screen adds; only members with content are sent. */
+function tableFilter(table: TableFilter, extra: TableFilter = {}): TableFilter {
+  const filter: TableFilter = {};
+  if (table.queries || extra.queries) filter.queries = structuredClone({ ...table.queries, ...extra.queries });
+  if (table.order) filter.order = structuredClone(table.order);
+  if (table.ranges || extra.ranges) filter.ranges = concatRanges(table.ranges ?? {}, extra.ranges ?? {});
+  return filter;
+}

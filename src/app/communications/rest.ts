@@ -1,0 +1,130 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { catchError, firstValueFrom, map, throwError } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { environment } from '../../environments/environment';
+import type { Id } from '../core/records';
+import { ClubsService } from '../core/services/clubs.service';
+
+type Value = string | number | boolean | readonly (string | number)[] | null | undefined;
+
+const text = (value: Value): string =>
+  Array.isArray(value) ? value.map(encodeURIComponent).join(',') : encodeURIComponent(String(value ?? ''));
+
+/** Writes an address: every value is encoded, the commas of a list of ids stay. */
+export function at(parts: TemplateStringsArray, ...values: (Value | Query)[]): string {
+  return String.raw({ raw: parts }, ...values.map((value) => (value instanceof Query ? value.text : text(value))));
+}
+
+/** The query of an address, in the order written. Keys whose value is undefined are left out. */
+export class Query {
+  readonly text: string;
+
+  constructor(values: Record<string, Value>) {
+    const pairs = Object.entries(values).filter(([, value]) => value !== undefined);
+    this.text = pairs.map(([key, value], i) => `${i ? '&' : '?'}${key}=${text(value)}`).join('');
+  }
+}
+
+export const query = (values: Record<string, Value>): Query => new Query(values);
+
+/** For keys that are sent only with a value: none, "", "-1", -1 and 0 are no value. */
+export function given<T extends Value>(value: T): T | undefined {
+  return value === null || ['', '-1', -1, 0].includes(value as string) ? undefined : value;
+}
+
+/** Sends at the call, once, however often the result is read. */
+export function now<T>(request: Observable<T>): Promise<T> {
+  const answer = firstValueFrom(request);
+  // Whoever awaits it still gets the failure; one that nobody awaits must not end the rendering server.
+  answer.catch(() => undefined);
+  return answer;
+}
+
+type Shape = (body: unknown) => unknown;
+
+/** The body, or an empty record when it is missing, null, false, 0 or an empty text. */
+export const extractData: Shape = (body) => body || {};
+/** The same, but false and 0 are answers. */
+export const extractDataAsBool: Shape = (body) => body ?? {};
+const asReceived: Shape = (body) => body ?? null;
+
+/** Writes the failure to the console and hands it on unchanged. */
+export function handleError(error: unknown): Observable<never> {
+  console.error('An error occurred', error);
+  return throwError(() => error);
+}
+
+const handOn = (error: unknown) => throwError(() => error);
+
+/**
+ * Requests to the platform. Each is sent when its result is awaited, and once more for every further await; wrap it in
+ * `now` to send at the call.
+ */
+export class Requests {
+  private readonly http: HttpClient;
+  private readonly shape: Shape;
+  private readonly report: (error: unknown) => Observable<never>;
+
+  constructor(http: HttpClient, shape: Shape, report: (error: unknown) => Observable<never>) {
+    this.http = http;
+    this.shape = shape;
+    this.report = report;
+  }
+
+  get<T>(address: string): Observable<T> {
+    return this.send('GET', address);
+  }
+
+  post<T>(address: string, body: unknown = {}): Observable<T> {
+    return this.send('POST', address, body);
+  }
+
+  put<T>(address: string, body: unknown = {}): Observable<T> {
+    return this.send('PUT', address, body);
+  }
+
+  patch<T>(address: string, body: unknown = {}): Observable<T> {
+    return this.send('PATCH', address, body);
+  }
+
+  delete<T>(address: string, body?: unknown): Observable<T> {
+    return this.send('DELETE', address, body);
+  }
+
+  private send<T>(verb: string, address: string, body?: unknown): Observable<T> {
+    return this.http
+      .request(verb, environment.api.URL + address, { body })
+      .pipe(map((answer) => this.shape(answer) as T), catchError(this.report));
+  }
+}
+
+@Injectable({ providedIn: 'root' })
+export class Rest extends Requests {
+  /** Answers exactly as received: truth values, and lists that may be missing. */
+  readonly raw: Requests;
+  /** Answers in which false and 0 count. */
+  readonly truth: Requests;
+  /** Hands failures on without a word on the console. */
+  readonly silent: Requests;
+  readonly silentRaw: Requests;
+
+  constructor() {
+    const http = inject(HttpClient);
+    super(http, extractData, handleError);
+    this.raw = new Requests(http, asReceived, handleError);
+    this.truth = new Requests(http, extractDataAsBool, handleError);
+    this.silent = new Requests(http, extractData, handOn);
+    this.silentRaw = new Requests(http, asReceived, handOn);
+  }
+}
+
+/** What every client has: the requests, and the club that is current at the moment of a call. */
+export abstract class ApiClient {
+  protected readonly rest = inject(Rest);
+  protected readonly clubsService = inject(ClubsService);
+
+  protected get club(): Id {
+    return this.clubsService.getClubId();
+  }
+}

@@ -1,0 +1,54 @@
+/** How the application's own addresses are written and resolved. All functions work on the path and carry the rest. */
+
+/** The query and the fragment of an address, with their sign. */
+function split(address: string): [path: string, rest: string] {
+  const end = address.search(/[?#]/);
+  return end < 0 ? [address, ''] : [address.slice(0, end), address.slice(end)];
+}
+
+const isRelative = (address: string) => /^\.\.?(\/|$)/.test(address);
+
+/** `['team', 12, 'roster']` → "/team/12/roster" */
+export function joinSegments(segments: readonly (string | number)[]): string {
+  const texts = segments.map(String);
+  const start = /^(\/|\.\.?\/)/.test(texts[0] ?? '') ? '' : '/';
+  return start + texts.map((text, i) => (i < texts.length - 1 && text && !text.endsWith('/') ? `${text}/` : text)).join('');
+}
+
+/** "../games" and "./games" from "/es/team/12/roster" → "/es/team/12/games" */
+export function resolveRelative(address: string, current: string): string {
+  if (!isRelative(address)) return address;
+  const [path, rest] = split(address);
+  const segments = split(current)[0].split('/').filter(Boolean);
+  const steps = path.split('/');
+  const up = steps.filter((step) => step === '..').length;
+  const kept = segments.slice(0, Math.max(segments.length - Math.max(up, 1), 0));
+  const added = steps.filter((step) => step && step !== '.' && step !== '..');
+  return `/${[...kept, ...added].join('/')}${rest}`;
+}
+
+/** An absolute link to the club's own site as an address inside it; anything else as it is. */
+export function insideClubSite(address: string, clubUrl: string | null | undefined): string {
+  const link = parseUrl(address);
+  const site = parseUrl(clubUrl);
+  if (!link || !site || link.hostname !== site.hostname) return address;
+  return link.pathname + link.search + link.hash;
+}
+
+/** Puts the language in use in front; a second, former one behind it goes. */
+export function withLanguage(address: string, code: string, activeCodes: readonly string[]): string {
+  const [path, rest] = split(address.startsWith('/') ? address : `/${address}`);
+  const segments = path.split('/').slice(1);
+  if (segments[0] !== code) return `/${code}${path}`.replace(/\/$/, '') + rest;
+  if (segments.length < 2 || !activeCodes.includes(segments[1])) return path + rest;
+  return `/${[code, ...segments.slice(2)].join('/')}`.replace(/\/$/, '') + rest;
+}
+
+function parseUrl(address: string | null | undefined): URL | null {
+  return address && /^https?:\/\//i.test(address) && URL.canParse(address) ? new URL(address) : null;
+}
+
+/** What a link written by people may lead to. */
+export function isSafeLink(address: string): boolean {
+  return /^(https?:\/\/|mailto:|tel:|\/(?!\/)|\.\.?\/|#)/i.test(address.trim());
+}

@@ -1,0 +1,73 @@
+import type { Day, Html, Id, Instant } from './base';
+import type { TeamMemberRecord } from './teams';
+
+/** DateTime with offset. */
+export type CalendarEventRecord = {
+  id: string;
+  summary: string;
+  start: { date: Day } | { dateTime: string };
+  end: { date: Day } | { dateTime: string };
+  recurrence?: string[];
+  recurringEventId?: string;
+  recurrent?: boolean;
+};
+export type TeamCalendarRecord = { teamId: Id; googleId: string; events: CalendarEventRecord[] };
+export type TrainingAttendanceRecord = {
+  rating: number;
+  notes: string;
+  active: boolean;
+  attendance: {
+    userId: Id;
+    faultType: Fault;
+    attendance: boolean;
+    notes: string;
+    firstName: string;
+    lastName: string;
+    secondSurname: string;
+    imageId: Id;
+  }[];
+};
+/** Spelled so; rating 1 to 5 or -1. */
+export type Fault = 'assits' | 'late' | 'justify' | 'lesion' | 'sick' | 'notjustify';
+export type AttendanceTableRecord = {
+  days: { number: number }[];
+  events: { id: string; googleEvent: CalendarEventRecord; hasAttendance: boolean; training?: object }[];
+  players: (TeamMemberRecord & { attendance: Record<Fault, number>; events: object })[];
+};
+export type InjuryRecord = {
+  id: Id;
+  userId: Id;
+  user_id: Id;
+  user_firstName: string;
+  medicalManagerId: Id | null;
+  medicalManager_id: Id;
+  medicalManager_firstName: string;
+  title: string;
+  description: Html | null;
+  injuryDate: Instant;
+  estimatedDischargeDate: Instant | null;
+  medicalDischargeDate: Instant | null;
+  sportDischargeDate: Instant | null;
+  injuryAs: 'contact' | 'contactless' | null;
+  severity: 'mild' | 'moderate' | 'severe' | null;
+  instant: 'game' | 'training' | 'friendly' | 'other' | null;
+  healthcareId: Id | null;
+  healthcare_title: string;
+  injuryBodypart: { id: Id; title: string }[];
+  injuryType: { id: Id; title: string }[];
+  injuryTreatment: InjuryTreatmentRecord[];
+  injuryImage: { id: Id; fileId: string }[];
+};
+export type InjuryTreatmentRecord = {
+  id: Id;
+  injuryId: Id;
+  title: string;
+  description: Html;
+  initDate: Instant;
+  finalDate: Instant | null;
+  medicalManagerId: Id | null;
+  medicalManager_firstName: string;
+  healthcareId: Id | null;
+  healthcare_title: string;
+};
+export type HealthcareRecord = { id: Id; title: string; description: string };

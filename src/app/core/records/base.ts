@@ -1,0 +1,20 @@
+/** Text of digits ("12"); "-1" stands for none. */
+export type Id = string;
+/** "2024-03-05": a calendar day, which never passes through a time zone. */
+export type Day = string;
+/** "2024-03-05T18:30:00.000Z" */
+export type Instant = string;
+/** A day as midnight UTC, "2024-03-05T00:00:00.000+00:00" (accounting). */
+export type DayZ = string;
+/** A whole number of minor units of the club's currency (19.99 € = 1999). */
+export type Money = number;
+/** A data address in a write, the stored name or address in an answer; an unchanged one goes back as it came. */
+export type FileText = string;
+/** Written by people: cleaned before it is shown. */
+export type Html = string;
+/** "220,90,56": hue, saturation and lightness. */
+export type Hsl = string;
+/** "#ffffff" */
+export type Hex = string;
+/** The platform adds fields of its own to many records. */
+export type Json = Record<string, unknown>;

@@ -1,0 +1,167 @@
+import type { Hex, Hsl, Html, Id, Instant } from './base';
+import type { Currency, LanguageRecord, SeasonRecord, SeasonTypeRecord } from './platform';
+import type { SponsorsConfig } from './site';
+
+export type ClubRecord = {
+  id: Id;
+  name: string;
+  editableName: string | null;
+  febName: string | null;
+  type: 'CLB' | 'ORG' | 'FED' | 'CMP' | 'KVO';
+  clubOwnerId: Id | null;
+  clubParent?: Id;
+  clubUrl: string | null;
+  project: string | null;
+  appStatus: boolean;
+  appUrlIos: string | null;
+  appUrlAndroid: string | null;
+  countryId: Id;
+  regionId: Id;
+  townId: Id;
+  postalCode: string;
+  jerseys: [];
+  googleAnalytics?: string;
+  contact: { name: string; phone: string; email: string; address: string };
+  facebookUrl: string;
+  twitterUrl: string;
+  instagramUrl: string;
+  youtubeUrl: string;
+  clubConfig: ClubConfigRecord;
+  clubModules: ClubModulesRecord;
+  clubSeo: ClubSeoRecord;
+  clubImages: ClubImagesRecord;
+  section: SportSectionRecord[];
+  sponsorsConfig: SponsorsConfig;
+};
+/** Written with currency (iso), seasonId, seasonType (codes and ids). */
+export type ClubConfigRecord = {
+  coin: Currency;
+  season: SeasonRecord | null;
+  seasonTypes: SeasonTypeRecord;
+  languageCode: string;
+  languageRegion: string | null;
+  roleRequestPermission: boolean;
+  registrationPermission: boolean;
+  hideClubPubUser: boolean;
+  gamesWidgetActivation: boolean;
+  gamesMenuActivation: boolean;
+  fullCompetitionClassification: boolean;
+  facebookPageId: string | null;
+  twitterToken: string | null;
+  instagramId: string | null;
+  metricoolHash?: string;
+  calendar: { attendance: boolean; attendanceTeams: boolean; notifyAttendance: boolean };
+};
+export type ClubModulesRecord = Record<
+  | 'publications'
+  | 'achievements'
+  | 'accounting'
+  | 'calendar'
+  | 'sponsorship'
+  | 'competition'
+  | 'injuries'
+  | 'inscriptions',
+  'active' | 'blocked'
+>;
+/** And one …Config per module. */
+export type ModulesAnswer = { clubModules: ClubModulesRecord; publicationsConfig: { prev: boolean; post: boolean } };
+/** Exactly one default. */
+export type ClubLanguageRecord = {
+  id: Id;
+  clubId: Id;
+  languageCode: string;
+  default: boolean;
+  active: boolean;
+  language: LanguageRecord;
+};
+/** Hsl "220,90,56", Hex "#ffffff", fonts 1 to 46; writes also take the images below. */
+export type ClubStylesRecord = {
+  fontMain: number;
+  fontGeneral: number;
+  primaryZaldek: Hsl;
+  primaryZaldekText: Hex;
+  secondaryZaldek: Hsl;
+  secondaryZaldekText: Hex;
+  navbarMenuBg: Hsl;
+  navbarMenuText: Hex;
+  navbarSubmenuBg: Hsl;
+  navbarSubmenuText: Hex;
+  linkColor: Hsl;
+  linkSecondaryColor: Hsl;
+};
+export type ClubImagesRecord = {
+  [
+    key in
+      | 'navbar'
+      | 'navbarTitle'
+      | 'navbarApp'
+      | 'clubTransparent'
+      | 'splash'
+      | 'favicon'
+      | 'background'
+      | 'player'
+      | 'coach'
+      | 'user'
+      | 'team'
+      | 'teamHeader'
+      | 'teamBackground'
+      | 'gameBackground'
+  ]?: Id;
+};
+export type ClubSeoRecord = {
+  titleHome: string | null;
+  descriptionHome: string | null;
+  separator: '|' | '-' | '*' | '/' | '#' | ':' | '·' | null;
+  pageEnd: string | null;
+  index: boolean;
+  image: string | null;
+};
+/** Public: { legal_notice, privacy, cookies }, each only when its flag is set. */
+export type LegalConfig = {
+  legalNoticePol: boolean;
+  legalNoticeText: Html;
+  privacyPol: boolean;
+  privacyText: Html;
+  cookiesPol: boolean;
+  cookiesText: Html;
+};
+export type LopdData = {
+  domainUrl: string;
+  name: string;
+  comercialName: string;
+  socialAddress: string;
+  nif: string;
+  phone: string;
+  email: string;
+  expeditionDate: Instant;
+  expeditionNumber: string;
+};
+/** Password only in writes. */
+export type ContentSiteCredentials = {
+  url: string;
+  username: string;
+  hasPassword: boolean;
+  postImportUrl: string | null;
+};
+/** Paths from "/", newUrl without language. */
+export type UrlRedirection = { id: Id; oldUrl: string; newUrl: string };
+/** Answered as { rows }. */
+export type SportSectionRecord = {
+  id: Id;
+  clubId: Id;
+  sportId: Id;
+  name: string;
+  visibility: boolean;
+  hasCompetition: boolean;
+  ord: number;
+  slug: string;
+  lastSlug: string;
+  deleteable: boolean;
+  numTeams: number;
+};
+/** One answer each. */
+export type SocialLinks = {
+  twitter: { oauth_token: string; twitter?: { userProfile: string } };
+  facebook: { isVinculated: boolean; page?: string };
+  instagram: { isVinculated: boolean; instagramUser?: { username: string } };
+};

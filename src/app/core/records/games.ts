@@ -1,0 +1,119 @@
+import type { Id, Instant } from './base';
+import type { ClubRecord } from './clubs';
+import type { SeasonRecord } from './platform';
+import type { TeamRecord } from './teams';
+
+/** Local midnight = no time set; lists as { games, from, to }. */
+export type GameRecord = {
+  id: Id;
+  date: Instant;
+  status: 'pending' | 'playing' | 'finished' | 'deferred' | 'teamNotShowed';
+  localTeamId: Id;
+  visitorTeamId: Id;
+  localTeam: TeamRecord;
+  visitorTeam: TeamRecord;
+  localScore: number | null;
+  visitorScore: number | null;
+  localNotShowed: boolean;
+  visitorNotShowed: boolean;
+  round: number | null;
+  stadiumId: Id | null;
+  stadium?: StadiumRecord;
+  statistics: string | null;
+  organizationId: Id;
+  organization?: OrganizationRecord;
+  competitionId: Id;
+  competition?: CompetitionRecord;
+  groupId: Id;
+  group?: CompetitionGroupRecord;
+};
+export type StadiumRecord = { id: Id; name: string; address: string; latitude: number; longitude: number; clubId?: Id };
+/** Seasons listed are hidden. */
+export type OrganizationRecord = {
+  id: Id;
+  name: string;
+  url?: string;
+  type: 'community' | 'private' | 'zaldek';
+  ownerClubId: Id;
+  ownerClub?: ClubRecord;
+  countryId: Id;
+  regionId: Id;
+  townId: Id;
+  sportId: Id;
+  sport?: { name: string };
+  showClassification: boolean;
+  organizationSeasonClassification?: { seasonId: Id }[];
+};
+export type CompetitionRecord = {
+  id: Id;
+  organizationId: Id;
+  organization?: OrganizationRecord;
+  name: string;
+  seasonId: Id;
+  season?: SeasonRecord;
+  gender: 'male' | 'female' | 'mixed';
+  minAge?: number;
+  maxAge?: number;
+  ruleId: Id;
+  rule?: ScoringRuleRecord;
+  showClassification: boolean;
+  type?: string;
+  scraperName?: string;
+  competitionZaldekClubTeam?: { team_id: Id }[];
+};
+export type CompetitionPhaseRecord = {
+  id: Id;
+  competitionId: Id;
+  title: string;
+  type: 'league' | 'playoff';
+  order: number;
+  scraperName?: string;
+};
+/** Game = number of games. */
+export type CompetitionGroupRecord = {
+  id: Id;
+  phaseId: Id;
+  phase?: CompetitionPhaseRecord;
+  title: string;
+  order: number;
+  sportId: Id;
+  game: number;
+  scraperName?: string;
+};
+export type AssociatedTeamRecord = {
+  teamId: Id;
+  team?: TeamRecord;
+  club?: { id: Id; name: string };
+  clubId: Id;
+  shieldUrl: string;
+};
+export type ScoringRuleRecord = {
+  id: Id;
+  organizationId: Id;
+  name: string;
+  winPoints: number;
+  drawPoints: number;
+  losePoints: number;
+  notShowedPoints: number;
+  showedScore: number;
+  notShowedScore: number;
+  deleteable: boolean;
+};
+/** League: { standings: [] }. */
+export type StandingsRowRecord = {
+  teamId: Id;
+  team: TeamRecord;
+  gamesPlayed: number;
+  gamesWon: number;
+  gamesDrawn: number;
+  gamesLost: number;
+  pointsScored: number;
+  pointsReceived: number;
+  rankingPoints: number;
+};
+/** Playoff: a record of ties. */
+export type PlayoffTieRecord = {
+  team1: { teamId: Id; team: TeamRecord; gamesWon: number };
+  team2: { teamId: Id; team: TeamRecord; gamesWon: number };
+  games: GameRecord[];
+};

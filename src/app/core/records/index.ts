@@ -1,0 +1,12 @@
+export type * from './base';
+export type * from './platform';
+export type * from './clubs';
+export type * from './users';
+export type * from './teams';
+export type * from './games';
+export type * from './publications';
+export type * from './registrations';
+export type * from './accounting';
+export type * from './activity';
+export type * from './site';
+export type * from './figures';

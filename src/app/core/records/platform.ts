@@ -1,0 +1,34 @@
+import type { Id, Instant } from './base';
+
+/** "ES", "ES". */
+export type LanguageRecord = { code: string; region: string | null; name: string; active: boolean };
+/** Texts are translation keys; "SAP" is the usual code. */
+export type SeasonTypeRecord = { code: string; name: string; description: string };
+/** Covers start up to, not including, end. */
+export type SeasonRecord = { id: Id; title: string; start: Instant; end: Instant };
+export type SportRecord = { id: Id; code: string; name: string; competition: boolean };
+/** Players (PLA) or staff (COA); player code "NO" = none; staff 42 DEL, 43 DLC, 44 ENA, 45 ENP, 46 FTP, 47 MED, 48 PRF. */
+export type SportPositionRecord = { id: Id; code: string; name?: string };
+/** ADM 2, COO 4, COA 5, PLA 7, EDI 9, MEM 10, ACC 11. */
+export type Role = { id: Id; code: RoleCode };
+export type RoleCode =
+  'SDM' | 'ADM' | 'ACC' | 'EDI' | 'COO' | 'COA' | 'PLA' | 'TUT' | 'MEM' | 'SUP' | 'FAN' | 'TFN' | 'SFN';
+export type Currency = {
+  iso: string;
+  symbol: string;
+  decimals: number;
+  currencyCode: string;
+  unitName: string;
+  minorUnitName: string;
+};
+/** Country, region, town; Spain is country "724". */
+export type Place = { id: Id; name: string };
+export type PostalCode = { id: Id; code: string };
+export type Achievement = {
+  id: Id;
+  name: string;
+  description: string;
+  code: string;
+  total: number;
+  userAchievement: { progress: number; complete: Instant | null } | null;
+};

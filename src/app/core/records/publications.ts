@@ -1,0 +1,66 @@
+import type { Html, Id, Instant } from './base';
+import type { UserRecord } from './users';
+
+/** One language version; userId null = by the club; latest comments, newest first. */
+export type PublicationRecord = {
+  id: Id;
+  publicationMasterId: Id;
+  clubId: Id;
+  userId: Id | null;
+  user?: UserRecord;
+  date: Instant;
+  isSet: boolean;
+  isPrivate: boolean;
+  active: boolean;
+  informed: boolean;
+  languageId: Id | null;
+  languageCode: string;
+  likes: { userId: Id }[];
+  comments?: CommentRecord[];
+  countComments?: number;
+  relatedPublications?: { id: Id; languageId: Id }[];
+  card: PublicationCard;
+};
+export type PublicationCard = {
+  title: string;
+  text: Html | null;
+  images: Id[];
+  video: { type: 'youtube' | 'vimeo' | 'facebook' | 'twitch'; code: string } | null;
+  games: {
+    gameId: Id;
+    idLabel: Id;
+    localTeamId: Id;
+    localTeamName: string;
+    visitorTeamId: Id;
+    visitorTeamName: string;
+  }[];
+  teams: { teamId: Id; idLabel: Id; editableName: string; name?: string; febName?: string }[];
+  categories: {
+    id: Id;
+    categoryId: Id;
+    idLabel: Id;
+    publicationCategoryLanguage: { id: Id; name: string; lastSlug: string };
+  }[];
+};
+export type CommentRecord = {
+  id: Id;
+  publicationId: Id;
+  userId: Id;
+  user?: UserRecord;
+  text: string;
+  date: Instant;
+  informed: boolean;
+  active: boolean;
+};
+export type PublicationCategoryRecord = {
+  id: Id;
+  name: string;
+  description: string | null;
+  lastSlug: string;
+  active: boolean;
+  image?: Id;
+  publicationlabel?: unknown[];
+  publicationCategory: PublicationCategoryRecord[];
+  publicationCategoryLanguage: { id: Id; name: string; description: string; lastSlug: string }[];
+  allPublicationCategoryLanguage?: { languageId: Id; lastSlug: string }[];
+};

@@ -1,0 +1,113 @@
+import type { FileText, Html, Id, Instant } from './base';
+import type { UserRecord } from './users';
+
+export type ContentPageRecord = {
+  id: number;
+  title: { rendered: Html };
+  content: { rendered: Html };
+  date: Instant;
+  status: 'publish' | 'draft' | string;
+  meta: { languageId: Id[]; pageMasterId: Id[] };
+  relatedPages: ContentPageRecord[] | null;
+};
+export type NativePage = {
+  ID: number;
+  post_title: string;
+  post_content: Html;
+  post_status: string;
+  meta: { pageMasterId: Id[] };
+  link: string;
+};
+export type ContentMenuItem = {
+  ID: number;
+  title: string;
+  url: string;
+  description: string;
+  object: 'page' | 'custom' | 'zaldek';
+  object_id: string;
+  type: 'post_type' | 'custom';
+  menu_item_parent: number;
+  menu_order: number;
+  post_status: 'publish' | 'draft';
+};
+export type BannerRecord = {
+  id: Id;
+  name: string;
+  url: string;
+  position: 'top' | 'left' | 'right';
+  visible: boolean;
+  order: number;
+};
+export type SponsorsConfig = { displayType: 'stack' | 'swipe' | 'list'; visibility: boolean; showCategory: boolean };
+export type SponsorCategory = {
+  id: Id;
+  name: string;
+  sectionId: Id | null;
+  order: number;
+  visibility: boolean;
+  children: Sponsor[];
+};
+export type Sponsor = {
+  id: Id;
+  name: string;
+  url: string;
+  img: FileText;
+  order: number;
+  visibility: boolean;
+  deleteable: boolean;
+};
+/** Status: read. */
+export type ClubMessage = {
+  id: Id;
+  firstName: string;
+  email: string;
+  phone?: number;
+  title: string;
+  description: string;
+  dataProtection: {};
+  createdAt: Instant;
+  status: boolean;
+};
+/** Data: JSON text. */
+export type SentNotification = {
+  id: Id;
+  channels: ('MAIL' | 'PUSH')[];
+  type: 'MSG' | 'PUB' | 'ALL';
+  remitter: UserRecord;
+  data: string;
+  createdAt: Instant;
+  numUsersMail: number;
+  numUsersPush: number;
+  users: Id[];
+  mailUsers: Id[];
+  pushUsers: Id[];
+  read: Id[];
+};
+export type InAppNotificationRecord = {
+  notification: {
+    id: Id;
+    notificationType: 'NTF' | 'TSK';
+    schemaType: string;
+    parameters: object;
+    taskResource: string;
+    date: Instant;
+    url: string | null;
+  };
+  read: boolean;
+  interacted: boolean;
+  done: boolean;
+};
+/** Made and stored by the client. */
+export type TopMenuEntry = {
+  title: string;
+  url: string;
+  description: string;
+  object: string;
+  object_id: string;
+  type: string;
+  id: number;
+  item: ContentMenuItem;
+  show: boolean;
+  internal?: boolean;
+  children: TopMenuEntry[];
+};

@@ -1,0 +1,84 @@
+import type { Day, Html, Id, Instant } from './base';
+import type { GameRecord } from './games';
+import type { SeasonRecord } from './platform';
+
+export type TeamRecord = {
+  id: Id;
+  name: string;
+  editableName: string;
+  febName: string | null;
+  description: Html;
+  seasonId: Id;
+  season: SeasonRecord;
+  sectionId: Id | null;
+  clubId: Id;
+  club?: { id: Id; name: string; editableName: string; febName: string };
+  teamClub?: TeamClubRecord;
+  imageId: Id | null;
+  isFeatured: boolean;
+  visibility: boolean;
+  shieldUrl: string | null;
+};
+export type TeamClubRecord = { clubId: Id; sectionId: Id | null; visibility: boolean };
+/** TeamsForTable: team also has numPlayers, numCoaches, players [{number, user}], coaches [{user}], report. */
+export type TeamListEntry = { team: TeamRecord; teamId: Id; sectionId: Id | null; visibility: boolean; owner: boolean };
+/** Cm, weight in g; no firstName = private. */
+export type TeamMemberRecord = {
+  id: Id;
+  username: string;
+  firstName?: string;
+  lastName: string;
+  secondSurname: string;
+  birthdate: Day;
+  lastLogin: Instant | null;
+  lockedStatus: number;
+  playerOne?: PlayerData;
+  coachOne?: { teamId: Id; position: Id; numberSeasons: number; imageId: Id | null };
+  imageInfo?: { imageId: Id };
+  userDataSeason?: {
+    height: number;
+    weight: number;
+    wingspan: number;
+    laterality: 'LEFT' | 'RIGHT' | 'BOTH' | null;
+    equipment: { sizeShirt: Size; sizeTrouser: Size };
+  };
+};
+export type PlayerData = {
+  teamId: Id;
+  number: number | null;
+  numberSeasons: number;
+  position: Id | null;
+  secondPosition: Id | null;
+  thirdPosition: Id | null;
+  sportsName: string | null;
+  licenseNumber: string;
+  coachOpinion: string;
+  imageId: Id | null;
+};
+export type Size = '6' | '8' | '10' | '12' | '14' | 'XS' | 'S' | 'M' | 'L' | 'XL' | '2XL' | '3XL' | '4XL' | null;
+/** MyTeams: keyed by team id. */
+export type UserTeamEntry = {
+  team: TeamRecord;
+  player?: PlayerData;
+  coach?: unknown;
+  tutelage?: { player?: PlayerData; coach?: unknown }[];
+};
+export type TeamGroupEntry = {
+  group: {
+    id: Id;
+    title: string;
+    phase?: { id: Id; title: string; type: string; competitionId: Id; competition: { organizationId: Id } };
+  };
+};
+/** Place from 0. */
+export type TeamInfoRecord = {
+  numGames: number;
+  results: { wins: number; ties: number; loses: number };
+  competition?: { name: string };
+  group?: { title: string };
+  standing?: { rankingOrder: number };
+  lastGames: GameRecord[];
+  nextGames: GameRecord[];
+};
+/** Outside data, 20 a page. */
+export type PhantomTeamRecord = { id: Id; name: string; editableName: string; shieldUrl: string };

@@ -1,0 +1,174 @@
+import type { Day, FileText, Id, Instant } from './base';
+import type { RoleCode } from './platform';
+import type { TeamRecord } from './teams';
+
+/** Publish, comment, notify. */
+export type PermissionCode = 'PUB' | 'COM' | 'NTF';
+export type UserRecord = {
+  id: Id;
+  username: string;
+  firstName: string;
+  lastName: string;
+  secondSurname: string | null;
+  email: string;
+  birthdate: Day | null;
+  gender: 'male' | 'female' | 'other';
+  birthplace: Id;
+  textBirthplace: string;
+  civilState: 'SINGLE' | 'MARRY' | 'WIDOW' | 'DIVORCE' | null;
+  biography: string;
+  twitter: string;
+  facebook: string;
+  instagram: string;
+  tittok: string;
+  youtube: string;
+  twitch: string;
+  linkedin: string;
+  dataPrivacy: boolean;
+  dataProtection: boolean;
+  registrationStatus: 1 | 2 | 3;
+  lockedStatus: 1 | 2 | 3 | 4;
+  lastLogin: Instant | null;
+  userClub: UserClub[];
+  userDocumentation: UserDocumentation[];
+  userAddress: UserAddress[];
+  userCif: { cif: string }[];
+  userType: { type: 'NOR' | 'CLI' | 'PRO' | 'PEF' };
+  userRole: { role_code: RoleCode }[];
+  userCategories: { id: Id; name: string }[];
+  userMedical?: UserMedical;
+  userPaymentData?: UserPaymentData[];
+};
+// registrationStatus 2 not activated, 3 activated; lockedStatus 1 new, 2 open, 3 blocked by the club, 4 by a tutor; birthplace is a country
+/** One per club; exitTime "HH:mm". */
+export type UserClub = {
+  phone1: string;
+  phone2: string;
+  phone3: string;
+  company: string;
+  work: string;
+  brotherNumber: number;
+  familiarStatus: string;
+  school: string;
+  course: string;
+  grade: string;
+  exitTime: string;
+  additionalActivities: string;
+  extra: string;
+  otherObservations: string;
+  medicalObservations: string;
+  member: boolean;
+  memberNumber: string;
+  verified: boolean;
+  userPhoto: FileText;
+};
+export type UserDocumentation = {
+  id: Id;
+  identificationDocumentType: 'NIF' | 'NIE' | 'Pasaporte' | 'Libro de familia' | 'Otro documento' | 'MED';
+  identificationDocument: string;
+  imageDocument: FileText | null;
+  imageDocumentAux: FileText | null;
+};
+export type UserAddress = { id: Id; address: string; countryId: Id; regionId: Id; townId: Id; postalCodeId: string };
+export type UserMedical = {
+  observations: string;
+  injuries: string;
+  allergies: string;
+  nutrition: string;
+  psicology: string;
+  reconDate: Day;
+  finalReconDate: Day;
+  privatePolicy: boolean;
+  sanitaryDocument: unknown;
+  document: UserDocumentation;
+};
+/** …/iban: takes and GET answers iban, POST answers IBAN. */
+export type UserPaymentData = { owner: string; IBAN: string; ownerIdentificationDocument: string };
+export type Me = UserRecord & {
+  roles: { id: Id; code: RoleCode; clubId: Id; club: { id: Id }; teamRole: { teamId: Id; team?: TeamRecord }[] }[];
+  permissions: Permissions;
+};
+export type SignIn = { token: string; user: Me; userPermissions?: Permissions };
+/** PermissionCode: PUB, COM, NTF; the user's own setting wins. */
+export type Permissions = { user: { [key in PermissionCode]?: boolean }; role: Record<PermissionCode, boolean> };
+export type RolePermissions = Record<
+  PermissionCode,
+  Record<'ACC' | 'EDI' | 'COA' | 'COO' | 'TUT' | 'PLA' | 'MEM' | 'FAN', boolean>
+>;
+export type UserPermissionsEntry = {
+  user: { id: Id; first_name: string; last_name: string; username: string; birthdate: Day };
+  rolePermission: Record<PermissionCode, boolean>;
+  userPermission: { [key in PermissionCode]?: boolean };
+};
+/** Teams for PLA COA COO TFN, people for TUT SUP. */
+export type UserRole = {
+  code: RoleCode;
+  description?: string;
+  info: ((TeamRecord & { teamMember?: unknown[]; player?: unknown }) | UserRecord)[] | null;
+};
+export type SupervisedInfo = {
+  publicationPermissions: boolean;
+  locked: boolean;
+  lockedStatus: number;
+  password: boolean;
+};
+export type UserCategory = {
+  id: Id;
+  name: string;
+  description: string | null;
+  lastSlug: string;
+  active: boolean;
+  user_category_id: Id | null;
+  user_category: UserCategory[];
+  userRole: { user: UserRecord }[];
+};
+export type RoleRequestRecord = {
+  id: Id;
+  userId: Id;
+  userFirstName: string;
+  userLastName: string;
+  userSecondSurname: string;
+  userBirthdate: Day;
+  requestedRole: 'TUT' | 'PLA';
+  data: {
+    userId?: Id[];
+    firstName?: string;
+    lastName?: string;
+    secondSurname?: string;
+    birthdate?: Day;
+    teamId?: Id;
+    linkId?: Id;
+  };
+};
+/** Active true = not wanted. */
+export type NotificationPreference = { type: 'PUSH' | 'EMAIL'; section: string; active: boolean };
+export type UserSepaDocument = { id: Id; title: string };
+export type Points = { pointsInfo?: { id: Id; clubId: Id; points: number; user: { id: Id } }; ranking: number };
+export type Licence = { role: { code: RoleCode }; user: UserRecord };
+export type BirthdayRecord = {
+  id: Id;
+  username: string;
+  firstName: string;
+  lastName: string;
+  secondSurname: string;
+  birthdate: Day;
+  dataPrivacy: boolean;
+};
+/** Status keys also as state_…, with state_email, state_dataProtection. */
+export type UserTableRow = {
+  id: Id;
+  firstName: string;
+  surnames: string;
+  username: string;
+  birthdate: Day;
+  email: string;
+  userRole: { role_code: RoleCode }[];
+  teams: { title: string; link: string }[];
+  seasons: string[];
+  registrationStatus: number;
+  lockedStatus: number;
+  tokenActive: boolean;
+  minor: boolean;
+  password: boolean;
+  userClubOne_verified: boolean;
+};

@@ -1,0 +1,114 @@
+import { Injectable } from '@angular/core';
+import { live } from '../live';
+import type { ClubLanguageRecord, Id, UserRecord } from '../records';
+import { EventStream } from './event-stream';
+
+/**
+ * The events of the whole application with their payloads. A feature declares its own beside the record that it sends:
+ *
+ *     declare module '…/core/services/app.service' { interface AppEvents { teamChanged: TeamRecord } }
+ */
+export interface AppEvents {
+  /** A screen names its page layout when it opens. */
+  setLayout: { t: string };
+  /** Navigation that passes the sign-in guard. */
+  navigate: { url: string[]; params?: Record<string, unknown> };
+  setClubId: { id: Id; url?: string };
+  resetStyles: object;
+  changeLanguage: { lastLanguage: string; language: ClubLanguageRecord };
+  changeImages: unknown;
+  openDrawer: { notificationNumber: number; taskNumber: number };
+  logedIn: undefined;
+  login: object;
+  logout: object;
+  /** Answers a confirm dialog in wait mode: the action has ended. */
+  'close-modal': undefined;
+  asideReload: { position: 'left' | 'right' };
+  openModal: { open: boolean; imagesModal: unknown[]; imagePointer: number };
+  navbarBottomVisibility: { show: boolean };
+  reloadNavbar: object;
+  'reload-notification-number': undefined;
+  'read-notifications': object;
+  updateClub: object;
+  updateNavBar: object;
+  changeForceLanguage: string;
+  changeUserName: UserRecord;
+  userPage: { userFullName: string; userPage: string } & Record<string, unknown>;
+  noUserPage: object;
+  onLoadNavbar: undefined;
+  menuLoaded: object;
+  errorImageTeam: { teamId: Id | undefined };
+}
+
+/** The application's event bus, and the few values that screens, guards and bars share. */
+@Injectable({ providedIn: 'root' })
+export class AppService extends EventStream<AppEvents> {
+  private readonly state = live({
+    isAdminView: false,
+    isHome: false,
+    forceNavigation: false,
+    navScheme: [] as string[],
+    userClubs: [] as Id[],
+    data: null as unknown,
+  });
+
+  setIsAdmin(value = true): void {
+    this.state.isAdminView = value;
+  }
+
+  getIsAdmin(): boolean {
+    return this.state.isAdminView;
+  }
+
+  setIsHome(value: boolean): void {
+    this.state.isHome = value;
+  }
+
+  getIsHome(): boolean {
+    return this.state.isHome;
+  }
+
+  /** The home flag under the name that the home's guard knows it by. */
+  setIsPageHome(value: boolean): void {
+    this.setIsHome(value);
+  }
+
+  getIsPageHome(): boolean {
+    return this.getIsHome();
+  }
+
+  setForceNavigation(value: boolean): void {
+    this.state.forceNavigation = value;
+  }
+
+  getForceNavigation(): boolean {
+    return this.state.forceNavigation;
+  }
+
+  /** Ids of the section tabs to hide on the page shown. */
+  setNavScheme(tabs: string[]): void {
+    this.state.navScheme = tabs;
+  }
+
+  getNavScheme(): string[] {
+    return this.state.navScheme;
+  }
+
+  /** Keeps the clubs of a person's roles, each once, in the order first met. */
+  setUserClubs(roles: readonly { club: { id: Id } }[]): void {
+    this.state.userClubs = [...new Set(roles.map((role) => role.club.id))];
+  }
+
+  getUserClubs(): Id[] {
+    return this.state.userClubs;
+  }
+
+  /** A record handed to the next screen, which clears it. */
+  setData(record?: unknown): void {
+    this.state.data = record ?? null;
+  }
+
+  getData<T = unknown>(): T | null {
+    return this.state.data as T | null;
+  }
+}

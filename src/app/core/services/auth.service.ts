@@ -1,0 +1,271 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { environment } from '../../../environments/environment';
+import { dayOf, yearsBetween } from '../dates';
+import { live } from '../live';
+import type { Id, Me, Permissions, PermissionCode, RoleCode } from '../records';
+import { AppService } from './app.service';
+import { ClubsService } from './clubs.service';
+import { DeviceStorage, StorageKey } from './device-storage.service';
+import { Phone } from './phone.service';
+import { TeamService } from './team.service';
+import { UserService } from './user.service';
+import { WordpressService } from './wordpress.service';
+
+interface Session {
+  token?: string;
+  me?: Me;
+}
+
+/** "NO_ROLES", "NO_DATA_PROTECTION": signed in, but another page must come first. */
+export type SignInGate = 'NO_ROLES' | 'NO_DATA_PROTECTION';
+
+/** The signed-in person, the session token, and every question about roles and permissions. */
+@Injectable({ providedIn: 'root' })
+export class AuthService {
+  private readonly appService = inject(AppService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly teamService = inject(TeamService);
+  private readonly userService = inject(UserService);
+  private readonly wordpressService = inject(WordpressService);
+  private readonly storage = inject(DeviceStorage);
+  private readonly phone = inject(Phone);
+  private readonly injector = inject(Injector);
+
+  private readonly state = live({ ...this.storage.get<Session>(StorageKey.session), username: '' } as Session & {
+    username: string;
+    me: Me | undefined;
+    token: string | undefined;
+  });
+
+  setToken(token: string): void {
+    this.state.token = token;
+  }
+
+  setStorageToken(token: string): void {
+    this.storage.set(StorageKey.session, { token });
+  }
+
+  setStorageCurrentUser(me: Me, token: string | undefined): void {
+    this.state.me = me;
+    this.storage.set(StorageKey.session, { me, token });
+    this.userService.setData(me, 0);
+  }
+
+  deleteStorageCurrentUser(): void {
+    this.userService.setData(null, 0);
+    this.storage.remove(StorageKey.session);
+    if (environment.app && !environment.isClub) this.storage.remove(StorageKey.clubId);
+  }
+
+  getToken(): string | undefined {
+    return this.state.token;
+  }
+
+  isLoggedIn(): boolean {
+    return !!this.getToken();
+  }
+
+  getMe(): Me | undefined {
+    return this.state.me;
+  }
+
+  /** Takes a sign-in's answer; permissions that it lacks stay those held before. */
+  updateMe({ user, userPermissions }: { user: Me; userPermissions?: Permissions }): void {
+    const permissions = userPermissions ?? this.getMe()?.permissions;
+    this.setStorageCurrentUser({ ...user, permissions } as Me, this.getToken());
+    if (environment.app) void this.registerDevice(user);
+  }
+
+  setUsername(username: string): void {
+    this.state.username = username;
+    const me = this.getMe();
+    if (me) this.state.me = { ...me, username };
+  }
+
+  getId(): Id {
+    return this.getMe()?.id ?? '-1';
+  }
+
+  getUsername(): string {
+    return this.getMe()?.username ?? this.state.username;
+  }
+
+  getName(): string | undefined {
+    const me = this.getMe();
+    if (!me) return undefined;
+    return me.firstName ? [me.firstName, me.lastName].filter(Boolean).join(' ') : me.username;
+  }
+
+  isThisUser(id: Id): boolean {
+    return this.getMe()?.id === id;
+  }
+
+  /** Lets a person in, or sends them to give consent or to ask for a role first. */
+  async getStatusUser(user: Me): Promise<Me | SignInGate> {
+    const [firstRole] = user.roles ?? [];
+    if (user.dataProtection === true) {
+      if (firstRole) return user;
+      this.appService.broadcast('navigate', { url: ['/auth/user-registration'] });
+      return 'NO_ROLES';
+    }
+    const id = firstRole?.clubId ?? this.clubsService.getClubId();
+    this.appService.broadcast('setClubId', { id, url: '/auth/dataprotection' });
+    return 'NO_DATA_PROTECTION';
+  }
+
+  /** Ends the session here. Whoever calls it broadcasts "logout". */
+  logout(): void {
+    const hadUser = !!this.getMe();
+    this.deleteStorageCurrentUser();
+    this.state.username = '';
+    this.state.token = undefined;
+    this.wordpressService.wordpressLogout();
+    // The same request without a token tells the platform that the device is free.
+    if (hadUser) void this.freeDevice();
+    this.state.me = undefined;
+  }
+
+  isAdult(): boolean {
+    const birthdate = this.getMe()?.birthdate;
+    return !!birthdate && yearsBetween(birthdate, dayOf(new Date())) >= 18;
+  }
+
+  isSuperAdmin(): boolean {
+    return this.roles.some((role) => role.code === 'SDM');
+  }
+
+  isAdministrator(): boolean {
+    return this.isClubAdministrator();
+  }
+
+  isEditor(): boolean {
+    return this.hasRole(['EDI']);
+  }
+
+  isTutor(): boolean {
+    return this.hasRole(['TUT']);
+  }
+
+  isFan(): boolean {
+    return this.hasRole(['FAN']);
+  }
+
+  /** With `team`, of the team being viewed. */
+  isPlayer(team = true): boolean {
+    return this.hasRole(['PLA'], team);
+  }
+
+  isCoordinator(team = true): boolean {
+    return this.hasRole(['COO'], team);
+  }
+
+  isCoach(team = true): boolean {
+    return this.hasRole(['COA', 'COO'], team);
+  }
+
+  isCoachAnyTeam(): boolean {
+    return this.isCoach(false);
+  }
+
+  isPlayerAnyTeam(): boolean {
+    return this.isPlayer(false);
+  }
+
+  isClubAdministrator(club?: Id): boolean {
+    return this.hasClubRole(['ADM'], club);
+  }
+
+  isClubEditor(club?: Id): boolean {
+    return this.hasClubRole(['EDI'], club);
+  }
+
+  isAccounting(club?: Id): boolean {
+    return this.hasClubRole(['ACC'], club);
+  }
+
+  isCoordinatorClub(club?: Id): boolean {
+    return this.hasClubRole(['COO'], club);
+  }
+
+  isCoachClub(club?: Id): boolean {
+    return this.hasClubRole(['COA', 'COO'], club);
+  }
+
+  isClubUser(): boolean {
+    return this.rolesIn(this.clubsService.getClubId()).length > 0;
+  }
+
+  /** More than a fan. */
+  isVerified(): boolean {
+    return this.isSuperAdmin() || this.rolesIn(this.clubsService.getClubId()).some((role) => role.code !== 'FAN');
+  }
+
+  isMe(pos = 0): boolean {
+    const me = this.getMe();
+    return !!me && this.userService.getData(pos)?.id === me.id;
+  }
+
+  hasPermissionToCheckInscriptions(): boolean {
+    return this.isClubAdministrator() || this.isMe();
+  }
+
+  /**
+   * One of these roles in the current club. "all" as the first code lets everybody in; "ME" the person whom the page is
+   * about: the one named in its address, or without a name the one in slot 0.
+   */
+  hasSomeRole(codes: readonly string[], username?: string): boolean {
+    if (codes[0] === 'all') return true;
+    if (!this.getMe()) return false;
+    if (this.isSuperAdmin() || this.hasRole(codes)) return true;
+    return codes.includes('ME') && (username === undefined ? this.isMe() : username === this.getMe()?.username);
+  }
+
+  /** The person's own setting beats what their roles grant. */
+  hasPermission(code: PermissionCode): boolean {
+    if (this.isSuperAdmin()) return true;
+    const me = this.getMe();
+    if (!me) return false;
+    if (!me.permissions) {
+      this.logout();
+      this.appService.broadcast('logout', {});
+      return false;
+    }
+    return me.permissions.user?.[code] ?? me.permissions.role?.[code] ?? false;
+  }
+
+  private get roles(): Me['roles'] {
+    return this.getMe()?.roles ?? [];
+  }
+
+  private rolesIn(club: Id): Me['roles'] {
+    return this.roles.filter((role) => String(role.clubId) === club);
+  }
+
+  private hasRole(codes: readonly string[], ofTeam = false): boolean {
+    const team = this.teamService.getTeamId();
+    return this.rolesIn(this.clubsService.getClubId()).some(
+      (role) => codes.includes(role.code) && (!ofTeam || role.teamRole?.some(({ teamId }) => teamId === team)),
+    );
+  }
+
+  /** A super administrator holds every role of every club. */
+  private hasClubRole(codes: RoleCode[], club = this.clubsService.getClubId()): boolean {
+    return this.isSuperAdmin() || this.rolesIn(club).some((role) => codes.includes(role.code));
+  }
+
+  private async registerDevice(user: Me): Promise<void> {
+    await this.phone.ready();
+    const club = environment.isClub ? this.clubsService.getClubId() : user.roles?.[0]?.club?.id;
+    if (club) await (await this.pushMessaging()).getToken(club);
+  }
+
+  private async freeDevice(): Promise<void> {
+    const club = this.clubsService.getClubId();
+    await (await this.pushMessaging()).deleteToken(club);
+  }
+
+  private async pushMessaging() {
+    const { PushMessagingService } = await import('../../communications/push-messaging.service');
+    return this.injector.get(PushMessagingService);
+  }
+}

@@ -1,0 +1,47 @@
+import { Injectable } from '@angular/core';
+import { live } from '../live';
+import type { BannerRecord } from '../records';
+import { onClubChange } from './club-scope.service';
+import { EventStream } from './event-stream';
+
+export interface BannersEvents {
+  newImage: unknown;
+  newImageTeamUser: unknown;
+  /** The banners have changed: load them again. */
+  refresh: unknown;
+}
+
+const names: Record<string, string> = {
+  top: 'Slider superior',
+  left: 'Barra lateral izquierda',
+  right: 'Barra lateral derecha',
+};
+
+/** The club's banners, whole and by their place on the page. */
+@Injectable({ providedIn: 'root' })
+export class BannersService extends EventStream<BannersEvents> {
+  private readonly state = live({ banners: null as BannerRecord[] | null });
+
+  constructor() {
+    super();
+    onClubChange(() => this.setBanners(null));
+  }
+
+  setBanners(banners: BannerRecord[] | null): void {
+    this.state.banners = banners;
+  }
+
+  hasBannersSaved(): BannerRecord[] | null {
+    return this.state.banners;
+  }
+
+  getBanners(position = ''): BannerRecord[] | null {
+    if (!position) return this.state.banners;
+    if (!names[position]) return null;
+    return (this.state.banners ?? []).filter((banner) => banner.position === position);
+  }
+
+  getBannersName(position: string): string | undefined {
+    return names[position];
+  }
+}

@@ -1,0 +1,33 @@
+/** A language's texts: the catalogue's code and its tree of keys. */
+export interface TranslationCatalogue {
+  lang: string;
+  data: Record<string, unknown>;
+}
+
+/** Each language's catalogue is a part of the build of its own, fetched when the language is first needed. */
+export const CatalogueMap: Record<string, () => Promise<{ local: TranslationCatalogue }>> = {
+  'ca-ES': () => import('../../../assets/i18n/ca-ES'),
+  'en-GB': () => import('../../../assets/i18n/en-GB'),
+  'en-us': () => import('../../../assets/i18n/en-us'),
+  'es-ES': () => import('../../../assets/i18n/es-ES'),
+};
+
+/** Date locales by catalogue code. The neutral code of a language is often not the one whose dates its people write. */
+export const DateLocaleMap: Record<string, () => Promise<{ default: { name: string } }>> = {
+  'ca-ES': () => import('dayjs/esm/locale/ca'),
+  'de-DE': () => import('dayjs/esm/locale/de'),
+  'el-GR': () => import('dayjs/esm/locale/el'),
+  'en-GB': () => import('dayjs/esm/locale/en-gb'),
+  'en-us': () => import('dayjs/esm/locale/en'),
+  'es-ES': () => import('dayjs/esm/locale/es'),
+  'eu-ES': () => import('dayjs/esm/locale/eu'),
+  'fi-FI': () => import('dayjs/esm/locale/fi'),
+  'fr-FR': () => import('dayjs/esm/locale/fr'),
+  'gl-ES': () => import('dayjs/esm/locale/gl'),
+  'it-IT': () => import('dayjs/esm/locale/it'),
+  'nn-NO': () => import('dayjs/esm/locale/nb'),
+  'pt-PT': () => import('dayjs/esm/locale/pt'),
+  'ru-RU': () => import('dayjs/esm/locale/ru'),
+  'sv-SE': () => import('dayjs/esm/locale/sv'),
+  'va-ES': () => import('dayjs/esm/locale/ca'),
+};

@@ -1,0 +1,68 @@
+import { inject, Injectable } from '@angular/core';
+import { GlobalVars } from '../../../globals/globals.variable';
+import { live } from '../live';
+import type { Id, PublicationCategoryRecord } from '../records';
+import { onClubChange } from './club-scope.service';
+import { ClubsService } from './clubs.service';
+import { EventStream } from './event-stream';
+import { ImagesService } from './images.service';
+import { SeoNamesService } from './seo-names.service';
+
+/** A category in the language shown, with the slug of its address. */
+export type HeldCategory = Pick<PublicationCategoryRecord, 'id' | 'name' | 'description'> & { slug: string };
+
+const pageTexts: Record<string, (category: string, club: string) => [title: string, description: string]> = {
+  category: (name) => [name, name],
+  photos: (name, club) => [`Fotos ${name}`, `Fotos de ${name || club}`],
+  videos: (name, club) => [`Vídeos ${name}`, `Vídeos de ${name || club}`],
+  album: (name, club) => [`Álbumes de fotos ${name}`, `Álbumes de ${name || club}`],
+};
+
+/** The publication category being viewed. */
+@Injectable({ providedIn: 'root' })
+export class CategoryService extends EventStream<Record<string, unknown>> {
+  private readonly clubsService = inject(ClubsService);
+  private readonly imagesService = inject(ImagesService);
+  private readonly seoNamesService = inject(SeoNamesService);
+  private readonly globalVars = inject(GlobalVars);
+
+  private readonly state = live({ category: null as HeldCategory | null, description: '' });
+
+  constructor() {
+    super();
+    onClubChange(() => this.setCategory(null));
+  }
+
+  setCategory(category: HeldCategory | null): void {
+    this.state.category = category;
+    this.state.description = category?.description ?? '';
+  }
+
+  getCategory(): HeldCategory | null {
+    return this.state.category;
+  }
+
+  getCategoryId(): Id {
+    return this.state.category?.id ?? '-1';
+  }
+
+  getCategoryName(): string {
+    return this.state.category?.name ?? '';
+  }
+
+  getCategoryDescription(): string {
+    return this.state.description;
+  }
+
+  getCategorySlug(): string {
+    return this.state.category?.slug ?? '';
+  }
+
+  setMeta(url: string, kind = 'category'): void {
+    this.globalVars.navbarBottom.activeItem = kind;
+    const club = this.clubsService.getClubPublicName();
+    const [title, description] = pageTexts[kind]?.(this.getCategoryName(), club) ?? ['', ''];
+    this.state.description = description;
+    this.seoNamesService.setMeta({ title, description, image: this.imagesService.seoImage(), url });
+  }
+}

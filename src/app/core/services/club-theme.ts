@@ -1,0 +1,50 @@
+import type { ClubStylesRecord } from '../records';
+
+/** What a page wears until a club is known. */
+export const neutralTheme: Theme = {
+  fontMain: '2',
+  fontGeneral: '9',
+  primaryZaldek: '0,0,0',
+  primaryZaldekText: '#ffffff',
+  secondaryZaldek: '0,0,0',
+  secondaryZaldekText: '#ffffff',
+  navbarMenuBg: '0,0,0',
+  navbarMenuText: '#ffffff',
+  navbarSubmenuBg: '0,0,0',
+  navbarSubmenuText: '#ffffff',
+  linkColor: '0,0,0',
+  linkSecondaryColor: '0,0,0',
+};
+
+export type Theme = Record<keyof ClubStylesRecord, string | null>;
+
+/** Colours with their parts (hue, saturation, lightness), and text colours as they are. */
+const variables: [variable: string, key: keyof Theme, parts: boolean][] = [
+  ['--primary-zaldek-color', 'primaryZaldek', true],
+  ['--primary-zaldek-text', 'primaryZaldekText', false],
+  ['--secondary-zaldek-color', 'secondaryZaldek', true],
+  ['--secondary-zaldek-text', 'secondaryZaldekText', false],
+  ['--navbar-menu-bg-color', 'navbarMenuBg', true],
+  ['--navbar-menu-text', 'navbarMenuText', false],
+  ['--navbar-submenu-bg-color', 'navbarSubmenuBg', true],
+  ['--navbar-submenu-text', 'navbarSubmenuText', false],
+  ['--link-color', 'linkColor', true],
+  ['--link-secondary-color', 'linkSecondaryColor', true],
+];
+
+/** The four variables of one colour written as "220,90,56". */
+export function colourVariables(variable: string, colour: string | null | undefined): [string, string][] {
+  const [h, s, l] = (colour || '220,90,56').split(',').map((part) => part.trim());
+  return [
+    [variable, `hsl(${h}, ${s}%, ${l}%)`],
+    [`${variable}-h`, h],
+    [`${variable}-s`, `${s}%`],
+    [`${variable}-l`, `${l}%`],
+  ];
+}
+
+export function themeVariables(theme: Theme): [string, string][] {
+  return variables.flatMap(([variable, key, parts]) =>
+    parts ? colourVariables(variable, theme[key]) : [[variable, theme[key] ?? ''] as [string, string]],
+  );
+}

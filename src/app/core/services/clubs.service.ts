@@ -1,0 +1,266 @@
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { appConfig } from '../../../assets/config/appConfig';
+import { environment } from '../../../environments/environment';
+import { FuseSplashScreen } from './fuse-splash-screen.service';
+import { live } from '../live';
+import type {
+  ClubConfigRecord,
+  ClubLanguageRecord,
+  ClubModulesRecord,
+  ClubRecord,
+  ClubSeoRecord,
+  ClubStylesRecord,
+  Id,
+  SportSectionRecord,
+  SponsorCategory,
+} from '../records';
+import { ClubScope } from './club-scope.service';
+import { colourVariables, neutralTheme, themeVariables } from './club-theme';
+import type { Theme } from './club-theme';
+import { DeviceStorage, StorageKey } from './device-storage.service';
+import { concatRanges } from './ranges';
+import { TranslationService } from './translation.service';
+
+/** A club's language with the code of its catalogue's name, such as "es-ES". */
+export type ClubLanguage = ClubLanguageRecord & { codeRegion: string };
+
+const emptyClub = () => ({
+  clubData: null as ClubRecord | null,
+  categorySponsors: [] as SponsorCategory[],
+  clubLanguages: [] as ClubLanguage[],
+  defaultLanguage: null as ClubLanguageRecord | null,
+  customIcon: null as Id | null,
+});
+
+/** The current club: its record, languages and theme, and the questions that screens ask about it. */
+@Injectable({ providedIn: 'root' })
+export class ClubsService {
+  private readonly document = inject(DOCUMENT);
+  private readonly storage = inject(DeviceStorage);
+  private readonly scope = inject(ClubScope);
+  private readonly translationService = inject(TranslationService);
+  private readonly fuseSplashScreen = inject(FuseSplashScreen);
+
+  private readonly state = live({
+    clubId: '-1' as Id,
+    ...emptyClub(),
+    languageInUse: null as ClubLanguageRecord | null,
+    styles: neutralTheme,
+  });
+
+  setClubId(id: Id): void {
+    const clubId = String(id);
+    this.enter(clubId);
+    this.storage.setText(StorageKey.clubId, clubId);
+    this.storage.setText(StorageKey.menuClubId, clubId);
+  }
+
+  getClubId(): Id {
+    return this.state.clubId;
+  }
+
+  setClubData(club: ClubRecord | null): void {
+    this.setClubId(club?.id ?? '-1');
+    this.state.clubData = club;
+  }
+
+  getClubData(): ClubRecord | null {
+    return this.state.clubData;
+  }
+
+  /** Forgets the club in memory; what the device stores is the caller's. */
+  resetClubData(): void {
+    this.enter('-1');
+  }
+
+  updateDataConfig(clubConfig: ClubConfigRecord): void {
+    this.change({ clubConfig });
+  }
+
+  updateDataSeo(clubSeo: ClubSeoRecord): void {
+    this.change({ clubSeo });
+  }
+
+  updateDataModules(clubModules: ClubModulesRecord): void {
+    this.change({ clubModules });
+  }
+
+  setOauthData(key: 'twitterToken' | 'facebookPageId' | 'instagramId', value: string | null): void {
+    const club = this.getClubData();
+    if (club) this.change({ clubConfig: { ...club.clubConfig, [key]: value } });
+  }
+
+  updateSponsorsList(list: SponsorCategory[]): void {
+    this.state.categorySponsors = list;
+  }
+
+  getSponsorsList(): SponsorCategory[] {
+    return this.state.categorySponsors;
+  }
+
+  /** Id of the club's own transparent logo. */
+  setCustomIcon(id: Id | null | undefined): void {
+    this.state.customIcon = id ?? null;
+  }
+
+  getCustomIcon(): Id | null {
+    return this.state.customIcon;
+  }
+
+  getClubPublicName(club: Pick<ClubRecord, 'editableName' | 'name'> | null = this.getClubData()): string {
+    return club?.editableName || club?.name || '';
+  }
+
+  isClubOrganization(): boolean {
+    return this.isType(['ORG']);
+  }
+
+  isType(types: ClubRecord['type'][]): boolean {
+    const type = this.getClubData()?.type;
+    return !!type && types.includes(type);
+  }
+
+  findSectionById(id: Id): SportSectionRecord | undefined {
+    return this.getClubData()?.section?.find((section) => section.id === id);
+  }
+
+  /** Whether one of these modules, or switches of the club's configuration, is on. */
+  hasActiveModule(names: string | string[]): boolean {
+    const club = this.getClubData();
+    if (!club) return !environment.isClub;
+    return [names].flat().some((name) => {
+      const module = (club.clubModules as Partial<Record<string, string>> | undefined)?.[name];
+      return module === undefined ? !!club.clubConfig?.[name as keyof ClubConfigRecord] : module === 'active';
+    });
+  }
+
+  get isPoweredByHiddenClub(): boolean {
+    const hidden = environment.poweredByHiddenClubId;
+    return !!hidden && (this.getClubId() === hidden || this.getClubData()?.clubOwnerId === hidden);
+  }
+
+  /** Name of a club's files in the public asset store, for the few clubs that have pictures there. */
+  getCustomClubName(clubId: Id): string | undefined {
+    return environment.customClubNames[clubId];
+  }
+
+  readonly concatRanges = concatRanges;
+
+  setClubLanguages(list: ClubLanguageRecord[]): void {
+    this.state.clubLanguages = list.map((record) => ({
+      ...record,
+      codeRegion: [record.language.code, record.language.region].filter(Boolean).join('-'),
+    }));
+    this.setDefaultLanguage(this.state.clubLanguages.find((record) => record.default) ?? null);
+  }
+
+  getClubLanguages(): ClubLanguage[] {
+    return this.state.clubLanguages;
+  }
+
+  /** Lower-case codes of the languages that an address may begin with. */
+  getActiveLanguageCodes(): string[] {
+    return this.getClubLanguages()
+      .filter((record) => record.active)
+      .map((record) => record.language.code.toLowerCase());
+  }
+
+  setDefaultLanguage(record: ClubLanguageRecord | null): void {
+    this.state.defaultLanguage = record;
+  }
+
+  getDefaultLanguage(): ClubLanguageRecord | null {
+    return this.state.defaultLanguage;
+  }
+
+  setLanguageInUse(record: ClubLanguageRecord | null, persist = true): void {
+    this.state.languageInUse = record;
+    // A language without a catalogue leaves the texts as they are.
+    this.translationService.changeLanguage(this.getLanguageInUseLocale()).catch(() => undefined);
+    if (persist) this.storage.set(StorageKey.language, record);
+  }
+
+  getLanguageInUse(): ClubLanguageRecord | null {
+    return this.state.languageInUse;
+  }
+
+  /** As it stands in front of every address. */
+  getLanguageInUseCode(): string {
+    return this.getLanguageInUse()?.language.code.toLowerCase() ?? 'es';
+  }
+
+  /** As the catalogues are named. */
+  getLanguageInUseLocale(): string {
+    const region = this.getLanguageInUse() ? this.getLanguageInUse()?.language.region : 'ES';
+    return this.getLanguageInUseCode() + (region ? `-${region}` : '');
+  }
+
+  /** The locale that the club is configured for: its money and its default texts. */
+  getLocale(): string {
+    const { languageCode, languageRegion } = this.getClubData()?.clubConfig ?? {};
+    if (languageCode === 'VA') return 'es-ES';
+    if (!languageCode) return 'es';
+    return languageCode.toLowerCase() + (languageRegion ? `-${languageRegion}` : '');
+  }
+
+  /** A key that the club's theme lacks takes the usual colour, never that of the club before. */
+  setClubStyles(theme: Partial<ClubStylesRecord>): void {
+    const styles = {} as Theme;
+    for (const key of Object.keys(neutralTheme) as (keyof Theme)[]) {
+      const value = theme[key];
+      const isFont = key === 'fontMain' || key === 'fontGeneral';
+      styles[key] = value ? String(value) : isFont ? neutralTheme[key] : null;
+    }
+    this.applyTheme(styles);
+    this.fuseSplashScreen.hideDeviceSplashScreen();
+  }
+
+  setGenericStyle(): void {
+    this.applyTheme(neutralTheme);
+  }
+
+  getClubStyles(): Theme {
+    return this.state.styles;
+  }
+
+  changeStyleVarHSL(variable: string, colour: string | null): void {
+    for (const [name, value] of colourVariables(variable, colour)) this.setStyleVariable(name, value);
+  }
+
+  /** Nothing of the former club stays behind. */
+  private enter(clubId: Id): void {
+    if (clubId !== this.state.clubId) Object.assign(this.state, emptyClub());
+    this.state.clubId = clubId;
+    this.scope.enter(clubId);
+  }
+
+  private change(part: Partial<ClubRecord>): void {
+    const club = this.getClubData();
+    if (club) this.state.clubData = { ...club, ...part };
+  }
+
+  private applyTheme(styles: Theme): void {
+    this.state.styles = styles;
+    this.setFontSheet('main', styles.fontMain);
+    this.setFontSheet('general', styles.fontGeneral);
+    for (const [name, value] of themeVariables(styles)) this.setStyleVariable(name, value);
+  }
+
+  private setStyleVariable(name: string, value: string): void {
+    this.document.documentElement.style.setProperty(name, value);
+  }
+
+  /** The version behind the address lets a new build's sheets be fetched anew. */
+  private setFontSheet(kind: 'main' | 'general', font: string | null): void {
+    const id = `theme_font_${kind}`;
+    const address = `assets/css/zaldek_theme_font_${kind}_${font}.css?v=${appConfig.APP_VERSION}`;
+    const present = this.document.getElementById(id);
+    if (present?.getAttribute('href') === address) return;
+    const link = present ?? this.document.createElement('link');
+    link.setAttribute('href', address);
+    if (present) return;
+    link.id = id;
+    link.setAttribute('rel', 'stylesheet');
+    this.document.head.append(link);
+  }
+}

@@ -1,0 +1,64 @@
+import { isPlatformBrowser } from '@angular/common';
+import { DOCUMENT, inject, Injectable, PLATFORM_ID } from '@angular/core';
+import { environment } from '../../../environments/environment';
+import { Phone } from './phone.service';
+
+const fadeOutMilliseconds = 800;
+const stayMilliseconds = 2000;
+
+/** Covers and uncovers the application with the splash that the host page shows from its first moment. */
+@Injectable({ providedIn: 'root' })
+export class FuseSplashScreen {
+  private readonly phone = inject(Phone);
+  private readonly element = isPlatformBrowser(inject(PLATFORM_ID))
+    ? inject(DOCUMENT).getElementById('fuse-splash-screen')
+    : null;
+  private isShowing = true;
+
+  show(): void {
+    if (!this.element || this.isShowing) return;
+    this.isShowing = true;
+    this.element.style.display = 'block';
+    setTimeout(() => this.fade('0', '1', '99999', '400ms'));
+  }
+
+  hide(): void {
+    if (!this.element || !this.isShowing) return;
+    setTimeout(() => {
+      setTimeout(() => this.fade('1', '0', '-10', `${fadeOutMilliseconds}ms`));
+      this.removeAfterFade();
+    }, stayMilliseconds);
+  }
+
+  /** At once, whatever the state: the application itself is there to be seen. */
+  forceHide(): void {
+    if (!this.element) return;
+    this.fade('1', '0', '-10', '1ms');
+    this.removeAfterFade();
+  }
+
+  showDeviceSplashScreen(): void {
+    if (environment.production) this.phone.showSplash();
+    else this.show();
+  }
+
+  hideDeviceSplashScreen(): void {
+    if (environment.production) this.phone.hideSplash();
+    else this.hide();
+  }
+
+  private removeAfterFade(): void {
+    setTimeout(() => {
+      this.isShowing = false;
+      if (this.element) this.element.style.display = 'none';
+    }, fadeOutMilliseconds);
+  }
+
+  private fade(from: string, to: string, zIndex: string, duration: string): void {
+    const style = this.element!.style;
+    Object.assign(style, { transition: 'none', opacity: from, zIndex });
+    // Reading the layout makes the browser start from there.
+    void this.element!.offsetWidth;
+    Object.assign(style, { transition: `opacity ${duration} ease`, opacity: to });
+  }
+}

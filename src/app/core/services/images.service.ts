@@ -1,0 +1,111 @@
+import { inject, Injectable } from '@angular/core';
+import { environment } from '../../../environments/environment';
+import type { Id } from '../records';
+import { ClubsService } from './clubs.service';
+
+type Size = 'thumbnail' | 'medium' | 'large';
+
+const clubPictures = {
+  navbar: 'navbar.png',
+  navbarTitle: 'navbarTitle.png',
+  clubTransparent: 'clubTransparent.png',
+  splash: 'splash.png',
+  navbarApp: 'navbarApp.png',
+  background: 'background.jpg',
+  player: 'player.jpg',
+  coach: 'coach.jpg',
+  team: 'team.png',
+  teamBackground: 'teamBackground.jpg',
+  user: 'user.jpg',
+  gameBackground: 'gameBackground.jpg',
+  teamHeader: 'teamHeader.jpg',
+  favicon: 'favicon.png',
+};
+
+export type ClubPictures = Record<keyof typeof clubPictures, string>;
+
+/** The addresses of all pictures. Nothing is fetched here: the browser loads what a page shows. */
+@Injectable({ providedIn: 'root' })
+export class ImagesService {
+  private readonly clubsService = inject(ClubsService);
+  private readonly base = environment.api.URL;
+
+  private get club(): Id {
+    return this.clubsService.getClubId();
+  }
+
+  getTeamUrlImageThumbnail = (image: Id, team: Id) => this.teamPicture(image, team, 'thumbnail');
+  getTeamUrlImageMedium = (image: Id, team: Id) => this.teamPicture(image, team, 'medium');
+  getTeamUrlImageLarge = (image: Id, team: Id) => this.teamPicture(image, team, 'large');
+
+  getClubLogoThumbnailUrl = (club = this.club) => `${this.base}/clubs/${club}/images/clubTransparent.png`;
+  getClubLogoMediumUrl = (club = this.club) => `${this.base}/clubs/${club}/logo/medium.jpg`;
+  getClubLogoLargeUrl = (club = this.club) => `${this.base}/clubs/${club}/logo/large.jpg`;
+  seoImage = () => `${this.base}/clubs/${this.club}/seo/image.jpg`;
+
+  getUserClubLogoThumbnailUrl = (user: Id) => this.clubUserPicture(user, 'thumbnail');
+  getUserClubLogoMediumUrl = (user: Id) => this.clubUserPicture(user, 'medium');
+  getUserClubLogoLargeUrl = (user: Id) => this.clubUserPicture(user, 'large');
+  getUserLogoThumbnailUrl = (user: Id) => `${this.base}/users/${user}/logo/thumbnail.jpg`;
+  getUserLogoMediumUrl = (user: Id) => `${this.base}/users/${user}/logo/medium.jpg`;
+  getUserLogoLargeUrl = (user: Id) => `${this.base}/users/${user}/logo/large.jpg`;
+
+  /** Players and coaches alike: the platform keeps both under "players". */
+  getUserPlayerLogoMedium = (club = this.club, team: Id, player: Id, image: Id) =>
+    `${this.base}/clubs/${club}/teams/${team}/players/${player}/picture/${image}.medium.jpg`;
+  getUserCoachLogoMedium = this.getUserPlayerLogoMedium;
+
+  getOrganizationLogoThumbnailUrl = (organization: Id) => this.organizationPicture(organization, 'thumbnail');
+  getOrganizationLogoMediumUrl = (organization: Id) => this.organizationPicture(organization, 'medium');
+  getOrganizationLogoLargeUrl = (organization: Id) => this.organizationPicture(organization, 'large');
+
+  /** The time behind it lets a replaced banner show at once. */
+  getBannerUrlImageThumbnail = (image: Id) => `${this.bannerPicture(image, 'thumbnail')}?${Date.now()}`;
+  getBannerUrlImageMedium = (image: Id) => this.bannerPicture(image, 'medium');
+  getBannerUrlImageLarge = (image: Id) => this.bannerPicture(image, 'large');
+
+  getInscriptionImageThumbnail = (image: Id) => this.inscriptionPicture(image, 'thumbnail');
+  getInscriptionImageMedium = (image: Id) => this.inscriptionPicture(image, 'medium');
+  getInscriptionImageLarge = (image: Id) => this.inscriptionPicture(image, 'large');
+
+  getNotificationIcon = (type: string, schemaType: string) => `${this.base}/inAppNotification/${type}_${schemaType}`;
+  getAchievementImageUrl = (code: string) => `${environment.buckets.achievements}${code}.png`;
+
+  getUrlImagesFromClub(club = this.club): ClubPictures {
+    return Object.fromEntries(
+      Object.entries(clubPictures).map(([entry, file]) => [entry, `${this.base}/clubs/${club}/images/${file}`]),
+    ) as ClubPictures;
+  }
+
+  getTeamBackground(): string {
+    const name = this.clubsService.getCustomClubName(this.club);
+    return `${environment.buckets.assets}images/clubs/team-background/${name}.jpg`;
+  }
+
+  /** A club's transparent logo; only the current club may have one of its own making. */
+  getCustomClubImage(club = this.club): string {
+    if (club === this.club) {
+      if (this.clubsService.getCustomIcon()) return this.getUrlImagesFromClub(club).clubTransparent;
+      const name = this.clubsService.getCustomClubName(club);
+      if (name) return this.customLogo(name);
+    }
+    return this.getClubLogoThumbnailUrl(club);
+  }
+
+  getCustomClubMediumImage(club = this.club): string {
+    const name = this.clubsService.getCustomClubName(club);
+    return name ? this.customLogo(name) : this.getClubLogoMediumUrl(club);
+  }
+
+  private customLogo = (name: string) => `${environment.buckets.assets}images/clubs/${name}.png`;
+  private teamPicture = (image: Id, team: Id, size: Size) =>
+    `${this.base}/clubs/${this.club}/teams/${team}/picture/${image}.${size}.jpg`;
+  private clubUserPicture = (user: Id, size: Size) =>
+    `${this.base}/clubs/${this.club}/users/${user}/logo/${size}.jpg`;
+  private organizationPicture = (organization: Id, size: Size) =>
+    `${this.base}/organizations/${organization}/logo/${size}.jpg`;
+  private bannerPicture = (image: Id, size: Size) =>
+    `${this.base}/clubs/${this.club}/banners_images/${image}.${size}.jpg`;
+  private inscriptionPicture = (image: Id, size: Size) =>
+    `${this.base}/clubs/${this.club}/inscriptions/image/${image}?format=${size}`;
+}

@@ -1,0 +1,73 @@
+import { Injectable } from '@angular/core';
+import { EMPTY } from 'rxjs';
+import type { Observable } from 'rxjs';
+
+/** A push message as the phone hands it over. */
+export interface PushMessage {
+  tapped: boolean;
+  redirection?: string;
+  clubId?: string;
+}
+
+/**
+ * The phone's own facilities. This stand-in answers in a browser, where there are none; the phone build provides a
+ * class that speaks to the bridge. Nothing else asks which platform it runs on.
+ */
+@Injectable({ providedIn: 'root' })
+export class Phone {
+  readonly platform: 'ios' | 'android' | 'browser' = 'browser';
+
+  /** Resolves when the bridge has answered; never in a browser. */
+  ready(): Promise<void> {
+    return new Promise(() => undefined);
+  }
+
+  showSplash(): void {
+    // A browser shows the page's own splash.
+  }
+
+  hideSplash(): void {
+    // See above.
+  }
+
+  /** Runs the handler on the phone's back button when nothing of a higher priority takes it. */
+  onBackButton(_priority: number, _handler: () => void): void {
+    // A browser has its own history.
+  }
+
+  /** The device's push tokens: the current one and every refreshed one. */
+  pushTokens(): Observable<string> {
+    return EMPTY;
+  }
+
+  async pushToken(): Promise<string | null> {
+    return null;
+  }
+
+  async askForNotifications(): Promise<void> {
+    // Nobody is asked in a browser.
+  }
+
+  pushMessages(): Observable<PushMessage> {
+    return EMPTY;
+  }
+
+  /** Opens an outside address; `options` are those of the phone's in-app browser. */
+  openBrowser(address: string, _options: string): void {
+    window.open(address, '_blank', 'noopener');
+  }
+
+  /** Fails where the phone cannot share to that network; the caller then falls back. */
+  async share(_network: 'twitter' | 'facebook' | 'whatsapp', _text: string, _address: string): Promise<void> {
+    throw new Error('Nothing to share with');
+  }
+
+  /** Hands a downloaded document to the system's viewer. */
+  openFile(address: string, _type: string): void {
+    window.open(address, '_blank', 'noopener');
+  }
+
+  async appVersion(): Promise<string | null> {
+    return null;
+  }
+}

@@ -1,0 +1,78 @@
+import { Injectable } from '@angular/core';
+import { live } from '../live';
+import type { Id, PublicationCategoryRecord, PublicationRecord } from '../records';
+import { onClubChange } from './club-scope.service';
+import { EventStream } from './event-stream';
+
+export interface PublicationsEvents {
+  informed: unknown;
+  edited: unknown;
+  active: unknown;
+}
+
+/** A feed as it was left, and what it was a feed of. */
+export interface Feed {
+  publications: PublicationRecord[];
+  type: string;
+  id: Id;
+}
+
+const emptyFeed = (): Feed => ({ publications: [], type: '', id: '-1' });
+const nothing = () => ({
+  publicationsContainer: emptyFeed(),
+  publicationsContainerCategory: emptyFeed(),
+  publicationId: '-1' as Id,
+  category: null as PublicationCategoryRecord | null,
+  editedPublication: null as PublicationRecord | null,
+});
+
+/** The feeds that are open and the publication being viewed or edited. */
+@Injectable({ providedIn: 'root' })
+export class PublicationsService extends EventStream<PublicationsEvents> {
+  private readonly state = live(nothing());
+
+  constructor() {
+    super();
+    onClubChange(() => Object.assign(this.state, nothing()));
+  }
+
+  setPublications(feed: Feed): void {
+    this.state.publicationsContainer = feed;
+  }
+
+  getPublications(): Feed {
+    return this.state.publicationsContainer;
+  }
+
+  setPublicationsCategory(feed: Feed): void {
+    this.state.publicationsContainerCategory = feed;
+  }
+
+  getPublicationsCategory(): Feed {
+    return this.state.publicationsContainerCategory;
+  }
+
+  setPublicationId(id: Id): void {
+    this.state.publicationId = id;
+  }
+
+  getPublicationId(): Id {
+    return this.state.publicationId;
+  }
+
+  setCategory(category: PublicationCategoryRecord | null): void {
+    this.state.category = category;
+  }
+
+  getCategory(): PublicationCategoryRecord | null {
+    return this.state.category;
+  }
+
+  setPublicationEdited(publication: PublicationRecord | null): void {
+    this.state.editedPublication = publication;
+  }
+
+  getPublicationEdited(): PublicationRecord | null {
+    return this.state.editedPublication;
+  }
+}

@@ -1,0 +1,74 @@
+import { Injectable } from '@angular/core';
+import { live } from '../live';
+import type { Id, InscriptionRequestRecord } from '../records';
+import { onClubChange } from './club-scope.service';
+import { EventStream } from './event-stream';
+import { withItem } from './team.service';
+
+/** Events between the request screens and the bars that count them; features declare their own here. */
+export interface RegistrationsRequestsEvents {
+  /** The menus and counts of the bars are old. */
+  update: object;
+}
+
+/** A request, or the registration that a page was opened for, with the season it belongs to. */
+export type HeldRequest = Partial<InscriptionRequestRecord> & { id: Id; seasonId?: Id } & Record<string, unknown>;
+
+/** The registration requests that the open pages show, and what a sign-up hands to the page that validates it. */
+@Injectable({ providedIn: 'root' })
+export class RegistrationsRequestsService extends EventStream<RegistrationsRequestsEvents> {
+  private readonly state = live({
+    registration: [] as (HeldRequest | null)[],
+    actualPos: 0,
+    id: null as Id | null,
+    token: null as string | null,
+    isAdult: null as boolean | null,
+  });
+
+  constructor() {
+    super();
+    onClubChange(() => Object.assign(this.state, { registration: [], actualPos: 0 }));
+  }
+
+  /** Emptying a slot steps back to the one before. */
+  setData(request: HeldRequest | null = null, pos = this.state.actualPos): void {
+    this.state.registration = withItem(this.state.registration, pos, request);
+    if (!request) this.state.actualPos = Math.max(pos - 1, 0);
+  }
+
+  getData(pos = this.state.actualPos): HeldRequest | null {
+    return this.state.registration[pos] ?? null;
+  }
+
+  setActualPos(pos: number): void {
+    this.state.actualPos = pos;
+  }
+
+  getActualPos(): number {
+    return this.state.actualPos;
+  }
+
+  setRegistrationData(id: Id | null, token: string | null): void {
+    Object.assign(this.state, { id, token });
+  }
+
+  getId(): Id | null {
+    return this.state.id;
+  }
+
+  getToken(): string | null {
+    return this.state.token;
+  }
+
+  getRegistration(): { id: Id | null; token: string | null } {
+    return { id: this.state.id, token: this.state.token };
+  }
+
+  setAdult(flag: boolean | null): void {
+    this.state.isAdult = flag;
+  }
+
+  getAdult(): boolean | null {
+    return this.state.isAdult;
+  }
+}

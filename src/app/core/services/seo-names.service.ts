@@ -1,0 +1,63 @@
+import { inject, Injectable } from '@angular/core';
+import { Meta, Title } from '@angular/platform-browser';
+import { environment } from '../../../environments/environment';
+import { ClubsService } from './clubs.service';
+import { LinkService } from './link.service';
+import { PageAddress } from './page-address.service';
+
+export interface PageMeta {
+  /** Empty for the home page, which takes the club's own texts. */
+  title: string;
+  description: string;
+  image: string;
+  /** Address within the site, beginning with "/". */
+  url: string;
+}
+
+/** The title and the tags that search engines and social networks read. */
+@Injectable({ providedIn: 'root' })
+export class SeoNamesService {
+  private readonly clubsService = inject(ClubsService);
+  private readonly linkService = inject(LinkService);
+  private readonly pageAddress = inject(PageAddress);
+  private readonly title = inject(Title);
+  private readonly meta = inject(Meta);
+
+  /** Counts the pages written, so that the root screen knows whether the page now open has named itself. */
+  written = 0;
+
+  /** False, and nothing written, while no club is loaded. */
+  setMeta(page: PageMeta): boolean {
+    const club = this.clubsService.getClubData();
+    if (!club) return false;
+    this.written++;
+    const seo = club.clubSeo ?? {};
+    const clubName = this.clubsService.getClubPublicName();
+    const suffix = (seo.separator ? ` ${seo.separator} ` : ' - ') + (seo.pageEnd || clubName);
+    const title = (page.title || seo.titleHome || `Inicio | ${clubName}`) + suffix;
+    const description =
+      (page.title ? page.description : seo.descriptionHome || `Página oficial de ${clubName}`) + suffix;
+    const address = this.getOrigin() + page.url;
+
+    if (environment.production && seo.index) this.meta.updateTag({ name: 'robots', content: 'index,follow' });
+    this.title.setTitle(title);
+    this.meta.updateTag({ name: 'title', content: title });
+    this.meta.updateTag({ name: 'description', content: description });
+    const properties = {
+      'twitter:card': 'summary',
+      'og:title': title,
+      'og:description': description,
+      'og:image': page.image,
+      'og:image:type': 'image/jpeg',
+      'og:image:secure_url': page.image,
+      'og:url': address,
+    };
+    for (const [property, content] of Object.entries(properties)) this.meta.updateTag({ property, content });
+    this.linkService.addTag(address);
+    return true;
+  }
+
+  getOrigin(): string {
+    return this.pageAddress.origin;
+  }
+}

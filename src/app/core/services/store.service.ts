@@ -1,0 +1,39 @@
+import { Injectable } from '@angular/core';
+import { live } from '../live';
+import type { Id, ShopProductRecord } from '../records';
+import { onClubChange } from './club-scope.service';
+import { EventStream } from './event-stream';
+
+export interface StoreEvents {
+  information: unknown;
+  configuration: unknown;
+  inscriptionFinished: unknown;
+  priceFinished: unknown;
+}
+
+/** The shop product being edited. */
+@Injectable({ providedIn: 'root' })
+export class StoreService extends EventStream<StoreEvents> {
+  private readonly state = live({ productId: '-1' as Id, product: null as ShopProductRecord | null });
+
+  constructor() {
+    super();
+    onClubChange(() => Object.assign(this.state, { productId: '-1', product: null }));
+  }
+
+  setProductId(id: Id): void {
+    this.state.productId = id;
+  }
+
+  getProductId(): Id {
+    return this.state.productId;
+  }
+
+  setProduct(product: ShopProductRecord | null): void {
+    this.state.product = product;
+  }
+
+  getProduct(): ShopProductRecord | null {
+    return this.state.product;
+  }
+}

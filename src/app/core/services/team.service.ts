@@ -1,0 +1,128 @@
+import { inject, Injectable } from '@angular/core';
+import { live } from '../live';
+import type { Id, SeasonRecord, TeamRecord } from '../records';
+import { onClubChange } from './club-scope.service';
+import { ClubsService } from './clubs.service';
+import { EventStream } from './event-stream';
+import { ImagesService } from './images.service';
+import { SeoNamesService } from './seo-names.service';
+
+/** A team as the screens hold it; `owner` tells whether the current club owns it. */
+export type HeldTeam = TeamRecord & { owner?: boolean };
+
+/** Events between the team screens; features declare their own here, as on the application's bus. */
+export interface TeamEvents {
+  refresh: unknown;
+  /** The teams of the season, section or competition now shown. */
+  change: { season?: Id; section?: Id; competition?: Id; teams: TeamRecord[] };
+}
+
+type Names = Partial<Pick<TeamRecord, 'editableName' | 'name' | 'febName' | 'clubId'>> & {
+  teamClub?: { clubId: Id };
+  club?: { id: Id };
+};
+
+const ofSeason = (text: string, season: string) => `${text} - Temporada ${season}`;
+
+type PageTexts = [title: string, description: string];
+const pageTexts: Record<string, (team: string, club: string, season: string) => PageTexts> = {
+  home: (n, c, s) => [ofSeason(n, s), `Equipo ${n} de ${c}. Temporada ${s}`],
+  photos: (n, _c, s) => [ofSeason(`Fotos ${n}`, s), `Fotos de ${n}`],
+  videos: (n, c, s) => [ofSeason(`Vídeos ${n}`, s), `Vídeos de ${n} de ${c}. Temporada ${s}`],
+  album: (n, c, s) => [ofSeason(`Álbumes de fotos ${n}`, s), `Álbumes de ${n} de ${c}. Temporada ${s}`],
+  games: (n, c, s) => [ofSeason(`Partidos ${n}`, s), `Partidos de ${n} de ${c}. Temporada ${s}`],
+  standings: (n, c, s) => [ofSeason(`Clasificación ${n}`, s), `Clasificación de ${n} de ${c}. Temporada ${s}`],
+  members: (n, c, s) => [ofSeason(`Plantilla ${n}`, s), `Plantilla de ${n} de ${c}. Temporada ${s}`],
+  publications: (n, c, s) => [ofSeason(`Publicaciones ${n}`, s), `Publicaciones de ${n} de ${c}. Temporada ${s}`],
+  select: (_n, c, s) => [ofSeason('Selector Equipos', s), `Selector de equipos de ${c}. Temporada ${s}`],
+  inscriptions: () => ['Inscripciones', 'Inscripciones del Club'],
+};
+
+/**
+ * The teams that the open pages show, one a position: a page opened from another one has a slot of its own. Guards fill
+ * the slots before a screen opens and clear them when it is left.
+ */
+@Injectable({ providedIn: 'root' })
+export class TeamService extends EventStream<TeamEvents> {
+  private readonly clubsService = inject(ClubsService);
+  private readonly imagesService = inject(ImagesService);
+  private readonly seoNamesService = inject(SeoNamesService);
+
+  private readonly state = live({
+    team: [] as (HeldTeam | null)[],
+    teamId: ['-1'] as Id[],
+    actualPos: 0,
+    backUrl: '',
+  });
+
+  constructor() {
+    super();
+    onClubChange(() => Object.assign(this.state, { team: [], teamId: ['-1'], actualPos: 0, backUrl: '' }));
+  }
+
+  setTeamId(id: Id, pos = this.state.actualPos): void {
+    this.state.teamId = withItem(this.state.teamId, pos, id);
+  }
+
+  /** "-1" stands for no team. */
+  getTeamId(pos = this.state.actualPos): Id {
+    return this.state.teamId[pos];
+  }
+
+  setActualPos(pos = 0): void {
+    this.state.actualPos = pos;
+  }
+
+  /** An emptied slot keeps its position, with the team id "-1". */
+  setData(team: HeldTeam | null = null, pos = this.state.actualPos): void {
+    this.state.team = withItem(this.state.team, pos, team);
+    this.setTeamId(team?.id ?? '-1', pos);
+  }
+
+  getData(pos = this.state.actualPos): HeldTeam | null {
+    return this.state.team[pos] ?? null;
+  }
+
+  isTeamFeatured(pos = this.state.actualPos): boolean {
+    return !!this.getData(pos)?.isFeatured;
+  }
+
+  setUrl(address: string): void {
+    this.state.backUrl = address;
+  }
+
+  getUrl(): string {
+    return this.state.backUrl;
+  }
+
+  /** The club's own name for its own teams when asked for; the competition's name for everybody else. */
+  getCustomTeamName(team: Names, ownName = false): string | undefined {
+    const club = this.clubsService.getClubId();
+    const isOwn = team.teamClub ? team.teamClub.clubId === club : team.clubId === club || team.club?.id === club;
+    const { editableName, name, febName } = team;
+    return (ownName && isOwn ? editableName || name || febName : febName || name || editableName) || undefined;
+  }
+
+  getTeamGameName(team: Names, ownName = false): string | undefined {
+    return this.getCustomTeamName(team, ownName);
+  }
+
+  setMeta(url: string, kind = 'home', season: SeasonRecord | null = null, pos = this.state.actualPos): void {
+    const team = this.getData(pos);
+    const [title, description] = pageTexts[kind]?.(
+      (team && this.getCustomTeamName(team)) ?? '',
+      this.clubsService.getClubPublicName(),
+      (team ? team.season : season)?.title ?? '',
+    ) ?? ['', ''];
+    const image = team?.imageId
+      ? this.imagesService.getTeamUrlImageLarge(team.imageId, team.id)
+      : this.imagesService.seoImage();
+    this.seoNamesService.setMeta({ title, description, image, url });
+  }
+}
+
+export function withItem<T>(list: readonly T[], pos: number, item: T): T[] {
+  const copy = [...list];
+  copy[pos] = item;
+  return copy;
+}

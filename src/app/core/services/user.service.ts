@@ -1,0 +1,59 @@
+import { Injectable } from '@angular/core';
+import { live } from '../live';
+import type { UserRecord, UserRole } from '../records';
+import { EventStream } from './event-stream';
+import { withItem } from './team.service';
+
+/** Events between the user screens; features declare their own here. */
+export interface UserEvents {
+  reloadTable: unknown;
+}
+
+/** The people that the open pages show. Slot 0 holds the signed-in person while the session lasts. */
+@Injectable({ providedIn: 'root' })
+export class UserService extends EventStream<UserEvents> {
+  private readonly state = live({
+    users: [] as (Partial<UserRecord> | null)[],
+    userRoles: null as UserRole[] | null,
+    permissionInscription: false,
+  });
+
+  /** An emptied slot closes up: the people behind it move down. */
+  setData(user: Partial<UserRecord> | null = null, pos = 0): void {
+    if (user) {
+      this.state.users = withItem(this.state.users, pos, user);
+      return;
+    }
+    const users = this.state.users.filter((_, index) => index !== pos);
+    this.state.users = users.some(Boolean) ? users : [];
+    this.state.userRoles = null;
+  }
+
+  getData(pos = 0): Partial<UserRecord> | null {
+    return this.state.users[pos] ?? null;
+  }
+
+  getUsername(pos = 0): string | undefined {
+    return this.getData(pos)?.username;
+  }
+
+  getUserNumber(): number {
+    return this.state.users.length;
+  }
+
+  setUserRoles(roles: UserRole[] | null): void {
+    this.state.userRoles = roles;
+  }
+
+  getUserRoles(): UserRole[] | null {
+    return structuredClone(this.state.userRoles);
+  }
+
+  setPermissionInscriptions(flag: boolean): void {
+    this.state.permissionInscription = flag;
+  }
+
+  getPermissionInscriptions(): boolean {
+    return this.state.permissionInscription;
+  }
+}

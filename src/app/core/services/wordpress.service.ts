@@ -1,0 +1,24 @@
+import { inject, Injectable } from '@angular/core';
+import { DeviceStorage } from './device-storage.service';
+import { EventStream } from './event-stream';
+
+export interface WordpressEvents {
+  refresh: unknown;
+  duplicatePage: unknown;
+}
+
+/** What the device keeps of the club's content site, and the stream between its screens. */
+@Injectable({ providedIn: 'root' })
+export class WordpressService extends EventStream<WordpressEvents> {
+  private readonly storage = inject(DeviceStorage);
+  private isLoaded = false;
+
+  wordpressLogout(): void {
+    this.storage.remove('wordpress_token', 'wordpress_url', 'wordpress_apiUrl', 'wordpress_headers');
+    this.isLoaded = false;
+  }
+
+  hasCredentials(): boolean {
+    return this.isLoaded;
+  }
+}

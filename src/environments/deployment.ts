@@ -1,0 +1,46 @@
+/**
+ * What differs from one deployment to the next: addresses and the public keys of outside services. As it stands the
+ * application talks to the demo API on this machine. Nothing here is secret from the people who use the application.
+ */
+export const deployment = {
+  /** The platform's REST API, without a closing "/". */
+  api: { URL: 'http://localhost:4201' },
+  /** The payment page of the card gateway. */
+  redsys: { url: 'http://localhost:4201/dev/card-gateway' },
+  /** Pass phrases with which passwords and card data travel; the platform holds the same. */
+  crypto: {
+    userKey: 'DEMO7K2QX9ZL4MWB8RTV1NHC6YJP3FSGA5EUD0KQ2XZ9LM4WB8TRV1NHC6YJP3FS',
+    redsysKey: 'CARD3FSGA5EUD0KQ2XZ9LM4WB8TRV1NHC6YJPDEMO7K2QX9ZL4MWB8RTV1NHC6YJ',
+  },
+  /** Store pages of the phone application, for clubs that have none of their own. */
+  appUrlDefault: { ios: 'https://apps.example/ios/club', android: 'https://apps.example/android/club' },
+  /** Public file stores, each ending in "/". */
+  buckets: {
+    assets: 'http://localhost:4201/assets/',
+    achievements: 'http://localhost:4201/assets/achievements/',
+  },
+  /** Host name of the application that serves every club. */
+  urlGeneric: { URL: 'localhost' },
+  /** Keys and ids of outside services; an empty one switches the service off. */
+  geolocation: { API: '' },
+  instagram: { client: '' },
+  facebook: { key: '' },
+  analytics: { trackingId: '' },
+  /** Scripts that outside services have the page load; an empty address loads none. */
+  scripts: { socialWidgets: '', maps: '', clubTracker: '', analytics: '', tagManager: '' },
+  /** Shown by the legal pages. */
+  zaldek: {
+    name: 'Club Platform Demo S.L.',
+    cif: 'B00000000',
+    address: 'Calle Mayor 1, 28013 Madrid',
+    email: 'info@club.example',
+    propietary: 'Club Platform Demo S.L.',
+    expeditionDate: '01-01-2020',
+    expeditionNumber: '',
+  },
+  /** Clubs with pictures of their own in the asset store: club id to the name of its files. */
+  customClubNames: {} as Record<string, string>,
+  /** The club whose site, and those of its child clubs, does not name the platform in its footer. */
+  poweredByHiddenClubId: '',
+  defaultAvatar: 'http://localhost:4201/assets/images/users/default-avatar.svg',
+};

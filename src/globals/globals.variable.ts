@@ -1,0 +1,337 @@
+import { isPlatformBrowser } from '@angular/common';
+import { computed, inject, Injectable, Injector, PLATFORM_ID, signal, untracked } from '@angular/core';
+import type { Renderer2 } from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+import type { SafeResourceUrl } from '@angular/platform-browser';
+import { Router } from '@angular/router';
+import type { NavigationExtras } from '@angular/router';
+import { insideClubSite, isSafeLink, joinSegments, resolveRelative, withLanguage } from '../app/core/addresses';
+import { encipher } from '../app/core/encipher';
+import type { EncipheredPayload } from '../app/core/encipher';
+import { live } from '../app/core/live';
+import { moneyFormatter, toMajor } from '../app/core/money';
+import type { Id, Money, TeamRecord } from '../app/core/records';
+import { recurrenceInOneLine } from '../app/core/recurrence';
+import { AppService } from '../app/core/services/app.service';
+import { ClubsService } from '../app/core/services/clubs.service';
+import { DateService } from '../app/core/services/date.service';
+import { ImagesService } from '../app/core/services/images.service';
+import { PageAddress } from '../app/core/services/page-address.service';
+import { Phone } from '../app/core/services/phone.service';
+import { environment } from '../environments/environment';
+import { gameStatusName, genderName, pageStatusName, permissionField, permissions, roleName } from './code-tables';
+
+export type NavigateOptions = NavigationExtras & { animated?: boolean; animationDirection?: 'forward' | 'back' };
+
+export type ImageKind =
+  | 'club'
+  | 'organization'
+  | 'user'
+  | 'userClub'
+  | 'comment'
+  | 'teamUser'
+  | 'team'
+  | 'default'
+  | 'background'
+  | 'teamBackground'
+  | 'player'
+  | 'coach'
+  | 'banner';
+
+const narrowWindow = '(max-width: 959.98px)';
+
+/** What every screen shares: the records of the bars and columns, the way to navigate, names and formats. */
+@Injectable({ providedIn: 'root' })
+export class GlobalVars {
+  private readonly appService = inject(AppService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly imagesService = inject(ImagesService);
+  private readonly dateService = inject(DateService);
+  private readonly pageAddress = inject(PageAddress);
+  private readonly phone = inject(Phone);
+  private readonly router = inject(Router);
+  private readonly sanitizer = inject(DomSanitizer);
+  private readonly injector = inject(Injector);
+  private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
+
+  /** The top bars. Each screen sets the fields that it relies on when it opens. */
+  readonly navbarTop = live({
+    /** False: the next navigation is not recorded in `historyURL`. */
+    saveUrl: true,
+    blockProfile: false,
+    /** Earlier pages for the back button, oldest first; the empty one is the home. */
+    historyURL: [''],
+    menuLoaded: false,
+    /** A translation key or a text; without one the club's picture shows. */
+    title: '',
+    isMe: false,
+    /** "club" or an address. */
+    image: '' as string | null,
+    backLink: false,
+    /** Where the back button leads instead of the history. */
+    customBackLink: '',
+    /** The back button is a plain link to this address. */
+    customLink: '' as string | null,
+    bgClass: '',
+    rightLink: '' as string | null,
+    rightIcon: '' as string | null,
+    /** Percentage of a form in steps. */
+    completed: null as number | null,
+    show: true,
+    showDesktop: false,
+  });
+
+  readonly navbarBottom = live({ activeItem: '', status: true, show: true });
+
+  /** Which columns and side widgets the page's layout has. */
+  readonly tabsMenu = live({
+    showTabs: false,
+    twoColumns: false,
+    leftAside: live({
+      games: false,
+      ranking: false,
+      teams: false,
+      banners: false,
+      footer: false,
+      vertical: false,
+      verticalUser: false,
+    }),
+    rightAside: live({ news: false, footer: false, inscriptions: false }),
+  });
+
+  private readonly flags = live({ showSponsors: false, showRRSS: false });
+
+  get showSponsors(): boolean {
+    return this.flags.showSponsors;
+  }
+
+  set showSponsors(value: boolean) {
+    this.flags.showSponsors = value;
+  }
+
+  get showRRSS(): boolean {
+    return this.flags.showRRSS;
+  }
+
+  set showRRSS(value: boolean) {
+    this.flags.showRRSS = value;
+  }
+
+  readonly alerts = live({ type: '', mensaje: '' });
+  readonly formBottomButton = live({ bgClass: 'bg-light' });
+
+  /** Handed over by the root screen. */
+  render: Renderer2 | null = null;
+
+  private readonly isNarrow = signal(false);
+
+  constructor() {
+    if (!this.isBrowser) return;
+    const query = window.matchMedia?.(narrowWindow);
+    if (!query) return;
+    this.isNarrow.set(query.matches);
+    query.addEventListener('change', () => this.isNarrow.set(query.matches));
+  }
+
+  /** Every address of the application is opened through here, so that it stands under the language in use. */
+  navigate(target: string | (string | number)[], options: NavigateOptions = {}): Promise<boolean> {
+    const { animated = false, animationDirection = 'forward', queryParams, fragment, ...behaviour } = options;
+    const address = Array.isArray(target) ? joinSegments(target) : target;
+    const tree = this.router.parseUrl(this.setLanguageInUrl(this.getUrlFromRelativePath(address)));
+    if (queryParams) tree.queryParams = { ...tree.queryParams, ...queryParams };
+    if (fragment !== undefined) tree.fragment = fragment;
+    return this.router.navigateByUrl(tree, { info: { animated, animationDirection }, ...behaviour });
+  }
+
+  getUrlFromRelativePath(address: string): string {
+    const clubUrl = untracked(() => this.clubsService.getClubData())?.clubUrl;
+    return insideClubSite(resolveRelative(address, this.router.url), clubUrl);
+  }
+
+  setLanguageInUrl(address: string): string {
+    return withLanguage(address, this.clubsService.getLanguageInUseCode(), this.clubsService.getActiveLanguageCodes());
+  }
+
+  /** The back button of the top bar and of the phone. */
+  goBack(): void {
+    const { customLink, customBackLink, backLink, historyURL } = this.navbarTop;
+    if (customLink) return;
+    if (customBackLink) {
+      void this.navigate(customBackLink, { animationDirection: 'back' });
+      return;
+    }
+    if (!backLink) return;
+    const last = historyURL.at(-1) ?? '';
+    // The home asks for a sign-in in a single-club build; going back to it is no new visit.
+    if (last === `/${this.clubsService.getLanguageInUseCode()}`) this.appService.setForceNavigation(true);
+    this.navbarTop.saveUrl = false;
+    this.navbarTop.historyURL = historyURL.slice(0, -1);
+    void this.navigate(last, { animationDirection: 'back' });
+  }
+
+  /** A link found in content: inside the application when it is the club's own, else outside. */
+  openHyperLink(address: string): void {
+    const inside = insideClubSite(address, this.clubsService.getClubData()?.clubUrl);
+    if (inside !== address || /^\/(?!\/)/.test(address)) {
+      void this.navigate(inside);
+      return;
+    }
+    if (!isSafeLink(address)) return;
+    const [document, metadata] = address.split('?metadata=application/pdf');
+    if (metadata === undefined) this.phone.openBrowser(encodeURI(decodeURI(address)), 'location=yes');
+    else this.phone.openBrowser(encodeURI(decodeURI(document)), 'location=no,enableViewPortScale=true,toolbar=yes,hardwareback=yes');
+  }
+
+  /** Below 960 pixels, and always in the phone application. */
+  isMobile(): boolean {
+    return environment.app || this.isNarrow();
+  }
+
+  getOrigin(): string {
+    return this.isBrowser ? this.pageAddress.origin : this.pageAddress.originWithPort;
+  }
+
+  getDomain(): string {
+    return this.isBrowser ? this.pageAddress.hostname : this.pageAddress.originWithPort.replace(/^https?:\/\//, '');
+  }
+
+  async openTwitter(text: string, address: string, account?: string): Promise<void> {
+    const message = account ? `${text} @${account}` : text;
+    await this.phone
+      .share('twitter', message, address)
+      .catch(() => this.sharePublication(address, 'twitter', text, account));
+  }
+
+  async openFacebook(text: string, address: string): Promise<void> {
+    await this.phone.share('facebook', text, address).catch(() => this.sharePublication(address, 'facebook', text));
+  }
+
+  async openWhatsapp(text: string, address: string, fallback: string): Promise<void> {
+    await this.phone.share('whatsapp', text, address).catch(() => this.openHyperLink(fallback));
+  }
+
+  /** For share links and frames whose addresses the application itself builds. */
+  sanitizeUrl(address: string): SafeResourceUrl {
+    return this.sanitizer.bypassSecurityTrustResourceUrl(isSafeLink(address) ? address : '');
+  }
+
+  isInViewport(element: Element, margin = 0): boolean {
+    const { top, bottom } = element.getBoundingClientRect();
+    return bottom + margin > 0 && top - margin < window.innerHeight;
+  }
+
+  /** "mobile" or "desktop", as the style sheet sees it. */
+  getDisplaySize(): string {
+    return getComputedStyle(document.documentElement).getPropertyValue('--current-breakpoint').trim();
+  }
+
+  /** The version of an Internet Explorer, else false. */
+  detectIEEdge(): number | false {
+    if (!this.isBrowser) return false;
+    const agent = window.navigator.userAgent;
+    const version = /MSIE (\d+)/.exec(agent) ?? (agent.includes('Trident/') ? /rv:(\d+)/.exec(agent) : null);
+    return version ? Number(version[1]) : false;
+  }
+
+  readonly getRoleCode = roleName;
+  readonly getGameStatus = gameStatusName;
+  readonly getPageStatus = pageStatusName;
+  readonly getGenderName = genderName;
+  readonly sanitazeRRule = recurrenceInOneLine;
+
+  getAllPermissions(): typeof permissions {
+    return permissions;
+  }
+
+  getPermissionCode(code: string, field: 'name' | 'type' = 'name'): string {
+    return permissionField(code, field);
+  }
+
+  private readonly coin = computed(() => this.clubsService.getClubData()?.clubConfig?.coin ?? { iso: 'EUR', decimals: 2 });
+  private readonly moneyFormat = computed(() => moneyFormatter(this.clubsService.getLocale(), this.coin().iso));
+
+  /** Takes minor units. */
+  getFormattedStringMoney(amount: Money): string {
+    return this.moneyToFormattedString(this.getFormattedNumberMoney(amount));
+  }
+
+  getFormattedNumberMoney(amount: Money): number {
+    return toMajor(amount, this.coin());
+  }
+
+  /** Takes major units. */
+  moneyToFormattedString(value: number): string {
+    return this.moneyFormat().format(value);
+  }
+
+  getMoment() {
+    return this.dateService.getMoment();
+  }
+
+  /** What shows where a picture is missing. */
+  getDefaultImage(kind?: ImageKind | string | null, data?: { team?: Pick<TeamRecord, 'id'>; clubId?: Id } | null): string {
+    const club = () => this.imagesService.getUrlImagesFromClub();
+    switch (kind) {
+      case undefined:
+      case null:
+      case '':
+        return environment.defaultAvatar;
+      case 'user':
+      case 'userClub':
+        return this.clubsService.getClubId() === '-1' ? environment.defaultAvatar : club().user;
+      case 'comment':
+      case 'teamUser':
+        return 'assets/img/default-user.jpg';
+      case 'default':
+        return 'assets/img/default.jpg';
+      case 'background':
+        return 'assets/img/basket-ball-bg-desktop.jpg';
+      case 'banner':
+        return 'assets/img/error-img.jpg';
+      case 'team':
+      case 'player':
+      case 'coach':
+        return club()[kind];
+      case 'teamBackground':
+        this.appService.broadcast('errorImageTeam', { teamId: data?.team?.id });
+        return this.imagesService.getUrlImagesFromClub(data?.clubId).teamBackground;
+      default:
+        return 'assets/img/zaldek-grey-icon.png';
+    }
+  }
+
+  /** An address of the picture's bytes on this device, valid while the page lives. */
+  async getImageToDownload(address: string): Promise<string> {
+    const { ApiClubsService } = await import('../app/communications/api-clubs.service');
+    const { response } = await this.injector.get(ApiClubsService).getImageToDownload(address);
+    return URL.createObjectURL(new Blob([response], { type: 'image/jpeg' }));
+  }
+
+  encrypData(text: string, passPhrase: string = environment.crypto.userKey): EncipheredPayload {
+    return encipher(text, passPhrase);
+  }
+
+  getSplitArray(list?: readonly unknown[] | null): string {
+    return (list ?? []).join(',');
+  }
+
+  mapFilter<T, R>(list: readonly T[], transform: (item: T, index: number) => R | null | undefined): R[] {
+    return list.map(transform).filter((result): result is R => result !== null && result !== undefined);
+  }
+
+  /** A chosen file as a data address. */
+  fromHMTLFiletoB64(file: Blob): Promise<string> {
+    return new Promise((resolve, reject) => {
+      const reader = new FileReader();
+      reader.onload = () => resolve(String(reader.result));
+      reader.onerror = () => reject(reader.error);
+      reader.readAsDataURL(file);
+    });
+  }
+
+  private async sharePublication(address: string, network: string, text: string, account?: string): Promise<void> {
+    const { ApiSocialNetworksService } = await import('../app/communications/api-social-networks.service');
+    const publication = address.split('/').at(-1) ?? '';
+    this.injector.get(ApiSocialNetworksService).sharePublication(publication, network, text, account);
+  }
+}
