@@ -25,7 +25,7 @@ export const deployment = {
   geolocation: { API: '' },
   instagram: { client: '' },
   facebook: { key: '' },
-  analytics: { trackingId: '' },
+  analytics: { trackingId: 'DEMO-1' },
   /** Scripts that outside services have the page load; an empty address loads none. */
   scripts: { socialWidgets: '', maps: '', clubTracker: '', analytics: '', tagManager: '' },
   /** Shown by the legal pages. */
@@ -42,5 +42,13 @@ export const deployment = {
   customClubNames: {} as Record<string, string>,
   /** The club whose site, and those of its child clubs, does not name the platform in its footer. */
   poweredByHiddenClubId: '',
+  /** Clubs (their ids) whose site shows no box with the games of the week. */
+  gamesWidgetHiddenClubIds: [] as string[],
+  /** The site that the "Powered by" logo of the footer leads to. */
+  makerSiteUrl: 'https://platform.example',
+  /** An outside script for the fans of one club: the club's id, the id of its application there, and its address. */
+  fanEngagementClubId: '',
+  fanEngagementAppId: '',
+  fanEngagementScriptUrl: '',
   defaultAvatar: 'http://localhost:4201/assets/images/users/default-avatar.svg',
 };

@@ -43,7 +43,8 @@ const pageStatuses: Record<string, string> = {
 
 const genders: Record<string, string> = { male: 'Masculino', female: 'Femenino', mixed: 'Mixto' };
 
-const labelIn = (table: Record<string, string>) => (code: string) => (Object.hasOwn(table, code) ? table[code] : undefined);
+const labelIn = (table: Record<string, string>) => (code: string) =>
+  Object.hasOwn(table, code) ? table[code] : undefined;
 
 export const roleName = (code: string) => labelIn(roles)(code) ?? 'el usuario no existe';
 export const permissionField = (code: string, field: 'name' | 'type') =>

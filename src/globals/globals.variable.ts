@@ -179,7 +179,11 @@ export class GlobalVars {
     if (!isSafeLink(address)) return;
     const [document, metadata] = address.split('?metadata=application/pdf');
     if (metadata === undefined) this.phone.openBrowser(encodeURI(decodeURI(address)), 'location=yes');
-    else this.phone.openBrowser(encodeURI(decodeURI(document)), 'location=no,enableViewPortScale=true,toolbar=yes,hardwareback=yes');
+    else
+      this.phone.openBrowser(
+        encodeURI(decodeURI(document)),
+        'location=no,enableViewPortScale=true,toolbar=yes,hardwareback=yes',
+      );
   }
 
   /** Below 960 pixels, and always in the phone application. */
@@ -247,7 +251,9 @@ export class GlobalVars {
     return permissionField(code, field);
   }
 
-  private readonly coin = computed(() => this.clubsService.getClubData()?.clubConfig?.coin ?? { iso: 'EUR', decimals: 2 });
+  private readonly coin = computed(
+    () => this.clubsService.getClubData()?.clubConfig?.coin ?? { iso: 'EUR', decimals: 2 },
+  );
   private readonly moneyFormat = computed(() => moneyFormatter(this.clubsService.getLocale(), this.coin().iso));
 
   /** Takes minor units. */
@@ -269,7 +275,10 @@ export class GlobalVars {
   }
 
   /** What shows where a picture is missing. */
-  getDefaultImage(kind?: ImageKind | string | null, data?: { team?: Pick<TeamRecord, 'id'>; clubId?: Id } | null): string {
+  getDefaultImage(
+    kind?: ImageKind | string | null,
+    data?: { team?: Pick<TeamRecord, 'id'>; clubId?: Id } | null,
+  ): string {
     const club = () => this.imagesService.getUrlImagesFromClub();
     switch (kind) {
       case undefined:

@@ -12,7 +12,9 @@ const isRelative = (address: string) => /^\.\.?(\/|$)/.test(address);
 export function joinSegments(segments: readonly (string | number)[]): string {
   const texts = segments.map(String);
   const start = /^(\/|\.\.?\/)/.test(texts[0] ?? '') ? '' : '/';
-  return start + texts.map((text, i) => (i < texts.length - 1 && text && !text.endsWith('/') ? `${text}/` : text)).join('');
+  return (
+    start + texts.map((text, i) => (i < texts.length - 1 && text && !text.endsWith('/') ? `${text}/` : text)).join('')
+  );
 }
 
 /** "../games" and "./games" from "/es/team/12/roster" → "/es/team/12/games" */
@@ -27,11 +29,11 @@ export function resolveRelative(address: string, current: string): string {
   return `/${[...kept, ...added].join('/')}${rest}`;
 }
 
-/** An absolute link to the club's own site as an address inside it; anything else as it is. */
+/** An absolute link to the club's own site, with or without "www", as an address inside it; anything else as it is. */
 export function insideClubSite(address: string, clubUrl: string | null | undefined): string {
   const link = parseUrl(address);
   const site = parseUrl(clubUrl);
-  if (!link || !site || link.hostname !== site.hostname) return address;
+  if (!link || !site || hostOf(link) !== hostOf(site)) return address;
   return link.pathname + link.search + link.hash;
 }
 
@@ -43,6 +45,8 @@ export function withLanguage(address: string, code: string, activeCodes: readonl
   if (segments.length < 2 || !activeCodes.includes(segments[1])) return path + rest;
   return `/${[code, ...segments.slice(2)].join('/')}`.replace(/\/$/, '') + rest;
 }
+
+const hostOf = ({ hostname }: URL) => hostname.replace(/^www\./, '');
 
 function parseUrl(address: string | null | undefined): URL | null {
   return address && /^https?:\/\//i.test(address) && URL.canParse(address) ? new URL(address) : null;

@@ -21,6 +21,9 @@ export type ClubRecord = {
   postalCode: string;
   jerseys: [];
   googleAnalytics?: string;
+  googleTagManager?: string;
+  /** Number of visible sponsor categories. */
+  sponsorCategories?: number;
   contact: { name: string; phone: string; email: string; address: string };
   facebookUrl: string;
   twitterUrl: string;
@@ -89,25 +92,25 @@ export type ClubStylesRecord = {
   linkColor: Hsl;
   linkSecondaryColor: Hsl;
 };
-export type ClubImagesRecord = {
-  [
-    key in
-      | 'navbar'
-      | 'navbarTitle'
-      | 'navbarApp'
-      | 'clubTransparent'
-      | 'splash'
-      | 'favicon'
-      | 'background'
-      | 'player'
-      | 'coach'
-      | 'user'
-      | 'team'
-      | 'teamHeader'
-      | 'teamBackground'
-      | 'gameBackground'
-  ]?: Id;
-};
+export type ClubImagesRecord = Partial<
+  Record<
+    | 'navbar'
+    | 'navbarTitle'
+    | 'navbarApp'
+    | 'clubTransparent'
+    | 'splash'
+    | 'favicon'
+    | 'background'
+    | 'player'
+    | 'coach'
+    | 'user'
+    | 'team'
+    | 'teamHeader'
+    | 'teamBackground'
+    | 'gameBackground',
+    Id
+  >
+>;
 export type ClubSeoRecord = {
   titleHome: string | null;
   descriptionHome: string | null;

@@ -64,7 +64,7 @@ export type ClubMessage = {
   phone?: number;
   title: string;
   description: string;
-  dataProtection: {};
+  dataProtection: object;
   createdAt: Instant;
   status: boolean;
 };

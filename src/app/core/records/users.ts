@@ -90,7 +90,7 @@ export type Me = UserRecord & {
 };
 export type SignIn = { token: string; user: Me; userPermissions?: Permissions };
 /** PermissionCode: PUB, COM, NTF; the user's own setting wins. */
-export type Permissions = { user: { [key in PermissionCode]?: boolean }; role: Record<PermissionCode, boolean> };
+export type Permissions = { user: Partial<Record<PermissionCode, boolean>>; role: Record<PermissionCode, boolean> };
 export type RolePermissions = Record<
   PermissionCode,
   Record<'ACC' | 'EDI' | 'COA' | 'COO' | 'TUT' | 'PLA' | 'MEM' | 'FAN', boolean>
@@ -98,7 +98,7 @@ export type RolePermissions = Record<
 export type UserPermissionsEntry = {
   user: { id: Id; first_name: string; last_name: string; username: string; birthdate: Day };
   rolePermission: Record<PermissionCode, boolean>;
-  userPermission: { [key in PermissionCode]?: boolean };
+  userPermission: Partial<Record<PermissionCode, boolean>>;
 };
 /** Teams for PLA COA COO TFN, people for TUT SUP. */
 export type UserRole = {

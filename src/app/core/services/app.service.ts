@@ -33,7 +33,7 @@ export interface AppEvents {
   updateNavBar: object;
   changeForceLanguage: string;
   changeUserName: UserRecord;
-  userPage: { userFullName: string; userPage: string } & Record<string, unknown>;
+  userPage: { userFullName: string; userPage: string; imageLogoUrl: string };
   noUserPage: object;
   onLoadNavbar: undefined;
   menuLoaded: object;

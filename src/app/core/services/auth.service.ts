@@ -31,10 +31,11 @@ export class AuthService {
   private readonly phone = inject(Phone);
   private readonly injector = inject(Injector);
 
-  private readonly state = live({ ...this.storage.get<Session>(StorageKey.session), username: '' } as Session & {
-    username: string;
-    me: Me | undefined;
-    token: string | undefined;
+  private readonly state = live({
+    me: undefined as Me | undefined,
+    token: undefined as string | undefined,
+    username: '',
+    ...this.storage.get<Session>(StorageKey.session),
   });
 
   setToken(token: string): void {
@@ -71,9 +72,9 @@ export class AuthService {
 
   /** Takes a sign-in's answer; permissions that it lacks stay those held before. */
   updateMe({ user, userPermissions }: { user: Me; userPermissions?: Permissions }): void {
-    const permissions = userPermissions ?? this.getMe()?.permissions;
-    this.setStorageCurrentUser({ ...user, permissions } as Me, this.getToken());
-    if (environment.app) void this.registerDevice(user);
+    const permissions = userPermissions ?? user.permissions ?? this.getMe()?.permissions;
+    this.setStorageCurrentUser({ ...user, permissions }, this.getToken());
+    if (environment.app) this.registerDevice(user).catch(() => undefined);
   }
 
   setUsername(username: string): void {
@@ -120,8 +121,8 @@ export class AuthService {
     this.state.username = '';
     this.state.token = undefined;
     this.wordpressService.wordpressLogout();
-    // The same request without a token tells the platform that the device is free.
-    if (hadUser) void this.freeDevice();
+    // The same request without a token tells the platform that the device is free; it reports its own failure.
+    if (hadUser) this.freeDevice().catch(() => undefined);
     this.state.me = undefined;
   }
 

@@ -1,11 +1,12 @@
 import { Injectable } from '@angular/core';
 import { live } from '../live';
-import type { BannerRecord } from '../records';
+import type { BannerRecord, Id } from '../records';
 import { onClubChange } from './club-scope.service';
 import { EventStream } from './event-stream';
 
 export interface BannersEvents {
-  newImage: unknown;
+  /** A picture of a club or a person has been replaced. */
+  newImage: { type: string; image: string; userId?: Id };
   newImageTeamUser: unknown;
   /** The banners have changed: load them again. */
   refresh: unknown;

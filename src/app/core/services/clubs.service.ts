@@ -51,6 +51,7 @@ export class ClubsService {
   setClubId(id: Id): void {
     const clubId = String(id);
     this.enter(clubId);
+    if (this.storage.getText(StorageKey.menuClubId) !== clubId) this.storage.dropMenus();
     this.storage.setText(StorageKey.clubId, clubId);
     this.storage.setText(StorageKey.menuClubId, clubId);
   }

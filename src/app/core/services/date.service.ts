@@ -33,12 +33,7 @@ export class DateService {
   getLocalTime(value: dayjs.ConfigType, list: true): [number, number, number, number];
   getLocalTime(value: dayjs.ConfigType, list = false): LocalTime | [number, number, number, number] {
     const local = this.getLocalDate(value);
-    const parts: [number, number, number, number] = [
-      local.hour(),
-      local.minute(),
-      local.second(),
-      local.millisecond(),
-    ];
+    const parts: [number, number, number, number] = [local.hour(), local.minute(), local.second(), local.millisecond()];
     if (list) return parts;
     const [hours, minutes, seconds, miliseconds] = parts;
     return { hours, minutes, seconds, miliseconds, display: () => local.format('HH:mm') };

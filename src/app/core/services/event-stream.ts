@@ -1,5 +1,6 @@
 import { DestroyRef, inject, untracked } from '@angular/core';
-import { Subject, Subscription } from 'rxjs';
+import type { Subscription } from 'rxjs';
+import { Subject } from 'rxjs';
 
 type Payload<Events, Name extends keyof Events> = undefined extends Events[Name]
   ? [payload?: Events[Name]]

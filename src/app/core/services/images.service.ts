@@ -100,8 +100,7 @@ export class ImagesService {
   private customLogo = (name: string) => `${environment.buckets.assets}images/clubs/${name}.png`;
   private teamPicture = (image: Id, team: Id, size: Size) =>
     `${this.base}/clubs/${this.club}/teams/${team}/picture/${image}.${size}.jpg`;
-  private clubUserPicture = (user: Id, size: Size) =>
-    `${this.base}/clubs/${this.club}/users/${user}/logo/${size}.jpg`;
+  private clubUserPicture = (user: Id, size: Size) => `${this.base}/clubs/${this.club}/users/${user}/logo/${size}.jpg`;
   private organizationPicture = (organization: Id, size: Size) =>
     `${this.base}/organizations/${organization}/logo/${size}.jpg`;
   private bannerPicture = (image: Id, size: Size) =>

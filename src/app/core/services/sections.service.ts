@@ -49,8 +49,6 @@ export class SectionsService {
   /** That of the team being viewed, else the first. */
   getCurrentSection(): SportSectionRecord | undefined {
     const team = this.teamService.getData();
-    return team
-      ? this.state.sections?.find((section) => section.id === team.sectionId)
-      : this.state.sections?.[0];
+    return team ? this.state.sections?.find((section) => section.id === team.sectionId) : this.state.sections?.[0];
   }
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { live } from '../live';
-import type { Id, SeasonRecord, TeamRecord } from '../records';
+import type { CompetitionRecord, Id, SeasonRecord, SportSectionRecord, TeamRecord } from '../records';
 import { onClubChange } from './club-scope.service';
 import { ClubsService } from './clubs.service';
 import { EventStream } from './event-stream';
@@ -14,7 +14,13 @@ export type HeldTeam = TeamRecord & { owner?: boolean };
 export interface TeamEvents {
   refresh: unknown;
   /** The teams of the season, section or competition now shown. */
-  change: { season?: Id; section?: Id; competition?: Id; teams: TeamRecord[] };
+  change: {
+    season: SeasonRecord;
+    section?: SportSectionRecord | null;
+    /** With the id "-1" for all of them. */
+    competition?: Pick<CompetitionRecord, 'id'> | null;
+    teams?: unknown;
+  };
 }
 
 type Names = Partial<Pick<TeamRecord, 'editableName' | 'name' | 'febName' | 'clubId'>> & {

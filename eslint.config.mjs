@@ -1,0 +1,54 @@
+import eslint from '@eslint/js';
+import angular from 'angular-eslint';
+import prettier from 'eslint-config-prettier';
+import tseslint from 'typescript-eslint';
+
+/** Imports run downwards: features → layout, shared → communications → core/services. */
+const floor = (files, above) => ({
+  files: [files],
+  ignores: ['**/*.spec.ts'],
+  rules: {
+    'no-restricted-imports': [
+      'error',
+      { patterns: above.map((group) => ({ group: [`**/${group}/**`], message: 'Imports run downwards.' })) },
+    ],
+  },
+});
+
+export default tseslint.config(
+  { ignores: ['dist/', '.angular/', 'tmp/', 'src/assets/i18n/*.ts', 'src/assets/config/*.ts', 'src/assets/css/'] },
+  eslint.configs.recommended,
+  {
+    files: ['**/*.ts'],
+    extends: [...tseslint.configs.recommended, ...tseslint.configs.stylistic],
+    rules: {
+      '@typescript-eslint/consistent-type-definitions': 'off',
+      '@typescript-eslint/consistent-type-imports': ['error', { fixStyle: 'separate-type-imports' }],
+      '@typescript-eslint/no-empty-function': 'off',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      'no-undef': 'off',
+    },
+  },
+  {
+    files: ['src/**/*.ts'],
+    extends: [...angular.configs.tsRecommended],
+    processor: angular.processInlineTemplates,
+    rules: {
+      '@angular-eslint/component-selector': ['error', { type: 'element', prefix: 'app', style: 'kebab-case' }],
+      '@angular-eslint/directive-selector': ['error', { type: 'attribute', prefix: 'app', style: 'camelCase' }],
+    },
+  },
+  {
+    files: ['src/**/*.html'],
+    extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
+  },
+  {
+    files: ['**/*.mjs'],
+    languageOptions: { globals: { Buffer: 'readonly', console: 'readonly', process: 'readonly', URL: 'readonly' } },
+  },
+  floor('src/app/core/services/**/*.ts', ['communications', 'layout', 'shared', 'features']),
+  floor('src/app/communications/**/*.ts', ['layout', 'shared', 'features']),
+  floor('src/app/shared/**/*.ts', ['features']),
+  floor('src/app/layout/**/*.ts', ['features']),
+  prettier,
+);

@@ -1,0 +1,34 @@
+// Writes the two style sheets of each font that a club may choose (titles and text), from the packages of the fonts.
+// Run from the project's root before compiling; no font is ever fetched from outside.
+import { copyFileSync, existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+
+const fonts =
+  'arvo roboto lato oswald rajdhani exo-2 nunito open-sans open-sans-condensed orbitron pt-serif roboto-slab rubik russo-one titillium-web teko rokkitt encode-sans-condensed saira saira-condensed montserrat sarpanch allan chakra-petch alfa-slab-one staatliches bevan squada-one bungee graduate libre-franklin asap days-one kanit noto-sans play aldrich anton electrolize fugaz-one jura mulish oxanium poppins quantico rhodium-libre'.split(
+    ' ',
+  );
+const output = 'src/assets/css';
+const weights = { main: [400, 700], general: [400, 500, 700] };
+
+mkdirSync(`${output}/fonts`, { recursive: true });
+fonts.forEach((font, index) => {
+  const folder = `node_modules/@fontsource/${font}`;
+  const { weights: available, category } = JSON.parse(readFileSync(`${folder}/metadata.json`, 'utf8'));
+  const fallback = category === 'serif' ? 'serif' : 'sans-serif';
+
+  for (const [kind, wanted] of Object.entries(weights)) {
+    const chosen = wanted.filter((weight) => available.includes(weight));
+    const faces = (chosen.length ? chosen : available.slice(0, 1)).map((weight) =>
+      readFileSync(`${folder}/${weight}.css`, 'utf8')
+        .replace(/,\s*url\([^)]*\.woff'?\) format\('woff'\)/g, '')
+        .replace(/url\('?\.\/files\/([^)']*)'?\)/g, (_, file) => {
+          if (!existsSync(`${output}/fonts/${file}`))
+            copyFileSync(`${folder}/files/${file}`, `${output}/fonts/${file}`);
+          return `url(fonts/${file})`;
+        }),
+    );
+    const family = /font-family: ('[^']*')/.exec(faces[0])[1];
+    const variable = `:root {\n  --font-${kind}: ${family}, ${fallback};\n}\n`;
+    writeFileSync(`${output}/zaldek_theme_font_${kind}_${index + 1}.css`, variable + faces.join('\n'));
+  }
+});
+console.log(`${fonts.length} fonts written`);

@@ -1,0 +1,58 @@
+import { insideClubSite, isSafeLink, joinSegments, resolveRelative, withLanguage } from './addresses';
+
+describe('addresses', () => {
+  it.each([
+    [['team', 12, 'roster'], '/team/12/roster'],
+    [['/admin', 'users'], '/admin/users'],
+    [['/', 'news'], '/news'],
+    [['../', 'games'], '../games'],
+  ])('joins the segments %j', (segments, address) => {
+    expect(joinSegments(segments)).toBe(address);
+  });
+
+  it.each([
+    ['../games', '/es/team/12/roster', '/es/team/12/games'],
+    ['../../news', '/es/team/12/roster', '/es/team/news'],
+    ['../', '/es/team/12/roster?tab=1', '/es/team/12'],
+    ['./games', '/es/team/12/roster', '/es/team/12/games'],
+    ['./first.last', '/es/user/other', '/es/user/first.last'],
+    ['../../../../x', '/es/team', '/x'],
+    ['/news?page=2', '/es/team', '/news?page=2'],
+  ])('resolves %s from %s', (address, current, result) => {
+    expect(resolveRelative(address, current)).toBe(result);
+  });
+
+  it.each([
+    ['https://club.example/es/news?x=1', '/es/news?x=1'],
+    ['https://www.club.example/es', '/es'],
+    ['https://other.example/?u=https://club.example/es', 'https://other.example/?u=https://club.example/es'],
+    ['https://club.example.evil.net/es', 'https://club.example.evil.net/es'],
+    ['/news', '/news'],
+  ])('tells whether %s is inside the club site', (address, result) => {
+    expect(insideClubSite(address, 'https://club.example')).toBe(result);
+  });
+
+  it.each([
+    ['/news', '/es/news'],
+    ['/', '/es'],
+    ['', '/es'],
+    ['auth/login', '/es/auth/login'],
+    ['/es/team/5', '/es/team/5'],
+    ['/es?x=1', '/es?x=1'],
+    ['/es/en/news', '/es/news'],
+    ['/en/news', '/es/en/news'],
+  ])('puts the language in front of "%s"', (address, result) => {
+    expect(withLanguage(address, 'es', ['es', 'en'])).toBe(result);
+  });
+
+  it.each([
+    ['https://club.example', true],
+    ['mailto:a@b.example', true],
+    ['/team/1', true],
+    ['//evil.example', false],
+    ['javascript:alert(1)', false],
+    [' data:text/html,x', false],
+  ])('lets a link to %s pass: %s', (address, isSafe) => {
+    expect(isSafeLink(address)).toBe(isSafe);
+  });
+});

@@ -1,0 +1,39 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import type { HttpInterceptorFn } from '@angular/common/http';
+import { inject, Injector } from '@angular/core';
+import { tap } from 'rxjs';
+import { environment } from '../../environments/environment';
+import { GlobalVars } from '../../globals/globals.variable';
+import { DeviceStorage, StorageKey } from './services/device-storage.service';
+
+/** Whether an address is the platform's: the same origin, below the same path. */
+export function isPlatformAddress(address: string, base = environment.api.URL): boolean {
+  if (!URL.canParse(address)) return false;
+  const [url, platform] = [new URL(address), new URL(base)];
+  const path = platform.pathname.replace(/\/$/, '');
+  return url.origin === platform.origin && `${url.pathname}/`.startsWith(`${path}/`);
+}
+
+/**
+ * Requests to the platform carry the session's token; what the platform refuses sends the person to the unauthorised
+ * page, and the caller still gets the failure. Other hosts get the request as it is: they never see the token.
+ */
+export const appHttpInterceptor: HttpInterceptorFn = (request, next) => {
+  if (!isPlatformAddress(request.url)) return next(request);
+  const injector = inject(Injector);
+  const token = inject(DeviceStorage).get<{ token?: string }>(StorageKey.session)?.token;
+  const setHeaders = {
+    'Cache-Control': 'no-cache',
+    'Access-Control-Allow-Origin': '*',
+    ...(token && { Authorization: token }),
+  };
+  return next(request.clone({ setHeaders })).pipe(
+    tap({
+      error: (error: unknown) => {
+        if (error instanceof HttpErrorResponse && error.status === 403) {
+          void injector.get(GlobalVars).navigate('/auth/unauthorized');
+        }
+      },
+    }),
+  );
+};

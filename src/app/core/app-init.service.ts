@@ -1,0 +1,67 @@
+import { isPlatformBrowser } from '@angular/common';
+import { DOCUMENT, inject, Injectable, PLATFORM_ID } from '@angular/core';
+import { environment } from '../../environments/environment';
+import { ApiAuthService } from '../communications/api-auth.service';
+import { ApiClubsService } from '../communications/api-clubs.service';
+import type { ClubRecord, Id } from './records';
+import { AuthService } from './services/auth.service';
+import { ClubsService } from './services/clubs.service';
+import { DeviceStorage, StorageKey } from './services/device-storage.service';
+import { PageAddress } from './services/page-address.service';
+import { TranslationService } from './services/translation.service';
+
+/** The club that a single-club build serves, as its host page names it. */
+@Injectable({ providedIn: 'root' })
+export class AppClubConfig {
+  clubId: number | null = null;
+}
+
+/** Decides the club before the first screen is drawn. Nothing that fails here keeps the application from starting. */
+@Injectable({ providedIn: 'root' })
+export class AppInitService {
+  private readonly apiClubsService = inject(ApiClubsService);
+  private readonly apiAuthService = inject(ApiAuthService);
+  private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly translationService = inject(TranslationService);
+  private readonly appClubConfig = inject(AppClubConfig);
+  private readonly pageAddress = inject(PageAddress);
+  private readonly storage = inject(DeviceStorage);
+  private readonly document = inject(DOCUMENT);
+  private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
+
+  /** The reference texts come first: arriving later they would replace the club's language. */
+  async start(): Promise<void> {
+    await this.translationService.loadTranslations();
+    await this.initializeApp();
+  }
+
+  async initializeApp(): Promise<ClubRecord | null> {
+    try {
+      return await this.enterClub(() => this.loadOwnClub());
+    } catch {
+      if (!this.clubsService.getClubData()) this.clubsService.setGenericStyle();
+      return null;
+    }
+  }
+
+  /** Every club load ends with what the signed-in person may do there, so that no former right outlives it. */
+  async enterClub(load: () => Promise<ClubRecord | null>): Promise<ClubRecord | null> {
+    const club = await load();
+    if (club && this.authService.getMe()) await this.apiAuthService.getUserPermissions().catch(() => undefined);
+    return club;
+  }
+
+  private loadOwnClub(): Promise<ClubRecord | null> {
+    if (environment.isClub) {
+      const id = parseInt(this.document.querySelector<HTMLMetaElement>('meta[name=clubId]')?.content ?? '', 10);
+      if (isNaN(id)) throw new Error('The host page names no club');
+      this.appClubConfig.clubId = id;
+      return this.apiClubsService.getClubFromId(String(id));
+    }
+    const stored: Id | null = this.storage.getText(StorageKey.clubId);
+    if (this.isBrowser && stored && this.authService.isLoggedIn()) return this.apiClubsService.getClubFromId(stored);
+    this.storage.remove(StorageKey.clubId);
+    return this.apiClubsService.getClubByUrl(this.pageAddress.origin);
+  }
+}

@@ -1,0 +1,196 @@
+import { isPlatformBrowser } from '@angular/common';
+import {
+  afterNextRender,
+  Component,
+  inject,
+  Injector,
+  PLATFORM_ID,
+  Renderer2,
+  runInInjectionContext,
+} from '@angular/core';
+import { Meta } from '@angular/platform-browser';
+import { Router, RouterOutlet } from '@angular/router';
+import { environment } from '../../environments/environment';
+import { GlobalVars } from '../../globals/globals.variable';
+import { ApiClubsService } from '../communications/api-clubs.service';
+import { PushMessagingService } from '../communications/push-messaging.service';
+import { NavbarBottomPrimaryComponent } from '../layout/navbar-bottom-primary/navbar-bottom-primary.component';
+import { NavbarTopDesktopComponent } from '../layout/navbar-top-desktop/navbar-top-desktop.component';
+import { NavbarZaldekComponent } from '../layout/navbar-zaldek/navbar-zaldek.component';
+import { SiteMenu } from '../layout/site-menu/site-menu.service';
+import { UserDrawerComponent } from '../layout/user-drawer/user-drawer.component';
+import { AppClubConfig, AppInitService } from './app-init.service';
+import { NavigationHooks } from './navigation-hooks.service';
+import { hasRanking, hasSocialFeeds, hasSponsors, pageLayouts } from './page-layouts';
+import type { ClubLanguageRecord, Id } from './records';
+import { AppService } from './services/app.service';
+import { AuthService } from './services/auth.service';
+import { ClubsService } from './services/clubs.service';
+import { FuseSplashScreen } from './services/fuse-splash-screen.service';
+import { ImagesService } from './services/images.service';
+import { LinkService } from './services/link.service';
+import { Phone } from './services/phone.service';
+import { SectionsService } from './services/sections.service';
+import { SeoNamesService } from './services/seo-names.service';
+
+/** The outermost screen: the frame of bars around every page, and the events that concern the whole application. */
+@Component({
+  selector: 'app-root',
+  imports: [
+    NavbarBottomPrimaryComponent,
+    NavbarTopDesktopComponent,
+    NavbarZaldekComponent,
+    RouterOutlet,
+    UserDrawerComponent,
+  ],
+  templateUrl: './app.component.html',
+  styles: `
+    :host {
+      display: flex;
+      min-height: 100dvh;
+      flex-direction: column;
+    }
+
+    main {
+      flex: 1;
+    }
+  `,
+})
+export class AppComponent {
+  protected readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly imagesService = inject(ImagesService);
+  private readonly sectionsService = inject(SectionsService);
+  private readonly seoNamesService = inject(SeoNamesService);
+  private readonly appInitService = inject(AppInitService);
+  private readonly apiClubsService = inject(ApiClubsService);
+  private readonly hooks = inject(NavigationHooks);
+  private readonly fuseSplashScreen = inject(FuseSplashScreen);
+  private readonly phone = inject(Phone);
+  private readonly router = inject(Router);
+  private readonly meta = inject(Meta);
+  private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
+  private readonly appClubConfig = inject(AppClubConfig);
+  private readonly pushMessagingService = inject(PushMessagingService);
+  private readonly injector = inject(Injector);
+  protected readonly globalVars = inject(GlobalVars);
+
+  private lastLayout = '';
+
+  constructor() {
+    const renderer = inject(Renderer2);
+    inject(LinkService).setRenderer(renderer);
+    this.globalVars.render = renderer;
+    // Reads what the device holds before the first page makes it old.
+    inject(SiteMenu);
+    this.listen();
+    this.hooks.watch();
+    this.startWithClub();
+    this.router.initialNavigation();
+    this.fuseSplashScreen.forceHide();
+    afterNextRender(() => {
+      this.hooks.addPageScripts();
+      this.phone.onBackButton(0, () => this.globalVars.goBack());
+    });
+  }
+
+  /** Sets what stands around the page. An unknown name changes no flag. */
+  setLayout(name = 'home'): void {
+    const club = this.clubsService.getClubData();
+    const layout = Object.hasOwn(pageLayouts, name) ? pageLayouts[name] : null;
+    if (layout) {
+      const { tabsMenu, navbarBottom } = this.globalVars;
+      tabsMenu.showTabs = layout.showTabs;
+      tabsMenu.twoColumns = layout.twoColumns;
+      setFlags(tabsMenu.leftAside, layout.left);
+      setFlags(tabsMenu.rightAside, layout.right);
+      tabsMenu.leftAside.ranking &&= hasRanking(club);
+      this.globalVars.showSponsors = layout.sponsors && hasSponsors(club);
+      this.globalVars.showRRSS = name === 'home' && hasSocialFeeds(club);
+      if (name === 'home') navbarBottom.activeItem = 'home';
+    }
+    if (name === 'vertical' && this.lastLayout !== 'vertical') void this.showAdminMenu();
+    this.lastLayout = name;
+    this.appService.setIsHome(name === 'home' || name === 'userVertical');
+  }
+
+  /** A visitor's script goes without the administration menu. */
+  private async showAdminMenu(): Promise<void> {
+    const [{ AdminNavigationModel }, { NavigationService }] = await Promise.all([
+      import('../layout/navigation/admin-navigation-model'),
+      import('../layout/navigation/navigation.service'),
+    ]);
+    if (this.lastLayout !== 'vertical') return;
+    const model = runInInjectionContext(this.injector, () => new AdminNavigationModel());
+    this.injector.get(NavigationService).setNavigationModel(model);
+  }
+
+  private listen(): void {
+    this.appService.subscribe('setLayout', ({ t }) => this.setLayout(t));
+    this.appService.subscribe('resetStyles', () => {
+      this.clubsService.setGenericStyle();
+      this.hooks.isDesingLoaded = false;
+    });
+    this.appService.subscribe('navigate', ({ url, params }) => this.forceNavigation(url, params));
+    this.appService.subscribe('setClubId', ({ id, url }) => void this.changeClub(id, url));
+    this.appService.subscribe('logedIn', () => {
+      this.hooks.isLoggin = false;
+      this.fuseSplashScreen.showDeviceSplashScreen();
+    });
+    this.appService.subscribe('changeImages', () => this.hooks.applyFavicons());
+    this.appService.subscribe('changeLanguage', ({ language }) => this.changeLanguage(language));
+  }
+
+  private startWithClub(): void {
+    const club = this.clubsService.getClubData();
+    if (club) {
+      this.hooks.isDesingLoaded = true;
+      this.hooks.applySplashLogo();
+      this.hooks.applyFavicons();
+      this.sectionsService.setSections(club.section ?? null);
+    }
+    this.meta.updateTag({ property: 'fb:app_id', content: environment.facebook.key });
+    this.seoNamesService.setMeta({
+      title: '',
+      description: '',
+      image: this.imagesService.seoImage(),
+      url: this.router.url,
+    });
+    if (!this.isBrowser) return;
+    if (environment.app) this.pushMessagingService.onNotifications();
+    const { clubId } = this.appClubConfig;
+    if (environment.isClub && clubId !== null) void this.pushMessagingService.getToken(String(clubId));
+  }
+
+  private forceNavigation(url: string[], params?: object): void {
+    this.appService.setForceNavigation(true);
+    void this.globalVars.navigate(url, params);
+  }
+
+  /** A club that cannot be loaded leaves the former one as it is, and says so. */
+  private async changeClub(id: Id, url?: string): Promise<void> {
+    try {
+      const club = await this.appInitService.enterClub(() => this.apiClubsService.getClubFromId(id));
+      // Another club may have been chosen meanwhile.
+      if (club?.id !== id) return;
+      this.hooks.isDesingLoaded = false;
+      this.sectionsService.setSections(club.section ?? null);
+      this.hooks.applySplashLogo();
+      if (url) this.forceNavigation([url], { animated: false });
+    } catch {
+      Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: 'global.state.club_failed' });
+    }
+  }
+
+  /** The same page in the other language. */
+  private changeLanguage(language: ClubLanguageRecord): void {
+    this.clubsService.setLanguageInUse(language);
+    const [, , ...rest] = this.router.url.split('/');
+    void this.router.navigateByUrl(['', this.clubsService.getLanguageInUseCode(), ...rest].join('/'));
+  }
+}
+
+function setFlags<Name extends string>(flags: Record<Name, boolean>, on: readonly Name[]): void {
+  for (const name of Object.keys(flags) as Name[]) flags[name] = on.includes(name);
+}

@@ -1,0 +1,21 @@
+const segmentsOf = (address: string) => address.split(/[?#]/)[0].split('/').filter(Boolean);
+
+/** Tabs of one record count as the same page, so that the back button leaves the record at once. */
+export function isSamePage(address: string, other: string): boolean {
+  const [a, b] = [segmentsOf(address), segmentsOf(other)];
+  if (a.length > 3 && b.length > 3) return a.length === b.length && a.at(-3) === b.at(-3);
+  return a.at(-1) === b.at(-1);
+}
+
+/** What changes when another page, not only another record of it, opens. */
+export function pageKey(address: string): string | undefined {
+  const segments = segmentsOf(address);
+  if (segments.length > 4) return `${segments[3]}/${segments[4]}`;
+  return segments.length === 4 ? segments[3] : segments[2];
+}
+
+/** Sign-in pages carry tokens in their addresses: nothing of them is kept or counted. */
+export const isSecretPage = (address: string) => segmentsOf(address)[1] === 'auth';
+
+/** An address without query and fragment, which may hold what a person typed. */
+export const pathOf = (address: string) => address.split(/[?#]/)[0];

@@ -1,0 +1,185 @@
+import { isPlatformBrowser } from '@angular/common';
+import { DOCUMENT, inject, Injectable, PLATFORM_ID } from '@angular/core';
+import { Title } from '@angular/platform-browser';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { environment } from '../../environments/environment';
+import { GlobalVars } from '../../globals/globals.variable';
+import { isSamePage, isSecretPage, pageKey, pathOf } from './back-history';
+import type { ClubRecord } from './records';
+import { ClubsService } from './services/clubs.service';
+import { DeviceStorage } from './services/device-storage.service';
+import { FuseSplashScreen } from './services/fuse-splash-screen.service';
+import { ImagesService } from './services/images.service';
+import { RegistrationsRequestsService } from './services/registrations-requests.service';
+import { SeoNamesService } from './services/seo-names.service';
+
+declare global {
+  interface Window {
+    /** Commands for web analytics, kept until its script takes them. */
+    ga?: (...command: unknown[]) => void;
+    beTracker?: { t: (club: { hash: string }) => void };
+  }
+}
+
+const iconLinks =
+  'apple_touch_57 apple_touch_60 apple_touch_72 apple_touch_76 apple_touch_114 apple_touch_120 apple_touch_144 ' +
+  'apple_touch_152 apple_touch_180 icon_192 icon_32 icon_96 icon_16';
+
+/** What happens on every navigation, and the club's look and tracking in the host page. */
+@Injectable({ providedIn: 'root' })
+export class NavigationHooks {
+  private readonly router = inject(Router);
+  private readonly title = inject(Title);
+  private readonly document = inject(DOCUMENT);
+  private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
+  private readonly globalVars = inject(GlobalVars);
+  private readonly clubsService = inject(ClubsService);
+  private readonly imagesService = inject(ImagesService);
+  private readonly seoNamesService = inject(SeoNamesService);
+  private readonly fuseSplashScreen = inject(FuseSplashScreen);
+  private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
+  private readonly storage = inject(DeviceStorage);
+
+  /** The club's splash logo and favicons have been put into the host page. */
+  isDesingLoaded = false;
+  /** The sign-in or club-choice page is shown. */
+  isLoggin = true;
+
+  private lastUrlVisited = '';
+  private lastKey: string | undefined;
+  private titlesAtStart = 0;
+  private hasTagManager = false;
+
+  watch(): void {
+    this.router.events.subscribe((event) => {
+      if (event instanceof NavigationStart) this.onStart();
+      if (event instanceof NavigationEnd) this.onEnd(event.url, event.urlAfterRedirects);
+    });
+  }
+
+  addPageScripts(): void {
+    if (!this.isBrowser) return;
+    const { socialWidgets, maps, clubTracker, analytics } = environment.scripts;
+    if (analytics) this.addScript(analytics, { async: true });
+    if (socialWidgets) this.addScript(socialWidgets, { async: true, charset: 'utf-8' });
+    const key = encodeURIComponent(environment.geolocation.API);
+    if (maps) this.addScript(`${maps}?key=${key}`, { async: true, defer: true });
+    const hash = this.clubsService.getClubData()?.clubConfig?.metricoolHash;
+    if (clubTracker && hash) {
+      this.addScript(clubTracker, { async: true }).onload = () => window.beTracker?.t({ hash });
+    }
+  }
+
+  applySplashLogo(): void {
+    const logo = this.isBrowser && this.document.getElementById('logoLoading');
+    if (logo) logo.setAttribute('src', this.imagesService.getUrlImagesFromClub().splash);
+  }
+
+  applyFavicons(): void {
+    if (!this.isBrowser || !this.clubsService.getClubData()?.clubImages?.favicon) return;
+    const address = this.imagesService.getUrlImagesFromClub().favicon;
+    setTimeout(() => {
+      this.replaceIcon('favicon_default', address);
+      for (const id of iconLinks.split(' ')) this.replaceIcon(id, address.replace('favicon', `favicon.${id}`));
+    }, 500);
+  }
+
+  private onStart(): void {
+    if (!this.isBrowser) return;
+    const { pathname, search } = window.location;
+    this.lastUrlVisited = isSecretPage(pathname) ? pathname : pathname + search;
+    this.titlesAtStart = this.seoNamesService.written;
+    if (!this.isDesingLoaded && !this.isLoggin) this.fuseSplashScreen.showDeviceSplashScreen();
+  }
+
+  private onEnd(url: string, urlAfterRedirects: string): void {
+    const club = this.clubsService.getClubData();
+    this.setGenericTitle(url, club);
+    if (!this.isBrowser) return;
+    this.recordHistory(url);
+    this.sendPageViews(url, club);
+    if (club && [`/${this.clubsService.getLanguageInUseCode()}`, '/'].includes(pathOf(urlAfterRedirects))) {
+      this.storage.dropMenus();
+      this.registrationsRequestsService.broadcast('update', {});
+    }
+    this.document.body.scrollTop = 0;
+    window.scrollTo(0, 0);
+    this.applyLook(pathOf(urlAfterRedirects));
+  }
+
+  private recordHistory(url: string): void {
+    const { navbarTop } = this.globalVars;
+    if (navbarTop.saveUrl && this.lastUrlVisited && !isSamePage(url, this.lastUrlVisited)) {
+      navbarTop.historyURL = [...navbarTop.historyURL, this.lastUrlVisited];
+    }
+    navbarTop.saveUrl = true;
+  }
+
+  /** For a page that has not named itself while it was built. */
+  private setGenericTitle(url: string, club: ClubRecord | null): void {
+    const key = pageKey(url);
+    const isNamed = this.seoNamesService.written > this.titlesAtStart;
+    if (club && this.lastKey && key !== this.lastKey && !isNamed) {
+      this.title.setTitle(`${this.clubsService.getClubPublicName(club)} - Página de inicio`);
+    }
+    this.lastKey = key;
+  }
+
+  private sendPageViews(url: string, club: ClubRecord | null): void {
+    if (isSecretPage(url)) return;
+    const page = pathOf(url);
+    const ga = (...command: unknown[]) => window.ga?.(...command);
+    if (environment.analytics.trackingId) {
+      ga('create', environment.analytics.trackingId, 'auto');
+      ga('set', 'page', page);
+      ga('send', 'pageview');
+    }
+    if (environment.production && club?.googleAnalytics) {
+      ga('create', club.googleAnalytics, 'auto', 'clientTracker');
+      ga('clientTracker.set', 'page', page);
+      ga('clientTracker.send', 'pageview');
+    }
+    if (club?.googleTagManager && environment.scripts.tagManager && !this.hasTagManager) {
+      this.hasTagManager = true;
+      const id = encodeURIComponent(club.googleTagManager);
+      this.addScript(`${environment.scripts.tagManager}?id=${id}`, { async: true });
+    }
+  }
+
+  private applyLook(path: string): void {
+    const isSignIn = path.includes('/auth/login');
+    if (isSignIn && !environment.app) return;
+    this.isLoggin = isSignIn || path.includes('/select-club');
+    if (this.isLoggin) {
+      this.isDesingLoaded = false;
+      if (!environment.isClub) {
+        // An old browser keeps the notice that stands on the splash.
+        if (!this.globalVars.detectIEEdge()) this.fuseSplashScreen.hideDeviceSplashScreen();
+        return;
+      }
+    }
+    if (this.clubsService.getClubId() === '-1') {
+      this.isDesingLoaded = false;
+    } else if (!this.isDesingLoaded) {
+      this.applySplashLogo();
+      this.applyFavicons();
+      this.isDesingLoaded = true;
+    }
+    this.fuseSplashScreen.hideDeviceSplashScreen();
+  }
+
+  private addScript(src: string, attributes: Partial<HTMLScriptElement>): HTMLScriptElement {
+    const script = Object.assign(this.document.createElement('script'), attributes, { src });
+    this.document.body.append(script);
+    return script;
+  }
+
+  /** Browsers take a new icon from a new element only. */
+  private replaceIcon(id: string, address: string): void {
+    const link = this.document.getElementById(id);
+    if (!link) return;
+    const copy = link.cloneNode() as HTMLLinkElement;
+    copy.href = `${address}?reload=${Date.now()}`;
+    link.replaceWith(copy);
+  }
+}

@@ -1,0 +1,108 @@
+import { provideHttpClient } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import type { Me, Permissions, RoleCode } from '../records';
+import { AppService } from './app.service';
+import { AuthService } from './auth.service';
+import { ClubsService } from './clubs.service';
+import { TeamService } from './team.service';
+
+type RoleIn = [code: RoleCode, clubId: string, ...teams: string[]];
+
+function person(roles: RoleIn[], more: Partial<Me> = {}): Me {
+  return {
+    id: '7',
+    username: 'pla1',
+    firstName: 'Ana',
+    lastName: 'Gil',
+    dataProtection: true,
+    permissions: { user: {}, role: { PUB: true, COM: true, NTF: false } },
+    roles: roles.map(([code, clubId, ...teams]) => ({
+      id: '1',
+      code,
+      clubId,
+      club: { id: clubId },
+      teamRole: teams.map((teamId) => ({ teamId })),
+    })),
+    ...more,
+  } as Me;
+}
+
+describe('AuthService', () => {
+  let auth: AuthService;
+  let team: TeamService;
+
+  const signIn = (me: Me) => {
+    auth.setToken('secret');
+    auth.updateMe({ user: me });
+  };
+
+  beforeEach(() => {
+    localStorage.clear();
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideRouter([]), provideTranslateService()],
+    });
+    auth = TestBed.inject(AuthService);
+    team = TestBed.inject(TeamService);
+    TestBed.inject(ClubsService).setClubId('1');
+  });
+
+  it('keeps the session over a restart, and nothing of it after signing out', () => {
+    signIn(person([['PLA', '1']]));
+    expect(JSON.parse(localStorage.getItem('currentUser')!)).toMatchObject({ token: 'secret', me: { id: '7' } });
+    auth.logout();
+    expect(localStorage.getItem('currentUser')).toBeNull();
+    expect(auth.isLoggedIn()).toBe(false);
+    expect(auth.getId()).toBe('-1');
+  });
+
+  it('counts the roles of the current club, and a super administrator everywhere', () => {
+    signIn(person([['ADM', '2']]));
+    expect(auth.isClubAdministrator()).toBe(false);
+    expect(auth.isClubAdministrator('2')).toBe(true);
+    expect(auth.hasSomeRole(['SDM', 'ADM'])).toBe(false);
+    signIn(person([['SDM', '3']]));
+    expect(auth.isClubAdministrator()).toBe(true);
+    expect(auth.hasSomeRole(['ACC'])).toBe(true);
+    expect(auth.hasPermission('NTF')).toBe(true);
+  });
+
+  it('lets everybody, nobody or the person of the page in', () => {
+    expect(auth.hasSomeRole(['all'])).toBe(true);
+    expect(auth.hasSomeRole(['ADM', 'ME'])).toBe(false);
+    signIn(person([['PLA', '1']]));
+    expect(auth.hasSomeRole(['ADM', 'ME'], 'pla1')).toBe(true);
+    expect(auth.hasSomeRole(['ADM', 'ME'], 'someone')).toBe(false);
+  });
+
+  it('asks of a coach whether the team being viewed is theirs', () => {
+    signIn(person([['COA', '1', '11']]));
+    team.setTeamId('12');
+    expect([auth.isCoach(), auth.isCoach(false)]).toEqual([false, true]);
+    team.setTeamId('11');
+    expect(auth.isCoach()).toBe(true);
+  });
+
+  it.each([
+    [false, false],
+    [true, true],
+    [null, true],
+  ])("a person's own setting %s for publishing gives %s", (own, result) => {
+    const permissions = { user: { PUB: own }, role: { PUB: true } } as unknown as Permissions;
+    signIn(person([['MEM', '1']], { permissions }));
+    expect(auth.hasPermission('PUB')).toBe(result);
+  });
+
+  it('sends people without consent or without a role to the page that comes first', async () => {
+    const events: unknown[] = [];
+    const app = TestBed.inject(AppService);
+    app.subscribe('setClubId', (event) => events.push(event));
+    app.subscribe('navigate', (event) => events.push(event));
+    await expect(auth.getStatusUser(person([['MEM', '2']], { dataProtection: false }))).resolves.toBe(
+      'NO_DATA_PROTECTION',
+    );
+    await expect(auth.getStatusUser(person([]))).resolves.toBe('NO_ROLES');
+    expect(events).toEqual([{ id: '2', url: '/auth/dataprotection' }, { url: ['/auth/user-registration'] }]);
+  });
+});

@@ -1,0 +1,46 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import type { Routes } from '@angular/router';
+import { ModuleGuard } from '../guards/module.guard';
+import { GeneralLayoutComponent } from './general-layout.component';
+
+/** Areas that are still to come: each shows the shared placeholder, so that every link leads somewhere. */
+const placeholder = () => import('../../features/placeholder/placeholder.module').then((m) => m.PlaceholderModule);
+
+const routes: Routes = [
+  {
+    path: '',
+    component: GeneralLayoutComponent,
+    children: [
+      {
+        path: '',
+        pathMatch: 'full',
+        loadChildren: () => import('../../features/publications/club-home.module').then((m) => m.ClubHomeModule),
+      },
+      { path: 'club', loadChildren: placeholder },
+      { path: 'auth', loadChildren: () => import('../../features/auth/auth.module').then((m) => m.AuthModule) },
+      { path: 'admin', loadChildren: () => import('../../features/admin/admin.module').then((m) => m.AdminModule) },
+      { path: 'games', canActivate: [ModuleGuard], loadChildren: placeholder },
+      { path: 'messages', loadChildren: placeholder },
+      { path: 'competitions', canActivate: [ModuleGuard], loadChildren: placeholder },
+      { path: 'team', loadChildren: placeholder },
+      { path: 'publication', loadChildren: placeholder },
+      { path: 'media', loadChildren: placeholder },
+      { path: 'category', loadChildren: placeholder },
+      { path: 'content', loadChildren: placeholder },
+      { path: 'user', loadChildren: placeholder },
+      { path: 'registrations', canActivate: [ModuleGuard], loadChildren: placeholder },
+      { path: 'payments', canActivate: [ModuleGuard], loadChildren: placeholder },
+      { path: 'store', loadChildren: placeholder },
+      { path: 'static', loadChildren: placeholder },
+      {
+        path: 'more',
+        loadChildren: () =>
+          import('../club-navigation/club-navigation.module').then((m) => m.ClubNavigationModule),
+      },
+    ],
+  },
+];
+
+@NgModule({ imports: [RouterModule.forChild(routes)] })
+export class GeneralLayoutModule {}

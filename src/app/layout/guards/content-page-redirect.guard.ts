@@ -1,0 +1,22 @@
+import { inject, Injectable } from '@angular/core';
+import type { ActivatedRouteSnapshot, CanActivate, UrlTree } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { ApiWordpressService } from '../../communications/api-wordpress.service';
+import { Refusal } from './refusal.service';
+
+/** A page of the content site that the club has rebuilt here opens as the page that replaced it. */
+@Injectable({ providedIn: 'root' })
+export class ContentPageRedirectGuard implements CanActivate {
+  private readonly apiWordpressService = inject(ApiWordpressService);
+  private readonly refusal = inject(Refusal);
+
+  async canActivate(route: ActivatedRouteSnapshot): Promise<boolean | UrlTree> {
+    try {
+      const { page } = await firstValueFrom(this.apiWordpressService.getPageNative(route.params['pageId']));
+      const native = page?.meta?.pageMasterId?.[0];
+      return !native || this.refusal.to(`/content/pages/${native}`);
+    } catch {
+      return this.refusal.missing();
+    }
+  }
+}

@@ -1,0 +1,45 @@
+import { inject, Injectable, RESPONSE_INIT } from '@angular/core';
+import { Router } from '@angular/router';
+import type { ActivatedRouteSnapshot, CanActivate, RouterStateSnapshot, UrlTree } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { ApiClubConfigService } from '../../communications/api-club-config.service';
+import { ClubsService } from '../../core/services/clubs.service';
+
+/** Keeps the first segment of every address equal to the language in use, and follows the club's old addresses. */
+@Injectable({ providedIn: 'root' })
+export class LanguageGuard implements CanActivate {
+  private readonly clubsService = inject(ClubsService);
+  private readonly apiClubConfigService = inject(ApiClubConfigService);
+  private readonly router = inject(Router);
+  private readonly response = inject(RESPONSE_INIT, { optional: true });
+
+  async canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Promise<boolean | UrlTree> {
+    const language = this.clubsService.getLanguageInUseCode();
+    const segment = route.params['languageCode'];
+    if (segment === language) return true;
+    const isLanguage = this.clubsService.getActiveLanguageCodes().includes(segment);
+    const newUrl = isLanguage ? undefined : await this.findRedirection(state.url.split(/[?#]/)[0]);
+    return this.redirectTo(newUrl ? `/${language}${newUrl}` : `/${this.replaceUrl(state.url, language)}`);
+  }
+
+  /** "/en/teams/5" with "es" → "es/teams/5" */
+  replaceUrl(url: string, languageCode: string): string {
+    const [path, rest = ''] = url.split(/(?=[?#])/, 2);
+    return [languageCode, ...path.split('/').slice(2)].join('/') + rest;
+  }
+
+  async findRedirection(oldUrl: string): Promise<string | undefined> {
+    if (!this.clubsService.getClubData()) return undefined;
+    const request = this.apiClubConfigService.getClubRedirection(oldUrl);
+    return firstValueFrom(request).then(
+      ({ newUrl }) => newUrl,
+      () => undefined,
+    );
+  }
+
+  /** On the rendering server the redirection is for good, and the router writes where it leads. */
+  redirectTo(address: string): UrlTree {
+    if (this.response) this.response.status = 301;
+    return this.router.parseUrl(address);
+  }
+}

@@ -1,0 +1,40 @@
+import { inject, Injectable } from '@angular/core';
+import type { ActivatedRouteSnapshot, CanActivate, UrlTree } from '@angular/router';
+import { AuthService } from '../../core/services/auth.service';
+import { ClubsService } from '../../core/services/clubs.service';
+import { Refusal } from './refusal.service';
+import { parameterOf } from './route-parameters';
+
+/** Which module, or switch of the club's configuration, an area needs, and who may enter it. */
+const rules: { name: string; permissions: string[]; routes: string[] }[] = [
+  { name: 'achievements', permissions: ['all'], routes: ['gaming'] },
+  {
+    name: 'accounting',
+    permissions: ['SDM', 'ADM', 'EDI', 'ACC', 'ME'],
+    routes: ['payments', 'products', 'accounting', 'transactions'],
+  },
+  { name: 'calendar', permissions: ['all'], routes: ['calendar'] },
+  { name: 'competition', permissions: ['all'], routes: ['games', 'competitions'] },
+  { name: 'injuries', permissions: ['SDM', 'ADM', 'COO', 'COA'], routes: ['injuries'] },
+  { name: 'roleRequestPermission', permissions: ['ADM', 'SDM', 'ACC'], routes: ['requests'] },
+  { name: 'registrationPermission', permissions: ['all'], routes: ['user-registration'] },
+  { name: 'inscriptions', permissions: ['all'], routes: ['registrations'] },
+];
+
+/** Keeps people out of the areas of modules that the club does not use. */
+@Injectable({ providedIn: 'root' })
+export class ModuleGuard implements CanActivate {
+  private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly refusal = inject(Refusal);
+
+  canActivate(route: ActivatedRouteSnapshot): boolean | UrlTree {
+    const { url } = route.routeConfig?.path ? route : (route.parent ?? route);
+    const rule = rules.find(({ routes }) => routes.includes(url.join(',')));
+    if (!rule) return true;
+    const mayEnter =
+      this.clubsService.hasActiveModule(rule.name) &&
+      this.authService.hasSomeRole(rule.permissions, parameterOf(route, 'username'));
+    return mayEnter || this.refusal.to('/');
+  }
+}

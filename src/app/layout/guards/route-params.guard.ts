@@ -1,0 +1,137 @@
+import { inject, Injectable } from '@angular/core';
+import type { ActivatedRouteSnapshot, CanActivate, UrlTree } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { ApiCompetitionsService } from '../../communications/api-competitions.service';
+import { ApiGameService } from '../../communications/api-game.service';
+import { ApiInscriptionsService } from '../../communications/api-inscriptions.service';
+import { ApiOrganizationsService } from '../../communications/api-organizations.service';
+import { ApiPublicationsService } from '../../communications/api-publications.service';
+import { ApiTeamsService } from '../../communications/api-teams.service';
+import { ApiUsersService } from '../../communications/api-users.service';
+import type { Id } from '../../core/records';
+import { CompetitionService } from '../../core/services/competition.service';
+import { GameService } from '../../core/services/game.service';
+import { OrganizationsService } from '../../core/services/organizations.service';
+import { PublicationsService } from '../../core/services/publications.service';
+import { RegistrationsRequestsService } from '../../core/services/registrations-requests.service';
+import { TeamService } from '../../core/services/team.service';
+import { UserService } from '../../core/services/user.service';
+import { Refusal } from './refusal.service';
+
+/** Where the records of a route go: its own slot of the positional holders, and the one that the address asks for. */
+interface Slots {
+  route: number;
+  pos: number;
+}
+
+/**
+ * Reads the records that the route's parameters name into the holders, before the screen opens. A record that is held
+ * already is not read again, so moving between the tabs of one team asks once.
+ */
+@Injectable({ providedIn: 'root' })
+export class RouteParamsGuard implements CanActivate {
+  private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
+  private readonly teamService = inject(TeamService);
+  private readonly userService = inject(UserService);
+  private readonly gameService = inject(GameService);
+  private readonly publicationsService = inject(PublicationsService);
+  private readonly organizationsService = inject(OrganizationsService);
+  private readonly competitionService = inject(CompetitionService);
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly apiCompetitionsService = inject(ApiCompetitionsService);
+  private readonly apiGameService = inject(ApiGameService);
+  private readonly apiOrganizationService = inject(ApiOrganizationsService);
+  private readonly apiPublicationsService = inject(ApiPublicationsService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly refusal = inject(Refusal);
+
+  /** In this order: a later record may lean on an earlier one. */
+  private readonly readers: [parameter: string, read: (value: string, slots: Slots) => Promise<void> | void][] = [
+    ['registrationId', (id, { pos }) => this.readRegistration(id, pos)],
+    ['requestId', (id, { pos }) => this.readRequest(id, pos)],
+    ['pubId', (id) => this.publicationsService.setPublicationId(id)],
+    ['gameId', (id) => this.readGame(id)],
+    ['categorySlug', (slug) => this.readCategory(slug)],
+    ['teamId', (id, { pos }) => this.readTeam(id, pos)],
+    ['username', (name, { pos }) => this.readUser(name, pos)],
+    ['clientId', (id, { route }) => this.readClient(id, route)],
+    ['organizationId', (id) => this.readOrganization(id)],
+    ['competitionId', (id) => this.readCompetition(id)],
+    ['groupId', (id) => this.competitionService.setGroupId(id)],
+  ];
+
+  async canActivate(route: ActivatedRouteSnapshot): Promise<boolean | UrlTree> {
+    const own = Number(route.data['pos']) || 0;
+    const slots = { route: own, pos: Number(route.queryParams['pos']) || own };
+    try {
+      for (const [parameter, read] of this.readers) {
+        const value = route.params[parameter] ?? route.parent?.params[parameter];
+        if (value !== undefined) await read(value, slots);
+      }
+      return true;
+    } catch (error) {
+      return error instanceof NoSuchCategory ? this.refusal.to('/') : this.refusal.missing();
+    }
+  }
+
+  private async readRegistration(id: Id, pos: number): Promise<void> {
+    this.registrationsRequestsService.setActualPos(pos);
+    if (this.registrationsRequestsService.getData()?.id === id) return;
+    const registration = await firstValueFrom(this.apiInscriptionsService.getInscriptionForm(id));
+    this.registrationsRequestsService.setData({ ...registration }, pos);
+  }
+
+  private async readRequest(id: Id, pos: number): Promise<void> {
+    this.registrationsRequestsService.setActualPos(pos);
+    if (this.registrationsRequestsService.getData()?.id === id) return;
+    const { inscriptions } = await firstValueFrom(this.apiInscriptionsService.getInscriptionRequestByIdNew(id));
+    const [{ seasonId, inscriptionRequest }] = inscriptions;
+    this.registrationsRequestsService.setData({ ...inscriptionRequest[0], seasonId }, pos);
+  }
+
+  private async readGame(id: Id): Promise<void> {
+    if (this.gameService.getGame()?.id !== id) await this.apiGameService.setGame(id);
+  }
+
+  private async readCategory(slug: string): Promise<void> {
+    if (this.publicationsService.getCategory()?.lastSlug === slug) return;
+    if (!(await this.apiPublicationsService.setCategory(slug))) throw new NoSuchCategory();
+  }
+
+  private async readTeam(id: Id, pos: number): Promise<void> {
+    this.teamService.setActualPos(pos);
+    if (this.teamService.getData()?.id === id) return;
+    const { team, owner } = await this.apiTeamsService.getTeam(id);
+    this.teamService.setData({ ...team, owner }, pos);
+  }
+
+  private async readUser(username: string, pos: number): Promise<void> {
+    if (this.userService.getUsername(pos) === username) return;
+    const [user] = await firstValueFrom(this.apiUsersService.getPublicUserInfo(username));
+    if (!user) throw new Error(`Nobody is called ${username}`);
+    this.userService.setData(user, pos);
+  }
+
+  private async readClient(id: Id, pos: number): Promise<void> {
+    if (this.userService.getData()?.id === id) return;
+    const [user] = await firstValueFrom(this.apiUsersService.getUserById(id, true));
+    this.userService.setData(user, pos);
+  }
+
+  private async readOrganization(id: Id): Promise<void> {
+    this.organizationsService.setOrganizationId(id);
+    if (this.organizationsService.getOrganization()?.id === id) return;
+    const organization = await firstValueFrom(this.apiOrganizationService.getOrganization(id));
+    this.organizationsService.setOrganization(organization);
+    this.competitionService.setOrganization(organization);
+  }
+
+  private async readCompetition(id: Id): Promise<void> {
+    this.competitionService.setCompetitionId(id);
+    if (this.competitionService.getCompetition()?.id === id) return;
+    this.competitionService.setCompetition(await firstValueFrom(this.apiCompetitionsService.getCompetition(id)));
+  }
+}
+
+class NoSuchCategory extends Error {}
