@@ -28,6 +28,13 @@ export const deployment = {
   analytics: { trackingId: 'DEMO-1' },
   /** Scripts that outside services have the page load; an empty address loads none. */
   scripts: { socialWidgets: '', maps: '', clubTracker: '', analytics: '', tagManager: '' },
+  /** Asked directly by the device, without the session's token. The neobank and the posting address are the demo's. */
+  outside: {
+    neobank: 'http://neobank.localhost:4201',
+    twitterApi: 'http://twitter.localhost:4201',
+    twitter: 'https://twitter.com',
+    facebook: 'https://www.facebook.com',
+  },
   /** Shown by the legal pages. */
   zaldek: {
     name: 'Club Platform Demo S.L.',

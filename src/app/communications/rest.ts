@@ -1,10 +1,11 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, firstValueFrom, map, throwError } from 'rxjs';
+import { catchError, firstValueFrom, ignoreElements, map, tap, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { environment } from '../../environments/environment';
 import type { Id } from '../core/records';
 import { ClubsService } from '../core/services/clubs.service';
+import { Phone } from '../core/services/phone.service';
 
 type Value = string | number | boolean | readonly (string | number)[] | null | undefined;
 
@@ -32,6 +33,9 @@ export const query = (values: Record<string, Value>): Query => new Query(values)
 export function given<T extends Value>(value: T): T | undefined {
   return value === null || ['', '-1', -1, 0].includes(value as string) ? undefined : value;
 }
+
+/** The full address of a picture or a document, for a link or an image source; nothing is sent. */
+export const addressOf = (address: string): string => environment.api.URL + address;
 
 /** Sends at the call, once, however often the result is read. */
 export function now<T>(request: Observable<T>): Promise<T> {
@@ -62,7 +66,7 @@ const handOn = (error: unknown) => throwError(() => error);
  * `now` to send at the call.
  */
 export class Requests {
-  private readonly http: HttpClient;
+  protected readonly http: HttpClient;
   private readonly shape: Shape;
   private readonly report: (error: unknown) => Observable<never>;
 
@@ -93,9 +97,10 @@ export class Requests {
   }
 
   private send<T>(verb: string, address: string, body?: unknown): Observable<T> {
-    return this.http
-      .request(verb, environment.api.URL + address, { body })
-      .pipe(map((answer) => this.shape(answer) as T), catchError(this.report));
+    return this.http.request(verb, addressOf(address), { body }).pipe(
+      map((answer) => this.shape(answer) as T),
+      catchError(this.report),
+    );
   }
 }
 
@@ -108,6 +113,7 @@ export class Rest extends Requests {
   /** Hands failures on without a word on the console. */
   readonly silent: Requests;
   readonly silentRaw: Requests;
+  private readonly phone = inject(Phone);
 
   constructor() {
     const http = inject(HttpClient);
@@ -116,6 +122,16 @@ export class Rest extends Requests {
     this.truth = new Requests(http, extractDataAsBool, handleError);
     this.silent = new Requests(http, extractData, handOn);
     this.silentRaw = new Requests(http, asReceived, handOn);
+  }
+
+  /** Fetches a document and opens it in the phone's viewer, on the web in a window of its own. */
+  openDocument(address: string, type?: string): Observable<never> {
+    return this.http.get(addressOf(address), { responseType: 'blob' }).pipe(
+      map((file) => (type ? new Blob([file], { type }) : file)),
+      tap((file) => this.phone.openFile(URL.createObjectURL(file), file.type)),
+      ignoreElements(),
+      catchError(handleError),
+    );
   }
 }
 

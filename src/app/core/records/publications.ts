@@ -40,6 +40,9 @@ export type PublicationCard = {
     categoryId: Id;
     idLabel: Id;
     publicationCategoryLanguage: { id: Id; name: string; lastSlug: string };
+    /** Merged in by the client, in the language shown. */
+    name?: string;
+    lastSlug?: string;
   }[];
 };
 export type CommentRecord = {

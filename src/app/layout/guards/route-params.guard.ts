@@ -9,6 +9,7 @@ import { ApiPublicationsService } from '../../communications/api-publications.se
 import { ApiTeamsService } from '../../communications/api-teams.service';
 import { ApiUsersService } from '../../communications/api-users.service';
 import type { Id } from '../../core/records';
+import { CategoryService } from '../../core/services/category.service';
 import { CompetitionService } from '../../core/services/competition.service';
 import { GameService } from '../../core/services/game.service';
 import { OrganizationsService } from '../../core/services/organizations.service';
@@ -36,6 +37,7 @@ export class RouteParamsGuard implements CanActivate {
   private readonly gameService = inject(GameService);
   private readonly publicationsService = inject(PublicationsService);
   private readonly organizationsService = inject(OrganizationsService);
+  private readonly categoryService = inject(CategoryService);
   private readonly competitionService = inject(CompetitionService);
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
@@ -95,7 +97,7 @@ export class RouteParamsGuard implements CanActivate {
   }
 
   private async readCategory(slug: string): Promise<void> {
-    if (this.publicationsService.getCategory()?.lastSlug === slug) return;
+    if (this.categoryService.getCategorySlug() === slug) return;
     if (!(await this.apiPublicationsService.setCategory(slug))) throw new NoSuchCategory();
   }
 

@@ -1,0 +1,253 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { map } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { environment } from '../../environments/environment';
+import type {
+  AccountingCategory,
+  AccountingTax,
+  Currency,
+  Id,
+  Json,
+  Money,
+  SavingRecord,
+  SepaRemittance,
+  TransactionRecord,
+  TransactionRow,
+} from '../core/records';
+import type { Refusable } from './api-payment.service';
+import { addressOf, ApiClient, at, extractData, query } from './rest';
+
+/** True when it was removed. */
+interface Removal {
+  succes: boolean;
+}
+
+/** A bank, with the labels of the credentials that it asks for; "0" for one that it does not want. */
+export interface NeobankBank {
+  fullname: string;
+  image: string;
+  service: string;
+  user: string;
+  pass: string;
+  pass2: string;
+  pass3: string;
+}
+
+/** What a person types for online banking, and what the neobank service has answered so far. */
+export interface NeobankCredentials {
+  user: string;
+  pass: string;
+  pass2: string;
+  pass3: string;
+  service: string;
+  accountId: string | number;
+  product: string;
+  authorizationId: string;
+}
+
+/** The accounts, movements, taxes and remittances of a club, and the neobank service behind some accounts. */
+@Injectable({ providedIn: 'root' })
+export class ApiAccountingService extends ApiClient {
+  private readonly http = inject(HttpClient);
+
+  getAllBalance(season: Id): Observable<{ category_name: string; revenue: Money; cost: Money }[]> {
+    return this.rest.get(at`/clubs/${this.club}/accounting/balance${query({ seasonId: season })}`);
+  }
+
+  /** Months count from 0; account "-1" stands for all. */
+  getSavingPerMonth(season: Id, saving: Id): Observable<{ month: number; value: Money }[]> {
+    const filter = query({ seasonId: season, savingId: saving });
+    return this.rest.get(at`/clubs/${this.club}/accounting/balance/month${filter}`);
+  }
+
+  getAllCategories(): Observable<AccountingCategory[]> {
+    return this.rest.get(at`/clubs/${this.club}/accounting/categories${query({ expand: 'accountingCategory' })}`);
+  }
+
+  createCategory(category: Partial<AccountingCategory>): Observable<AccountingCategory> {
+    return this.rest.post(at`/clubs/${this.club}/accounting/categories`, category);
+  }
+
+  editCategory(category: Partial<AccountingCategory>, id: Id): Observable<AccountingCategory> {
+    return this.rest.put(at`/clubs/${this.club}/accounting/categories/${id}`, category);
+  }
+
+  /** Takes all categories in the order shown. */
+  editOrderCategories(order: { categories: { id: Id; categoryParent?: Id }[] }): Observable<Json> {
+    return this.rest.put(at`/clubs/${this.club}/accountingorder`, order);
+  }
+
+  deleteCategory(id: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/accounting/categories/${id}`);
+  }
+
+  /** `cash` adds the balances, `withUser` the billing profiles. */
+  getAllSavings(active: 'all' | 'true' | 'false' = 'all', cash = false, withUser = false): Observable<SavingRecord[]> {
+    const filter = query({ active, cash: cash || undefined, expand: withUser ? 'user' : undefined });
+    return this.rest.get(at`/clubs/${this.club}/accounting/savings${filter}`);
+  }
+
+  getOneSaving(saving: Id): Observable<SavingRecord> {
+    return this.rest.get(at`/clubs/${this.club}/accounting/savings/${saving}`);
+  }
+
+  createSaving(account: object): Observable<SavingRecord> {
+    return this.rest.post(at`/clubs/${this.club}/accounting/savings`, account);
+  }
+
+  editSaving(account: object, saving: Id): Observable<SavingRecord> {
+    return this.rest.put(at`/clubs/${this.club}/accounting/savings/${saving}`, account);
+  }
+
+  /** Opens the account's direct-debit mandate. */
+  getSEPADocument(saving: Id): Observable<never> {
+    return this.rest.openDocument(at`/clubs/${this.club}/accounting/savings/${saving}/domfile`, 'application/pdf');
+  }
+
+  hasSEPAdDocument(saving: Id): Observable<boolean> {
+    return this.rest.raw.get(at`/clubs/${this.club}/accounting/savings/${saving}/hasdomfile`);
+  }
+
+  getGlobaTalentDocument(saving: Id): Observable<never> {
+    return this.rest.openDocument(at`/clubs/${this.club}/accounting/savings/${saving}/gbtfile`, 'application/pdf');
+  }
+
+  /** `authorisation`: the neobank's for this account; null unlinks it. */
+  updateGlobaTalentSavingId(saving: Id, authorisation: string | null): Observable<Json> {
+    const body = { globaTalentId: authorisation };
+    return this.rest.silent.put(at`/clubs/${this.club}/accounting/savings/${saving}/globaTalent/update`, body);
+  }
+
+  getCurrencies(): Observable<Currency[]> {
+    return this.rest.get('/clubs/currency');
+  }
+
+  getTransaction(id: Id): Observable<TransactionRecord> {
+    return this.rest.get(at`/clubs/${this.club}/accounting/transaction/${id}`);
+  }
+
+  /** A movement with a recurrence becomes several. */
+  createTransaction(movement: object): Observable<TransactionRecord[]> {
+    return this.rest.post(at`/clubs/${this.club}/accounting/transaction`, movement);
+  }
+
+  /** Several movements go with a list of changes in the same order. */
+  updateTransaction(id: Id | Id[], movement: object): Observable<Json> {
+    return this.rest.put(at`/clubs/${this.club}/accounting/transaction/${id}`, movement);
+  }
+
+  /** `movement`: the copy as edited. */
+  duplicateTransaction(id: Id, movement: object): Observable<TransactionRecord> {
+    return this.rest.post(at`/clubs/${this.club}/accounting/transaction/duplicate/${id}`, movement);
+  }
+
+  deleteMovement(id: Id | Id[]): Observable<Json> {
+    return this.rest.silent.delete(at`/clubs/${this.club}/accounting/transaction/${id}`);
+  }
+
+  /** Months count from 0; account "-1" stands for all. */
+  getTransactionMonthBalance(month: number, year: number, saving: Id): Observable<{ revenue: Money; cost: Money }> {
+    const filter = query({ month, year, savingId: saving });
+    return this.rest.get(at`/clubs/${this.club}/accounting/transaction/balance${filter}`);
+  }
+
+  getTransactionsByUser(user: Id): Observable<TransactionRow[]> {
+    return this.rest.get(at`/clubs/${this.club}/user/${user}/accounting/transactions`);
+  }
+
+  getTransactionsByRequest(request: Id): Observable<TransactionRow[]> {
+    return this.rest.get(at`/clubs/${this.club}/accounting/transaction/request/${request}`);
+  }
+
+  payMovement(id: Id): Observable<Json> {
+    return this.rest.silent.put(at`/clubs/${this.club}/accounting/transaction/pay/${id}`);
+  }
+
+  unPayMovement(id: Id): Observable<Json> {
+    return this.rest.silent.put(at`/clubs/${this.club}/accounting/transaction/unpay/${id}`);
+  }
+
+  cancelTransaction(id: Id): Observable<Json> {
+    return this.rest.silent.put(at`/clubs/${this.club}/accounting/transaction/cancel/${id}`);
+  }
+
+  sendConfirmMovement(id: Id): Observable<Json> {
+    return this.rest.silent.put(at`/clubs/${this.club}/accounting/transaction/confirm/${id}`);
+  }
+
+  sendConfirmTransactionMail(id: Id): Observable<Json> {
+    return this.rest.silent.put(at`/clubs/${this.club}/accounting/transaction/globa/mail/${id}`);
+  }
+
+  /** Gives a payment back that came through the card gateway. */
+  refundTransaction(id: Id): Observable<Refusable> {
+    return this.rest.silent.get(at`/clubs/${this.club}/payment/redsys/refund/${id}`);
+  }
+
+  getAllTaxes(): Observable<AccountingTax[]> {
+    return this.rest.silent.get(at`/clubs/${this.club}/accounting/taxes`);
+  }
+
+  createTax(tax: Partial<AccountingTax>): Observable<AccountingTax> {
+    return this.rest.silent.post(at`/clubs/${this.club}/accounting/taxes`, tax);
+  }
+
+  editTax(id: Id, tax: Partial<AccountingTax>): Observable<AccountingTax> {
+    return this.rest.silent.patch(at`/clubs/${this.club}/accounting/taxes/${id}`, tax);
+  }
+
+  deleteTax(id: Id): Observable<Removal> {
+    return this.rest.silent.delete(at`/clubs/${this.club}/accounting/taxes/${id}`);
+  }
+
+  deleteBillingProfile(id: Id): Observable<Removal> {
+    return this.rest.silent.delete(at`/clubs/${this.club}/accounting/billing/${id}`);
+  }
+
+  getSepaList(): Observable<SepaRemittance[]> {
+    return this.rest.silent.get(at`/clubs/${this.club}/accounting/sepa/list`);
+  }
+
+  /** `notIncluded`: movements that the remittance could not take. */
+  createSepaList(
+    remittance: object,
+  ): Observable<Refusable & { sepa?: SepaRemittance; notIncluded?: { movement: TransactionRow; error: string }[] }> {
+    return this.rest.silent.post(at`/clubs/${this.club}/accounting/sepa/create`, remittance);
+  }
+
+  getSepaById(id: Id): Observable<SepaRemittance> {
+    return this.rest.silent.get(at`/clubs/${this.club}/accounting/sepa/${id}`);
+  }
+
+  getXMLSepa(id: Id): Observable<string> {
+    return this.http
+      .get(addressOf(at`/clubs/${this.club}/accounting/sepa/file/${id}.xml`), { responseType: 'text' })
+      .pipe(map((xml) => xml ?? ''));
+  }
+
+  deleteSepaList(id: Id): Observable<Json> {
+    return this.rest.silent.delete(at`/clubs/${this.club}/accounting/sepa/${id}`);
+  }
+
+  confirmSepa(id: Id): Observable<Json> {
+    return this.rest.silent.post(at`/clubs/${this.club}/accounting/sepa/confirm/${id}`);
+  }
+
+  getGlobaTalentBanksInfo(): Observable<{ data: NeobankBank[] }> {
+    return this.askNeobank('banksListNOPSD2', { lng: 'ES' });
+  }
+
+  /** Refusals are answers too. Which `error` is one, that of the answer or that of `data`, depends on the step. */
+  vinculeGlobaTalent(credentials: NeobankCredentials): Observable<{ error?: unknown; data?: Json }> {
+    return this.askNeobank('sendCredentials', credentials);
+  }
+
+  private askNeobank<T>(operation: string, fields: object): Observable<T> {
+    const body = new URLSearchParams(fields as Record<string, string>).toString();
+    const headers = { 'Content-Type': 'application/x-www-form-urlencoded' };
+    return this.http
+      .post(`${environment.outside.neobank}/api/2/neobank/${operation}`, body, { headers })
+      .pipe(map((answer) => extractData(answer) as T));
+  }
+}

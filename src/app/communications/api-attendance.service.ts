@@ -1,0 +1,150 @@
+import { Injectable } from '@angular/core';
+import { catchError, defaultIfEmpty, EMPTY, tap, throwError } from 'rxjs';
+import type { Observable } from 'rxjs';
+import type {
+  AttendanceTableRecord,
+  CalendarEventRecord,
+  Fault,
+  Id,
+  Instant,
+  Json,
+  TeamRecord,
+  TrainingAttendanceRecord,
+} from '../core/records';
+import { onClubChange } from '../core/services/club-scope.service';
+import { ApiClient, at, now, query } from './rest';
+
+/** An attendance sheet as it is saved. */
+export type AttendanceSheet = Pick<TrainingAttendanceRecord, 'rating' | 'notes'> & {
+  attendance: Pick<TrainingAttendanceRecord['attendance'][number], 'userId' | 'attendance' | 'faultType' | 'notes'>[];
+};
+
+/** How often somebody came, came late or was missing in a team. */
+export interface TeamAttendance {
+  team: TeamRecord;
+  attendance: Record<Fault, number>;
+}
+
+/** The training being viewed, with what was fetched of it. */
+interface Training {
+  eventId: string;
+  teamId: Id;
+  event?: CalendarEventRecord;
+  sheet?: TrainingAttendanceRecord;
+}
+
+const noTraining: Training = { eventId: '', teamId: '-1' };
+
+/** Who came to a training, and who is called up for a game. What the platform does not know (404) is no failure. */
+@Injectable({ providedIn: 'root' })
+export class ApiAttendanceService extends ApiClient {
+  /** Replaced as a whole, so that an answer for a former training lands in the former record. */
+  private training = { ...noTraining };
+
+  constructor() {
+    super();
+    onClubChange(() => (this.training = { ...noTraining }));
+  }
+
+  setEventId(eventId: string, teamId: Id): void {
+    this.training = { eventId, teamId };
+    void this.getActualEvent();
+    void this.getActualAttendance();
+  }
+
+  getEventId(): string {
+    return this.training.eventId;
+  }
+
+  getActualTeamId(): Id {
+    return this.training.teamId;
+  }
+
+  getActualEvent(
+    eventId = this.training.eventId,
+    teamId = this.training.teamId,
+  ): Promise<CalendarEventRecord | undefined> {
+    return this.load('event', eventId, teamId, at`/clubs/${this.club}/calendar/event/${eventId}/${teamId}`);
+  }
+
+  /** Nothing for a training without a sheet. */
+  getActualAttendance(
+    eventId = this.training.eventId,
+    teamId = this.training.teamId,
+  ): Promise<TrainingAttendanceRecord | undefined> {
+    return this.load('sheet', eventId, teamId, at`/clubs/${this.club}/team/${teamId}/training/${eventId}`);
+  }
+
+  /** Afterwards no training is selected; its team stays. */
+  cancelTraining(
+    reason: { notes: string; notify: boolean },
+    eventId = this.training.eventId,
+    teamId = this.training.teamId,
+  ): Observable<Json> {
+    const address = at`/clubs/${this.club}/team/${teamId}/training/${eventId}/cancel`;
+    return this.rest.raw.patch<Json>(address, reason).pipe(
+      tap(() => {
+        if (this.isSelected(eventId, teamId)) this.training = { ...noTraining, teamId };
+      }),
+      catchError(nothingWhenUnknown),
+    );
+  }
+
+  /** `exists` tells a change from a first sheet. */
+  updateAttendance(
+    exists: boolean,
+    sheet: AttendanceSheet,
+    eventId = this.training.eventId,
+    teamId = this.training.teamId,
+  ): Promise<Json | undefined> {
+    const address = at`/clubs/${this.club}/team/${teamId}/training/${eventId}`;
+    const request = exists ? this.rest.raw.patch<Json>(address, sheet) : this.rest.raw.post<Json>(address, sheet);
+    return answerOf(
+      request.pipe(
+        tap(() => {
+          if (this.isSelected(eventId, teamId)) this.training = { ...this.training, sheet: undefined };
+        }),
+      ),
+    );
+  }
+
+  /** Who is called up for a game. */
+  getSummoning(
+    gameId: Id,
+    teamId = this.training.teamId,
+  ): Promise<{ summoned: { userId: Id; summon: boolean }[]; date: Instant } | undefined> {
+    return answerOf(this.rest.raw.get(at`/clubs/${this.club}/team/${teamId}/summoning/${gameId}`));
+  }
+
+  getTableAttendance(start: Instant, end: Instant, teamId = this.training.teamId): Observable<AttendanceTableRecord> {
+    const address = at`/clubs/${this.club}/team/${teamId}/attendance/table${query({ start, end })}`;
+    return this.rest.raw.get<AttendanceTableRecord>(address).pipe(catchError(nothingWhenUnknown));
+  }
+
+  getAttendanceStatsFromUser(userId: Id, seasonId: Id): Observable<TeamAttendance[]> {
+    const address = at`/clubs/${this.club}/user/${userId}/attendance/teams${query({ seasonId })}`;
+    return this.rest.raw.get<TeamAttendance[]>(address).pipe(catchError(nothingWhenUnknown));
+  }
+
+  private isSelected(eventId: string, teamId: Id): boolean {
+    return eventId === this.training.eventId && teamId === this.training.teamId;
+  }
+
+  private load<Part extends 'event' | 'sheet'>(
+    part: Part,
+    eventId: string,
+    teamId: Id,
+    address: string,
+  ): Promise<Training[Part]> {
+    const training = this.isSelected(eventId, teamId) ? this.training : { ...noTraining };
+    if (training[part]) return Promise.resolve(training[part]);
+    return answerOf(
+      this.rest.raw.get<NonNullable<Training[Part]>>(address).pipe(tap((answer) => (training[part] = answer))),
+    );
+  }
+}
+
+const nothingWhenUnknown = (error: { status?: number }) => (error.status === 404 ? EMPTY : throwError(() => error));
+
+const answerOf = <T>(request: Observable<T>): Promise<T | undefined> =>
+  now(request.pipe(catchError(nothingWhenUnknown), defaultIfEmpty(undefined)));

@@ -1,0 +1,78 @@
+import { inject, Injectable } from '@angular/core';
+import { BehaviorSubject, finalize, of, tap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import type { BannerRecord, Id, Json } from '../core/records';
+import { BannersService } from '../core/services/banners.service';
+import { ApiClient, at, now, query } from './rest';
+
+/**
+ * The club's banners. The widgets that show them start together and share one load: each waits until `getStack` says
+ * that none is under way, and only then asks for the visible ones.
+ */
+@Injectable({ providedIn: 'root' })
+export class ApiBannersService extends ApiClient {
+  private readonly bannersService = inject(BannersService);
+  private readonly isLoading = new BehaviorSubject(false);
+
+  constructor() {
+    super();
+    this.bannersService.subscribe('refresh', () => {
+      this.bannersService.setBanners(null);
+      void now(this.getClubBannersVisible());
+    });
+  }
+
+  getClubBanners(): Observable<BannerRecord[]> {
+    return this.hold(this.rest.get(at`/clubs/${this.club}/banners`));
+  }
+
+  /** Whether the visible banners are being loaded, from now on. */
+  getStack(): Observable<boolean> {
+    return this.isLoading.asObservable();
+  }
+
+  getClubBannersVisible(): Observable<BannerRecord[]> {
+    const held = this.bannersService.hasBannersSaved();
+    if (held) return of(held);
+    this.isLoading.next(true);
+    // After a failure too: whoever waits for this load then tries for itself.
+    return this.hold(this.rest.get(at`/clubs/${this.club}/banners${query({ visible: true })}`)).pipe(
+      finalize(() => this.isLoading.next(false)),
+    );
+  }
+
+  /** Takes the ids of all banners of the position in their new order. */
+  orderBanners(position: BannerRecord['position'], order: { banners: Id[] }): Observable<Json> {
+    return this.rest.put(at`/clubs/${this.club}/position/${position}/bannersorder`, order);
+  }
+
+  addClubBanner(banner: Partial<BannerRecord>): Observable<BannerRecord> {
+    return this.rest.post(at`/clubs/${this.club}/banners`, banner);
+  }
+
+  getClubBanner(banner: Id): Observable<BannerRecord> {
+    return this.rest.get(at`/clubs/${this.club}/banners/${banner}`);
+  }
+
+  editClubBanner(banner: Id | Id[], record: Partial<BannerRecord>): Observable<BannerRecord> {
+    return this.rest.put(at`/clubs/${this.club}/banners/${banner}`, record);
+  }
+
+  deleteClubBanner(banner: Id | Id[]): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/banners/${banner}`);
+  }
+
+  /** `image`: a JPEG as Base64 without the beginning of a data address. */
+  uploadClubBannerImage(banner: Id, image: string): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/banners_images`, { bannerId: banner, data: image });
+  }
+
+  private hold(request: Observable<BannerRecord[]>): Observable<BannerRecord[]> {
+    const club = this.club;
+    return request.pipe(
+      tap((banners) => {
+        if (club === this.club) this.bannersService.setBanners(Array.isArray(banners) ? banners : []);
+      }),
+    );
+  }
+}

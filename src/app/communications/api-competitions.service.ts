@@ -1,0 +1,243 @@
+import { inject, Injectable } from '@angular/core';
+import { EMPTY, tap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import type {
+  AssociatedTeamRecord,
+  CompetitionGroupRecord,
+  CompetitionPhaseRecord,
+  CompetitionRecord,
+  Id,
+  Json,
+  OrganizationRecord,
+  PlayoffTieRecord,
+  StandingsRowRecord,
+  TeamRecord,
+} from '../core/records';
+import { CompetitionService } from '../core/services/competition.service';
+import { EventStream } from '../core/services/event-stream';
+import { ApiClient, at, given, now, query } from './rest';
+
+/** What outside competition data has its own names for. */
+export type ScraperKind = 'competitions' | 'phases' | 'groups' | 'teams';
+
+/** Ages that were left empty are not sent. */
+export type CompetitionBody = Omit<Partial<CompetitionRecord>, 'minAge' | 'maxAge'> & {
+  minAge?: number | null;
+  maxAge?: number | null;
+};
+
+/** Ties a club to one of outside competition data; without an id it is new. */
+export type ClubLink = Json & { id?: Id | number | null };
+
+/**
+ * Competitions with their phases, groups, teams and standings. A chain of screens need not hand the ids on: where an
+ * operation takes none, the competition and phase being viewed are meant.
+ */
+@Injectable({ providedIn: 'root' })
+export class ApiCompetitionsService extends ApiClient {
+  private readonly competitionService = inject(CompetitionService);
+  private readonly events = new EventStream<Record<string, unknown>>();
+
+  readonly broadcast = this.events.broadcast.bind(this.events);
+  readonly subscribe = this.events.subscribe.bind(this.events);
+
+  private get competition(): Id {
+    return this.competitionService.getCompetitionId();
+  }
+
+  private get phase(): Id {
+    return this.competitionService.getPhaseId();
+  }
+
+  getCompetitions(withClub = false, season: Id = '-1', section: Id = '-1'): Observable<CompetitionRecord[]> {
+    const filter = query({
+      clubId: withClub ? this.club : undefined,
+      seasonId: given(season),
+      sectionId: given(section),
+      expand: ['season', 'organization'],
+    });
+    return this.rest.get(at`/competitions${filter}`);
+  }
+
+  /** Of all clubs when the club is given as "" or null. */
+  getOrganizationCompetitions(
+    organization: Id,
+    clubId: Id | null = this.club,
+    season?: Id,
+  ): Observable<CompetitionRecord[]> {
+    const filter = query({
+      organizationId: organization,
+      expand: ['season', 'organization'],
+      clubId: clubId || undefined,
+      seasonId: given(season),
+    });
+    return this.rest.get(at`/competitions${filter}`);
+  }
+
+  getCompetition(competition: Id = this.competition): Observable<CompetitionRecord> {
+    this.competitionService.setCompetitionId(competition);
+    const filter = query({ expand: ['season', 'organization', 'rule'] });
+    return this.holdOrganization(this.rest.get(at`/competitions/${competition}${filter}`));
+  }
+
+  addCompetition(competition: CompetitionBody): Observable<CompetitionRecord> {
+    return this.rest.post('/competitions', withoutEmptyAges(competition));
+  }
+
+  editCompetition(id: Id, competition: CompetitionBody): Observable<CompetitionRecord> {
+    return this.rest.put(at`/competitions/${id}`, withoutEmptyAges(competition));
+  }
+
+  removeCompetition(id: Id): Observable<Partial<CompetitionRecord>> {
+    return this.holdOrganization(this.rest.delete(at`/competitions/${id}`));
+  }
+
+  getCompetitionGamesCount(): Observable<{ count: number }> {
+    return this.rest.get(at`/competitions/${this.competition}/games_count`);
+  }
+
+  getCompetitionPhases(competition: Id = this.competition): Observable<CompetitionPhaseRecord[]> {
+    this.competitionService.setCompetitionId(competition);
+    return this.rest.get(at`/competitions/${competition}/phases`);
+  }
+
+  addCompetitionPhase(phase: Partial<CompetitionPhaseRecord>[]): Observable<CompetitionPhaseRecord[]> {
+    return this.rest.post(at`/competitions/${this.competition}/phases`, phase);
+  }
+
+  editCompetitionPhase(phases: Partial<CompetitionPhaseRecord>[]): Observable<CompetitionPhaseRecord[]> {
+    return this.rest.put(at`/competitions/${this.competition}/phases`, phases);
+  }
+
+  removeCompetitionPhase(competition: Id, phase: Id): Observable<{ organizationId?: Id }> {
+    return this.holdOrganization(this.rest.delete(at`/competitions/${competition}/phases/${phase}`));
+  }
+
+  getCompetitionPhaseGroups(phase: Id): Observable<CompetitionGroupRecord[]> {
+    this.competitionService.setPhaseId(phase);
+    return this.rest.get(at`/competitions/${this.competition}/phases/${phase}/groups`);
+  }
+
+  createCompetitionPhaseGroups(phase: Id, groups: { title: string }[]): Observable<CompetitionGroupRecord[]> {
+    return this.rest.post(at`/competitions/${this.competition}/phases/${phase}/groups`, groups);
+  }
+
+  editCompetitionPhaseGroups(
+    groups: Partial<CompetitionGroupRecord>[],
+    phase: Id,
+  ): Observable<CompetitionGroupRecord[]> {
+    return this.rest.put(at`/competitions/${this.competition}/phases/${phase}/groups`, groups);
+  }
+
+  removeGroup(competition: Id, phase: Id, group: Id): Observable<{ organizationId?: Id }> {
+    return this.holdOrganization(this.rest.delete(at`/competitions/${competition}/phases/${phase}/groups/${group}`));
+  }
+
+  /** Rows for a league, ties for a playoff. */
+  getCompetitionPhaseGroupsStandings(
+    group: Id,
+  ): Observable<{ standings: StandingsRowRecord[] } | Record<string, PlayoffTieRecord>> {
+    const path = at`/competitions/${this.competition}/phases/${this.phase}/groups/${group}/standings`;
+    return this.rest.get(path + query({ expand: ['team', 'team.club'] }).text);
+  }
+
+  getCompetitionsAssociateTeams(competition: Id = '', section: Id = '-1'): Observable<AssociatedTeamRecord[]> {
+    const filter = query({ expand: ['club', 'team'], sectionId: given(section) });
+    return this.rest.get(at`/competitions/${competition || this.competition}/associated_teams${filter}`);
+  }
+
+  competitionsAssociateTeam(team: Id): Observable<Json> {
+    return this.rest.patch(at`/competitions/${this.competition}/associated_teams`, { teamId: team });
+  }
+
+  /** `association`: the id of the team. */
+  deleteCompetitionsAssociateTeam(association: Id): Observable<Json> {
+    return this.rest.delete(at`/competitions/${this.competition}/associated_teams/${association}`);
+  }
+
+  getCompetitionPhaseGroupsTeams(
+    group: Id,
+    competition: Id = '',
+    phase: Id = this.phase,
+  ): Observable<AssociatedTeamRecord[]> {
+    if (phase !== '-1') this.competitionService.setPhaseId(phase);
+    const path = at`/competitions/${competition || this.competition}/phases/${phase}/groups/${group}/associated_teams`;
+    return this.rest.get(path + query({ expand: 'team' }).text);
+  }
+
+  /** Takes the ids of all teams of the group; 409 once it has finished games. */
+  editCompetitionPhaseGroupsTeams(phase: Id, group: Id, teams: Id[]): Observable<Json> {
+    return this.rest.put(at`/competitions/${this.competition}/phases/${phase}/groups/${group}/associated_teams`, teams);
+  }
+
+  getMergeTeams(season: Id, section: Id, target: Id): Observable<{ srcTeams: TeamRecord[]; dstTeams: TeamRecord[] }> {
+    const filter = query({ seasonId: season, sectionId: section, target });
+    return this.rest.get(at`/clubs/${this.club}/teamsForMerge${filter}`);
+  }
+
+  mergeTeams(merge: { mergeTeams: { dstId: Id; srcId: Id }[]; teams: Id[] }, target: Id): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/mergeTeams${query({ target })}`, merge);
+  }
+
+  /** Has the platform take results over from outside data. */
+  BSUpdateGames(): Promise<Json> {
+    return now(this.rest.get('/besoccer/games'));
+  }
+
+  getOWScraper(organizer: Id = '-1'): Observable<ClubLink[]> {
+    return this.rest.get(at`/optimal/clubs${query({ organizerId: given(organizer) })}`);
+  }
+
+  getFederatioScraper(organizer: Id = '-1'): Observable<ClubLink[]> {
+    return this.rest.get(at`/federatio/clubs${query({ organizerId: given(organizer) })}`);
+  }
+
+  vinculateOWScraper(links: ClubLink[]): Observable<Json> {
+    return this.rest.post('/optimal/clubs', { body: links.map(withoutEmptyId) });
+  }
+
+  vinculateFederatioScraper(links: ClubLink[]): Observable<Json> {
+    return this.rest.post('/federatio/clubs', { body: links.map(withoutEmptyId) });
+  }
+
+  /** The names that outside data has, of a season; those of teams are always all. */
+  getScraper(kind: ScraperKind, season: Id = ''): Observable<Json[]> {
+    if (kind === 'teams') return this.rest.get(at`/scraper/teams${query({ teamId: 'null' })}`);
+    return this.rest.get(at`/${kind}/scrapername${query({ season })}`);
+  }
+
+  setScraperName(kind: ScraperKind, names: object[]): Observable<Json> {
+    if (kind === 'teams') return this.rest.post('/scraper/teams', { teams: names });
+    if (!['competitions', 'phases', 'groups'].includes(kind)) return EMPTY;
+    return this.rest.patch(at`/${kind}/scrapername`, { [kind]: names });
+  }
+
+  /** Has the platform fetch the group's games from outside data. */
+  scrapeGroup(group: Id, season: Id): Observable<Json> {
+    return this.rest.get(at`/scraper/all/games/all/group/${group}/season/${season}`);
+  }
+
+  /** Whether the current club may edit the organiser. */
+  getOrganizationEditionPermissions({ type, ownerClubId }: Pick<OrganizationRecord, 'type' | 'ownerClubId'>): boolean {
+    return type === 'community' || (type === 'private' && ownerClubId === this.club);
+  }
+
+  /** The answer names the organiser to whose pages the screen belongs or returns. */
+  private holdOrganization<T extends { organizationId?: Id }>(request: Observable<T>): Observable<T> {
+    const club = this.club;
+    return request.pipe(
+      tap(({ organizationId }) => {
+        if (organizationId && club === this.club) this.competitionService.setOrganizationId(organizationId);
+      }),
+    );
+  }
+}
+
+/** Callers see the keys leave their own record. */
+function withoutEmptyAges(competition: CompetitionBody): CompetitionBody {
+  if (competition.minAge === null) delete competition.minAge;
+  if (competition.maxAge === null) delete competition.maxAge;
+  return competition;
+}
+
+const withoutEmptyId = ({ id, ...link }: ClubLink): ClubLink => (id ? { id, ...link } : link);

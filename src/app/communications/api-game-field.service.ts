@@ -1,0 +1,39 @@
+import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import type { Id, Json, StadiumRecord } from '../core/records';
+import { ApiClient, at, query } from './rest';
+
+/** Where a venue lies; no results when the maps do not know it. */
+export interface VenuePlace {
+  results: { formatted_address: string; geometry: { location: { lat: number; lng: number } } }[];
+}
+
+/** The venues of games, and the search for addresses. */
+@Injectable({ providedIn: 'root' })
+export class ApiGameFieldService extends ApiClient {
+  getLatAndLng(venue: Id): Observable<VenuePlace> {
+    return this.rest.silentRaw.post('/games/map', { stadiumId: venue });
+  }
+
+  getStadium(venue: Id): Observable<StadiumRecord> {
+    return this.rest.get(at`/stadiums/${venue}`);
+  }
+
+  getAllStadiums(name = ''): Observable<StadiumRecord[]> {
+    const filter = query({ from: 0, limit: 1800, name: name || undefined });
+    return this.rest.get(at`/clubs/${this.club}/stadiums${filter}`);
+  }
+
+  /** A venue with an id is changed. */
+  createStadium(clubId: Id, venue: object): Observable<StadiumRecord> {
+    return this.rest.silentRaw.post(at`/clubs/${clubId}/maps/creation`, venue);
+  }
+
+  searchDirection(address: string): Observable<Pick<StadiumRecord, 'address' | 'latitude' | 'longitude'>[]> {
+    return this.rest.get(at`/maps/search${query({ address })}`);
+  }
+
+  deleteStadium(venue: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/stadiums/${venue}`);
+  }
+}

@@ -1,0 +1,124 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import type {
+  ClubSeasonStats,
+  ClubUserStats,
+  CompetitionDashboardStats,
+  GameRecord,
+  Id,
+  Instant,
+  Json,
+} from '../core/records';
+import { GameService } from '../core/services/game.service';
+import { ApiClient, at, given, now, query } from './rest';
+
+/** The games of a window of time. On a first load the platform may answer another window than the one asked for. */
+export interface GamesAnswer {
+  games: GameRecord[];
+  from: Instant;
+  to: Instant;
+}
+
+const bothTeams = ['localTeam', 'localTeam.club', 'visitorTeam', 'visitorTeam.club'];
+
+/** Games, and the figures of a club. */
+@Injectable({ providedIn: 'root' })
+export class ApiGameService extends ApiClient {
+  private readonly gameService = inject(GameService);
+
+  getGames(
+    clubId?: Id | null,
+    team?: Id | null,
+    from?: Instant | null,
+    to?: Instant | null,
+    teams?: Id[] | null,
+  ): Observable<GamesAnswer> {
+    const filter = query({
+      clubId: clubId || undefined,
+      teamId: team || undefined,
+      teams: teams ?? undefined,
+      from: from || undefined,
+      to: to || undefined,
+      expand: [...bothTeams, 'organization', 'group'],
+    });
+    return this.rest.get(at`/games${filter}`);
+  }
+
+  getGroupGames(group: Id): Observable<Pick<GamesAnswer, 'games'>> {
+    return this.rest.get(at`/games${query({ groupId: group, expand: ['localTeam', 'visitorTeam', 'organization'] })}`);
+  }
+
+  addGame(game: object): Observable<GameRecord> {
+    return this.rest.post('/games', game);
+  }
+
+  editGame(id: Id, game: object): Observable<GameRecord> {
+    return this.rest.put(at`/games/${id}`, game);
+  }
+
+  deleteGame(id: Id): Observable<Json> {
+    return this.rest.delete(at`/games/${id}`);
+  }
+
+  /** A group's games are those of all clubs; a federation sees only its own clubs'. */
+  getGamesByClub(
+    clubId?: Id | null,
+    team?: Id | null,
+    from?: Instant | null,
+    to?: Instant | null,
+    firstLoad = false,
+    organizer?: Id | null,
+    competition?: Id | null,
+    group?: Id | null,
+    section?: Id | Id[] | null,
+  ): Observable<GamesAnswer> {
+    const isOfClub = !group || this.clubsService.isType(['FED']);
+    const filter = query({
+      groupId: group || undefined,
+      clubId: (isOfClub && clubId) || undefined,
+      organizerId: organizer || undefined,
+      competitionId: given(competition),
+      teamId: given(team),
+      from: from || undefined,
+      to: to || undefined,
+      sectionId: section || undefined,
+      firstLoad,
+      expand: [...bothTeams, 'organization', 'competition', 'group', 'stadium'],
+    });
+    return this.rest.get(at`/games${filter}`);
+  }
+
+  getGameObservable(id: Id): Observable<GameRecord> {
+    return this.rest.get(gameAddress(id));
+  }
+
+  setGameCall(id: Id): Promise<GameRecord> {
+    return now(this.rest.raw.get(gameAddress(id)));
+  }
+
+  /** Makes a game the one being viewed. */
+  async setGame(id: Id): Promise<void> {
+    const club = this.club;
+    const game = await this.setGameCall(id);
+    if (club === this.club) this.gameService.setGame(game);
+  }
+
+  /** Whether the person may edit the game's results. */
+  canEditGame(id: Id, user: Id): Observable<boolean> {
+    return this.rest.silentRaw.get(at`/games/${id}/edit/permissions/${user}`);
+  }
+
+  getStats(type: 'season', season?: Id): Promise<ClubSeasonStats>;
+  getStats(type: 'users', season?: Id): Promise<ClubUserStats>;
+  getStats(type: string, season: Id = '-1'): Promise<unknown> {
+    return now(this.rest.raw.get(at`/clubs/${this.club}/stats${query({ type, seasonId: given(season) })}`));
+  }
+
+  getGamesStats(): Observable<CompetitionDashboardStats> {
+    return this.rest.get(at`/clubs/${this.club}/dashboard/competition`);
+  }
+}
+
+function gameAddress(id: Id): string {
+  return at`/games/${id}${query({ expand: ['competition', 'group', 'group.phase', ...bothTeams] })}`;
+}

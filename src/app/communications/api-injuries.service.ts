@@ -1,0 +1,112 @@
+import { Injectable } from '@angular/core';
+import { of, tap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import type { HealthcareRecord, Id, InjuryRecord, InjuryTreatmentRecord, Json } from '../core/records';
+import { onClubChange } from '../core/services/club-scope.service';
+import { addressOf, ApiClient, at, query } from './rest';
+
+/** A kind of injury, or a part of the body. */
+export interface InjuryTerm {
+  id: Id;
+  title: string;
+}
+
+type HealthcareTexts = Pick<HealthcareRecord, 'title' | 'description'>;
+
+/** Injuries, their treatments and pictures, and the club's kinds of treatment. */
+@Injectable({ providedIn: 'root' })
+export class ApiInjuriesService extends ApiClient {
+  /** Replaced as a whole, so that an answer for a former club lands in the former record. */
+  private terms: { types?: InjuryTerm[]; zones?: InjuryTerm[] } = {};
+
+  constructor() {
+    super();
+    onClubChange(() => (this.terms = {}));
+  }
+
+  getInjuryImageUrl(fileId: string): string {
+    return addressOf(at`/clubs/${this.club}/injury/image/${fileId}`);
+  }
+
+  getInjuryFromId(injuryId: Id): Observable<InjuryRecord> {
+    return this.rest.get(at`/clubs/${this.club}/injury/${injuryId}`);
+  }
+
+  createInjury(injury: object): Observable<InjuryRecord> {
+    return this.rest.post(at`/clubs/${this.club}/injury`, injury);
+  }
+
+  editInjury(injuryId: Id, injury: object): Observable<InjuryRecord> {
+    return this.rest.patch(at`/clubs/${this.club}/injury/${injuryId}`, injury);
+  }
+
+  deleteInjury(injuryId: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/injury/${injuryId}`);
+  }
+
+  getInjuryTypes(): Observable<InjuryTerm[]> {
+    return this.getTerms('types');
+  }
+
+  getInjuryZones(): Observable<InjuryTerm[]> {
+    return this.getTerms('zones');
+  }
+
+  getInjuryFromTeam(teamId: Id, forTable = false): Observable<InjuryRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/injury${query({ teamId, forTable: forTable || undefined })}`);
+  }
+
+  createTreatment(treatment: object): Observable<InjuryTreatmentRecord> {
+    return this.rest.post(at`/clubs/${this.club}/injury/treatment${query({ forTable: true })}`, treatment);
+  }
+
+  editTreatment(treatmentId: Id, treatment: object): Observable<InjuryTreatmentRecord> {
+    return this.rest.patch(
+      at`/clubs/${this.club}/injury/treatment/${treatmentId}${query({ forTable: true })}`,
+      treatment,
+    );
+  }
+
+  deleteTreatment(treatmentId: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/injury/treatment/${treatmentId}`);
+  }
+
+  /** Takes the picture as a data address and its file name in lower case. */
+  addInjuryImage(injuryId: Id, picture: { url: string; fileName: string }): Observable<{ id: Id; fileId: string }> {
+    return this.rest.post(at`/clubs/${this.club}/injury/${injuryId}/image`, picture);
+  }
+
+  /** Takes the `id` of the picture, not its `fileId`. */
+  deleteInjuryImage(image: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/injury/image/${image}`);
+  }
+
+  getHealthcares(): Observable<HealthcareRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/healthcare`);
+  }
+
+  createHealthcare(healthcare: HealthcareTexts): Observable<HealthcareRecord> {
+    return this.rest.post(at`/clubs/${this.club}/healthcare`, healthcare);
+  }
+
+  editHealthcare(healthcareId: Id, healthcare: HealthcareTexts): Observable<Json> {
+    return this.rest.patch(at`/clubs/${this.club}/healthcare/${healthcareId}`, healthcare);
+  }
+
+  orderHealthcares(ids: Id[]): Observable<Json> {
+    return this.rest.put(at`/clubs/${this.club}/healthcareorder`, { categories: ids });
+  }
+
+  deleteHealthcare(healthcareId: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/healthcare/${healthcareId}`);
+  }
+
+  /** Asked once for each club. */
+  private getTerms(kind: 'types' | 'zones'): Observable<InjuryTerm[]> {
+    const { terms } = this;
+    if (terms[kind]) return of(terms[kind]);
+    return this.rest
+      .get<InjuryTerm[]>(at`/clubs/${this.club}/injury/${kind}`)
+      .pipe(tap((answer) => (terms[kind] = answer)));
+  }
+}

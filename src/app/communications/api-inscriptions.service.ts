@@ -1,0 +1,369 @@
+import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import type {
+  FileText,
+  Id,
+  InscriptionCheckForm,
+  InscriptionMail,
+  InscriptionRecord,
+  InscriptionRequestRecord,
+  InscriptionSchemas,
+  JoinedInscriptionData,
+  Json,
+  RoleRequestRecord,
+  ShopProductRecord,
+} from '../core/records';
+import { addressOf, ApiClient, at, given, query } from './rest';
+
+/** Words by which requests are asked for: sent, validated but without a team, accepted, rejected. */
+export type RequestState = 'VALIDATION_PENDING' | 'PENDING_ASSIGNMENT_TEAM' | 'ACCEPTED' | 'REJECTED';
+
+const pending: RequestState[] = ['VALIDATION_PENDING', 'PENDING_ASSIGNMENT_TEAM'];
+
+/** Registrations, each with its requests. */
+export interface InscriptionsWithRequests {
+  inscriptions: (InscriptionRecord & { inscriptionRequest: InscriptionRequestRecord[] })[];
+  /** The fields of the forms, for the columns of a table. */
+  schemas?: Json;
+}
+
+/** With a team or a supervised person, the role is given; without them it is denied. */
+export type RoleDecision =
+  { accepted: false } | { accepted: true; supervised: Id } | { accepted: true; team: Id; linkId?: Id };
+
+/** A text with a link (`title`) or a document (`file` and `filename`). */
+export interface ConditionBody {
+  description: string;
+  visibility: boolean;
+  title?: string;
+  file?: FileText | null;
+  filename?: string | null;
+}
+
+/** Registrations and the requests that people send on them; requests for roles, conditions and mails. */
+@Injectable({ providedIn: 'root' })
+export class ApiInscriptionsService extends ApiClient {
+  postInscriptionSchema(registration: object): Observable<InscriptionRecord> {
+    return this.rest.post(at`/clubs/${this.club}/inscriptions`, registration);
+  }
+
+  createInscription(registration: object, clubId: Id): Observable<InscriptionRecord> {
+    return this.rest.post(at`/clubs/${clubId}/inscription`, registration);
+  }
+
+  getInscriptionForm(registration: Id): Observable<InscriptionRecord> {
+    return this.rest.get(at`/clubs/${this.club}/inscription/${registration}`);
+  }
+
+  getInscription(registration: Id): Observable<InscriptionRecord> {
+    return this.rest.get(at`/clubs/${this.club}/inscription${query({ inscriptionId: registration })}`);
+  }
+
+  getBasicInscriptions(registrations: Id[]): Observable<InscriptionRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/inscription/all${query({ ids: registrations })}`);
+  }
+
+  getInscriptionNewByIds(registrations: Id[]): Observable<InscriptionRecord[]> {
+    return this.find({ id: registrations });
+  }
+
+  getAllInscriptions(): Observable<InscriptionRecord[]> {
+    return this.find({ status: 'ALL' });
+  }
+
+  getAllInscriptionsRequests(): Observable<InscriptionRecord[]> {
+    return this.getAllInscriptions();
+  }
+
+  /** Those that are open now. */
+  getInscriptionsActive(): Observable<InscriptionRecord[]> {
+    return this.find({ active: true, byDate: true });
+  }
+
+  /** The open ones, or only their number; none at all is an empty record. */
+  getInscriptionsActiveNew(count: true): Observable<number | Record<string, never>>;
+  getInscriptionsActiveNew(count?: false): Observable<InscriptionRecord[]>;
+  getInscriptionsActiveNew(count = false): Observable<unknown> {
+    return this.find({ active: true, byDate: true, count: count || undefined });
+  }
+
+  patchInscriptionNew(registrations: Id | Id[], changes: object): Observable<Json> {
+    return this.rest.patch(at`/clubs/${this.club}/inscription/${registrations}`, changes);
+  }
+
+  updateInscription(changes: object, registration: Id): Observable<Json> {
+    return this.patchInscriptionNew(registration, changes);
+  }
+
+  deleteInscription(registrations: Id | Id[]): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/inscription/${registrations}`);
+  }
+
+  duplicateInscription(registration: Id, body: { title: string }): Observable<InscriptionRecord> {
+    return this.rest.post(at`/clubs/${this.club}/inscription/${registration}/duplicate`, body);
+  }
+
+  /** Whether the form asks for the gender. */
+  getInscriptionGenderActive(registrations: Id | Id[]): Observable<boolean> {
+    return this.rest.truth.get(at`/clubs/${this.club}/inscription/${registrations}/gender`);
+  }
+
+  getInscriptionSchemas(
+    registrations: Id | Id[],
+    forAdminEdit: boolean,
+    validate = false,
+  ): Observable<InscriptionSchemas> {
+    const filter = query({ inscriptionIds: registrations, forAdminEdit, validate });
+    return this.rest.get(at`/clubs/${this.club}/inscriptions/schemas${filter}`);
+  }
+
+  /** The forms from which every club starts. */
+  getBaseSchemas(): Observable<Pick<InscriptionSchemas, 'zaldekForm' | 'playerForm'>> {
+    return this.rest.get('/inscriptions/schemas');
+  }
+
+  /** Has the platform make an example registration. */
+  createExample(): Observable<Json> {
+    return this.rest.get(at`/clubs/${this.club}/inscriptionExample`);
+  }
+
+  getPaymentDataInscription(registration: Id, forInscription = false): Observable<ShopProductRecord> {
+    const filter = query({ forInscription: forInscription || undefined });
+    return this.rest.get(at`/clubs/${this.club}/shop/product/${registration}${filter}`);
+  }
+
+  /** One product for each registration, null for one without prices. */
+  getPaymentDataInscriptions(
+    registrations: Id | Id[],
+    forInscription = false,
+  ): Observable<(ShopProductRecord | null)[]> {
+    const filter = query({ forInscription: forInscription || undefined });
+    return this.rest.get(at`/clubs/${this.club}/shop/products/${registrations}${filter}`);
+  }
+
+  /** The requests of one person; without one, the registrations alone. */
+  getInscriptionsNew(user: Id = '-1'): Observable<InscriptionsWithRequests> {
+    const status: RequestState[] = [...pending, 'ACCEPTED'];
+    return this.find(given(user) ? { userId: user, expandRequest: true, status } : {});
+  }
+
+  getInscriptionsReceivedByIdNew(
+    registration: Id,
+    withoutAccepted = false,
+    forTable = false,
+    withRejected = false,
+  ): Observable<InscriptionsWithRequests> {
+    const status = [...pending];
+    if (!withoutAccepted) status.push('ACCEPTED');
+    if (withRejected) status.push('REJECTED');
+    return this.find({ id: registration, expandRequest: true, status, forTable });
+  }
+
+  getAllInscriptionsReceivedByIdNew(
+    registration: Id,
+    _unused?: unknown,
+    forTable = false,
+  ): Observable<InscriptionsWithRequests> {
+    return this.getInscriptionsReceivedByIdNew(registration, false, forTable, true);
+  }
+
+  getInscriptionsRejected(registration: Id, forTable = false): Observable<InscriptionsWithRequests> {
+    return this.find({ id: registration, expandRequest: true, status: 'REJECTED', forTable });
+  }
+
+  getInscriptionsPendingNew(): Observable<InscriptionsWithRequests> {
+    return this.getInscriptionByStatus(pending);
+  }
+
+  getInscriptionsReceivedNew(): Observable<InscriptionsWithRequests> {
+    return this.getInscriptionByStatus([...pending, 'ACCEPTED']);
+  }
+
+  getInscriptionByStatus(words: RequestState | RequestState[]): Observable<InscriptionsWithRequests> {
+    return this.find({ expandRequest: true, status: words });
+  }
+
+  /** The request stands alone in its registration. */
+  getInscriptionRequestByIdNew(request: Id): Observable<InscriptionsWithRequests> {
+    return this.find({ expandRequest: true, requestId: request });
+  }
+
+  getInscriptionsRequestById(request: Id): Observable<InscriptionsWithRequests> {
+    return this.find({ requestId: request, expandRequest: true });
+  }
+
+  getInscriptionsRequestForAdvancedTable(registration: Id): Observable<InscriptionsWithRequests> {
+    return this.rest.get(at`/clubs/${this.club}/inscriptionOneAdmin${query({ id: registration })}`);
+  }
+
+  /** How many requests wait for an administrator; none at all is an empty record. */
+  getInscriptionRequestCount(registration?: Id | null): Observable<number | Record<string, never>> {
+    const filter = query({ inscriptionId: registration ?? 'null' });
+    return this.rest.get(at`/clubs/${this.club}/inscriptionRequestCount${filter}`);
+  }
+
+  createInscriptionsRequest(request: object): Observable<{ id: Id; inscriptionId: Id }[]> {
+    return this.rest.post(at`/clubs/${this.club}/inscriptions/request`, request);
+  }
+
+  /** Only steps 3 to 7 of the form have data to keep. */
+  updateInscriptionRequest(registration: Id, request: Id, data: unknown, step: number): Observable<Json> {
+    const body = step >= 3 && step <= 7 ? { [`step${step}`]: data } : {};
+    return this.rest.patch(at`/clubs/${this.club}/inscription/${registration}/request/${request}`, body);
+  }
+
+  editInscriptionRequest(request: Id | Id[], registration: Id | Id[], body: object): Observable<Json> {
+    return this.rest.patch(at`/clubs/${this.club}/inscription/${registration}/request/${request}/edit`, body);
+  }
+
+  validateInscriptionRequest(registrations: Id | Id[], requests: Id | Id[], body: object): Observable<Json> {
+    return this.rest.put(at`/clubs/${this.club}/inscription/${registrations}/request/${requests}`, body);
+  }
+
+  validateTeamInscriptionRequest(registrations: Id | Id[], requests: Id | Id[], body: object): Observable<Json> {
+    return this.rest.put(at`/clubs/${this.club}/inscription/${registrations}/request/${requests}/team`, body);
+  }
+
+  rejectInscriptionRequest(registration: Id, request: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/inscription/${registration}/request/${request}`);
+  }
+
+  sendInscriptionValidation(body: object, registration: Id, request: Id): Observable<Json> {
+    return this.rest.put(at`/clubs/${this.club}/inscription/${registration}/request/${request}/user`, body);
+  }
+
+  sendInscriptionValidationMulti(
+    body: object,
+    registration: Id | Id[],
+    request: Id | Id[],
+  ): Observable<{ user: { id: Id } }> {
+    return this.rest.put(at`/clubs/${this.club}/inscription/${registration}/request/${request}/user/multi`, body);
+  }
+
+  /** The person is registered even when `errors` names purchases that failed. */
+  sendInscriptionValidationShop(
+    body: object,
+    registrations: Id | Id[],
+    requests: Id | Id[],
+  ): Observable<{ user: { id: Id }; errors?: { transaction: Json; error: { code: string } }[] }> {
+    return this.rest.put(at`/clubs/${this.club}/shop/inscription/${registrations}/request/${requests}/user`, body);
+  }
+
+  sendInscription(body: object): Observable<Json | null> {
+    return this.rest.silentRaw.patch(at`/clubs/${this.club}/shop/inscriptions/requests`, body);
+  }
+
+  /** A sign-up without a purchase. */
+  sendInscriptionOld(body: object): Observable<Json | null> {
+    return this.rest.silentRaw.patch(at`/clubs/${this.club}/inscriptions/requests`, body);
+  }
+
+  editPurchase(purchase: Id, purchases: object[]): Observable<Json> {
+    return this.rest.patch(at`/clubs/${this.club}/shop/${purchase}/edit`, { purchases });
+  }
+
+  getMergedInscriptionData(requests: Id | Id[]): Observable<JoinedInscriptionData> {
+    const filter = query({ requestsIds: requests });
+    return this.rest.get(at`/clubs/${this.club}/inscriptionData/validation/joined${filter}`);
+  }
+
+  getInscriptionData(requests: Id | Id[]): Observable<JoinedInscriptionData> {
+    const filter = query({ requestsIds: requests });
+    return this.rest.get(at`/clubs/${this.club}/inscriptionData/validation/joinedAll${filter}`);
+  }
+
+  /** All requests that were sent together; `order` is their `inscriptionRelation`. */
+  getInscriptionsOrderByUuid(
+    order: string,
+  ): Observable<(InscriptionRequestRecord & { inscription: InscriptionRecord })[]> {
+    return this.rest.get(at`/clubs/${this.club}/inscriptionData/request/${order}`);
+  }
+
+  /** A file that was sent with a request. */
+  getImageFromInscription(file: string): string {
+    return addressOf(at`/clubs/${this.club}/inscriptionData/${file}`);
+  }
+
+  getRequests(): Observable<RoleRequestRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/request`);
+  }
+
+  getRequest(request: Id): Observable<RoleRequestRecord> {
+    return this.rest.get(at`/clubs/${this.club}/request/${request}`);
+  }
+
+  /** Asks for a role: of a tutor, with the person to supervise, or of a player, with the team as focus. */
+  requestRol(
+    role: RoleRequestRecord['requestedRole'],
+    supervised: object = { value: 'null' },
+    clubId: Id = this.club,
+    focus: Id | number = '',
+  ): Observable<Json> {
+    const isGiven = (supervised as { value?: unknown }).value !== 'null';
+    return this.rest.post(at`/clubs/${clubId}/request`, {
+      ...(isGiven && { supervised }),
+      role,
+      ...(focus !== '' && { focusId: focus }),
+    });
+  }
+
+  verifyRolRequest(requests: Id | Id[], decision: RoleDecision): Observable<Json> {
+    return this.rest.patch(at`/clubs/${this.club}/request/${requests}`, decision);
+  }
+
+  getCheckForms(): Observable<InscriptionCheckForm[]> {
+    return this.rest.get(at`/clubs/${this.club}/inscriptions/checkforms`);
+  }
+
+  /** The condition without its document. */
+  getCheckFormsDocument(condition: Id): Observable<InscriptionCheckForm> {
+    return this.rest.get(at`/clubs/${this.club}/inscriptions/checkform/${condition}${query({ onlyData: true })}`);
+  }
+
+  getCheckFormsDocumentUrl(condition: Id): string {
+    return addressOf(at`/clubs/${this.club}/inscriptions/checkform/${condition}`);
+  }
+
+  postCheckForms(condition: ConditionBody): Observable<InscriptionCheckForm> {
+    return this.rest.post(at`/clubs/${this.club}/inscriptions/checkform`, condition);
+  }
+
+  /** A link in place of a document sends `file` and `filename` as null. */
+  patchCheckForms(condition: Partial<ConditionBody>, id: Id): Observable<InscriptionCheckForm> {
+    return this.rest.patch(at`/clubs/${this.club}/inscriptions/checkform/${id}`, condition);
+  }
+
+  deleteCheckForms(id: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/inscriptions/checkform/${id}`);
+  }
+
+  getAllInscriptionsMails(): Observable<InscriptionMail[]> {
+    return this.rest.get(at`/clubs/${this.club}/inscriptions/mails`);
+  }
+
+  createInscriptionMail(mail: Partial<InscriptionMail>): Observable<InscriptionMail> {
+    return this.rest.post(at`/clubs/${this.club}/inscriptions/mail`, mail);
+  }
+
+  updateInscriptionMail(id: Id, mail: Partial<InscriptionMail>): Observable<Json> {
+    return this.rest.patch(at`/clubs/${this.club}/inscriptions/mail/${id}`, mail);
+  }
+
+  deleteInscriptionMail(id: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/inscriptions/mail/${id}`);
+  }
+
+  attachInscriptionsMail(id: Id, registrations: Id[]): Observable<Json> {
+    const body = { inscriptions: registrations };
+    return this.rest.patch(at`/clubs/${this.club}/inscriptions/mail/${id}/attach`, body);
+  }
+
+  detachInscriptionsMail(id: Id, registrations: Id[]): Observable<Json> {
+    const body = { inscriptions: registrations };
+    return this.rest.patch(at`/clubs/${this.club}/inscriptions/mail/${id}/detach`, body);
+  }
+
+  private find<T>(filter: Parameters<typeof query>[0]): Observable<T> {
+    return this.rest.get(at`/clubs/${this.club}/inscriptions${query(filter)}`);
+  }
+}

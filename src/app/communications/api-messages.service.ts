@@ -1,0 +1,135 @@
+import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import type {
+  ClubMessage,
+  Id,
+  InAppNotificationRecord,
+  Json,
+  NotificationPreference,
+  SentNotification,
+} from '../core/records';
+import { ApiClient, at, query } from './rest';
+
+export type Channel = 'email' | 'push';
+
+/** Ids of the people whom each channel reaches. */
+export interface NotificationRecipients {
+  userMail: Id[];
+  userPush: Id[];
+}
+
+export interface InAppNotifications {
+  /** Notifications not read and tasks not done, on all pages. */
+  unread: number;
+  undone: number;
+  notifications: InAppNotificationRecord[];
+  tasks: InAppNotificationRecord[];
+  notificationsTotal: number;
+  tasksTotal: number;
+}
+
+const channelOrder: Channel[] = ['email', 'push'];
+
+/** Messages to the club, from the club to its people, and the notifications inside the application. */
+@Injectable({ providedIn: 'root' })
+export class ApiMessagesService extends ApiClient {
+  sendMessageToClub(message: object): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/club_messages/`, message);
+  }
+
+  /** "PENDING": those that nobody has read. */
+  getMessagesAll(active: 'ALL' | 'PENDING' = 'ALL'): Observable<ClubMessage[]> {
+    return this.rest.get(at`/clubs/${this.club}/club_messages${query({ active })}`);
+  }
+
+  getMessageInfo(message: Id): Observable<ClubMessage> {
+    return this.rest.get(at`/clubs/${this.club}/club_messages/${message}`);
+  }
+
+  setMessageRead(message: Id): Observable<Json> {
+    return this.rest.patch(at`/clubs/${this.club}/club_messages/${message}`, { status: true });
+  }
+
+  getInAppNotifications(
+    loadNotifications: boolean,
+    limitNotifications: number,
+    skipNotifications: number,
+    loadTasks: boolean,
+    limitTasks: number,
+    skipTasks: number,
+  ): Observable<InAppNotifications> {
+    const filter = query({
+      loadNotifications,
+      limitNotifications,
+      skipNotifications,
+      loadTasks,
+      limitTasks,
+      skipTasks,
+    });
+    return this.rest.get(at`/clubs/${this.club}/in_app_notifications${filter}`);
+  }
+
+  markInAppNotificationsAsRead(): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/in_app_notifications/read`, { state: true });
+  }
+
+  markInAppNotificationsAsInteracted(interaction: { notificationId: Id }): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/in_app_notifications/interact`, interaction);
+  }
+
+  deleteInAppNotification(notification: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/in_app_notifications/${notification}`);
+  }
+
+  /** What the person has switched off. */
+  getUserNotifications(user: Id, clubId: Id): Observable<NotificationPreference[]> {
+    return this.rest.get(at`/clubs/${clubId}/users/${user}/notifications`);
+  }
+
+  setUserNotifications(user: Id, settings: NotificationPreference[], clubId: Id): Observable<Json> {
+    return this.rest.post(at`/clubs/${clubId}/users/${user}/notifications`, settings);
+  }
+
+  /** To teams and roles. Without texts nothing is sent, and the answer names whom it would reach. */
+  sendNotification(notification: object): Observable<NotificationRecipients> {
+    return this.rest.post(at`/clubs/${this.club}/messages`, notification);
+  }
+
+  /** `force` reaches people who have switched such messages off. */
+  sendUserNotification(
+    userIds: Id[],
+    message: Record<'link' | 'linkText' | 'subject' | 'body', string>,
+    channels: Partial<Record<Channel, boolean>>,
+    force: boolean,
+  ): Observable<Json> {
+    const { link, linkText, subject, body } = message;
+    return this.rest.post(at`/clubs/${this.club}/messages/advanced`, {
+      link,
+      linkText,
+      channel: channelOrder.filter((name) => channels[name]),
+      userIds,
+      force,
+      ...(channels.email && { email: { subject, body } }),
+      ...(channels.push && { push: { title: subject, body } }),
+    });
+  }
+
+  /** Whom such a message would reach; without texts the platform only counts. */
+  getUserCountNotification(userIds: Id[], channels: Channel[], force?: unknown): Observable<NotificationRecipients> {
+    const body = { channel: channels, userIds, force: force === true };
+    return this.rest.post(at`/clubs/${this.club}/messages/advanced`, body);
+  }
+
+  notify(clubId: Id, notification: Record<'title' | 'description' | 'link', string>): Observable<Json> {
+    return this.rest.post(at`/clubs/${clubId}/pushNotification`, notification);
+  }
+
+  getNotificationsSend(sender?: Id): Observable<SentNotification[]> {
+    return this.rest.get(at`/clubs/${this.club}/messagesSended${query({ sender: sender || undefined })}`);
+  }
+
+  /** A list with that one message. */
+  getNotificationSend(message: Id): Observable<SentNotification[]> {
+    return this.rest.get(at`/clubs/${this.club}/messagesSended${query({ id: message })}`);
+  }
+}

@@ -1,0 +1,157 @@
+import { Injectable } from '@angular/core';
+import { catchError, map } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { Base64Text } from '../core/base64-text';
+import type { EncipheredPayload } from '../core/encipher';
+import type { Id, Json, PaymentMethodCode, PaymentMethodConfigRecord, TransactionRecord } from '../core/records';
+import { ApiClient, at, handleError, query } from './rest';
+
+/** What the platform refuses in matters of payment arrives as an answer, not as a failure: look at `error` first. */
+export interface Refusable {
+  error?: boolean;
+  code?: string;
+}
+
+/** A card as the card processor describes it. */
+export type CardRecord = Json & { id: string; card?: { brand: string; last4: string } };
+
+/** The fields with which the browser enters the card gateway. */
+export interface CardGatewayForm {
+  Ds_MerchantParameters: string;
+  Ds_Signature: string;
+}
+
+/** Codes: ALREADYPAID, NOVALIDTOKEN, NOVALIDMOVEMENT. */
+export type PaymentCheckout = Refusable &
+  Partial<CardGatewayForm> & { type?: string; movement?: Pick<TransactionRecord, 'concept' | 'value'> };
+
+export interface PurchaseAnswer {
+  purchase: { id: Id };
+  stripeOperations: Json[];
+  paymentMethod: Json;
+}
+
+/** How a club is paid, people's cards, and paying itself. */
+@Injectable({ providedIn: 'root' })
+export class ApiPaymentService extends ApiClient {
+  makePayPalOrder(order: object): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/payment/paypal/order`, order);
+  }
+
+  getPaymentConfig(): Observable<PaymentMethodConfigRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/payment/config`);
+  }
+
+  getPaymentConfigAsMap(): Observable<Map<PaymentMethodCode, PaymentMethodConfigRecord>> {
+    return this.rest.raw
+      .get<PaymentMethodConfigRecord[] | null>(at`/clubs/${this.club}/payment/config`)
+      .pipe(map((methods) => new Map((methods || []).map((method) => [method.code, method]))));
+  }
+
+  /** Message "BADSTRIPE": the card processor refuses the club's keys. */
+  getStripeAccounts(): Observable<{ error: boolean; message?: string; data?: Json[] }> {
+    return this.rest.get(at`/clubs/${this.club}/payment/config/stripe/accounts`);
+  }
+
+  /** The key with which the card processor's kit starts, empty when the club has none. */
+  getPublicStripe(): Observable<string> {
+    return this.rest.silentRaw.get<string>(at`/clubs/${this.club}/payment/config/stripe/public`).pipe(
+      map((key) => Base64Text.decode(key)),
+      catchError(handleError),
+    );
+  }
+
+  savePaymentConfig(config: object): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/payment/config`, config);
+  }
+
+  getUserPaymentMethod(user: Id): Observable<{ paymentMethod?: CardRecord }> {
+    return this.rest.get(at`/clubs/${this.club}/payment/stripe/accounts/${user}`);
+  }
+
+  getUserPaymentMethodFromCode(code: string): Observable<{ paymentMethod?: CardRecord }> {
+    return this.rest.get(at`/clubs/${this.club}/payment/stripe/accountsFromCode/${code}`);
+  }
+
+  saveUserPaymentMethod(body: { data: object }, owner: Id): Observable<Refusable> {
+    return this.rest.post(at`/clubs/${this.club}/payment/stripe/accounts/link/${owner}`, body);
+  }
+
+  saveStripeConfig(config: object): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/payment/stripe/config`, config);
+  }
+
+  saveCashConfig(config: object): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/payment/cash/config`, config);
+  }
+
+  saveDomConfig(config: object): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/payment/dom/config`, config);
+  }
+
+  saveGlobaTalentConfig(config: object): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/payment/globaTalent/config`, config);
+  }
+
+  saveTransferConfig(config: object): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/payment/transfer/config`, config);
+  }
+
+  saveRedsysConfig(config: object): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/payment/redsys/config`, config);
+  }
+
+  saveRedsysCard(owner: Id, card: EncipheredPayload): Observable<Refusable & { paymentMethod?: Json }> {
+    return this.rest.post(at`/clubs/${this.club}/payment/redsys/accounts/link/${owner}`, { card });
+  }
+
+  /** For paying what a payment link asks. */
+  generateRedsysForm(token?: string | null): Observable<CardGatewayForm> {
+    return this.rest.get(at`/clubs/${this.club}/payment/redsys/form${query({ token: token ?? 'null' })}`);
+  }
+
+  /** For linking a card. */
+  generateRedsysFormById(owner?: Id | null): Observable<CardGatewayForm> {
+    return this.rest.get(at`/clubs/${this.club}/payment/redsys/form${query({ id: owner ?? 'null' })}`);
+  }
+
+  generatePaymentForm(data: string): Observable<PaymentCheckout> {
+    return this.rest.get(at`/clubs/${this.club}/payment/checkout${query({ id: data })}`);
+  }
+
+  generateRedsysInfo(body: object): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/payment/redsys`, body);
+  }
+
+  /** A purchase of one minor unit, to try the card processor. */
+  getTest(): Observable<PurchaseAnswer> {
+    return this.getBuyAndPostPayment({ purchases: [{ priceId: '1', paymentMethod: 'STR', amount: 1 }] });
+  }
+
+  getBuyAndPostPayment(purchase: object): Observable<PurchaseAnswer> {
+    return this.rest.post(at`/clubs/${this.club}/shop/buy`, purchase);
+  }
+
+  /** `data`: the card processor's payment method; `save` keeps it for later payments. */
+  sendCheckOutData(
+    data: object,
+    purchases: object,
+    purchaseId: Id | number = 0,
+    save = false,
+    originalData: object | null = null,
+  ): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/shop/payment/pay`, {
+      data: asBase64(data),
+      purchases: asBase64(purchases),
+      save,
+      originalData,
+      purchaseId,
+    });
+  }
+}
+
+/** Base64 of the UTF-8 bytes of the record's JSON. */
+function asBase64(record: object): string {
+  const bytes = new TextEncoder().encode(JSON.stringify(record));
+  return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
+}

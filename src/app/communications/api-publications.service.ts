@@ -1,0 +1,428 @@
+import { inject, Injectable } from '@angular/core';
+import { EMPTY, map, of, tap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import type { CommentRecord, Id, Instant, Json, PublicationCategoryRecord, PublicationRecord } from '../core/records';
+import { CategoryService } from '../core/services/category.service';
+import { PublicationsService } from '../core/services/publications.service';
+import type { Feed } from '../core/services/publications.service';
+import { ApiClient, at, now, query } from './rest';
+
+export const PUBLICATIONS_PER_PAGE = 5;
+
+type Filter = Parameters<typeof query>[0];
+
+/** Where a feed goes on: behind the publication of that date. */
+const after = (from: Instant): Filter => (from ? { from, desc: true } : {});
+
+/** Only publications with such media. */
+const withMedia = (video = false, album = false, images = false): Filter => ({
+  ...(video && { video: true }),
+  ...(album && { album: true }),
+  ...(images && { images: true }),
+});
+
+/** A club's news: feeds, publications with their likes and comments, and categories. */
+@Injectable({ providedIn: 'root' })
+export class ApiPublicationsService extends ApiClient {
+  private readonly publicationsService = inject(PublicationsService);
+  private readonly categoryService = inject(CategoryService);
+
+  private get languageId(): Id | undefined {
+    return this.clubsService.getLanguageInUse()?.id;
+  }
+
+  private get languageCode(): string | undefined {
+    return this.clubsService.getLanguageInUse()?.language.code;
+  }
+
+  /** `type` and `id` narrow the feed, such as "teamLabel" and the id of the team. */
+  getPublications(
+    type = '',
+    id: Id = '-1',
+    from: Instant = '',
+    isSet?: boolean,
+    video?: boolean,
+    album?: boolean,
+    images?: boolean,
+    limit = PUBLICATIONS_PER_PAGE,
+    languageRelation = false,
+    languageId = this.languageId,
+    languageCode = this.languageCode,
+  ): Observable<PublicationRecord[]> {
+    return this.find({
+      languageId,
+      languageCode,
+      languageRelation,
+      ...(type && { [type]: id }),
+      ...after(from),
+      isSet,
+      limit: limit || undefined,
+      ...withMedia(video, album, images),
+    }).pipe(map(withCategoryTexts));
+  }
+
+  getPublicationsByTeamTag(
+    team: Id = '0',
+    from: Instant = '',
+    video?: boolean,
+    album?: boolean,
+    images?: boolean,
+    limit = PUBLICATIONS_PER_PAGE,
+    languageId = this.languageId,
+    languageCode = this.languageCode,
+  ): Observable<PublicationRecord[]> {
+    return this.find({
+      languageId,
+      languageCode,
+      languageRelation: true,
+      ...after(from),
+      limit: limit || undefined,
+      teamLabel: team === '0' ? undefined : team,
+      ...withMedia(video, album, images),
+    }).pipe(map(withCategoryTexts));
+  }
+
+  getPublicationsByUser(
+    user: Id = '0',
+    from: Instant = '',
+    video?: boolean,
+    album?: boolean,
+    images?: boolean,
+    limit = PUBLICATIONS_PER_PAGE,
+    languageId = this.languageId,
+    languageCode = this.languageCode,
+  ): Observable<PublicationRecord[]> {
+    return this.find({
+      languageId,
+      languageCode,
+      ...after(from),
+      limit: limit || undefined,
+      userId: user === '0' ? undefined : user,
+      ...withMedia(video, album, images),
+    }).pipe(map(withCategoryTexts));
+  }
+
+  /** Unlike the other feeds, the categories keep the texts that they are stored with. */
+  getPublicationsByGameTag(
+    game: Id = '0',
+    from: Instant = '',
+    video?: boolean,
+    album?: boolean,
+    images?: boolean,
+    limit = PUBLICATIONS_PER_PAGE,
+    languageId = this.languageId,
+    languageCode = this.languageCode,
+  ): Observable<PublicationRecord[]> {
+    return this.find({
+      languageId,
+      languageCode,
+      languageRelation: true,
+      ...after(from),
+      limit: limit || undefined,
+      gameLabel: game === '0' ? undefined : game,
+      ...withMedia(video, album, images),
+    });
+  }
+
+  getPublicationsByCategory(
+    category: Id,
+    video?: boolean,
+    album?: boolean,
+    images?: boolean,
+    from: Instant = '',
+    limit = PUBLICATIONS_PER_PAGE,
+    languageCode = this.languageCode,
+    languageId = this.languageId,
+  ): Observable<PublicationRecord[]> {
+    return this.find({
+      languageCode,
+      languageId,
+      ...after(from),
+      limit: limit || undefined,
+      categoryLabel: category,
+      ...withMedia(video, album, images),
+    }).pipe(map(withCategoryTexts));
+  }
+
+  /** Inactive publications too. */
+  getPublicationsByAdmin(
+    clubId: Id,
+    languageId = this.languageId,
+    languageCode = this.languageCode,
+  ): Observable<PublicationRecord[]> {
+    const filter = query({ active: false, expand: 'user', languageCode, languageId });
+    return this.rest.get<PublicationRecord[]>(at`/clubs/${clubId}/publications${filter}`).pipe(map(withCategoryTexts));
+  }
+
+  /** Loads the held feed anew; with `resetType` it becomes that of the whole club. */
+  getUpdatePublications(
+    video?: boolean,
+    album?: boolean,
+    images?: boolean,
+    resetType = false,
+    languageRelation = true,
+  ): Observable<PublicationRecord[]> {
+    const feed = this.publicationsService.getPublications();
+    if (resetType) feed.type = '';
+    const { type, id } = feed;
+    return this.getPublications(
+      type,
+      id,
+      '',
+      undefined,
+      video,
+      album,
+      images,
+      PUBLICATIONS_PER_PAGE,
+      languageRelation,
+    ).pipe(tap((page) => this.keep(feed, page)));
+  }
+
+  /** The next page of the held feed, behind the last publication of the one given. */
+  loadMorePublications(
+    { publications }: Feed,
+    video?: boolean,
+    album?: boolean,
+    images?: boolean,
+  ): Observable<PublicationRecord[]> {
+    const last = publications.at(-1);
+    if (!last) return EMPTY;
+    const feed = this.publicationsService.getPublications();
+    return this.getPublications(feed.type, feed.id, last.date, false, video, album, images).pipe(
+      tap((page) => this.keep(feed, page, feed.publications)),
+    );
+  }
+
+  getUpdatePublicationsCategory(
+    category: Id,
+    video?: boolean,
+    album?: boolean,
+    images?: boolean,
+  ): Observable<PublicationRecord[]> {
+    const feed = this.publicationsService.getPublicationsCategory();
+    return this.getPublicationsByCategory(category, video, album, images).pipe(tap((page) => this.keep(feed, page)));
+  }
+
+  loadMorePublicationsCategory(
+    category: Id,
+    given?: Partial<Feed> | null,
+    video?: boolean,
+    album?: boolean,
+    images?: boolean,
+  ): Observable<PublicationRecord[]> {
+    const last = given?.publications?.at(-1);
+    if (!last) return of([]);
+    const feed = this.publicationsService.getPublicationsCategory();
+    return this.getPublicationsByCategory(category, video, album, images, last.date).pipe(
+      tap((page) => this.keep(feed, page, feed.publications)),
+    );
+  }
+
+  getSinglePublication(
+    id: Id,
+    languageRelation = false,
+    languageCode = this.languageCode,
+    languageId = this.languageId,
+  ): Observable<PublicationRecord> {
+    this.publicationsService.setPublicationId(id);
+    const filter = query({ expand: 'user', languageCode, languageId, languageRelation });
+    return this.rest.get(at`/clubs/${this.club}/publications/${id}${filter}`);
+  }
+
+  /** The platform dates a new publication: the date leaves the record given. */
+  publishPublication(publication: { date?: Instant | null }): Observable<PublicationRecord> {
+    delete publication.date;
+    return this.rest.post(at`/new/clubs/${this.club}/publications`, publication);
+  }
+
+  editPublication(
+    id: Id,
+    publication: object,
+    languageCode = this.languageCode,
+    languageId = this.languageId,
+  ): Observable<PublicationRecord> {
+    const body = { ...publication, languageId, languageCode };
+    return this.rest.put(at`/clubs/${this.club}/publications/${id}`, body);
+  }
+
+  /** Takes the posts of the club's content site in. */
+  importPublications(
+    options: Record<'emailNotification' | 'pushNotification' | 'postOnFacebook' | 'postOnTwitter', boolean>,
+    clubId: Id,
+  ): Observable<Json> {
+    return this.rest.post(at`/clubs/${clubId}/publications/word`, options);
+  }
+
+  /** Whether a publication before and after the game is still missing. */
+  getPublicationsGameAchievements(
+    game: Id = '0',
+    clubId: Id = this.club,
+  ): Observable<{ prevTime: boolean; postTime: boolean }> {
+    return this.rest.get(at`/clubs/${clubId}/publications/achievements/games/${game}`);
+  }
+
+  /** `label`: the `idLabel` of a team, game or category of the publication. */
+  deleteTag(label: Id, publication: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/publications/${publication}/labels/${label}`);
+  }
+
+  informOnPublication(clubId: Id, publication: Id, change: { informed: boolean }): Observable<Json> {
+    return this.rest.patch(at`/clubs/${clubId}/publications/${publication}`, change);
+  }
+
+  changeActiveStatus(clubId: Id, publication: Id | Id[], change: { active: boolean }): Observable<Json> {
+    return this.rest.patch(at`/clubs/${clubId}/publications/${publication}`, change);
+  }
+
+  deletePublication(id: Id | Id[]): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/publications/${id}`);
+  }
+
+  changeLike(id: Id, liked: boolean): Observable<Json> {
+    return this.rest.put(at`/clubs/${this.club}/publications/${id}/likes`, { liked });
+  }
+
+  addComment(publication: Id, comment: { text: string }): Observable<CommentRecord> {
+    return this.rest.post(at`/new/clubs/${this.club}/publications/${publication}/comments`, comment);
+  }
+
+  getComments(publication: Id): Observable<CommentRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/publications/${publication}/comments${query({ expand: 'user' })}`);
+  }
+
+  getCommentReport(): Observable<CommentRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/comments${query({ expand: 'user', informed: true })}`);
+  }
+
+  editComment(publication: Id, comment: Id, record: Partial<CommentRecord>): Observable<CommentRecord> {
+    return this.rest.put(at`/clubs/${this.club}/publications/${publication}/comments/${comment}`, record);
+  }
+
+  deleteComment(publication: Id, comment: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/publications/${publication}/comments/${comment}`);
+  }
+
+  /** Of several comments, each stands at the place of its publication. */
+  activeReportComment(
+    publication: Id | Id[],
+    comment: Id | Id[],
+    change: { active: boolean } | { informed: boolean },
+  ): Observable<Json> {
+    return this.rest.patch(at`/clubs/${this.club}/publications/${publication}/comments/${comment}`, change);
+  }
+
+  deactivateReportComment(publication: Id | Id[], comment: Id | Id[], change: { informed: boolean }): Observable<Json> {
+    return this.activeReportComment(publication, comment, change);
+  }
+
+  clubCategories(
+    active: 'all' | 'true' | 'false' = 'all',
+    expand = false,
+    languageCode = this.languageCode,
+    languageId = this.languageId,
+  ): Observable<PublicationCategoryRecord[]> {
+    const filter = query({
+      active,
+      languageCode,
+      languageId,
+      expand: expand ? ['publicationCategory', 'publicationLabel'] : undefined,
+    });
+    return this.rest.get<PublicationCategoryRecord[]>(at`/clubs/${this.club}/publications/categories${filter}`).pipe(
+      map((categories) =>
+        each(categories, (category) => ({
+          ...withTexts(category),
+          publicationCategory: each(category.publicationCategory, withTexts),
+        })),
+      ),
+    );
+  }
+
+  searchCategory(
+    { id, lastSlug }: Partial<Pick<PublicationCategoryRecord, 'id' | 'lastSlug'>>,
+    active = true,
+    languageCode = this.languageCode,
+    languageId = this.languageId,
+  ): Observable<PublicationCategoryRecord> {
+    const wanted = id ? { id } : { lastSlug };
+    return this.findCategory({ languageCode, languageId, active: active ? undefined : false, ...wanted });
+  }
+
+  searchCategorySlug(
+    slug: string,
+    languageCode = this.languageCode,
+    languageId = this.languageId,
+  ): Observable<PublicationCategoryRecord> {
+    return this.findCategory({ lastSlug: slug, languageCode, languageId });
+  }
+
+  /** Makes the category of an address the one being viewed; null when there is none. */
+  async setCategory(slug: string): Promise<PublicationCategoryRecord | null> {
+    const club = this.club;
+    const answer = await now(this.searchCategorySlug(slug));
+    if (club === this.club) {
+      const category = answer.id ? answer : null;
+      this.publicationsService.setCategory(category);
+      this.categoryService.setCategory(category && { ...category, slug });
+    }
+    return this.publicationsService.getCategory();
+  }
+
+  createCategory(category: object): Observable<PublicationCategoryRecord> {
+    return this.rest.post(at`/clubs/${this.club}/publications/categories`, category);
+  }
+
+  updateCategory(
+    id: Id | Id[],
+    category: object,
+    languageCode = this.languageCode,
+    languageId = this.languageId,
+  ): Observable<Json> {
+    const body = { ...category, languageCode, languageId };
+    return this.rest.put(at`/clubs/${this.club}/publications/categories/${id}`, body);
+  }
+
+  deleteCategory(id: Id | Id[]): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/publications/categories/${id}`);
+  }
+
+  /** Takes all categories in the order shown. */
+  orderCategories(order: { categories: { id: Id; categoryParent?: Id }[] }): Observable<Json> {
+    return this.rest.put(at`/clubs/${this.club}/categoriesorder`, order);
+  }
+
+  private find(filter: Filter): Observable<PublicationRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/publications${query({ expand: 'user', ...filter })}`);
+  }
+
+  private findCategory(filter: Filter): Observable<PublicationCategoryRecord> {
+    return this.rest
+      .get<PublicationCategoryRecord>(at`/clubs/${this.club}/publications/category${query(filter)}`)
+      .pipe(map(withTexts));
+  }
+
+  /** Screens hold the record of their feed: it is changed itself, and handed to its holder again to tell them. */
+  private keep(feed: Feed, page: PublicationRecord[], former: PublicationRecord[] = []): void {
+    const holder = this.publicationsService;
+    feed.publications = Array.isArray(page) ? [...former, ...page] : former;
+    if (holder.getPublications() === feed) holder.setPublications(feed);
+    if (holder.getPublicationsCategory() === feed) holder.setPublicationsCategory(feed);
+  }
+}
+
+/** An answer without a body is no list. */
+const each = <T>(list: T[], change: (item: T) => T): T[] => (Array.isArray(list) ? list.map(change) : list);
+
+/** The texts of the language asked for take the place of the category's own; its id stays. */
+function withTexts<T extends { id: Id; publicationCategoryLanguage?: object | object[] }>(category: T): T {
+  const texts = [category.publicationCategoryLanguage].flat()[0];
+  return texts ? { ...category, ...texts, id: category.id } : category;
+}
+
+function withCategoryTexts(publications: PublicationRecord[]): PublicationRecord[] {
+  return each(publications, (publication) => {
+    const { card } = publication;
+    return card?.categories
+      ? { ...publication, card: { ...card, categories: card.categories.map(withTexts) } }
+      : publication;
+  });
+}

@@ -1,0 +1,43 @@
+import { inject, Injectable } from '@angular/core';
+import { map, of, tap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import type { SeasonRecord, SeasonTypeRecord } from '../core/records';
+import { SeasonsService } from '../core/services/seasons.service';
+import { ApiClient, at, now, query } from './rest';
+
+/** The platform's seasons. Those of the club's season type are held; a look at another type leaves them alone. */
+@Injectable({ providedIn: 'root' })
+export class ApiSeasonsService extends ApiClient {
+  private readonly seasonsService = inject(SeasonsService);
+  private heldType?: string;
+
+  private get clubType(): string {
+    return this.clubsService.getClubData()?.clubConfig?.seasonTypes?.code ?? '';
+  }
+
+  /** Those of the club's season type when none is given. */
+  getSeasons(type: string = this.clubType): Observable<SeasonRecord[]> {
+    const held = this.seasonsService.getSeasons();
+    if (held.length && type === this.clubType && type === this.heldType) return of(held);
+    return this.rest.get<SeasonRecord[]>(at`/seasons${query({ type })}`).pipe(
+      tap((seasons) => {
+        if (type !== this.clubType) return;
+        this.seasonsService.setSeasons(seasons);
+        this.heldType = type;
+      }),
+    );
+  }
+
+  getSeasonTypes(): Observable<SeasonTypeRecord[]> {
+    return this.rest
+      .get<SeasonTypeRecord[]>('/seasons/types')
+      .pipe(tap((types) => this.seasonsService.setSeasonsTypes(types)));
+  }
+
+  /** The season that the club has chosen; with `force`, or without a choice, the one that covers this moment. */
+  getCurrentSeason(force = false): Promise<SeasonRecord | undefined> {
+    const chosen = this.clubsService.getClubData()?.clubConfig?.season;
+    if (chosen && !force) return Promise.resolve(chosen);
+    return now(this.getSeasons().pipe(map(() => this.seasonsService.getCurrentSeason())));
+  }
+}

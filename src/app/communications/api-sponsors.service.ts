@@ -1,0 +1,124 @@
+import { inject, Injectable } from '@angular/core';
+import { of, tap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import type { FileText, Id, Json, Sponsor, SponsorCategory, SponsorsConfig } from '../core/records';
+import { SponsorsService } from '../core/services/sponsors.service';
+import { addressOf, ApiClient, at, given, now, query } from './rest';
+
+export interface SponsorFields {
+  name: string;
+  url: string;
+  img: FileText;
+  /** "-1" when an existing sponsor is changed. */
+  category: Id;
+}
+
+export interface SponsorCategoryFields {
+  name: string;
+  visible: boolean;
+  sectionId: Id | null;
+}
+
+/** A club's sponsors by category, and how its site shows them. */
+@Injectable({ providedIn: 'root' })
+export class ApiSponsorsService extends ApiClient {
+  private readonly sponsorsService = inject(SponsorsService);
+
+  /** The loaded club's own record answers when it has one, unless `force` asks anew. */
+  getSponsorConfig(force = false): Observable<SponsorsConfig> {
+    const held = this.clubsService.getClubData()?.sponsorsConfig;
+    if (held && !force) return of(held);
+    return this.keepConfig(this.rest.get(at`/clubs/${this.club}/sponsor/config`));
+  }
+
+  updateSponsorConfig(config: {
+    visible: boolean;
+    showCategory: boolean;
+    type: SponsorsConfig['displayType'];
+  }): Observable<SponsorsConfig> {
+    return this.keepConfig(this.rest.post(at`/clubs/${this.club}/sponsor/config`, config));
+  }
+
+  /** The last tree asked for is held, whichever view it shows. */
+  getSponsorTable(sectionId: Id = '-1', publicView = false): Promise<SponsorCategory[]> {
+    const { club } = this;
+    return now(
+      this.rest.get<SponsorCategory[]>(at`/clubs/${club}/sponsors/table${query({ sectionId, publicView })}`).pipe(
+        tap((tree) => {
+          if (club === this.club) this.sponsorsService.setSponsors(tree);
+        }),
+      ),
+    );
+  }
+
+  getSponsors(): Promise<SponsorCategory[]> {
+    const held = this.sponsorsService.getSponsors();
+    return held ? Promise.resolve(held) : this.getSponsorTable('-1', true);
+  }
+
+  createSponsor(sponsor: SponsorFields): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/sponsor`, sponsor);
+  }
+
+  getSponsor(id: Id): Observable<Sponsor> {
+    return this.rest.get(at`/clubs/${this.club}/sponsor/${id}`);
+  }
+
+  updateSponsor(sponsor: SponsorFields, id: Id): Observable<Json> {
+    return this.rest.patch(at`/clubs/${this.club}/sponsor_id/${id}`, sponsor);
+  }
+
+  deleteSponsor(ids: Id | Id[]): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/sponsor/${ids}`);
+  }
+
+  setSponsorVisible(visible: boolean, ids: Id | Id[]): Observable<Json> {
+    return this.rest.patch(at`/clubs/${this.club}/sponsor/visibility${query({ id: ids })}`, { visible });
+  }
+
+  getSponsorImage(id: Id): string {
+    return addressOf(at`/clubs/${this.club}/sponsor/image/${id}`);
+  }
+
+  getSponsorCategory(id: Id): Observable<SponsorCategory> {
+    return this.rest.get(at`/clubs/${this.club}/sponsor/category/${id}`);
+  }
+
+  /** Belongs to all sections unless the record also names its `section`. */
+  createSponsorCategory(category: SponsorCategoryFields & { section?: unknown }): Observable<Json> {
+    const sectionId = category.section ? (given(category.sectionId) ?? null) : null;
+    return this.rest.post(at`/clubs/${this.club}/sponsor/category`, { ...category, sectionId });
+  }
+
+  updateSponsorCategory(category: SponsorCategoryFields, id: Id): Observable<Json> {
+    return this.rest.patch(at`/clubs/${this.club}/sponsor/category${query({ id })}`, category);
+  }
+
+  setSponsorCategoryVisible(visible: boolean, id: Id): Observable<Json> {
+    return this.rest.patch(at`/clubs/${this.club}/sponsor/category/visible${query({ id })}`, { visible });
+  }
+
+  deleteSponsorCategory(id: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/sponsor/category/${id}`);
+  }
+
+  /** Counts from 1. */
+  updateCategoryOrder(order: { id: Id; order: number }[], sectionId: Id): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/sponsor/table/category${query({ sectionId })}`, order);
+  }
+
+  /** The sponsors of each category in their new order, counted from 0. */
+  updateSponsorList(tree: { id: Id; children: { order: number; id: Id }[] }[], sectionId: Id): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/sponsor/table${query({ sectionId })}`, tree);
+  }
+
+  private keepConfig(request: Observable<SponsorsConfig>): Observable<SponsorsConfig> {
+    const { club } = this;
+    return request.pipe(
+      tap((sponsorsConfig) => {
+        const record = this.clubsService.getClubData();
+        if (record?.id === club) this.clubsService.setClubData({ ...record, sponsorsConfig });
+      }),
+    );
+  }
+}

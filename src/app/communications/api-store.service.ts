@@ -1,0 +1,35 @@
+import { Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import type { Id, ShopProductRecord } from '../core/records';
+import { ApiClient, at, query } from './rest';
+
+/** The products of a club's shop. Those that carry a registration's prices are among them. */
+@Injectable({ providedIn: 'root' })
+export class ApiStoreService extends ApiClient {
+  getAllProducts(allowInscriptions = false): Observable<ShopProductRecord[]> {
+    const filter = query({ allowInscriptions: allowInscriptions || undefined });
+    return this.rest.get(at`/clubs/${this.club}/shop/product/all${filter}`);
+  }
+
+  getPublicProducts(): Observable<ShopProductRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/shop/product/public`);
+  }
+
+  getOneProduct(product: Id): Observable<ShopProductRecord> {
+    return this.rest.get(at`/clubs/${this.club}/shop/product/${product}/one`);
+  }
+
+  getSomeProduct(products: Id | Id[], forInscription = false): Observable<ShopProductRecord[]> {
+    const filter = query({ forInscription: forInscription || undefined });
+    return this.rest.get(at`/clubs/${this.club}/shop/product/${products}/some${filter}`);
+  }
+
+  /** A product with an id takes the place of the stored one. */
+  createProduct(product: object): Observable<ShopProductRecord> {
+    return this.rest.post(at`/clubs/${this.club}/shop/product`, product);
+  }
+
+  getProductOfInscription(registration: Id): Observable<ShopProductRecord | null> {
+    return this.rest.silentRaw.get(at`/clubs/${this.club}/shop/product/${registration}`);
+  }
+}

@@ -1,0 +1,300 @@
+import { inject, Injectable } from '@angular/core';
+import type { Observable } from 'rxjs';
+import type {
+  FileText,
+  Hex,
+  Html,
+  Id,
+  Json,
+  PhantomTeamRecord,
+  StandingsRowRecord,
+  TeamClubRecord,
+  TeamGroupEntry,
+  TeamInfoRecord,
+  TeamListEntry,
+  TeamMemberRecord,
+  TeamRecord,
+  UserTeamEntry,
+} from '../core/records';
+import { ImagesService } from '../core/services/images.service';
+import { TeamService } from '../core/services/team.service';
+import { ApiClient, at, given, now, query } from './rest';
+
+/** Which teams a list holds: visible, hidden or all. */
+export type TeamVisibility = 'true' | 'false' | 'all';
+export type TeamMemberKind = 'players' | 'coaches' | 'coordinators';
+
+/** What a changed team is answered as. */
+export interface SavedTeam {
+  Team: TeamRecord;
+  visibility: boolean;
+  owner: boolean;
+}
+
+/** Ties a team of outside competition data to one of the club, or takes a team out of the club. */
+export interface EntityLinkRequest {
+  clubId: Id;
+  entityTeamId?: Id;
+  targetSectionId?: Id;
+  clubTeamId?: Id;
+  /** With a name, the outside team becomes a new team of the club. */
+  teamData: { editableName?: string };
+  type?: 'DEL';
+  inverse?: true;
+}
+
+type TeamsByUser = Record<Id, UserTeamEntry>;
+
+/** The teams of a club: lists, members, pictures, and their ties to competitions. */
+@Injectable({ providedIn: 'root' })
+export class ApiTeamsService extends ApiClient {
+  private readonly teamService = inject(TeamService);
+  private readonly imagesService = inject(ImagesService);
+
+  getTeams(season?: Id, visibility: TeamVisibility = 'true', section: Id = '-1'): Observable<TeamListEntry[]> {
+    const filter = query({ seasonId: given(season), visibility, sectionId: given(section) });
+    return this.rest.raw.get(at`/clubs/${this.club}/teams${filter}`);
+  }
+
+  getTeamsTable(season?: Id, visibility: TeamVisibility = 'true', section: Id = '-1'): Observable<TeamListEntry[]> {
+    const filter = query({ seasonId: given(season), visibility, sectionId: given(section) });
+    return this.rest.raw.get(at`/clubs/${this.club}/teamsForTable${filter}`);
+  }
+
+  /** Unlike above, section "-1" is sent. */
+  getClubTeams(
+    season?: Id,
+    clubId: Id = this.club,
+    visibility: TeamVisibility = 'true',
+    section?: Id,
+  ): Observable<TeamListEntry[]> {
+    const filter = query({ seasonId: given(season), visibility, sectionId: section || undefined });
+    return this.rest.get(at`/clubs/${clubId}/teams${filter}`);
+  }
+
+  /** The teams of any club that a competition may take in. */
+  getClubTeamsCompetition(
+    season?: Id,
+    clubId: Id = this.club,
+    visibility: TeamVisibility = 'true',
+    section?: Id | Id[],
+  ): Observable<Pick<TeamListEntry, 'team' | 'owner'>[]> {
+    const filter = query({ seasonId: given(season), visibility, sectionId: section || undefined, clubId });
+    return this.rest.get(at`/clubs/${this.club}/teams/competition${filter}`);
+  }
+
+  getClubTeamsByUser(
+    user: Id = '',
+    season: Id = '',
+    userTeamFirst = false,
+    visibility: boolean | TeamVisibility = true,
+    clubId: Id = this.club,
+  ): Observable<TeamListEntry[]> {
+    const filter = query({ userTeamFirst, seasonId: season || undefined, userId: user || undefined, visibility });
+    return this.rest.get(at`/clubs/${clubId}/teams${filter}`);
+  }
+
+  getAllTeamsFromPlayer(clubId: Id, season: Id, user: Id): Observable<TeamListEntry[]> {
+    return this.rest.get(at`/clubs/${clubId}/teams${query({ userId: user, seasonId: season, byCoach: false })}`);
+  }
+
+  getTeamsByCoach(user: Id, byCoach: boolean): Observable<TeamListEntry[]> {
+    return this.rest.get(at`/clubs/${this.club}/teams${query({ userId: user, byCoach })}`);
+  }
+
+  getTeamsByIds(ids: Id[]): Observable<TeamRecord[]> {
+    return this.rest.post(at`/clubs/${this.club}/teams/all`, { teams: ids });
+  }
+
+  createTeam(team: object): Observable<TeamRecord> {
+    return this.rest.raw.post(at`/clubs/${this.club}/teams`, team);
+  }
+
+  getTeam(team?: Id): Promise<TeamListEntry> {
+    return now(this.rest.raw.get(at`/clubs/${this.club}/teams/${this.orCurrent(team)}`));
+  }
+
+  getTeamData(team?: Id): Promise<TeamListEntry> {
+    return this.getTeam(team);
+  }
+
+  updateTeam(team: Id, body: object): Promise<TeamListEntry> {
+    return now(this.rest.raw.put(at`/clubs/${this.club}/teams/${team}`, body));
+  }
+
+  /** Several teams take the same change. */
+  editTeam(
+    clubId: Id,
+    body: { team?: Partial<TeamRecord>; teamClub?: Partial<TeamClubRecord> },
+    team?: Id | Id[],
+  ): Observable<SavedTeam> {
+    return this.rest.put(at`/clubs/${clubId}/teams/${this.orCurrent(team)}`, body);
+  }
+
+  /** Takes the ids of one section in their new order. */
+  orderTeams(clubId: Id, body: { teams: Id[] }): Observable<Json> {
+    return this.rest.put(at`/clubs/${clubId}/teamsorder`, body);
+  }
+
+  getTeamInfo(team: Id): Observable<TeamInfoRecord> {
+    return this.rest.get(at`/teams/${team}/teamInfo`);
+  }
+
+  getTeamStandings(team: Id): Observable<StandingsRowRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/teams/${team}/standings`);
+  }
+
+  /** The competition groups that the team plays in; with `classification`, those that show standings. */
+  getTeamsCompetitionInfo(team: Id, classification = false): Promise<TeamGroupEntry[]> {
+    const filter = query({ expand: ['group', 'phase', 'competition'], classification: classification || undefined });
+    return now(this.rest.raw.get(at`/teams/${this.orCurrent(team)}/competition${filter}`));
+  }
+
+  /** An empty record stands for a team without a report. */
+  getTeamReport(team?: Id): Observable<Html | Json> {
+    return this.rest.get(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/report/`);
+  }
+
+  setTeamReport(report: Html, team?: Id): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/report/`, { report });
+  }
+
+  setTeamColors(team: Id, color: Hex): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/teams/${team}/colors`, { color });
+  }
+
+  getTeamColors(teams: Id[]): Observable<Record<Id, { color: Hex }>> {
+    return this.rest.get(at`/clubs/${this.club}/teams/colors${query({ teams })}`);
+  }
+
+  favTeam(team: Id): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/teams/${team}/fans`);
+  }
+
+  removeFavTeam(team: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/teams/${team}/fans`);
+  }
+
+  getMembers(role: TeamMemberKind, team?: Id): Promise<TeamMemberRecord[]> {
+    return now(this.rest.raw.get(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/${role}`));
+  }
+
+  /** Goes to the current team; the one given becomes it when there is none. */
+  createTeamNewMember(role: TeamMemberKind, body: object, team: Id = ''): Promise<Json> {
+    this.enterTeam(team);
+    return now(this.rest.raw.post(at`/clubs/${this.club}/teams/${this.orCurrent()}/${role}`, body));
+  }
+
+  createTeamExistingMember(role: TeamMemberKind, users: Id | Id[], team: Id | Id[] = ''): Promise<Json> {
+    this.enterTeam(team);
+    return now(this.rest.raw.patch(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/${role}`, { id: users }));
+  }
+
+  deleteTeamPlayer(user: Id, team?: Id): Promise<Json> {
+    return now(this.rest.raw.delete(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/players/${user}`));
+  }
+
+  deleteTeamCoach(user: Id, team?: Id): Promise<Json> {
+    return now(this.rest.raw.delete(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/coaches/${user}`));
+  }
+
+  deleteCoachFromTeam(team: Id, user: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/teams/${team}/coaches/${user}`);
+  }
+
+  deleteCoordinatorTeam(team: Id, user: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/teams/${team}/coordinators/${user}`);
+  }
+
+  getPlayers(): Observable<TeamMemberRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/players`);
+  }
+
+  /** The players related to that person. */
+  getPlayersFromUser(user: Id = '-1'): Observable<TeamMemberRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/user/${user}/players`);
+  }
+
+  getAllTeamsFromUser(season: Id, user: Id, onlyTeam = false, clubId?: Id): Observable<TeamsByUser> {
+    const filter = query({ seasonId: season, onlyTeam: onlyTeam || undefined, clubId: given(clubId) });
+    return this.rest.get(at`/users/${user}/myTeams${filter}`);
+  }
+
+  getAllTeamsFromUserIncludeHidden(season: Id, user: Id, onlyTeam = false, clubId?: Id): Observable<TeamsByUser> {
+    const filter = { seasonId: season, onlyTeam: onlyTeam || undefined, clubId: given(clubId), includeHidden: true };
+    return this.rest.get(at`/users/${user}/myTeams${query(filter)}`);
+  }
+
+  getAllTeamsFromUserAllTime(user: Id): Observable<TeamsByUser> {
+    return this.rest.get(at`/users/${user}/myTeams`);
+  }
+
+  /** With `tutor`, also of a player in the manager's care. */
+  isUserCoachOf(manager: Id | null | undefined, user: Id, tutor = false): Observable<boolean> {
+    const filter = query({ managerId: manager || '-1', tutor: tutor || undefined });
+    return this.rest.raw.get(at`/clubs/${this.club}/teams/iscoach/${user}${filter}`);
+  }
+
+  isCoordinatorOf(manager: Id | null | undefined, user: Id, tutor = false): Observable<boolean> {
+    const filter = query({ managerId: manager || '-1', tutor: tutor || undefined });
+    return this.rest.raw.get(at`/clubs/${this.club}/teams/iscoordinator/${user}${filter}`);
+  }
+
+  getTeamUrlImageThumbnail(image: Id, team?: Id): string {
+    return this.imagesService.getTeamUrlImageThumbnail(image, this.orCurrent(team));
+  }
+
+  getTeamUrlImageMedium(image: Id, team?: Id): string {
+    return this.imagesService.getTeamUrlImageMedium(image, this.orCurrent(team));
+  }
+
+  getTeamUrlImageLarge(image: Id, team?: Id): string {
+    return this.imagesService.getTeamUrlImageLarge(image, this.orCurrent(team));
+  }
+
+  editPictureTeam(team: Id, body: object): Promise<Json> {
+    return now(this.rest.raw.put(at`/clubs/${this.club}/teams/${team}/picture`, body));
+  }
+
+  /** The only picture address without a club. */
+  editTeamImage(_clubId: Id, data: FileText, team?: Id): Observable<{ id: Id }> {
+    return this.rest.post(at`/clubs/teams/${this.orCurrent(team)}/picture`, { data });
+  }
+
+  deleteTeamImage(clubId: Id, image: Id): Observable<SavedTeam> {
+    return this.rest.delete(at`/clubs/${clubId}/teams/${this.orCurrent()}/picture/${image}`);
+  }
+
+  /** Searches the teams of outside competition data, a page at a time. */
+  getPhantomTeams(criteria: { sportId?: Id; page?: number; name?: string }): Observable<PhantomTeamRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/entity/search${query(criteria)}`);
+  }
+
+  importPhantomTeamIntoClub(request: EntityLinkRequest): Observable<Json> {
+    return this.rest.post('/entity/vinculation', request);
+  }
+
+  deleteTeam(clubTeam: Id): Observable<Json> {
+    return this.importPhantomTeamIntoClub({
+      type: 'DEL',
+      inverse: true,
+      clubTeamId: clubTeam,
+      clubId: this.club,
+      teamData: {},
+    });
+  }
+
+  /** Links another club's team to the current club, under one of its sections. */
+  vinculateTeamCompetition(link: { target: Id; parent?: Id; sectionId: Id | null }): Observable<TeamRecord> {
+    return this.rest.post(at`/clubs/${this.club}/teamsvinculation`, link);
+  }
+
+  private orCurrent<T extends Id | Id[]>(team?: T): T | Id {
+    return given(team) ?? this.teamService.getTeamId();
+  }
+
+  private enterTeam(team: Id | Id[]): void {
+    const isOne = typeof team === 'string' && given(team);
+    if (isOne && this.teamService.getTeamId() === '-1') this.teamService.setTeamId(team);
+  }
+}

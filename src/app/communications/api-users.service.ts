@@ -1,0 +1,462 @@
+import { inject, Injectable } from '@angular/core';
+import { map } from 'rxjs';
+import type { Observable } from 'rxjs';
+import type { EncipheredPayload } from '../core/encipher';
+import type {
+  Achievement,
+  Day,
+  FileText,
+  Id,
+  Json,
+  Licence,
+  PermissionCode,
+  Points,
+  Role,
+  RoleCode,
+  RolePermissions,
+  SupervisedInfo,
+  TeamMemberRecord,
+  UserClub,
+  UserPaymentData,
+  UserPermissionsEntry,
+  UserRecord,
+  UserRole,
+  UserSepaDocument,
+  UserTableRow,
+} from '../core/records';
+import { onClubChange } from '../core/services/club-scope.service';
+import { UserService } from '../core/services/user.service';
+import { ApiClient, at, given, now, query } from './rest';
+
+type Flag = 'true' | 'false';
+
+/** Who a mail goes to: one person or several in `id`, or a list in `ids`. */
+export interface MailRecipients {
+  id?: Id | Id[];
+  ids?: Id[];
+  [more: string]: unknown;
+}
+
+/** What became of an imported list of people. */
+export interface UserImportResult {
+  usersCorrect: UserRecord[];
+  /** The refused lines. */
+  failed?: { userAct: Partial<UserRecord>; error: string; csv: Record<string, string> }[];
+  /** Present when the text as a whole could not be read. */
+  errorFormat?: unknown;
+}
+
+/** A place in the club's ranking. */
+export interface RankingRow {
+  user: Pick<UserRecord, 'id' | 'firstName' | 'lastName'>;
+  clubId: Id;
+  points: number;
+  ranking?: number;
+}
+
+/** Direct-debit data in the form that the platform takes and answers to a read. */
+export type BankAccount = Pick<UserPaymentData, 'owner' | 'ownerIdentificationDocument'> & { iban: string };
+
+/**
+ * The club's people: their accounts, roles and permissions, and what the club keeps about them. The club arguments of
+ * some operations are not used: the current club is addressed.
+ */
+@Injectable({ providedIn: 'root' })
+export class ApiUsersService extends ApiClient {
+  private readonly userService = inject(UserService);
+  private latestRoles = 0;
+
+  constructor() {
+    super();
+    onClubChange(() => this.forgetRoles());
+  }
+
+  newRegisterUser(user: object, _club?: Id): Observable<{ id: Id; token: string } | { flag: 'USER_ALREADY_EXISTS' }> {
+    return this.rest.post(at`/clubs/${this.club}/registration`, user);
+  }
+
+  newRegisterUserValidation(body: object, _club: Id, user: Id, token: string): Observable<{ minor: boolean }> {
+    return this.rest.put(at`/clubs/${this.club}/newregistration`, { ...body, id: user, token });
+  }
+
+  /** Mails people the link that activates their account. */
+  sendMailRegistration(body: MailRecipients, _club?: Id): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/registration/mail`, withRecipientList(body));
+  }
+
+  /** With `onlyCheck` the token is only tested. */
+  acceptMailValidation(body: { id: Id; token: string; onlyCheck?: boolean }, _club?: Id): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/registration/validation`, body);
+  }
+
+  /** Takes the query data of a mail's link. */
+  mailValidation(_club: Id, body: object): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/registration/mailvalidation`, body);
+  }
+
+  /** The accounts that share the e-mail address of a mail's token. */
+  getUsersFromToken(token: string): Observable<UserRecord[]> {
+    return this.rest.get(at`/users/fromToken${query({ token })}`);
+  }
+
+  /** A token for just one of them. */
+  getUserToken(token: string, user: Id): Observable<{ token: string }> {
+    return this.rest.get(at`/users/fromToken/user/${user}${query({ token })}`);
+  }
+
+  /** Answers a list with the user. */
+  getUserById(user: Id, full = false, withRole = false): Observable<UserRecord[]> {
+    return this.getUserByIdWithToken(user, '', full, withRole);
+  }
+
+  getUserByIdWithToken(user: Id, token = '', full = false, withRole = false): Observable<UserRecord[]> {
+    // Both keys may stand twice, each pair on its own.
+    const expand = (parts: string[]) => at`&expands=${parts}&clubId=${this.club}`;
+    const address =
+      at`/users${query({ id: user })}` +
+      (withRole ? expand(['role']) : '') +
+      (full ? expand(['address', 'profile', 'cif', 'type']) : '') +
+      (token ? at`&token=${token}` : '');
+    return this.rest.get(address);
+  }
+
+  getPublicUserInfo(username: string): Observable<UserRecord[]> {
+    return this.rest.get(at`/users${query({ username })}`);
+  }
+
+  getPublicUserInfoNew(
+    username: string,
+    clubId: Id,
+    documentation: Flag = 'true',
+    address: Flag = 'true',
+    club: Flag = 'true',
+    paymentData: Flag = 'false',
+    userCategory: Flag = 'false',
+    extraMedical: Flag = 'false',
+  ): Observable<UserRecord[]> {
+    const flags = { documentation, address, club, paymentData, userCategory, extraMedical };
+    const expands = Object.entries(flags).flatMap(([part, flag]) => (flag === 'true' ? [part] : []));
+    return this.rest.get(at`/users${query({ username, clubId, expands: expands.length ? expands : undefined })}`);
+  }
+
+  /** An empty change reads the row again. */
+  editUser(user: Id, changes: object): Observable<UserTableRow> {
+    return this.rest.patch(at`/users/${user}`, { ...changes, clubId: this.club });
+  }
+
+  /** One change for each user. */
+  editUsers(users: Id[], data: { id: Id; locked?: boolean; deletedAt?: boolean }[]): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/users`, { ids: users, data });
+  }
+
+  verifyUsers(users: Id | Id[], body: { verified: boolean }): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/users/${users}/verify`, body);
+  }
+
+  editUserProfileType(user: Id, dataPrivacy: boolean): Observable<Json> {
+    return this.rest.patch(at`/users/${user}`, { dataPrivacy });
+  }
+
+  editUserProfileConfigByTutor(
+    supervised: Id,
+    tutor: Id,
+    dataPrivacy: boolean,
+    locked: boolean,
+    publicationPermissions: boolean,
+  ): Observable<Json> {
+    const body = { dataPrivacy, locked, publicationPermissions };
+    return this.rest.patch(at`/clubs/${this.club}/users/${tutor}/supervised/${supervised}`, body);
+  }
+
+  uploadLogo(user: Id, data: FileText): Observable<Json> {
+    return this.rest.put(at`/users/${user}/logo`, { data });
+  }
+
+  uploadUserClubLogo(user: Id, data: FileText): Observable<Json> {
+    return this.rest.put(at`/clubs/${this.club}/users/${user}/logo`, { data });
+  }
+
+  /** Needs the token of a mail, or the old password. */
+  resetPassword(
+    user: Id,
+    body: { newPassword: EncipheredPayload } & ({ token: string } | { oldPassword: EncipheredPayload }),
+  ): Observable<Json> {
+    return this.rest.put(at`/users/${user}/password`, body);
+  }
+
+  getRoles(): Observable<Role[]> {
+    return this.rest.get('/roles/all');
+  }
+
+  getRole(code: RoleCode = 'FAN'): Observable<Role> {
+    return this.rest.get(at`/roles/${code}`);
+  }
+
+  /** A person's roles in the club, or in one season. `keep` makes them the held ones and answers a copy. */
+  getUserRoles(user: Id, season: Id = '-1', username = '', keep = true): Promise<UserRole[]> {
+    const filter = query(given(season) ? { season, username } : {});
+    const request = this.rest.get<UserRole[]>(at`/clubs/${this.club}/users/${user}/roles${filter}`);
+    if (!keep) return now(request);
+    const turn = ++this.latestRoles;
+    return now(
+      request.pipe(
+        map((roles) => {
+          // Another person, another club or a lost role may have come between.
+          if (turn !== this.latestRoles) return roles;
+          this.userService.setUserRoles(roles);
+          return this.userService.getUserRoles() ?? roles;
+        }),
+      ),
+    );
+  }
+
+  setUserRole(users: Id | Id[], role: RoleCode): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/users/${users}/roles/${role}`);
+  }
+
+  deleteUserRole(user: Id, role: RoleCode): Observable<Json> {
+    this.forgetRoles();
+    return this.rest.delete(at`/clubs/${this.club}/users/${user}/roles/${role}`);
+  }
+
+  getRolePermissionsNew(codes?: PermissionCode | PermissionCode[]): Observable<RolePermissions> {
+    return this.rest.get(at`/clubs/${this.club}/permission/roles${query({ codes: given(codes) })}`);
+  }
+
+  editRolePermisions(grid: Partial<RolePermissions>): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/permissions/roles`, grid);
+  }
+
+  /** The people who have a setting of their own. */
+  getUsersPermissions(allow?: boolean): Observable<UserPermissionsEntry[]> {
+    return this.rest.get(at`/clubs/${this.club}/permission/users${query({ allow })}`);
+  }
+
+  editUserPermisions(grant: { userId: Id; allow: boolean }, code: PermissionCode = 'PUB'): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/permissions/${code}/user`, grant);
+  }
+
+  /** What the person's roles grant counts again. */
+  deleteUserPermisions(user: Id, code: PermissionCode): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/permission/${code}/user/${user}`);
+  }
+
+  getUsers(): Observable<UserRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/users`);
+  }
+
+  getUsersAndRoles(): Observable<UserRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/users${query({ nameAndRole: true })}`);
+  }
+
+  getUsersAndListRoles(userType: 'NORMAL' | 'CLIENT' | 'FACTURATION_PROFILE' = 'NORMAL'): Observable<UserRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/users${query({ token: true, roleCodes: true, userType, cif: true })}`);
+  }
+
+  /** Every user of the club when no one is named. */
+  getClubUsersById(users?: Id | Id[]): Observable<UserRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/users${query({ id: given(users) })}`);
+  }
+
+  getUserFiltered(
+    gender = '',
+    fromBirth: Day = '',
+    toBirth: Day = '',
+    hasTutor: Flag | '' = '',
+    role: RoleCode | '' = '',
+    team: Id = '',
+  ): Observable<UserRecord[]> {
+    const born = fromBirth || toBirth ? { initialDateBirth: fromBirth, finalDateBirth: toBirth } : {};
+    const filter = query({
+      gender: given(gender),
+      ...born,
+      hasTutor: given(hasTutor),
+      role: given(role),
+      team: given(team),
+    });
+    return this.rest.get(at`/clubs/${this.club}/users/${filter}`);
+  }
+
+  /** Role codes and user types as texts with commas, such as "CLI,PRO" for clients and providers. */
+  getUsersForUserList(roleCodes?: string, userTypes?: string): Observable<{ rows: UserTableRow[] }> {
+    const queries = {
+      userRole_roleCode_code: roleCodes ? roleCodes.split(',') : undefined,
+      userType_type: userTypes ? userTypes.split(',') : undefined,
+    };
+    return this.rest.get(at`/clubs/${this.club}/users_table${query({ filter: JSON.stringify({ queries }) })}`);
+  }
+
+  /** People who may be given a permission. */
+  getUsersFiltered(search: string): Observable<(UserRecord & { userClubOne: UserClub })[]> {
+    return this.rest.get(at`/clubs/${this.club}/usersToPermit${query({ search })}`);
+  }
+
+  /** `roles`: the ids of those who search. */
+  getUsersTopSearch(search: string, roles: readonly Id[] = []): Observable<(UserRecord & { userClubOne: UserClub })[]> {
+    return this.rest.get(at`/clubs/${this.club}/topSearch${query({ search, roles })}`);
+  }
+
+  /** A refusal carries a list of `errorCode`s. */
+  mergeUsers(body: { srcUser: Id; dstUser: Id }): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/users/merge`, body);
+  }
+
+  /** Takes the lines as Base64; a team counts only with a role. */
+  importUsers(
+    csv: string,
+    role = '',
+    team: Id = '-1',
+    consents?: { clubNotificationsResponsibleAll: boolean; dataPrivacyAll: boolean },
+  ): Observable<UserImportResult> {
+    return this.rest.post(at`/clubs/${this.club}/registrationcsv`, {
+      csv,
+      clubNotificationsResponsibleAll: consents?.clubNotificationsResponsibleAll,
+      dataPrivacyAll: consents?.dataPrivacyAll,
+      role: given(role),
+      teamId: role && given(team) ? Number(team) : undefined,
+    });
+  }
+
+  createClubMember(users: Id | Id[], memberNumber = '-1'): Observable<Json> {
+    return this.rest.patch(at`/clubs/${this.club}/member`, { id: users, memberNumber: given(memberNumber) });
+  }
+
+  /** The four latest ones. */
+  getLicenses(): Promise<Licence[]> {
+    const filter = query({ expand: ['user', 'role'], desc: true, limit: 4 });
+    return now(this.rest.raw.get(at`/clubs/${this.club}/licenses${filter}`));
+  }
+
+  getUserClubInfo(_club: Id, user: Id): Observable<UserClub & { id: Id }> {
+    return this.rest.get(at`/clubs/${this.club}/users/${user}`);
+  }
+
+  editUserClubInfo(_club: Id, user: Id, body: Partial<UserClub>): Observable<Json> {
+    return this.rest.patch(at`/clubs/${this.club}/users/${user}`, body);
+  }
+
+  editUserMedical(user: Id, body: object): Observable<Json> {
+    return this.rest.patch(at`/clubs/${this.club}/users/${user}/medical`, body);
+  }
+
+  /** Answers a list with the player. */
+  getInfoUserAsPlayer(_club: Id, team: Id, user: Id): Observable<TeamMemberRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/teams/${team}/players/${user}`);
+  }
+
+  editInfoUserAsPlayer(_club: Id, team: Id, user: Id, body: object): Observable<Json> {
+    return this.rest.put(at`/clubs/${this.club}/teams/${team}/players/${user}`, body);
+  }
+
+  editInfoUserAsCoach(_club: Id, team: Id, user: Id, body: object): Observable<Json> {
+    return this.rest.patch(at`/clubs/${this.club}/teams/${team}/coaches/${user}`, body);
+  }
+
+  uploadUserPlayerLogo(_club: Id, team: Id, user: Id, data: FileText): Observable<{ id: Id }> {
+    return this.rest.post(at`/clubs/${this.club}/teams/${team}/teamRole/player/${user}/picture`, { data });
+  }
+
+  uploadUserCoachLogo(_club: Id, team: Id, user: Id, data: FileText): Observable<{ id: Id }> {
+    return this.rest.post(at`/clubs/${this.club}/teams/${team}/teamRole/coach/${user}/picture`, { data });
+  }
+
+  /** Ids of the teams in which the person has one of these roles. */
+  getTeamsByRol(roles: RoleCode[], user: Id, season: Id | Id[]): Observable<Id[]> {
+    return this.rest.silentRaw.get(at`/clubs/${this.club}/users/${user}/teams${query({ roles, seasonId: season })}`);
+  }
+
+  getSupervisedUsers(user: Id, roles = false): Observable<UserRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/users/${user}/supervised${query({ roles: roles || undefined })}`);
+  }
+
+  getTutors(user: Id): Observable<UserRecord[]> {
+    return this.rest.get(at`/clubs/${this.club}/users/${user}/tutors`);
+  }
+
+  /** Fails when the link exists. */
+  addTutor(tutor: Id, supervised: Id): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/users/${tutor}/supervised/${supervised}`);
+  }
+
+  getSupervisedInfo(tutor: Id, supervised: Id): Observable<SupervisedInfo> {
+    return this.rest.get(at`/clubs/${this.club}/users/${tutor}/supervised/${supervised}`);
+  }
+
+  deleteUserTutor(supervised: Id, tutor: Id): Promise<Json> {
+    this.forgetRoles();
+    return now(
+      this.rest.delete(at`/clubs/${this.club}/supervised/${supervised}/manager/${tutor}${query({ force: true })}`),
+    );
+  }
+
+  /** Without `complete` both the reached and the open ones. */
+  getUserAchievements(_club: Id, user: Id, complete?: boolean | null, type = ''): Observable<Achievement[]> {
+    const filter = query({ complete: given(complete), type: given(type) });
+    return this.rest.get(at`/clubs/${this.club}/users/${user}/achievements${filter}`);
+  }
+
+  /** Answers a list with the achievement. */
+  getUserAchievement(_club: Id, achievement: Id, user: Id): Observable<Achievement[]> {
+    return this.rest.get(at`/clubs/${this.club}/users/${user}/achievements/${achievement}`);
+  }
+
+  /** One person's points, or with a limit the club's ranking. */
+  getUsersPoints(club: Id, limit: -1, user: Id): Observable<Points>;
+  getUsersPoints(club: Id, limit?: number, user?: Id): Observable<RankingRow[]>;
+  getUsersPoints(_club: Id, limit = -1, user: Id = '-1'): Observable<Points | RankingRow[]> {
+    const filter = query({ limit: given(limit), userId: given(user) });
+    return this.rest.get(at`/clubs/${this.club}/user/achievements${filter}`);
+  }
+
+  getIBAN(user: Id): Observable<Partial<BankAccount>> {
+    return this.rest.get(at`/clubs/${this.club}/users/${user}/iban`);
+  }
+
+  setIBAN(user: Id, _club: Id, body: BankAccount): Observable<UserPaymentData> {
+    return this.rest.post(at`/clubs/${this.club}/users/${user}/iban`, body);
+  }
+
+  deleteIBAN(user: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/users/${user}/iban`);
+  }
+
+  getRedsysInfo(user: Id): Observable<{ hasToken: boolean }> {
+    return this.rest.get(at`/clubs/${this.club}/payment/redsys/user/${user}`);
+  }
+
+  getAllSEPADocuments(user: Id): Observable<UserSepaDocument[]> {
+    return this.rest.get(at`/clubs/${this.club}/users_sepa/${user}`);
+  }
+
+  uploadSEPADocument(
+    document: { name: string; file: FileText; filename: string },
+    user: Id,
+  ): Observable<UserSepaDocument> {
+    return this.rest.post(at`/clubs/${this.club}/users_sepa/${user}`, document);
+  }
+
+  /** Opens a signed direct-debit mandate. */
+  getOneSEPADocuments(document: Id, user: Id): Observable<never> {
+    return this.rest.openDocument(at`/clubs/${this.club}/user/${user}/users_sepa/document/${document}`);
+  }
+
+  deleteSEPADocument(document: Id): Observable<Json> {
+    return this.rest.delete(at`/clubs/${this.club}/users_sepa/${document}`);
+  }
+
+  /** What the club already knows for a registration form; takes the personal schema as JSON text. */
+  getDataForInscription(user: Id, body: { schema: string }): Observable<Json> {
+    return this.rest.post(at`/clubs/${this.club}/inscriptionData/user/${user}`, body);
+  }
+
+  private forgetRoles(): void {
+    this.latestRoles++;
+    this.userService.setUserRoles(null);
+  }
+}
+
+function withRecipientList(body: MailRecipients): MailRecipients {
+  const { id, ...rest } = body;
+  if (id === undefined || (rest.ids && !Array.isArray(id))) return body;
+  return { ...rest, ids: [id].flat() };
+}

@@ -1,0 +1,58 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { ClubsService } from '../core/services/clubs.service';
+import { StripeService } from './stripe.service';
+
+describe('StripeService', () => {
+  let service: StripeService;
+  let http: HttpTestingController;
+  const mounted: string[] = [];
+
+  /** Stands in for the vendor's kit, which the page would load. */
+  const kitOf = (key: string) => ({
+    elements: () => ({ create: () => ({ mount: (selector: string) => mounted.push(`${key} ${selector}`) }) }),
+  });
+
+  beforeEach(() => {
+    vi.stubGlobal('Stripe', kitOf);
+    vi.spyOn(console, 'warn').mockReturnValue();
+    mounted.length = 0;
+    TestBed.configureTestingModule({
+      providers: [provideTranslateService(), provideHttpClient(), provideHttpClientTesting()],
+    });
+    TestBed.inject(ClubsService).setClubId('1');
+    service = TestBed.inject(StripeService);
+    http = TestBed.inject(HttpTestingController);
+  });
+
+  afterEach(() => vi.unstubAllGlobals());
+
+  const answerKey = (club: string, key: string) =>
+    http.expectOne(({ url }) => url.endsWith(`/clubs/${club}/payment/config/stripe/public`)).flush(btoa(key));
+
+  it('starts the kit once for a club, and anew for the next one', async () => {
+    const forms = [service.createCardForm('#a'), service.createCardForm('#b')];
+    answerKey('1', 'pk_one');
+    await Promise.all(forms);
+    await service.createCardForm('#c');
+
+    TestBed.inject(ClubsService).setClubId('2');
+    const other = service.createCardForm('#d');
+    answerKey('2', 'pk_two');
+    await other;
+    expect(mounted).toEqual(['pk_one #a', 'pk_one #b', 'pk_one #c', 'pk_two #d']);
+  });
+
+  it('says so when the club has no key, and asks again the next time', async () => {
+    const form = service.createCardForm('#a');
+    answerKey('1', '');
+    expect(await form).toEqual({ error: true, code: 'NOSTRIPEPK' });
+
+    const next = service.createCardForm('#b');
+    answerKey('1', 'pk_one');
+    await next;
+    expect(mounted).toEqual(['pk_one #b']);
+  });
+});
