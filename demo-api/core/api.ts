@@ -52,6 +52,8 @@ export const signedIn: Right = ({ me }) => {
   if (!me) throw new Refusal(401, 'UNAUTHORIZED');
 };
 
+const isSuper = (person: Person) => rolesIn(person, undefined).includes('SDM');
+
 /** One of these roles in the club of the call; a super administrator's role counts everywhere. */
 export const roles =
   (...codes: string[]): Right =>
@@ -70,9 +72,8 @@ export const selfOr =
     if (!named) throw new Refusal(404, 'EUSERNOTEXISTS');
     if (named === call.me || call.me!.supervised.includes(named.id)) return;
     roles(...codes)(call);
-    if (!rolesIn(call.me!, undefined).includes('SDM') && !belongsTo(named, call.club.id)) {
-      throw new Refusal(403, 'EFORBIDDEN');
-    }
+    if (isSuper(call.me!)) return;
+    if (isSuper(named) || !belongsTo(named, call.club.id)) throw new Refusal(403, 'EFORBIDDEN');
   };
 
 export interface Route {

@@ -1,8 +1,10 @@
 import express from 'express';
 import type { ErrorRequestHandler, Express } from 'express';
+import { readdir } from 'node:fs/promises';
 import { Refusal, router } from './api.ts';
 import { devRouter, disturb, logRequests } from './dev.ts';
 import { rememberClient, restartMails } from './mail.ts';
+import './tables.ts';
 import { fileAt } from './uploads.ts';
 
 /** Turns whatever went wrong into the platform's form of a refusal: a status, and the code in `message`. */
@@ -18,8 +20,15 @@ const refuse: ErrorRequestHandler = (error, _request, response, next) => {
   response.status(status).json({ message: status === 500 ? 'INTERNAL' : 'EINVALIDBODY' });
 };
 
-/** The whole server, with every route that has been declared so far. */
-export function createApp(): Express {
+/** Each file under `routes/` declares its routes when it is loaded. */
+async function loadRoutes(): Promise<void> {
+  const folder = new URL('../routes/', import.meta.url);
+  const names = (await readdir(folder)).filter((name) => name.endsWith('.ts') && !name.endsWith('.test.ts'));
+  for (const name of names.sort()) await import(new URL(name, folder).href);
+}
+
+export async function createApp(): Promise<Express> {
+  await loadRoutes();
   restartMails();
   const app = express();
   app.disable('x-powered-by');
@@ -37,10 +46,8 @@ export function createApp(): Express {
     if (request.method === 'OPTIONS') return void response.sendStatus(204);
     next();
   });
-  app.use(express.json({ limit: '20mb' }));
   app.use('/dev', devRouter);
-
-  app.use(logRequests, disturb);
+  app.use(logRequests, disturb, express.json({ limit: '20mb' }));
   app.use((request, response, next) => {
     rememberClient(request.get('origin'));
     const file = request.method === 'GET' && fileAt(request.path);

@@ -46,7 +46,7 @@ export function logRequests(request: Request, response: Response, next: NextFunc
 }
 
 const matches = ({ path, verb }: Disturbance, request: Request) => {
-  const pattern = path.split('*').map(RegExp.escape).join('.*');
+  const pattern = path.replace(/[.+?^${}()|[\]\\]/g, '\\$&').replaceAll('*', '.*');
   return (!verb || verb === request.method) && new RegExp(`^${pattern}/?$`).test(request.path);
 };
 
@@ -71,6 +71,7 @@ export function restartDemo(): void {
 }
 
 export const devRouter: Router = express.Router();
+devRouter.use(express.json());
 
 devRouter.get('/', (_request, response) => {
   response.type('html').send(readFileSync(new URL('dev.html', import.meta.url), 'utf8'));

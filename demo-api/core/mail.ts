@@ -15,8 +15,11 @@ export interface Mail {
 /** What a link in a mail gives leave to: acting for these people, until it expires. */
 export interface MailToken {
   people: string[];
-  clubId: string;
   expires: number;
+  /** A link sets a password once; what else it is good for stays until it expires. */
+  passwordSet: boolean;
+  /** It went out by mail, so whoever holds it reads that address. */
+  mailed: boolean;
 }
 
 const day = 86_400_000;
@@ -27,7 +30,7 @@ let lastId = 0;
 let clientOrigin = 'http://localhost:4200';
 
 export function rememberClient(origin: string | undefined): void {
-  if (origin && origin !== 'null') clientOrigin = origin;
+  if (/^https?:\/\//.test(origin ?? '')) clientOrigin = origin!;
 }
 
 export function sendMail(mail: Pick<Mail, 'to' | 'subject' | 'text'> & { link?: string }): void {
@@ -38,18 +41,26 @@ export function sendMail(mail: Pick<Mail, 'to' | 'subject' | 'text'> & { link?: 
 
 export const sentMails = (): readonly Mail[] => mails;
 
-export function newMailToken(clubId: string, people: Person[], daysValid = 2): string {
+export function newMailToken(people: Person[], { daysValid = 2, mailed = true } = {}): string {
   const token = randomBytes(24).toString('hex');
-  mailTokens.set(token, { clubId, people: people.map(({ id }) => id), expires: Date.now() + daysValid * day });
+  const expires = Date.now() + daysValid * day;
+  mailTokens.set(token, { people: people.map(({ id }) => id), expires, passwordSet: false, mailed });
   return token;
 }
 
-export const mailToken = (token: unknown): MailToken | undefined => mailTokens.get(String(token));
+export const findMailToken = (token: unknown): MailToken | undefined => mailTokens.get(String(token));
 
-/** A token opens its door once. */
-export function useUpMailToken(token: unknown): void {
-  mailTokens.delete(String(token));
+/** Whether a token, still valid, gives leave to act for this person. */
+export function reaches(token: unknown, person: Person): boolean {
+  const held = findMailToken(token);
+  return !!held && held.expires > Date.now() && held.people.includes(person.id);
 }
+
+/** Whether someone's link is still good, for instance to show that a mail is on its way. */
+export const hasMailToken = ({ id }: Person): boolean =>
+  [...mailTokens.values()].some(
+    (token) => token.people.includes(id) && !token.passwordSet && token.expires > Date.now(),
+  );
 
 /** The address of a page of the sign-in area, in the club's own language. */
 export function authPage(club: DemoClub, page: string, query: Record<string, string>): string {
@@ -57,19 +68,53 @@ export function authPage(club: DemoClub, page: string, query: Record<string, str
   return `/${language}/auth/${page}?${new URLSearchParams(query)}`;
 }
 
+const publicName = ({ record }: DemoClub) => record.editableName ?? record.name;
+
 /** Leads one person to the page where a password is chosen; without consent that page also activates the account. */
 export function sendPasswordLink(club: DemoClub, person: Person, daysValid?: number): void {
-  const token = newMailToken(club.id, [person], daysValid);
-  const name = club.record.editableName ?? club.record.name;
+  const token = newMailToken([person], { daysValid });
   sendMail({
     to: person.email,
-    subject: person.dataProtection ? `Nueva contraseña en ${name}` : `Activa tu cuenta en ${name}`,
+    subject: person.dataProtection
+      ? `Nueva contraseña en ${publicName(club)}`
+      : `Activa tu cuenta en ${publicName(club)}`,
     text: `Hola, ${person.firstName}: elige una contraseña para tu usuario ${person.username}.`,
     link: authPage(club, 'pass-reset', { tuserId: person.id, token }),
   });
 }
 
-/** Empties the box and puts in what the demo starts with: a first-access link, and one that has run out. */
+/** Leads to the choice among the accounts of one e-mail address. */
+export function sendAccountList(club: DemoClub, people: Person[]): void {
+  const usernames = people.map(({ username }) => username).join(', ');
+  sendMail({
+    to: people[0]!.email,
+    subject: `Tus cuentas en ${publicName(club)}`,
+    text: `Con este correo hay ${people.length} cuentas: ${usernames}. Elige de cuál quieres cambiar la contraseña.`,
+    link: authPage(club, 'select-user-recover', { token: newMailToken(people) }),
+  });
+}
+
+/** Ends a sign-up; the page that it leads to also takes a request for a role. */
+export function sendSignUpLink(club: DemoClub, person: Person, request: Record<string, string>): void {
+  sendMail({
+    to: person.email,
+    subject: `Te damos la bienvenida a ${publicName(club)}`,
+    text: `Hola, ${person.firstName}: confirma tu cuenta ${person.username} para poder entrar.`,
+    link: authPage(club, 'user-rol', { tuserId: person.id, token: newMailToken([person]), ...request }),
+  });
+}
+
+/** Has a changed e-mail address confirmed. */
+export function sendAddressCheck(club: DemoClub, person: Person): void {
+  sendMail({
+    to: person.email,
+    subject: `Confirma tu correo en ${publicName(club)}`,
+    text: `Hola, ${person.firstName}: confirma que esta dirección es tuya.`,
+    link: authPage(club, 'user-mail', { id: person.id, token: newMailToken([person]) }),
+  });
+}
+
+/** Empties the box and puts in what the demo starts with: a link that has run out, and one for a first access. */
 export function restartMails(): void {
   mails.length = 0;
   mailTokens.clear();

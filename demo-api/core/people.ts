@@ -12,6 +12,13 @@ export const belongsTo = (person: Person, clubId: string): boolean =>
 
 export const peopleOf = (clubId: string): Person[] => db.people.filter((person) => belongsTo(person, clubId));
 
+/** Whole years; someone without a birth date counts as of age. */
+export function ageOf({ birthdate }: Person): number {
+  if (!birthdate) return 18;
+  const today = new Date().toISOString().slice(0, 10);
+  return Number(today.slice(0, 4)) - Number(birthdate.slice(0, 4)) - Number(today.slice(5) < birthdate.slice(5));
+}
+
 const staff = ['ADM', 'ACC', 'EDI', 'COO', 'COA'];
 
 /** Whether `me` may read someone's private data: as that person, as their guardian or as staff of a club of theirs. */

@@ -12,7 +12,7 @@ const shown = ['image/png', 'image/jpeg', 'image/gif', 'image/webp', 'applicatio
  */
 export function keepFile(address: string, data: unknown): void {
   if (typeof data !== 'string' || !data) throw new Refusal(400, 'EINVALIDFILE');
-  const [, type = 'image/jpeg', base64] = /^data:([\w.+/-]+);base64,(.*)$/s.exec(data) ?? [, undefined, data];
+  const [, type = 'image/jpeg', base64] = /^data:([\w.+/-]+);base64,(.*)$/s.exec(data) ?? ['', undefined, data];
   const content = Buffer.from(base64!, 'base64');
   if (!content.length) throw new Refusal(400, 'EINVALIDFILE');
   files.set(address, new FileAnswer(shown.includes(type) ? type : 'application/octet-stream', content));

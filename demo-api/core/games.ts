@@ -1,0 +1,154 @@
+import type { Competition, Game, Group, Organization, Phase, Team } from '../data/sport.ts';
+import { sports } from '../data/catalogues.ts';
+import { Refusal } from './api.ts';
+import { db } from './store.ts';
+import { findTeam, seasonBrief, teamRecord, teamWithClub } from './teams.ts';
+
+const finder =
+  <T extends { id: string }>(list: () => T[], refusal: string) =>
+  (id: string): T => {
+    const found = list().find((entry) => entry.id === id);
+    if (!found) throw new Refusal(404, refusal);
+    return found;
+  };
+
+export const findOrganization = finder<Organization>(() => db.organizations, 'EORGANIZATIONNOTEXISTS');
+export const findCompetition = finder<Competition>(() => db.competitions, 'ECOMPETITIONNOTEXISTS');
+export const findPhase = finder<Phase>(() => db.phases, 'EPHASENOTEXISTS');
+export const findGroup = finder<Group>(() => db.groups, 'EGROUPNOTEXISTS');
+export const findGame = finder<Game>(() => db.games, 'EGAMENOTEXISTS');
+
+export const competitionOf = (group: Group): Competition => findCompetition(findPhase(group.phaseId).competitionId);
+export const groupsOf = (competitionId: string): Group[] =>
+  db.groups.filter(({ phaseId }) => findPhase(phaseId).competitionId === competitionId);
+export const gamesOf = (group: Group): Game[] => db.games.filter(({ groupId }) => groupId === group.id);
+
+export function organizationRecord(organization: Organization) {
+  const { hiddenSeasons, ...shown } = organization;
+  return {
+    ...shown,
+    sport: { name: sports.find(({ id }) => id === organization.sportId)?.name },
+    ...(hiddenSeasons.length && { organizationSeasonClassification: hiddenSeasons.map((seasonId) => ({ seasonId })) }),
+  };
+}
+
+export function ruleRecord(rule: (typeof db.rules)[number]) {
+  return { ...rule, deleteable: !db.competitions.some(({ ruleId }) => ruleId === rule.id) };
+}
+
+export function competitionRecord({ teamIds, ...competition }: Competition) {
+  return {
+    ...competition,
+    season: seasonBrief(competition.seasonId),
+    organization: organizationRecord(findOrganization(competition.organizationId)),
+    rule: ruleRecord(db.rules.find(({ id }) => id === competition.ruleId)!),
+    competitionZaldekClubTeam: teamIds.filter((id) => findTeam(id).sectionId).map((team_id) => ({ team_id })),
+  };
+}
+
+export function groupRecord({ teamIds: _teamIds, ...group }: Group) {
+  return { ...group, game: db.games.filter(({ groupId }) => groupId === group.id).length };
+}
+
+/** A game with the records that `expand` asks for; its two teams always come along. */
+export function gameRecord(game: Game, expand = '') {
+  const wants = new Set(expand.split(','));
+  const group = findGroup(game.groupId);
+  const phase = findPhase(group.phaseId);
+  const competition = competitionOf(group);
+  const side = (id: string, name: string) => (wants.has(`${name}.club`) ? teamWithClub : teamRecord)(findTeam(id));
+  return {
+    ...game,
+    organizationId: competition.organizationId,
+    competitionId: competition.id,
+    phaseId: phase.id,
+    localTeam: side(game.localTeamId, 'localTeam'),
+    visitorTeam: side(game.visitorTeamId, 'visitorTeam'),
+    ...(wants.has('organization') && {
+      organization: organizationRecord(findOrganization(competition.organizationId)),
+    }),
+    ...(wants.has('competition') && { competition: competitionRecord(competition) }),
+    ...(wants.has('group') && { group: { ...groupRecord(group), ...(wants.has('group.phase') && { phase }) } }),
+    ...(wants.has('stadium') && game.stadiumId && { stadium: db.stadiums.find(({ id }) => id === game.stadiumId) }),
+  };
+}
+
+/** Games that count for the table: played ones, and those that somebody did not turn up for. */
+export const isOver = ({ status }: Game): boolean => status === 'finished' || status === 'teamNotShowed';
+
+/** What a side got out of a game that is over. */
+export function outcome(game: Game, teamId: string) {
+  const rule = db.rules.find(({ id }) => id === competitionOf(findGroup(game.groupId)).ruleId)!;
+  const local = game.localTeamId === teamId;
+  const absent = local ? game.localNotShowed : game.visitorNotShowed;
+  const otherAbsent = local ? game.visitorNotShowed : game.localNotShowed;
+  const scoreOf = (missing: boolean) => (missing ? rule.notShowedScore : rule.showedScore);
+  const [scored, received] =
+    game.status === 'teamNotShowed'
+      ? [scoreOf(absent), scoreOf(otherAbsent)]
+      : local
+        ? [game.localScore ?? 0, game.visitorScore ?? 0]
+        : [game.visitorScore ?? 0, game.localScore ?? 0];
+  const result = scored > received ? 'won' : scored < received || absent ? 'lost' : 'drawn';
+  const points = { won: rule.winPoints, drawn: rule.drawPoints, lost: rule.losePoints }[result];
+  return { scored, received, result, points: absent ? rule.notShowedPoints : points } as const;
+}
+
+export function standingsRow(team: Team, games: Game[]) {
+  const results = games
+    .filter((game) => isOver(game) && [game.localTeamId, game.visitorTeamId].includes(team.id))
+    .map((game) => outcome(game, team.id));
+  const count = (kind: string) => results.filter(({ result }) => result === kind).length;
+  const sum = (key: 'scored' | 'received' | 'points') => results.reduce((total, entry) => total + entry[key], 0);
+  return {
+    teamId: team.id,
+    team: teamWithClub(team),
+    gamesPlayed: results.length,
+    gamesWon: count('won'),
+    gamesDrawn: count('drawn'),
+    gamesLost: count('lost'),
+    pointsScored: sum('scored'),
+    pointsReceived: sum('received'),
+    rankingPoints: sum('points'),
+  };
+}
+
+/** The table of a league group, first place first. */
+export function standings(group: Group) {
+  const games = gamesOf(group);
+  const difference = (row: ReturnType<typeof standingsRow>) => row.pointsScored - row.pointsReceived;
+  return group.teamIds
+    .map((id) => standingsRow(findTeam(id), games))
+    .sort((a, b) => b.rankingPoints - a.rankingPoints || difference(b) - difference(a));
+}
+
+/** The ties of a cup group: a record whose values count. */
+export function ties(group: Group) {
+  const byPair = Map.groupBy(gamesOf(group), ({ localTeamId, visitorTeamId }) =>
+    [localTeamId, visitorTeamId].sort((a, b) => Number(a) - Number(b)).join('_'),
+  );
+  return Object.fromEntries(
+    [...byPair].map(([pair, games]) => {
+      const side = (teamId: string) => ({
+        teamId,
+        team: teamWithClub(findTeam(teamId)),
+        gamesWon: games.filter((game) => isOver(game) && outcome(game, teamId).result === 'won').length,
+      });
+      const [one, other] = pair.split('_');
+      return [pair, { team1: side(one), team2: side(other), games: games.map((game) => gameRecord(game)) }];
+    }),
+  );
+}
+
+/** The club's own teams in a game; a federation's games are those of the organizers that it owns. */
+export function concernsClub(game: Game, clubId: string): boolean {
+  const federation = db.clubs.find(({ id }) => id === clubId)?.record.type === 'FED';
+  if (federation) return findOrganization(competitionOf(findGroup(game.groupId)).organizationId).ownerClubId === clubId;
+  return [game.localTeamId, game.visitorTeamId].some((id) => findTeam(id).clubId === clubId);
+}
+
+/** From Monday to Sunday, in the time of this machine. */
+export function weekOf(date: Date): { from: Date; to: Date } {
+  const from = new Date(date.getFullYear(), date.getMonth(), date.getDate() - ((date.getDay() + 6) % 7));
+  return { from, to: new Date(from.getFullYear(), from.getMonth(), from.getDate() + 7, 0, 0, 0, -1) };
+}

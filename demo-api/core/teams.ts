@@ -1,0 +1,81 @@
+import type { Team } from '../data/sport.ts';
+import { Refusal } from './api.ts';
+import { briefUser, readsPrivate } from './people.ts';
+import { db } from './store.ts';
+import type { Person } from './store.ts';
+
+export const findTeam = (id: string): Team => {
+  const team = db.teams.find((entry) => entry.id === id);
+  if (!team) throw new Refusal(404, 'ETEAMNOTEXISTS');
+  return team;
+};
+
+/** Ids joined by commas, as they come in an address. */
+export const listOf = (text: string | undefined): string[] => (text ?? '').split(',').filter(Boolean);
+
+export const seasonBrief = (seasonId: string) => {
+  const { id, title, start, end } = db.seasons.find((season) => season.id === seasonId)!;
+  return { id, title, start, end };
+};
+
+/** Demo clubs and the clubs that are only known from competitions, in one shape. */
+export function clubBrief(clubId: string) {
+  const record = db.clubs.find(({ id }) => id === clubId)?.record;
+  if (record) return { id: clubId, name: record.name, editableName: record.editableName, febName: record.febName };
+  const other = db.otherClubs.find(({ id }) => id === clubId);
+  return other && { id: clubId, name: other.name, editableName: other.name, febName: other.name };
+}
+
+/** A team as every screen reads it; `teamClub` ties it to a section of a demo club. */
+export function teamRecord(team: Team) {
+  const { color: _color, report: _report, ...shown } = team;
+  const { clubId, sectionId, visibility } = team;
+  return {
+    ...shown,
+    season: seasonBrief(team.seasonId),
+    ...(sectionId && { teamClub: { clubId, sectionId, visibility } }),
+  };
+}
+
+export const teamWithClub = (team: Team) => ({ ...teamRecord(team), club: clubBrief(team.clubId) });
+
+/** An element of a club's list of teams. */
+export const teamEntry = (team: Team, clubId = team.clubId) => ({
+  team: teamRecord(team),
+  teamId: team.id,
+  clubId: team.clubId,
+  sectionId: team.sectionId,
+  visibility: team.visibility,
+  owner: team.clubId === clubId,
+});
+
+export type MemberKind = 'players' | 'coaches' | 'coordinators';
+
+/** The people of a team, as far as they still exist, in the order of the squad. */
+export const membersOf = (teamId: string, kind: MemberKind): Person[] =>
+  (db.squads[teamId]?.[kind] ?? []).flatMap((id) => db.people.find((person) => person.id === id) ?? []);
+
+/** Somebody on a roster. Outsiders read only the shirt number and the position of a private player. */
+export function memberRecord(person: Person, teamId: string, me: Person | null) {
+  const { clubId } = findTeam(teamId);
+  const open = readsPrivate(me, person, clubId);
+  const player = person.playerIn[teamId];
+  const coach = person.coachIn[teamId];
+  const imageId = player?.imageId ?? coach?.imageId;
+  if (person.dataPrivacy && !open) {
+    const { number, position, numberSeasons } = player ?? {};
+    return {
+      ...briefUser(person, me, clubId),
+      ...(player && { playerOne: { teamId, number, position, numberSeasons } }),
+    };
+  }
+  return {
+    ...briefUser(person, me, clubId),
+    lastLogin: open ? person.lastLogin : null,
+    lockedStatus: person.lockedStatus,
+    ...(player && { playerOne: open ? player : { ...player, licenseNumber: '', coachOpinion: '' } }),
+    ...(coach && { coachOne: coach }),
+    ...(imageId && { imageInfo: { imageId } }),
+    ...(person.body && { userDataSeason: open ? person.body : { height: person.body.height } }),
+  };
+}

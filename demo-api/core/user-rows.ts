@@ -1,0 +1,86 @@
+import { positions } from '../data/catalogues.ts';
+import { clubPart } from '../data/people.ts';
+import { countries } from '../data/places.ts';
+import type { Call } from './api.ts';
+import { hasMailToken } from './mail.ts';
+import { ageOf, peopleOf, userRecord } from './people.ts';
+import { rolesIn } from './session.ts';
+import { db } from './store.ts';
+import type { DemoClub, Person } from './store.ts';
+import { findTeam } from './teams.ts';
+
+/** The people of the club whom the caller's roles let them work with: a coach, those of their own teams. */
+export function peopleSeenBy({ me, club }: Pick<Call, 'me' | 'club'>): Person[] {
+  const held = me ? rolesIn(me, club.id) : [];
+  if (held.some((code) => ['SDM', 'ADM', 'ACC', 'EDI', 'COO'].includes(code))) return peopleOf(club.id);
+  if (!held.includes('COA')) return [];
+  const squads = Object.keys(me!.coachIn).flatMap((teamId) => Object.values(db.squads[teamId] ?? {}).flat());
+  return peopleOf(club.id).filter(({ id }) => squads.includes(id));
+}
+
+const prefixed = (prefix: string, { id, username, firstName, lastName, secondSurname }: Person) => ({
+  [`${prefix}_id`]: id,
+  [`${prefix}_username`]: username,
+  [`${prefix}_firstName`]: firstName,
+  [`${prefix}_lastName`]: lastName,
+  [`${prefix}_secondSurname`]: secondSurname,
+});
+
+/** Ordinary people, clients, providers and billing profiles, by number. */
+export const userTypeId = ({ type }: Person): string => String(['NOR', 'CLI', 'PRO', 'PEF'].indexOf(type) + 1);
+
+/** A person as the user tables list them: their own data, their part in the club, and what hangs on them flattened. */
+export function userRow(person: Person, club: DemoClub) {
+  const teams = [...new Set(person.roles.flatMap((role) => role.teamRole.map(({ teamId }) => teamId)))]
+    .map(findTeam)
+    .filter(({ clubId }) => clubId === club.id);
+  const seasonTitle = (id: string) => db.seasons.find((season) => season.id === id)!.title;
+  const positionsIn = (places: Record<string, { position: string | null }>) =>
+    Object.entries(places).flatMap(([teamId, { position }]) => {
+      const found = positions.find(({ id }) => id === position);
+      const team = findTeam(teamId);
+      if (!found || team.clubId !== club.id) return [];
+      return [
+        { position, sportPosition_code: found.code, type: found.type, code: found.code, team: team.editableName },
+      ];
+    });
+  const documentOf = (type: string) =>
+    person.documents.find((entry) => entry.identificationDocumentType === type)?.identificationDocument ?? null;
+  const state = {
+    registrationStatus: person.registrationStatus,
+    lockedStatus: person.lockedStatus,
+    tokenActive: hasMailToken(person),
+    minor: ageOf(person) < 16,
+    password: !!person.password,
+    dataProtection: person.dataProtection,
+    email: person.email,
+  };
+  return {
+    ...userRecord(person, club.id, ['role', 'club', 'address', 'cif', 'type']),
+    ...state,
+    ...Object.fromEntries(Object.entries(state).map(([name, value]) => [`state_${name}`, value])),
+    userTypeId: userTypeId(person),
+    surnames: [person.lastName, person.secondSurname].filter(Boolean).join(' '),
+    userClubOne_verified: clubPart(person, club.id).verified,
+    teams: teams.map((team) => ({
+      id: team.id,
+      title: `${team.editableName} (${seasonTitle(team.seasonId)})`,
+      link: `/team/${team.id}`,
+    })),
+    seasons: [...new Set(teams.map(({ seasonId }) => seasonTitle(seasonId)))],
+    coachPosition: positionsIn(person.coachIn),
+    playerPosition: positionsIn(person.playerIn),
+    Tutor: db.people.filter(({ supervised }) => supervised.includes(person.id)).map((tutor) => prefixed('user', tutor)),
+    Supervised: db.people
+      .filter(({ id }) => person.supervised.includes(id))
+      .map((child) => prefixed('supervised', child)),
+    birthPlace_countryName: countries.find(({ id }) => id === person.birthplace)?.name ?? null,
+    userNif_identificationDocument: documentOf('NIF'),
+    userNie_identificationDocument: documentOf('NIE'),
+    userPassport_identificationDocument: documentOf('Pasaporte'),
+    userFamilyBook_identificationDocument: documentOf('Libro de familia'),
+    userFacebook_token: null,
+    userTwitter_token: null,
+    userRequests: [],
+  };
+}

@@ -1,0 +1,26 @@
+import { anyone, get, Refusal } from '../core/api.ts';
+import { briefUser, peopleOf, readsPrivate } from '../core/people.ts';
+import { db } from '../core/store.ts';
+import { listOf } from '../core/teams.ts';
+
+const dayLength = 24 * 3600_000;
+
+/** Who has a birthday between two instants; with `private`, those who keep their profile private too. */
+get('/clubs/:club/users_birthday', anyone, ({ club, me, query }) => {
+  const [from, to] = [query['from'], query['to']].map((text) => new Date(text ?? ''));
+  if (isNaN(from.getTime()) || isNaN(to.getTime())) throw new Refusal(400, 'EINVALIDDATE');
+  // Days as people here count them, at most a year of them.
+  const days = new Set<string>();
+  for (let day = from.getTime(); day <= to.getTime() && days.size < 366; day += dayLength) {
+    const date = new Date(day);
+    days.add([date.getMonth() + 1, date.getDate()].map((part) => String(part).padStart(2, '0')).join('-'));
+  }
+  const teamIds = listOf(query['teamIds']);
+  const inTeams = new Set(
+    teamIds.flatMap((id) => [...(db.squads[id]?.players ?? []), ...(db.squads[id]?.coaches ?? [])]),
+  );
+  return peopleOf(club.id)
+    .filter(({ id, birthdate }) => birthdate && days.has(birthdate.slice(5)) && (!teamIds.length || inTeams.has(id)))
+    .filter((person) => !person.dataPrivacy || (query['private'] === 'true' && readsPrivate(me, person, club.id)))
+    .map((person) => briefUser(person, me, club.id));
+});

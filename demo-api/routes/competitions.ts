@@ -1,0 +1,136 @@
+import { anyone, get, Refusal, signedIn } from '../core/api.ts';
+import {
+  competitionOf,
+  competitionRecord,
+  findCompetition,
+  findGroup,
+  findOrganization,
+  findPhase,
+  groupRecord,
+  groupsOf,
+  organizationRecord,
+  ruleRecord,
+  standings,
+  ties,
+} from '../core/games.ts';
+import { db } from '../core/store.ts';
+import { clubBrief, findTeam, teamWithClub } from '../core/teams.ts';
+import type { Competition } from '../data/sport.ts';
+
+const isFederation = (clubId: string) => db.clubs.find(({ id }) => id === clubId)?.record.type === 'FED';
+
+/** A club's competitions are those that its teams play in; a federation's, those of its own organizers. */
+const concerns = (competition: Competition, clubId: string) =>
+  isFederation(clubId)
+    ? findOrganization(competition.organizationId).ownerClubId === clubId
+    : competition.teamIds.some((id) => findTeam(id).clubId === clubId);
+
+get('/competitions', anyone, ({ query }) => {
+  const { clubId, seasonId, sectionId, organizationId } = query;
+  return db.competitions
+    .filter(
+      (competition) =>
+        (!clubId || concerns(competition, clubId)) &&
+        (!seasonId || competition.seasonId === seasonId) &&
+        (!organizationId || competition.organizationId === organizationId) &&
+        (!sectionId || competition.teamIds.some((id) => findTeam(id).sectionId === sectionId)),
+    )
+    .map(competitionRecord);
+});
+
+/** Names under which outside data know the platform's competitions, phases and groups. */
+get('/competitions/scrapername', signedIn, ({ query }) =>
+  db.competitions
+    .filter(({ seasonId }) => !query['season'] || seasonId === query['season'])
+    .map(({ id, name, scraperName }) => ({ id, name, scraperName })),
+);
+const inSeason = (competition: Competition, season: string | undefined) => !season || competition.seasonId === season;
+get('/phases/scrapername', signedIn, ({ query }) =>
+  db.phases.flatMap(({ id, title, competitionId, scraperName }) => {
+    const competition = findCompetition(competitionId);
+    return inSeason(competition, query['season'])
+      ? { id, name: title, competitionName: competition.name, scraperName }
+      : [];
+  }),
+);
+get('/groups/scrapername', signedIn, ({ query }) =>
+  db.groups.flatMap((group) => {
+    const competition = competitionOf(group);
+    const { id, title, scraperName } = group;
+    const names = { name: title, phaseName: findPhase(group.phaseId).title, competitionName: competition.name };
+    return inSeason(competition, query['season']) ? { id, ...names, scraperName } : [];
+  }),
+);
+
+get('/competitions/:competition', anyone, ({ params }) => competitionRecord(findCompetition(params['competition'])));
+
+get('/competitions/:competition/games_count', anyone, ({ params }) => {
+  const groups = groupsOf(findCompetition(params['competition']).id).map(({ id }) => id);
+  return { count: db.games.filter(({ groupId }) => groups.includes(groupId)).length };
+});
+
+get('/competitions/:competition/phases', anyone, ({ params }) =>
+  db.phases
+    .filter(({ competitionId }) => competitionId === findCompetition(params['competition']).id)
+    .sort((a, b) => a.order - b.order),
+);
+
+get('/competitions/:competition/phases/:phase/groups', anyone, ({ params }) =>
+  db.groups
+    .filter(({ phaseId }) => phaseId === findPhase(params['phase']).id)
+    .sort((a, b) => a.order - b.order)
+    .map(groupRecord),
+);
+
+get('/competitions/:competition/phases/:phase/groups/:group/standings', anyone, ({ params }) => {
+  const group = findGroup(params['group']);
+  return findPhase(group.phaseId).type === 'playoff' ? ties(group) : { standings: standings(group) };
+});
+
+const associated = (teamId: string) => {
+  const team = findTeam(teamId);
+  const { clubId, shieldUrl } = team;
+  return { teamId, team: teamWithClub(team), club: clubBrief(clubId), clubId, shieldUrl };
+};
+get('/competitions/:competition/phases/:phase/groups/:group/associated_teams', anyone, ({ params }) =>
+  findGroup(params['group']).teamIds.map(associated),
+);
+get('/competitions/:competition/associated_teams', anyone, ({ params, query }) =>
+  findCompetition(params['competition'])
+    .teamIds.map(associated)
+    .filter(({ team }) => !query['sectionId'] || !team.sectionId || team.sectionId === query['sectionId']),
+);
+
+get('/organizations', anyone, ({ query }) => {
+  const { clubId, type, ownerClubId } = query;
+  const text = (query['filter'] ?? '').toLowerCase();
+  const playsIn = (organizationId: string) =>
+    db.competitions.some((entry) => entry.organizationId === organizationId && concerns(entry, clubId!));
+  return db.organizations
+    .filter(
+      (organization) =>
+        (!clubId || organization.ownerClubId === clubId || playsIn(organization.id)) &&
+        (!type || organization.type === type) &&
+        (!ownerClubId || organization.ownerClubId === ownerClubId) &&
+        organization.name.toLowerCase().includes(text),
+    )
+    .map(organizationRecord);
+});
+
+get('/organizations/:organization', anyone, ({ params }) => {
+  const organization = findOrganization(params['organization']);
+  return { ...organizationRecord(organization), ownerClub: clubBrief(organization.ownerClubId) ?? null };
+});
+
+const rulesOf = (organizationId: string) => db.rules.filter((rule) => rule.organizationId === organizationId);
+const ruleOf = (params: Record<string, string>) => {
+  const rule = rulesOf(params['organization']).find(({ id }) => id === params['rule']);
+  if (!rule) throw new Refusal(404, 'ERULENOTEXISTS');
+  return rule;
+};
+get('/organizations/:organization/rules', anyone, ({ params }) => rulesOf(params['organization']).map(ruleRecord));
+get('/organizations/:organization/rules/:rule', anyone, ({ params }) => ruleRecord(ruleOf(params)));
+get('/organizations/:organization/rules/:rule/games_count', anyone, ({ params }) => {
+  const { id } = ruleOf(params);
+  return db.games.filter((game) => competitionOf(findGroup(game.groupId)).ruleId === id).length;
+});

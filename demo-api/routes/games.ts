@@ -1,0 +1,219 @@
+import { anyone, get, post, roles, signedIn } from '../core/api.ts';
+import type { Call } from '../core/api.ts';
+import {
+  competitionOf,
+  concernsClub,
+  findCompetition,
+  findGame,
+  findGroup,
+  findOrganization,
+  gameRecord,
+  isOver,
+  organizationRecord,
+  outcome,
+  weekOf,
+} from '../core/games.ts';
+import { findPerson, peopleOf } from '../core/people.ts';
+import { rolesIn } from '../core/session.ts';
+import { db } from '../core/store.ts';
+import { findTeam, listOf } from '../core/teams.ts';
+import { seasonIds } from '../data/clubs.ts';
+import type { Game, Stadium } from '../data/sport.ts';
+
+const given = (id: string | undefined) => (id && id !== '-1' ? id : undefined);
+const isOf = (teamIds: string[]) => (game: Game) =>
+  teamIds.includes(game.localTeamId) || teamIds.includes(game.visitorTeamId);
+
+const weekLength = 7 * 24 * 3600_000;
+
+/** The games of a window. A first load without any gives the week with games that lies nearest, later ones first. */
+function inWindow(games: Game[], { from, to, firstLoad }: Call['query']) {
+  const sorted = games.toSorted((a, b) => a.date.localeCompare(b.date));
+  const cut = (start: Date | null, end: Date | null) =>
+    sorted.filter(({ date }) => (!start || new Date(date) >= start) && (!end || new Date(date) <= end));
+  const start = from ? new Date(from) : null;
+  const end = to ? new Date(to) : null;
+  const found = cut(start, end);
+  if (found.length || firstLoad !== 'true' || !start || !sorted.length) return { games: found, from, to };
+  const nearest = sorted.find(({ date }) => new Date(date) > start) ?? sorted.at(-1)!;
+  const week = weekOf(new Date(nearest.date));
+  return { games: cut(week.from, week.to), from: week.from.toISOString(), to: week.to.toISOString() };
+}
+
+get('/games', anyone, ({ query }) => {
+  const clubId = given(query['clubId']);
+  const [teamId, groupId, competitionId] = ['teamId', 'groupId', 'competitionId'].map((key) => given(query[key]));
+  const organizerId = given(query['organizerId']);
+  const sections = listOf(query['sectionId']).filter((id) => id !== '-1');
+  let games = db.games;
+  if (groupId) games = games.filter((game) => game.groupId === groupId);
+  if (clubId) games = games.filter((game) => concernsClub(game, clubId));
+  if (teamId) games = games.filter(isOf([teamId]));
+  if (query['teams'] !== undefined) games = games.filter(isOf(listOf(query['teams'])));
+  if (competitionId || organizerId) {
+    games = games.filter(({ groupId: id }) => {
+      const competition = competitionOf(findGroup(id));
+      return (
+        (!competitionId || competition.id === competitionId) &&
+        (!organizerId || competition.organizationId === organizerId)
+      );
+    });
+  }
+  const federation = db.clubs.find(({ id }) => id === clubId)?.record.type === 'FED';
+  if (sections.length && !groupId && !federation) {
+    games = games.filter((game) =>
+      [game.localTeamId, game.visitorTeamId].some((id) => sections.includes(findTeam(id).sectionId ?? '')),
+    );
+  }
+  const found = inWindow(games, query);
+  return { ...found, games: found.games.map((game) => gameRecord(game, query['expand'])) };
+});
+
+get('/games/:game', anyone, ({ params, query }) => gameRecord(findGame(params['game']), query['expand']));
+
+/** Results are written down by the staff of either team and by those who run its club. */
+get('/games/:game/edit/permissions/:user', signedIn, ({ me, params }) => {
+  const game = findGame(params['game']);
+  if (findPerson(params['user']) !== me) return false;
+  if (findOrganization(competitionOf(findGroup(game.groupId)).organizationId).type === 'zaldek') {
+    return rolesIn(me!, undefined).includes('SDM');
+  }
+  return [game.localTeamId, game.visitorTeamId].some((id) => {
+    const squad = db.squads[id];
+    const held = rolesIn(me!, findTeam(id).clubId);
+    return (
+      held.some((code) => ['SDM', 'ADM', 'EDI'].includes(code)) ||
+      (!!squad && (squad.coaches.includes(me!.id) || squad.coordinators.includes(me!.id)))
+    );
+  });
+});
+
+const place = ({ address, latitude, longitude }: Stadium) => ({
+  formatted_address: address,
+  geometry: { location: { lat: latitude, lng: longitude } },
+});
+post('/games/map', anyone, ({ body }) => ({
+  results: db.stadiums.filter(({ id }) => id === String(body.stadiumId)).map(place),
+}));
+get('/maps/search', signedIn, ({ query }) => {
+  const words = (query['address'] ?? '').toLowerCase().split(/\W+/).filter(Boolean);
+  return db.stadiums
+    .filter(
+      ({ name, address }) => words.length && words.every((word) => `${name} ${address}`.toLowerCase().includes(word)),
+    )
+    .slice(0, 5)
+    .map(({ address, latitude, longitude }) => ({ address, latitude, longitude }));
+});
+get('/stadiums/:stadium', anyone, ({ params }) => db.stadiums.find(({ id }) => id === params['stadium']));
+get('/clubs/:club/stadiums', anyone, ({ club, query }) => {
+  const name = (query['name'] ?? '').toLowerCase();
+  const first = Number(query['from'] ?? 0);
+  return db.stadiums
+    .filter((stadium) => stadium.clubId === club.id && stadium.name.toLowerCase().includes(name))
+    .slice(first, first + Number(query['limit'] ?? 1800));
+});
+
+/** Figures of the dashboards. */
+const clubGames = (clubId: string, seasonId: string = seasonIds.running) =>
+  db.games.filter((game) => concernsClub(game, clubId) && competitionOf(findGroup(game.groupId)).seasonId === seasonId);
+
+get('/clubs/:club/dashboard/competition', roles('ADM', 'EDI', 'COA', 'COO'), ({ club }) => {
+  const games = clubGames(club.id);
+  const own = (game: Game) => [game.localTeamId, game.visitorTeamId].filter((id) => findTeam(id).clubId === club.id);
+  const results = games.filter(isOver).flatMap((game) => own(game).map((id) => outcome(game, id).result));
+  const count = (result: string) => results.filter((entry) => entry === result).length;
+  const week = (offset: number) => {
+    const { from, to } = weekOf(new Date(Date.now() + offset * weekLength));
+    const of = games.filter(({ date }) => new Date(date) >= from && new Date(date) <= to);
+    const side = (key: 'localTeamId' | 'visitorTeamId', result?: string) =>
+      of.filter(
+        (game) =>
+          own(game).includes(game[key]) && (!result || (isOver(game) && outcome(game, game[key]).result === result)),
+      ).length;
+    return {
+      local: side('localTeamId'),
+      visitor: side('visitorTeamId'),
+      localWon: side('localTeamId', 'won'),
+      localLost: side('localTeamId', 'lost'),
+      visitorWon: side('visitorTeamId', 'won'),
+      visitorLost: side('visitorTeamId', 'lost'),
+    };
+  };
+  return {
+    total: results.length,
+    victory: count('won'),
+    defeat: count('lost'),
+    tie: count('drawn'),
+    previousWeek: week(-1),
+    actualWeek: week(0),
+    nextWeek: week(1),
+  };
+});
+
+get('/clubs/:club/stats', roles('ADM', 'EDI', 'ACC', 'COA', 'COO'), ({ club, query }) => {
+  const people = peopleOf(club.id);
+  if (query['type'] === 'users') {
+    const verified = people.filter((person) => person.clubs.some((part) => part.clubId === club.id && part.verified));
+    return {
+      totalUsers: people.length,
+      checked: people.filter(({ registrationStatus }) => registrationStatus === 3).length,
+      verified: verified.length,
+      pending: people.filter(({ registrationStatus }) => registrationStatus !== 3).length,
+    };
+  }
+  const season = (seasonId: string) => {
+    const squads = db.teams
+      .filter((team) => team.clubId === club.id && team.seasonId === seasonId)
+      .map(({ id }) => db.squads[id]);
+    const players = new Set(squads.flatMap((squad) => squad?.players ?? []));
+    return {
+      teams: squads.length,
+      players: players.size,
+      coaches: new Set(squads.flatMap((squad) => squad?.coaches ?? [])).size,
+      tutors: people.filter(({ supervised }) => supervised.some((id) => players.has(id))).length,
+    };
+  };
+  const seasonId = given(query['seasonId']) ?? seasonIds.running;
+  const actualSeason = season(seasonId);
+  const before = db.seasons[db.seasons.findIndex(({ id }) => id === seasonId) - 1];
+  if (!before) return { actualSeason };
+  const earlier = season(before.id);
+  const change = (key: keyof typeof earlier) => actualSeason[key] - earlier[key];
+  return {
+    actualSeason,
+    stats: { teams: change('teams'), players: change('players'), coaches: change('coaches'), tutors: change('tutors') },
+  };
+});
+
+get('/clubs/:club/stats/organizer', roles('ADM', 'EDI'), ({ club, query }) => {
+  // "-1" stands for an empty list.
+  const [sports, sections, seasons] = ['sportIds', 'sectionIds', 'seasonIds'].map((key) => {
+    const asked = query[key];
+    return asked === undefined ? null : listOf(asked);
+  });
+  const games = db.games.filter((game) => {
+    const group = findGroup(game.groupId);
+    const competition = findCompetition(competitionOf(group).id);
+    const sides = [game.localTeamId, game.visitorTeamId].map((id) => findTeam(id).sectionId ?? '');
+    return (
+      concernsClub(game, club.id) &&
+      (!sports || sports.includes(group.sportId)) &&
+      (!sections || sides.some((id) => sections.includes(id))) &&
+      (!seasons || seasons.includes(competition.seasonId)) &&
+      (!query['organizerId'] || query['organizerId'] === competition.organizationId) &&
+      (!query['competitionId'] || query['competitionId'] === competition.id) &&
+      (!query['groupId'] || query['groupId'] === group.id)
+    );
+  });
+  const now = weekOf(new Date());
+  const window = { from: query['from'] ?? now.from.toISOString(), to: query['to'] ?? now.to.toISOString() };
+  const found = inWindow(games, { ...window, firstLoad: query['firstLoad'] });
+  const organizers = new Set(games.map((game) => competitionOf(findGroup(game.groupId)).organizationId));
+  return {
+    organizers: [...organizers].map((id) => organizationRecord(findOrganization(id))),
+    ...found,
+    games: found.games.map((game) =>
+      gameRecord(game, 'localTeam.club,visitorTeam.club,organization,competition,group,stadium'),
+    ),
+  };
+});

@@ -1,0 +1,126 @@
+import { anyone, del, get, patch, post, Refusal, roles, signedIn } from '../core/api.ts';
+import type { Call } from '../core/api.ts';
+import { briefUser } from '../core/people.ts';
+import { rolesIn } from '../core/session.ts';
+import { db } from '../core/store.ts';
+import type { ClubMessage, InAppNotification, SentNotification } from '../data/site.ts';
+
+// What visitors write to the club.
+const messageRecord = ({ clubId: _clubId, ...message }: ClubMessage) => message;
+const ofClub = ({ club }: Call) =>
+  db.clubMessages.filter(({ clubId }) => clubId === club.id).sort((a, b) => b.createdAt.localeCompare(a.createdAt));
+const findMessage = (call: Call) => {
+  const message = ofClub(call).find(({ id }) => id === call.params['message']);
+  if (!message) throw new Refusal(404, 'EMESSAGENOTEXISTS');
+  return message;
+};
+
+get('/clubs/:club/club_messages', roles('ADM'), (call) =>
+  ofClub(call)
+    .filter(({ status }) => call.query['active'] !== 'PENDING' || !status)
+    .map(messageRecord),
+);
+get('/clubs/:club/club_messages/:message', roles('ADM'), (call) => messageRecord(findMessage(call)));
+patch('/clubs/:club/club_messages/:message', roles('ADM'), (call) => {
+  const message = findMessage(call);
+  message.status = !!call.body.status;
+  return messageRecord(message);
+});
+post('/clubs/:club/club_messages', anyone, ({ club, body }) => {
+  const { firstName, email, phone, title, description, dataProtection } = body;
+  if (![firstName, email, title, description].every((text) => typeof text === 'string' && text.trim())) {
+    throw new Refusal(400, 'EINVALIDMESSAGE');
+  }
+  const message: ClubMessage = {
+    id: String(Math.max(900, ...db.clubMessages.map(({ id }) => Number(id))) + 1),
+    clubId: club.id,
+    ...{ firstName, email, title, description, dataProtection: dataProtection ?? {} },
+    ...(phone && { phone: Number(phone) }),
+    createdAt: new Date().toISOString(),
+    status: false,
+  };
+  db.clubMessages.push(message);
+  return messageRecord(message);
+});
+
+// What staff sent to many.
+const sentRecord = (sent: SentNotification, { me, club }: Call) => {
+  const { clubId: _clubId, remitterId, subject, message, ...shown } = sent;
+  const remitter = db.people.find(({ id }) => id === remitterId);
+  return {
+    ...shown,
+    data: JSON.stringify({ subject, message }),
+    remitter: remitter && briefUser(remitter, me, club.id),
+    numUsersMail: sent.mailUsers.length,
+    numUsersPush: sent.pushUsers.length,
+  };
+};
+get('/clubs/:club/messagesSended', signedIn, (call) => {
+  const { id, sender } = call.query;
+  const staff = rolesIn(call.me!, call.club.id).some((code) => ['SDM', 'ADM', 'EDI', 'COA', 'COO'].includes(code));
+  return db.sentNotifications
+    .filter(
+      (sent) => sent.clubId === call.club.id && (!id || sent.id === id) && (!sender || sent.remitterId === sender),
+    )
+    .filter((sent) => staff || sent.users.includes(call.me!.id))
+    .map((sent) => {
+      const record = sentRecord(sent, call);
+      // Receivers see the message, not who else got it.
+      return staff ? record : { ...record, users: [], mailUsers: [], pushUsers: [], read: [] };
+    });
+});
+
+// The signed-in person's own notifications and tasks.
+const mine = ({ me, club }: Call, type: InAppNotification['notificationType']) =>
+  db.notifications
+    .filter((entry) => entry.userId === me!.id && entry.clubId === club.id && entry.notificationType === type)
+    .sort((a, b) => b.date.localeCompare(a.date));
+
+const notificationRecord = ({
+  read,
+  interacted,
+  done,
+  userId: _userId,
+  clubId: _clubId,
+  ...notification
+}: InAppNotification) => ({
+  notification,
+  read,
+  interacted,
+  done,
+});
+
+get('/clubs/:club/in_app_notifications', signedIn, (call) => {
+  const page = (list: InAppNotification[], name: 'Notifications' | 'Tasks') => {
+    const [limit, skip] = [call.query[`limit${name}`], call.query[`skip${name}`]].map((text) => Number(text) || 0);
+    return call.query[`load${name}`] === 'true' ? list.slice(skip, skip + limit).map(notificationRecord) : [];
+  };
+  const [notifications, tasks] = [mine(call, 'NTF'), mine(call, 'TSK')];
+  return {
+    unread: notifications.filter(({ read }) => !read).length,
+    undone: tasks.filter(({ done }) => !done).length,
+    notifications: page(notifications, 'Notifications'),
+    tasks: page(tasks, 'Tasks'),
+    notificationsTotal: notifications.length,
+    tasksTotal: tasks.length,
+  };
+});
+post('/clubs/:club/in_app_notifications/read', signedIn, (call) => {
+  for (const entry of mine(call, 'NTF')) entry.read = !!call.body.state;
+});
+
+const own = (call: Call, id: unknown) => {
+  const entry = db.notifications.find((one) => one.id === String(id) && one.userId === call.me!.id);
+  if (!entry) throw new Refusal(404, 'ENOTIFICATIONNOTEXISTS');
+  return entry;
+};
+post('/clubs/:club/in_app_notifications/interact', signedIn, (call) => {
+  const entry = own(call, call.body.notificationId);
+  entry.interacted = true;
+  return notificationRecord(entry);
+});
+del('/clubs/:club/in_app_notifications/:notification', signedIn, (call) => {
+  const entry = own(call, call.params['notification']);
+  db.notifications.splice(db.notifications.indexOf(entry), 1);
+  return notificationRecord(entry);
+});

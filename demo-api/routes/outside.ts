@@ -1,0 +1,55 @@
+import { anyone, FileAnswer, get, Refusal } from '../core/api.ts';
+import { competitionOf, findGame, findGroup } from '../core/games.ts';
+import { db } from '../core/store.ts';
+import { clubBrief, findTeam } from '../core/teams.ts';
+import { lookOf } from '../pictures/club.ts';
+import { css, ink } from '../pictures/svg.ts';
+import type { Colour } from '../pictures/svg.ts';
+
+// Pages of other sites that the application frames or links to.
+
+const escape = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
+
+/** `body` is HTML, `title` plain text. */
+const page = (title: string, colour: Colour, body: string) =>
+  new FileAnswer(
+    'text/html',
+    `<!doctype html><html lang="es"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+<title>${escape(title)}</title>
+<style>
+  body { font: 17px/1.6 system-ui, sans-serif; margin: 0; color: ${css(ink)} }
+  header { background: ${css(colour)}; color: #fff; padding: 3rem 1rem; text-align: center }
+  main { margin: 2rem auto; max-width: 40rem; padding: 0 1rem }
+  table { border-collapse: collapse; width: 100% }
+  th, td { border-bottom: 1px solid #ccd; padding: .6rem; text-align: right }
+  th:first-child { text-align: left }
+</style>
+<header><h1>${escape(title)}</h1></header><main>${body}</main></html>`,
+  );
+
+/** The statistics of a finished game: its score, quarter by quarter. */
+get('/assets/statistics/:game', anyone, ({ params }) => {
+  const game = findGame(params['game']);
+  const [local, visitor] = [game.localTeamId, game.visitorTeamId].map((id) => clubBrief(findTeam(id).clubId)!.name);
+  const row = (name: string, score: number) => {
+    const reached = [0, 0.24, 0.51, 0.74, 1].map((part) => Math.round(score * part));
+    const quarters = reached.slice(1).map((points, quarter) => `<td>${points - reached[quarter]}</td>`);
+    return `<tr><th>${escape(name)}</th>${quarters.join('')}<td><b>${score}</b></td></tr>`;
+  };
+  return page(
+    `${local} - ${visitor}`,
+    ink,
+    `<p>${escape(competitionOf(findGroup(game.groupId)).name)}</p>` +
+      '<table><tr><th></th><th>1</th><th>2</th><th>3</th><th>4</th><th>Total</th></tr>' +
+      `${row(local, game.localScore ?? 0)}${row(visitor, game.visitorScore ?? 0)}</table>`,
+  );
+});
+
+/** A page as the club's content site shows it, without the marks of its page builder. */
+get('/assets/content/:page', anyone, ({ params }) => {
+  const found = db.contentPages.find(({ id, status }) => String(id) === params['page'] && status === 'publish');
+  if (!found) throw new Refusal(404, 'EPAGENOTEXISTS');
+  const club = db.clubs.find(({ id }) => id === found.clubId)!;
+  const text = found.content.replace(/\[[^\]]*\]|<[^>]*>/g, ' ');
+  return page(found.title, lookOf(club).main, `<p>${escape(text)}</p>`);
+});

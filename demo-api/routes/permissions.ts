@@ -1,0 +1,157 @@
+import { del, get, patch, post, Refusal, roles, selfOr } from '../core/api.ts';
+import type { Call } from '../core/api.ts';
+import { findPerson, peopleOf, permissionCodes, permissionsIn } from '../core/people.ts';
+import { rolesIn } from '../core/session.ts';
+import { db } from '../core/store.ts';
+import type { Person } from '../core/store.ts';
+import { findTeam, listOf, teamRecord } from '../core/teams.ts';
+import { roleCatalogue } from '../data/catalogues.ts';
+import type { RoleCode } from '../data/catalogues.ts';
+import type { PermissionCode } from '../data/clubs.ts';
+import { clubPart, dropRole, giveRole } from '../data/people.ts';
+
+const editors = roles('ADM', 'EDI');
+
+// The roles of one person
+
+/** A role with what it applies to: teams of the season asked for, or the people at its other end. */
+get('/clubs/:club/users/:user/roles', selfOr('user', 'ADM', 'ACC', 'EDI', 'COO', 'COA'), ({ club, params, query }) => {
+  const person = findPerson(params['user'])!;
+  const { season } = query;
+  const teamsOf = (teamIds: string[], member: (teamId: string) => object) =>
+    teamIds
+      .map(findTeam)
+      .filter((team) => team.clubId === club.id && (!season || team.seasonId === season))
+      .map((team) => ({ ...teamRecord(team), ...member(team.id) }));
+  const brief = ({ id, username, firstName, lastName, secondSurname }: Person) => ({
+    id,
+    username,
+    firstName,
+    lastName,
+    secondSurname,
+  });
+
+  const held = person.roles.filter((role) => role.clubId === club.id);
+  const entries = held.map(({ code, teamRole }) => {
+    const teamIds = teamRole.map(({ teamId }) => teamId);
+    if (code === 'TUT') {
+      return { code, info: db.people.filter(({ id }) => person.supervised.includes(id)).map(brief) };
+    }
+    if (code === 'SUP') {
+      return { code, info: db.people.filter(({ supervised }) => supervised.includes(person.id)).map(brief) };
+    }
+    if (code === 'MEM') return { code, description: clubPart(person, club.id).memberNumber, info: null };
+    if (!['PLA', 'COA', 'COO'].includes(code)) return { code, info: null };
+    const info = teamsOf(teamIds, (teamId) => {
+      const player = person.playerIn[teamId];
+      const member = code === 'PLA' ? player : person.coachIn[teamId];
+      return { ...(member && { teamMember: [member] }), ...(code === 'PLA' && player && { player }) };
+    });
+    return { code, description: [...new Set(info.map(({ editableName }) => editableName))].join(','), info };
+  });
+  const favourites = teamsOf(person.favouriteTeams, () => ({}));
+  const shown = [...entries, ...(favourites.length ? [{ code: 'TFN', info: favourites }] : [])];
+  // A role of teams that has none in this season is not held in it.
+  return shown.filter(({ code, info }) => !['PLA', 'COA', 'COO'].includes(code) || info?.length);
+});
+
+/** A role that belongs to the whole club. Nobody hands out more than they have: only a super administrator makes one. */
+function plainRole({ me, club, params }: Call): RoleCode {
+  const role = roleCatalogue.find(({ code }) => code === params['role']);
+  if (!role) throw new Refusal(404, 'EROLENOTEXISTS');
+  if (role.code === 'SDM' && !rolesIn(me!, club.id).includes('SDM')) throw new Refusal(403, 'EFORBIDDEN');
+  return role.code;
+}
+
+const membersNamed = ({ club, params }: Call): Person[] => {
+  const ids = listOf(params['users']);
+  const people = peopleOf(club.id).filter(({ id }) => ids.includes(id));
+  if (people.length < ids.length) throw new Refusal(404, 'EUSERNOTEXISTS');
+  return people;
+};
+
+post('/clubs/:club/users/:users/roles/:role', roles('ADM'), (call) => {
+  const code = plainRole(call);
+  for (const person of membersNamed(call)) giveRole(person, code, call.club.id);
+  return {};
+});
+
+del('/clubs/:club/users/:users/roles/:role', roles('ADM'), (call) => {
+  const code = plainRole(call);
+  for (const person of membersNamed(call)) dropRole(person, code, call.club.id);
+  return {};
+});
+
+/** Makes members of people; their number is written down with it, or with null taken away. */
+patch('/clubs/:club/member', roles('ADM'), ({ club, body }) => {
+  for (const id of [body.id].flat()) {
+    const person = peopleOf(club.id).find((entry) => entry.id === String(id));
+    if (!person) throw new Refusal(404, 'EUSERNOTEXISTS');
+    giveRole(person, 'MEM', club.id);
+    const part = clubPart(person, club.id);
+    part.member = true;
+    if (body.memberNumber !== undefined)
+      part.memberNumber = body.memberNumber === null ? '' : String(body.memberNumber);
+  }
+  return {};
+});
+
+// Who may publish, comment and notify
+
+get('/clubs/:club/permission/roles', editors, ({ club, query }) => {
+  const codes = query['codes'] ? listOf(query['codes']) : permissionCodes;
+  return Object.fromEntries(Object.entries(club.permissions).filter(([code]) => codes.includes(code)));
+});
+
+post('/clubs/:club/permissions/roles', editors, ({ club, body }) => {
+  for (const code of permissionCodes) {
+    for (const role of Object.keys(club.permissions[code]) as (keyof (typeof club.permissions)['PUB'])[]) {
+      const allowed = body[code]?.[role];
+      if (typeof allowed === 'boolean') club.permissions[code][role] = allowed;
+    }
+  }
+  return club.permissions;
+});
+
+/** Everyone with a setting of their own; with `allow` only those whom a setting allows, or forbids, something. */
+get('/clubs/:club/permission/users', editors, ({ club, query }) =>
+  peopleOf(club.id)
+    .map((person) => ({ person, ...permissionsIn(person, club) }))
+    .filter(({ user }) => {
+      const settings = Object.values(user).map(String);
+      return query['allow'] ? settings.includes(query['allow']) : settings.length;
+    })
+    .map(({ person, user, role }) => ({
+      user: {
+        id: person.id,
+        first_name: person.firstName,
+        last_name: [person.lastName, person.secondSurname].filter(Boolean).join(' '),
+        username: person.username,
+        birthdate: person.birthdate,
+      },
+      rolePermission: role,
+      userPermission: user,
+    })),
+);
+
+const permissionCode = ({ params }: Call): PermissionCode => {
+  const code = permissionCodes.find((entry) => entry === params['code']);
+  if (!code) throw new Refusal(404, 'EPERMISSIONNOTEXISTS');
+  return code;
+};
+const memberNamed = ({ club }: Call, id: unknown): Person => {
+  const person = peopleOf(club.id).find((entry) => entry.id === String(id));
+  if (!person) throw new Refusal(404, 'EUSERNOTEXISTS');
+  return person;
+};
+
+post('/clubs/:club/permissions/:code/user', editors, (call) => {
+  const person = memberNamed(call, call.body.userId);
+  (person.permissions[call.club.id] ??= {})[permissionCode(call)] = call.body.allow === true;
+  return {};
+});
+
+del('/clubs/:club/permission/:code/user/:user', editors, (call) => {
+  delete memberNamed(call, call.params['user']).permissions[call.club.id]?.[permissionCode(call)];
+  return {};
+});

@@ -1,0 +1,206 @@
+import { anyone, FileAnswer, get, Refusal } from '../core/api.ts';
+import type { Handler } from '../core/api.ts';
+import { findOrganization } from '../core/games.ts';
+import { db } from '../core/store.ts';
+import type { DemoClub, Person } from '../core/store.ts';
+import { findTeam, membersOf } from '../core/teams.ts';
+import { imageNames } from '../data/clubs.ts';
+import type { Team } from '../data/sport.ts';
+import { medal, notificationIcon } from '../pictures/badge.ts';
+import { banner, sponsorLogo } from '../pictures/brand.ts';
+import { ballOf, clubPicture, crestPicture, initials, lookOf } from '../pictures/club.ts';
+import { crest, crestFor } from '../pictures/crest.ts';
+import { inLines } from '../pictures/lettering.ts';
+import { portrait } from '../pictures/portrait.ts';
+import type { Outfit, Sitter } from '../pictures/portrait.ts';
+import { scene, shirtOf, teamPhoto } from '../pictures/scene.ts';
+import type { Look } from '../pictures/scene.ts';
+import { css, shade, svg } from '../pictures/svg.ts';
+import type { Picture } from '../pictures/svg.ts';
+
+// The addresses end in .png or .jpg; a browser goes by the type of the answer.
+const answer = (picture: Picture) => new FileAnswer('image/svg+xml', svg(picture));
+
+function notFound(): never {
+  throw new Refusal(404, 'EIMAGENOTEXISTS');
+}
+
+/** Every picture comes in three sizes. */
+const widths: Record<string, number> = { thumbnail: 160, medium: 480, large: 1200 };
+const sized = (picture: Picture, size: string | undefined): Picture => {
+  const width = widths[size ?? ''] ?? notFound();
+  const scale = width / picture.width;
+  const content = `<g transform="scale(${scale.toFixed(4)})">${picture.content}</g>`;
+  return { width, height: Math.round(picture.height * scale), content };
+};
+
+/** `picture('/users/:user/logo', …)` answers "/users/:user/logo/thumbnail.jpg" and the two other sizes. */
+const pictureIn = (path: string, draw: (params: Record<string, string>) => Picture) => {
+  for (const size of Object.keys(widths)) {
+    get(`${path}/${size}.jpg`, anyone, ({ params }) => answer(sized(draw(params), size)));
+  }
+};
+/** The same for pictures with an id of their own, as in "12.medium.jpg". */
+const pictureById = (path: string, draw: (params: Record<string, string>, id: string) => Picture) => {
+  get(`${path}/:file`, anyone, ({ params }) => {
+    const [id, size, type] = params['file'].split('.');
+    return type === 'jpg' ? answer(sized(draw(params, id), size)) : notFound();
+  });
+};
+
+const sitterOf = ({ id, gender, birthdate }: Person): Sitter => ({
+  id,
+  gender,
+  age: birthdate ? new Date().getFullYear() - Number(birthdate.slice(0, 4)) : 30,
+});
+
+const sportOfTeam = ({ id, sectionId, clubId }: Team) => {
+  const section = db.clubs.flatMap(({ record }) => record.section).find((entry) => entry.id === sectionId);
+  return ballOf(
+    section?.sportId ??
+      db.otherClubs.find((club) => club.id === clubId)?.sportId ??
+      db.groups.find(({ teamIds }) => teamIds.includes(id))?.sportId,
+  );
+};
+
+const clubNamed = (id: string | undefined): DemoClub => db.clubs.find((club) => club.id === id) ?? notFound();
+
+/** In the shirt of the team that the person is part of, if any. */
+function portraitOf(person: Person, club: DemoClub, teamId?: string): Picture {
+  const look = lookOf(club);
+  const team = db.teams.find(({ id }) => id === (teamId ?? Object.keys({ ...person.coachIn, ...person.playerIn })[0]));
+  const outfit = ({ main, accent }: Look): Outfit => {
+    if (!team) return { shirt: 'casual', colour: main, trim: accent };
+    if (person.coachIn[team.id]) return { shirt: 'polo', colour: shade(main, -10), trim: accent };
+    return { shirt: shirtOf(sportOfTeam(team)), colour: main, trim: accent };
+  };
+  return portrait(sitterOf(person), outfit(look), look.main, 800);
+}
+
+const personNamed = (id: string | undefined): Person => db.people.find((person) => person.id === id) ?? notFound();
+const homeClub = (person: Person): DemoClub =>
+  db.clubs.find(({ id }) => person.clubs.some(({ clubId }) => clubId === id)) ?? db.clubs[0];
+
+// Clubs.
+for (const name of imageNames) {
+  const type = ['navbar', 'navbarTitle', 'clubTransparent', 'splash', 'navbarApp', 'team', 'favicon'].includes(name);
+  get(`/clubs/:club/images/${name}.${type ? 'png' : 'jpg'}`, anyone, ({ club }) => {
+    // The shield is always there; the others only when the club has them.
+    if (name !== 'clubTransparent' && !club.record.clubImages[name]) notFound();
+    return answer(clubPicture(name, club));
+  });
+}
+get('/clubs/:club/seo/image.jpg', anyone, ({ club }) =>
+  answer(
+    scene(
+      'poster',
+      `seo ${club.id}`,
+      ballOf(club.record.section[0]?.sportId),
+      lookOf(club),
+      inLines(club.record.editableName ?? club.record.name, 9),
+    ),
+  ),
+);
+
+/** Also for clubs that are only known from competitions: `:other` is no club of the platform. */
+const otherCrest = (id: string): Picture => {
+  const club = db.otherClubs.find((entry) => entry.id === id) ?? notFound();
+  return { width: 200, height: 200, content: crest(crestFor(id, initials(club.name), ballOf(club.sportId))) };
+};
+pictureIn('/clubs/:other/logo', ({ other }) => {
+  const club = db.clubs.find(({ id }) => id === other);
+  return club ? crestPicture(club, 200) : otherCrest(other);
+});
+get('/assets/images/shields/:file', anyone, ({ params }) => answer(otherCrest(params['file'].replace('.png', ''))));
+
+// People.
+pictureIn('/users/:user/logo', ({ user }) => {
+  const person = personNamed(user);
+  return portraitOf(person, homeClub(person));
+});
+pictureIn('/clubs/:club/users/:user/logo', ({ club, user }) => portraitOf(personNamed(user), clubNamed(club)));
+pictureById('/clubs/:club/teams/:team/players/:user/picture', ({ club, team, user }) =>
+  portraitOf(personNamed(user), clubNamed(club), team),
+);
+
+// Teams.
+pictureById('/clubs/:club/teams/:team/picture', ({ club, team: teamId }) => {
+  const team = findTeam(teamId);
+  const [players, coaches] = (['players', 'coaches'] as const).map((kind) => membersOf(teamId, kind).map(sitterOf));
+  return teamPhoto(players, coaches, sportOfTeam(team), lookOf(clubNamed(club)), [1200, 800]);
+});
+
+// Organizers wear the colours of nobody.
+pictureIn('/organizations/:organization/logo', ({ organization: id }) => {
+  const { name, sportId } = findOrganization(id);
+  const arms = {
+    ...crestFor(`organizer ${id}`, initials(name), ballOf(sportId)),
+    outline: 'round',
+    emblem: 'ball',
+  } as const;
+  return { width: 200, height: 200, content: crest(arms) };
+});
+
+// News and site.
+pictureById('/publication_images', (_params, id) => {
+  const image = db.publicationImages.find((entry) => entry.id === id) ?? notFound();
+  return scene(image.scene, `image ${id}`, ballOf(image.sportId), lookOf(clubNamed(image.clubId)), image.words);
+});
+pictureById('/clubs/:club/banners_images', ({ club: clubId }, id) => {
+  const club = clubNamed(clubId);
+  const record = db.banners.find((entry) => entry.id === id && entry.clubId === clubId) ?? notFound();
+  return banner(record, ballOf(club.record.section[Number(id) % club.record.section.length]?.sportId), lookOf(club));
+});
+get('/clubs/:club/sponsor/image/:sponsor', anyone, ({ club, params }) => {
+  const sponsor = db.sponsors.find(({ id, clubId }) => id === params['sponsor'] && clubId === club.id) ?? notFound();
+  return answer(sponsorLogo(sponsor.id, sponsor.name));
+});
+get('/clubs/:club/inscriptions/image/:image', anyone, ({ club, params, query }) => {
+  const inscription =
+    db.inscriptions.find((entry) => entry.clubId === club.id && entry.inscriptionImage === params['image']) ??
+    notFound();
+  const section = club.record.section.find(({ id }) => inscription.sections.includes(id)) ?? club.record.section[0];
+  const words = inLines(inscription.title.split(' · ')[0], 13);
+  return answer(
+    sized(
+      scene('poster', `form ${inscription.id}`, ballOf(section?.sportId), lookOf(club), words),
+      query['format'] ?? 'medium',
+    ),
+  );
+});
+
+// What the platform itself draws.
+get('/inAppNotification/:kind', anyone, ({ params }) => answer(notificationIcon(params['kind'])));
+get('/assets/achievements/:file', anyone, ({ params }) =>
+  answer(medal(params['file'].replace('.png', '')) ?? notFound()),
+);
+get('/assets/images/users/default-avatar.svg', anyone, () =>
+  answer({
+    width: 200,
+    height: 200,
+    content: `<rect width="200" height="200" fill="${css([216, 22, 88])}"/><circle cx="100" cy="80" r="38" fill="${css([216, 16, 62])}"/><path d="M24 204c0-88 152-88 152 0z" fill="${css([216, 16, 62])}"/>`,
+  }),
+);
+
+/** Clubs with pictures of their own in the asset store: the file's name is the club's, in lower case. */
+const inStore =
+  (draw: (club: DemoClub) => Picture): Handler =>
+  ({ params }) => {
+    const name = params['file'].replace(/\.(png|jpg)$/, '');
+    return answer(draw(db.clubs.find(({ record }) => initials(record.name).toLowerCase() === name) ?? notFound()));
+  };
+get(
+  '/assets/images/clubs/:file',
+  anyone,
+  inStore((club) => crestPicture(club, 400)),
+);
+get(
+  '/assets/images/clubs/team-background/:file',
+  anyone,
+  inStore((club) => clubPicture('teamBackground', club)),
+);
+get(
+  '/assets/images/clubs/main-background/:file',
+  anyone,
+  inStore((club) => clubPicture('teamBackground', club)),
+);

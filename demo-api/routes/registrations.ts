@@ -1,0 +1,111 @@
+import { anyone, get, Refusal, roles } from '../core/api.ts';
+import type { Call } from '../core/api.ts';
+import { rolesIn } from '../core/session.ts';
+import { db } from '../core/store.ts';
+import type { Person } from '../core/store.ts';
+import { listOf } from '../core/teams.ts';
+import type { Inscription, InscriptionRequest } from '../data/site.ts';
+
+const staff = ['ADM', 'ACC'];
+const isStaff = ({ me, club }: Call) => !!me && rolesIn(me, club.id).some((code) => ['SDM', ...staff].includes(code));
+
+/** A private registration asks for a year of birth, a role and a team, each only when it names any. */
+function admits({ privateData: { dates, roles: codes, teams } }: Inscription, person: Person): boolean {
+  const year = Number(person.birthdate?.slice(0, 4));
+  return (
+    (!dates.length || dates.some(({ min, max }) => year >= (min ?? 0) && year <= (max ?? 9999))) &&
+    (!codes.length || person.roles.some(({ code }) => codes.includes(code))) &&
+    (!teams.length || person.roles.some(({ teamRole }) => teamRole.some(({ teamId }) => teams.includes(teamId))))
+  );
+}
+
+/** Private ones are only there for those whom they admit, and for their guardians. */
+const mayRead = (call: Call) => (inscription: Inscription) => {
+  if (inscription.clubId !== call.club.id) return false;
+  if (!inscription.private || isStaff(call)) return true;
+  const family = db.people.filter(({ id }) => id === call.me?.id || call.me?.supervised.includes(id));
+  return family.some((person) => admits(inscription, person));
+};
+
+const isOpen = ({ initialDate, finalDate }: Inscription) => {
+  const now = new Date().toISOString();
+  return (!initialDate || initialDate <= now) && (!finalDate || finalDate >= now);
+};
+
+const requestsOf = (id: string) => db.inscriptionRequests.filter(({ inscriptionId }) => inscriptionId === id);
+export function inscriptionRecord(inscription: Inscription) {
+  const { clubId: _clubId, ...shown } = inscription;
+  const count = (...statuses: number[]) =>
+    requestsOf(inscription.id).filter(({ status }) => statuses.includes(status)).length;
+  return {
+    ...shown,
+    pendingRequest: count(2, 4),
+    validatedRequest: count(5),
+    rejectedRequest: count(3),
+    inscriptionRequestCount: count(2, 3, 4, 5),
+  };
+}
+
+const words: Record<string, InscriptionRequest['status']> = {
+  VALIDATION_PENDING: 2,
+  REJECTED: 3,
+  PENDING_ASSIGNMENT_TEAM: 4,
+  ACCEPTED: 5,
+};
+
+get('/clubs/:club/inscriptions', anyone, (call) => {
+  const { query } = call;
+  let found = db.inscriptions.filter(mayRead(call));
+  if (query['id']) found = found.filter(({ id }) => listOf(query['id']).includes(id));
+  if (query['active'] === 'true') found = found.filter(({ active }) => active);
+  if (query['byDate'] === 'true') found = found.filter(isOpen);
+  if (query['count'] === 'true') return found.length;
+  if (query['expandRequest'] !== 'true') {
+    // Without any key the whole list is the administration's.
+    if (query['status'] === 'ALL' || !Object.keys(query).length) roles(...staff, 'EDI')(call);
+    return found.map(inscriptionRecord);
+  }
+  // With requests: the staff reads everyone's, everybody else their own.
+  const { userId, requestId } = query;
+  const own = call.me && [call.me.id, ...call.me.supervised];
+  if (!isStaff(call) && !(userId && own?.includes(userId))) roles(...staff)(call);
+  const statuses = listOf(query['status']).map((word) => words[word]);
+  const inscriptions = found.map((inscription) => ({
+    ...inscriptionRecord(inscription),
+    inscriptionRequest: requestsOf(inscription.id).filter(
+      (request) =>
+        (!userId || request.userId === userId) &&
+        (!requestId || request.id === requestId) &&
+        (!statuses.length || statuses.includes(request.status)),
+    ),
+  }));
+  // A list by user or request leaves out the registrations that have none.
+  return {
+    inscriptions: userId || requestId ? inscriptions.filter((entry) => entry.inscriptionRequest.length) : inscriptions,
+  };
+});
+
+const findInscription = (call: Call, id: string | undefined) => {
+  const inscription = db.inscriptions.filter(mayRead(call)).find((entry) => entry.id === id);
+  if (!inscription) throw new Refusal(404, 'EINSCRIPTIONNOTEXISTS');
+  return inscriptionRecord(inscription);
+};
+get('/clubs/:club/inscription', anyone, (call) => findInscription(call, call.query['inscriptionId']));
+get('/clubs/:club/inscription/all', anyone, (call) =>
+  db.inscriptions
+    .filter(mayRead(call))
+    .filter(({ id }) => listOf(call.query['ids']).includes(id))
+    .map(inscriptionRecord),
+);
+get('/clubs/:club/inscription/:inscription', anyone, (call) => findInscription(call, call.params['inscription']));
+
+get('/clubs/:club/inscriptionRequestCount', roles(...staff), ({ club, query }) => {
+  const { inscriptionId = 'null' } = query;
+  const own = new Set(db.inscriptions.filter(({ clubId }) => clubId === club.id).map(({ id }) => id));
+  return db.inscriptionRequests.filter(
+    (request) =>
+      [2, 4].includes(request.status) &&
+      own.has(request.inscriptionId) &&
+      (inscriptionId === 'null' || request.inscriptionId === inscriptionId),
+  ).length;
+});

@@ -1,0 +1,122 @@
+import { anyone, get, post, put, Refusal, roles } from '../core/api.ts';
+import type { Call } from '../core/api.ts';
+import {
+  findMailToken,
+  newMailToken,
+  reaches,
+  sendAccountList,
+  sendAddressCheck,
+  sendPasswordLink,
+  sendSignUpLink,
+} from '../core/mail.ts';
+import { decipher, setPassword } from '../core/passwords.ts';
+import { ageOf, belongsTo, findPerson, peopleOf } from '../core/people.ts';
+import { db } from '../core/store.ts';
+import type { DemoClub, Person } from '../core/store.ts';
+import { blankPerson, clubPart, giveRole } from '../data/people.ts';
+
+/** Below this age an account opens only once a guardian of the club's is there. */
+const ownConsentAge = 14;
+const managers = roles('ADM', 'COO');
+const activated = 3;
+
+post('/clubs/:club/registration', anyone, ({ club, body }) => {
+  if (!club.record.clubConfig.registrationPermission) throw new Refusal(403, 'EFORBIDDEN');
+  const { firstName, lastName, secondSurname, email, birthdate, dataProtection, sendMail, force } = body;
+  const isDay = /^\d{4}-\d\d-\d\d$/.test(birthdate) && !Number.isNaN(Date.parse(birthdate));
+  if (!isDay || Date.parse(birthdate) > Date.now()) {
+    throw new Refusal(400, 'EINVALIDBIRTHDATE', { error: 'EINVALIDBIRTHDATE' });
+  }
+  if (![firstName, lastName, email].every((text) => typeof text === 'string' && text) || dataProtection !== true) {
+    throw new Refusal(400, 'EINVALIDUSER');
+  }
+  const sameAddress = db.people.filter((person) => person.email.toLowerCase() === email.toLowerCase());
+  if (sameAddress.length && !force) {
+    if (sendMail) sendAccountList(club, sameAddress);
+    return { flag: 'USER_ALREADY_EXISTS' };
+  }
+  const id = String(Math.max(...db.people.map((person) => Number(person.id))) + 1);
+  const person: Person = {
+    ...blankPerson(id),
+    username: `nuevo_${id}`,
+    firstName,
+    lastName,
+    secondSurname: secondSurname || null,
+    email,
+    birthdate,
+    dataProtection,
+  };
+  giveRole(person, 'FAN', club.id);
+  clubPart(person, club.id).verified = false;
+  db.people.push(person);
+  return { id, token: newMailToken([person], { mailed: false }) };
+});
+
+/** The person whom the call's `id` names and its token reaches. When it has run out, a new one goes out by mail. */
+function reached({ club, body }: Call, renew: (club: DemoClub, person: Person) => void): Person {
+  const person = findPerson(body.id);
+  if (!person || !findMailToken(body.token)?.people.includes(person.id)) {
+    throw new Refusal(401, 'ENOTVALIDATERESETPASSWORD');
+  }
+  if (reaches(body.token, person)) return person;
+  renew(club, person);
+  throw new Refusal(401, 'EEXPIREDTOKEN');
+}
+
+put('/clubs/:club/newregistration', anyone, (call) => {
+  const person = reached(call, sendPasswordLink);
+  const { username, password } = call.body;
+  if (person.registrationStatus === activated) throw new Refusal(409, 'EUSERREGISTERED');
+  if (!/^\w{3,20}$/.test(username)) throw new Refusal(400, 'EINVALIDUSERNAME');
+  if (db.people.some((other) => other !== person && other.username === username)) {
+    throw new Refusal(409, 'EUSERNAMEEXISTS');
+  }
+  setPassword(person, decipher(password));
+  person.username = username;
+  return { minor: ageOf(person) < ownConsentAge };
+});
+
+post('/clubs/:club/registration/mail', anyone, (call) => {
+  const { ids, token, role, focusId } = call.body;
+  const people = ((ids ?? []) as unknown[]).map((id) => {
+    const person = findPerson(id);
+    if (!person) throw new Refusal(404, 'EUSERNOTEXISTS');
+    if (!reaches(token, person) && person !== call.me) {
+      managers(call);
+      if (!belongsTo(person, call.club.id)) throw new Refusal(403, 'EFORBIDDEN');
+    }
+    return person;
+  });
+  for (const person of people) {
+    if (person.registrationStatus !== activated) person.lockedStatus = 1;
+    if (person.password) {
+      sendSignUpLink(call.club, person, { ...(focusId && { focusId }), ...(role && focusId && { role }) });
+    } else sendPasswordLink(call.club, person);
+  }
+  return {};
+});
+
+post('/clubs/:club/registration/validation', anyone, (call) => {
+  const person = reached(call, sendPasswordLink);
+  const token = findMailToken(call.body.token)!;
+  if (!token.mailed || (call.body.onlyCheck && token.passwordSet)) {
+    throw new Refusal(401, 'ENOTVALIDATERESETPASSWORD');
+  }
+  if (!call.body.onlyCheck && person.registrationStatus !== activated) {
+    if (ageOf(person) < ownConsentAge) throw new Refusal(401, 'EUSERUNDERAGE');
+    Object.assign(person, { registrationStatus: activated, lockedStatus: 2 });
+  }
+  return {};
+});
+
+post('/clubs/:club/registration/mailvalidation', anyone, (call) => {
+  reached(call, sendAddressCheck);
+  return {};
+});
+
+/** Mails everyone who has no access yet. */
+get('/clubs/:club/firstLoginMail', roles('ADM'), ({ club }) => {
+  const waiting = peopleOf(club.id).filter(({ registrationStatus }) => registrationStatus !== activated);
+  for (const person of waiting) sendPasswordLink(club, person);
+  return { sent: waiting.length };
+});

@@ -1,0 +1,93 @@
+import { roles } from '../core/api.ts';
+import { rolesIn } from '../core/session.ts';
+import { db } from '../core/store.ts';
+import { lookupModel, tableModel } from '../core/tables.ts';
+import { peopleSeenBy, userRow } from '../core/user-rows.ts';
+import { roleCatalogue } from '../data/catalogues.ts';
+
+const staff = roles('ADM', 'ACC', 'EDI', 'COO', 'COA');
+
+type UserRow = ReturnType<typeof userRow>;
+
+/** The account's state, by the codes of the state filter. */
+function stateOf(row: UserRow): string {
+  if (row.lockedStatus === 3) return 'BLOCKED';
+  if (row.lockedStatus === 4) return 'BLOCKEDBYTUTOR';
+  if (row.registrationStatus === 3) return row.dataProtection ? 'ACTIVE' : 'DATAPROTECTION';
+  if (row.minor && row.password) return 'TUTORPENDING';
+  return row.tokenActive ? 'PENDING' : 'SENDKEY';
+}
+
+const roleIds = (codes: string[]) => roleCatalogue.filter(({ code }) => codes.includes(code)).map(({ id }) => id);
+
+tableModel('User', {
+  right: staff,
+  // Clients, providers and billing profiles are listed only where they are asked for.
+  rows: (call) =>
+    peopleSeenBy(call)
+      .filter(({ type }) => type === 'NOR' || call.body.filter?.queries?.userTypeId)
+      .map((person) => {
+        const row = userRow(person, call.club);
+        const ids = roleIds(rolesIn(person, call.club.id));
+        return { ...row, userRole_id: ids, userRole_roleId: ids, stateCode: stateOf(row) };
+      }),
+  keys: {
+    // These columns look up people, not names and teams.
+    surnames: ({ id }) => id,
+    teams: ({ id }) => id,
+    userClub_verified: (row) => row['userClubOne_verified'],
+    state: ({ stateCode }) => stateCode,
+    // The caller's own roles; whom they may see is settled by the rows already.
+    petitionRole: () => roleCatalogue.map(({ id }) => id),
+  },
+});
+
+// What people type or choose above the columns of a table
+
+lookupModel('User', {
+  right: staff,
+  rows: (call) =>
+    peopleSeenBy(call).map((person) => {
+      const { id, username, firstName, lastName, secondSurname, email, birthdate } = person;
+      const surnames = [lastName, secondSurname].filter(Boolean).join(' ');
+      const fullName = `${firstName} ${surnames}`;
+      const teams = person.roles.flatMap((role) => role.teamRole.map(({ teamId }) => teamId));
+      return { id, username, firstName, surnames, slug: fullName, name: fullName, fullName, email, birthdate, teams };
+    }),
+  choices: ['teams'],
+});
+
+const states = ['SENDKEY', 'PENDING', 'TUTORPENDING', 'BLOCKED', 'BLOCKEDBYTUTOR', 'ACTIVE', 'DATAPROTECTION'];
+lookupModel('User_state', {
+  right: staff,
+  rows: () => states.map((state) => ({ state })),
+  choices: ['state'],
+});
+lookupModel('User_seasons', {
+  right: staff,
+  rows: () => db.seasons.map(({ title }) => ({ seasons: title, title })),
+  choices: ['seasons'],
+});
+lookupModel('UserClub', {
+  right: staff,
+  rows: () => [{ verified: true }, { verified: false }],
+  choices: ['verified'],
+});
+lookupModel('UserRole', {
+  right: staff,
+  rows: () => roleCatalogue.map(({ id, code }) => ({ id, roleCode: code })),
+  choices: ['roleCode'],
+});
+lookupModel('Section', {
+  right: staff,
+  rows: ({ club }) => club.record.section.map((section) => ({ ...section })),
+  choices: ['name'],
+});
+lookupModel('Team', {
+  right: staff,
+  rows: ({ club }) =>
+    db.teams
+      .filter(({ clubId }) => clubId === club.id)
+      .map(({ id, editableName, name }) => ({ id, finalName: editableName || name })),
+  choices: ['finalName'],
+});

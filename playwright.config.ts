@@ -1,0 +1,36 @@
+import { defineConfig } from '@playwright/test';
+import { browserOptions } from './e2e/chromium.ts';
+
+const port = 4300;
+
+/** Walk-throughs in a real browser: the built application against the demo API. */
+export default defineConfig({
+  testDir: 'e2e',
+  outputDir: 'test-results',
+  fullyParallel: true,
+  workers: process.env['CI'] ? 4 : undefined,
+  retries: process.env['CI'] ? 1 : 0,
+  reporter: [['list']],
+  use: {
+    baseURL: `http://localhost:${port}`,
+    viewport: { width: 1280, height: 800 },
+    locale: 'es-ES',
+    timezoneId: 'Europe/Madrid',
+    launchOptions: await browserOptions(),
+    trace: 'retain-on-failure',
+  },
+  webServer: [
+    {
+      command: 'node demo-api/main.ts',
+      url: 'http://localhost:4201/dev',
+      reuseExistingServer: !process.env['CI'],
+      stdout: 'ignore',
+    },
+    {
+      command: 'node dist/club/server/server.mjs',
+      env: { PORT: String(port) },
+      url: `http://localhost:${port}/assets/img/icon.png`,
+      reuseExistingServer: !process.env['CI'],
+    },
+  ],
+});
