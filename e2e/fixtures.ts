@@ -29,7 +29,11 @@ export const test = base.extend<Fixtures>({
       const { token, user, userPermissions } = await answer.json();
       const me = { ...user, permissions: userPermissions ?? user.permissions };
       await page.goto('/assets/img/icon.png');
-      await store(page, { currentUser: JSON.stringify({ me, token }), current_club_id: clubId });
+      await store(page, {
+        currentUser: JSON.stringify({ me, token }),
+        current_club_id: clubId,
+        cookies_acceptance: JSON.stringify({ status: 'accepted' }),
+      });
     });
   },
   disturb: async ({ page }, use) => {

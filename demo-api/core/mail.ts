@@ -114,7 +114,7 @@ export function sendAddressCheck(club: DemoClub, person: Person): void {
   });
 }
 
-/** Empties the box and puts in what the demo starts with: a link that has run out, and one for a first access. */
+/** Empties the box and puts in what the demo starts with: a link that has run out, a changed address, a first access. */
 export function restartMails(): void {
   mails.length = 0;
   mailTokens.clear();
@@ -122,5 +122,6 @@ export function restartMails(): void {
   const club = db.clubs[0]!;
   sendPasswordLink(club, find('pla1'), -1);
   mails[0]!.subject += ' (enlace caducado)';
+  sendAddressCheck(club, find('fan1'));
   sendPasswordLink(club, find('new1'));
 }

@@ -85,6 +85,8 @@ export type ImageName = (typeof imageNames)[number];
 /** The club as every visitor reads it. */
 export interface ClubRecord {
   id: string;
+  /** Number of those that are shown. */
+  sponsorCategories?: number;
   name: string;
   editableName: string | null;
   febName: string | null;

@@ -156,6 +156,16 @@ export function createNews(today: Date, sport: ReturnType<typeof createSport>, p
   const some = <T>(list: T[], count: number) => [
     ...new Set(Array.from({ length: count }, () => list[Math.floor(random.next() ** 1.3 * list.length)])),
   ];
+  const nextGames = (clubId: string) =>
+    sport.games
+      .filter(({ status, date }) => status === 'pending' && Date.parse(date) > today.getTime())
+      .filter(({ localTeamId, visitorTeamId }) =>
+        sport.teams.some(
+          (team) => team.clubId === clubId && team.sectionId && [localTeamId, visitorTeamId].includes(team.id),
+        ),
+      )
+      .sort((a, b) => a.date.localeCompare(b.date))
+      .map(({ id }) => id);
 
   const add = (clubId: string, post: Post) => {
     const { languages, record } = clubs.find(({ id }) => id === clubId)!;
@@ -195,16 +205,17 @@ export function createNews(today: Date, sport: ReturnType<typeof createSport>, p
         title,
         text,
         images,
-        video: post.video ? { type: 'youtube', code: post.video } : null,
+        video: typeof post.video === 'string' ? { type: 'youtube', code: post.video } : (post.video ?? null),
         labels: [
-          ...(post.games ?? []).map(label('game')),
+          ...[...(post.games ?? []), ...nextGames(clubId).slice(0, post.nextGames ?? 0)].map(label('game')),
           ...(post.teams ?? []).map(label('team')),
           ...(post.categories ?? []).map(label('category')),
         ],
         likes: some(crowd, main ? random.whole(2, 42) : random.whole(0, 5)).map((person) => person.id),
       });
       if (!main) continue;
-      const texts = some(remarks[clubId === '2' ? 'ca' : 'es'], post.quiet ? 0 : random.whole(0, 8));
+      const said = remarks[clubId === '2' ? 'ca' : 'es'];
+      const texts = post.comments ? said.slice(0, post.comments) : some(said, post.quiet ? 0 : random.whole(0, 8));
       // Comments come in the hours after the post, and none from the future.
       const span = Math.min(post.hoursAgo, 60) * 3_600_000;
       texts.forEach((remark, place) => {

@@ -10,8 +10,11 @@ export interface Post {
   author?: string;
   /** Scenes, some with words in them. */
   images?: (SceneName | [SceneName, string])[];
-  video?: string;
+  /** Code of a YouTube video, or one of another provider. */
+  video?: string | { type: 'vimeo' | 'facebook' | 'twitch'; code: string };
   games?: string[];
+  /** Number of its club's next games that it is about. */
+  nextGames?: number;
   teams?: string[];
   categories?: string[];
   pinned?: true;
@@ -21,6 +24,8 @@ export interface Post {
   reported?: true;
   /** Nobody has commented on it. */
   quiet?: true;
+  /** Number of its comments; otherwise a few. */
+  comments?: number;
 }
 
 const days = (count: number) => count * 24 + 5;
@@ -59,6 +64,7 @@ export const clubPosts: Record<string, Post[]> = {
       },
       section: '101',
       images: ['tactics'],
+      nextGames: 3,
       categories: ['101'],
     },
     {
@@ -109,7 +115,8 @@ export const clubPosts: Record<string, Post[]> = {
       author: '1002',
       texts: { ES: ['Álbum: la jornada del fin de semana en imágenes', null] },
       section: '101',
-      images: ['celebration', 'fans', 'target', 'training', 'star', 'tactics'],
+      images: ['celebration', 'fans', 'target', 'training', 'star', 'tactics', 'trophy'],
+      comments: 12,
       teams: ['12', '13', '14'],
       categories: ['101', '102'],
     },
@@ -253,7 +260,7 @@ export const clubPosts: Record<string, Post[]> = {
     {
       hoursAgo: days(25),
       texts: { ES: ['Vídeo: las diez mejores jugadas del mes', '<p>La número tres no debería ser posible.</p>'] },
-      video: 'demo0000102',
+      video: { type: 'vimeo', code: '900000102' },
       section: '102',
       categories: ['101'],
     },

@@ -13,7 +13,12 @@ export function createWorld(today: Date) {
   const people = createPeople(today);
   const sport = createSport(today);
   const news = createNews(today, sport, people.people, clubs.clubs);
-  return { ...clubs, ...people, ...sport, ...news, ...createSite(today, { ...clubs, ...people, ...sport, news }) };
+  const site = createSite(today, { ...clubs, ...people, ...sport, news });
+  for (const { id, record } of clubs.clubs) {
+    const isShown = ({ clubId, visibility }: (typeof site.sponsorCategories)[number]) => clubId === id && visibility;
+    record.sponsorCategories = site.sponsorCategories.filter(isShown).length;
+  }
+  return { ...clubs, ...people, ...sport, ...news, ...site };
 }
 
 export type World = ReturnType<typeof createWorld>;

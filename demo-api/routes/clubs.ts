@@ -67,8 +67,9 @@ const take = (body: Record<string, unknown>, fields: string[]) =>
 put('/clubs/:club', roles('ADM', 'EDI', 'COO', 'COA'), ({ club, body, me }) => {
   const isSuper = me!.roles.some(({ code }) => code === 'SDM');
   Object.assign(club.record, take(body, ownFields), isSuper && take(body, platformFields));
-  // Forms send the name along: the edited one, or the registered one when they change something else.
-  if (body.name && body.name !== club.record.name) club.record.editableName = String(body.name);
+  // Every form sends a name along: those that do not edit it send the registered one, which changes nothing.
+  const editsName = body.name !== club.record.name || 'countryId' in body || 'project' in body;
+  if (body.name && editsName) club.record.editableName = String(body.name);
   return club.record;
 });
 

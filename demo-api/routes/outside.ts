@@ -2,8 +2,9 @@ import { anyone, FileAnswer, get, Refusal } from '../core/api.ts';
 import { competitionOf, findGame, findGroup } from '../core/games.ts';
 import { db } from '../core/store.ts';
 import { clubBrief, findTeam } from '../core/teams.ts';
-import { lookOf } from '../pictures/club.ts';
-import { css, ink } from '../pictures/svg.ts';
+import { ballOf, lookOf } from '../pictures/club.ts';
+import { scene } from '../pictures/scene.ts';
+import { css, ink, svg } from '../pictures/svg.ts';
 import type { Colour } from '../pictures/svg.ts';
 
 // Pages of other sites that the application frames or links to.
@@ -52,4 +53,27 @@ get('/assets/content/:page', anyone, ({ params }) => {
   const club = db.clubs.find(({ id }) => id === found.clubId)!;
   const text = found.content.replace(/\[[^\]]*\]|<[^>]*>/g, ' ');
   return page(found.title, lookOf(club).main, `<p>${escape(text)}</p>`);
+});
+
+/** Stands in for the players of all video providers: a still picture that "plays" when it is clicked. */
+get('/assets/player{/*address}', anyone, ({ request }) => {
+  const picture = svg(scene('celebration', request.originalUrl, ballOf('18'), lookOf(db.clubs[0])));
+  return new FileAnswer(
+    'text/html',
+    `<!doctype html><html lang="es"><meta charset="utf-8"><title>Vídeo</title>
+<style>
+  html, body, label, svg { display: block; height: 100%; margin: 0; width: 100% }
+  body { background: #000; overflow: hidden; position: relative }
+  input { opacity: 0; position: absolute }
+  label { cursor: pointer }
+  label::before { background: #000a; border-radius: 50%; color: #fff; content: '▶'; font: 36px/84px system-ui; height: 84px;
+    left: calc(50% - 42px); position: absolute; text-align: center; top: calc(50% - 42px); width: 84px }
+  label::after { background: #f33; bottom: 0; content: ''; height: 5px; left: 0; position: absolute; width: 0 }
+  :checked + label::before { display: none }
+  :checked + label::after { transition: width 60s linear; width: 100% }
+  :checked + label svg { animation: play 1s ease-in-out infinite alternate }
+  @keyframes play { to { scale: 1.04 } }
+</style>
+<input id="play" type="checkbox"><label for="play" aria-label="Reproducir">${picture}</label></html>`,
+  );
 });

@@ -8,7 +8,7 @@ import { findTeam, listOf } from '../core/teams.ts';
 import type { Publication, PublicationCategory, PublicationComment } from '../data/news.ts';
 
 const staff = ['SDM', 'ADM', 'EDI'];
-const isStaff = ({ me, club }: Call) => !!me && rolesIn(me, club.id).some((code) => staff.includes(code));
+export const isStaff = ({ me, club }: Call) => !!me && rolesIn(me, club.id).some((code) => staff.includes(code));
 /** Private posts are for people with more than a fan's role. */
 const isVerified = ({ me, club }: Call) => !!me && rolesIn(me, club.id).some((code) => code !== 'FAN');
 
@@ -48,7 +48,10 @@ export function publicationRecord(publication: Publication, call: Call) {
     return team.editableName || team.name;
   };
   const relatives = db.publications.filter(
-    (other) => other.publicationMasterId === publication.publicationMasterId && other.clubId === publication.clubId,
+    (other) =>
+      other !== publication &&
+      other.publicationMasterId === publication.publicationMasterId &&
+      other.clubId === publication.clubId,
   );
   return {
     ...shown,
@@ -128,8 +131,8 @@ get('/clubs/:club/publications', anyone, (call) => {
   return found.slice(0, Number(query['limit']) || undefined).map((publication) => publicationRecord(publication, call));
 });
 
-const forbidden = () => new Refusal(403, 'EFORBIDDEN');
-const notFound = (code: string) => new Refusal(404, code);
+export const forbidden = () => new Refusal(403, 'EFORBIDDEN');
+export const notFound = (code: string) => new Refusal(404, code);
 
 const categoryTree = (call: Call, list: PublicationCategory[]) => {
   const shaped = (category: PublicationCategory, asRecord = false): Record<string, unknown> => {

@@ -5,6 +5,8 @@
 export const deployment = {
   /** The platform's REST API, without a closing "/". */
   api: { URL: 'http://localhost:4201' },
+  /** Where the platform's days begin. */
+  timeZone: 'Europe/Madrid',
   /** The payment page of the card gateway. */
   redsys: { url: 'http://localhost:4201/dev/card-gateway' },
   /** Pass phrases with which passwords and card data travel; the platform holds the same. */
@@ -34,6 +36,25 @@ export const deployment = {
     twitterApi: 'http://twitter.localhost:4201',
     twitter: 'https://twitter.com',
     facebook: 'https://www.facebook.com',
+    whatsapp: 'https://web.whatsapp.com',
+    whatsappApp: 'whatsapp:/',
+  },
+  /** Video providers: the players that pages frame (here the demo's), and the sites on which people watch. */
+  video: {
+    players: {
+      youtube: 'http://localhost:4201/assets/player',
+      vimeo: 'http://localhost:4201/assets/player',
+      facebook: 'http://localhost:4201/assets/player',
+      twitch: 'http://localhost:4201/assets/player',
+    },
+    sites: {
+      youtube: 'https://www.youtube.com',
+      vimeo: 'https://vimeo.com',
+      facebook: 'https://www.facebook.com',
+      twitch: 'https://www.twitch.tv',
+    },
+    /** The page under which the framed player looks for a Facebook video. */
+    facebookVideosPage: '/facebook',
   },
   /** Shown by the legal pages. */
   zaldek: {

@@ -5,6 +5,7 @@ import { DomSanitizer } from '@angular/platform-browser';
 import type { SafeResourceUrl } from '@angular/platform-browser';
 import { Router } from '@angular/router';
 import type { NavigationExtras } from '@angular/router';
+import type { QuillOptions } from 'quill';
 import { insideClubSite, isSafeLink, joinSegments, resolveRelative, withLanguage } from '../app/core/addresses';
 import { encipher } from '../app/core/encipher';
 import type { EncipheredPayload } from '../app/core/encipher';
@@ -18,6 +19,7 @@ import { DateService } from '../app/core/services/date.service';
 import { ImagesService } from '../app/core/services/images.service';
 import { PageAddress } from '../app/core/services/page-address.service';
 import { Phone } from '../app/core/services/phone.service';
+import type { PageEditorFactory } from '../app/shared/rich-text/page-editor';
 import { environment } from '../environments/environment';
 import { gameStatusName, genderName, pageStatusName, permissionField, permissions, roleName } from './code-tables';
 
@@ -316,8 +318,24 @@ export class GlobalVars {
     return URL.createObjectURL(new Blob([response], { type: 'image/jpeg' }));
   }
 
+  /** Passwords and card data never travel as they are. */
   encrypData(text: string, passPhrase: string = environment.crypto.userKey): EncipheredPayload {
     return encipher(text, passPhrase);
+  }
+
+  /** Options of the rich-text editor. */
+  async getQuillPublicationsToolbar(): Promise<QuillOptions> {
+    return (await import('../app/shared/rich-text/toolbars')).publicationsToolbar();
+  }
+
+  async getQuillInjuriesToolbar(): Promise<QuillOptions> {
+    return (await import('../app/shared/rich-text/toolbars')).injuriesToolbar();
+  }
+
+  /** Makes editors for pages. The rendering server has none. */
+  async getQuillPageToolbar(): Promise<PageEditorFactory | null> {
+    if (!this.isBrowser) return null;
+    return (await import('../app/shared/rich-text/page-editor')).pageEditorFactory(this.injector);
   }
 
   getSplitArray(list?: readonly unknown[] | null): string {

@@ -128,7 +128,7 @@ export class ApiClubsService extends ApiClient {
     return this.rest.silentRaw.get(at`/clubs/app${query({ register: register || undefined })}`);
   }
 
-  createClub(club: Partial<ClubRecord>): Promise<ClubRecord> {
+  createClub(club: object): Promise<ClubRecord> {
     return now(this.rest.raw.post('/clubs', club));
   }
 

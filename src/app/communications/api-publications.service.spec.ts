@@ -7,6 +7,7 @@ import type { Observable } from 'rxjs';
 import { CategoryService } from '../core/services/category.service';
 import { ClubsService } from '../core/services/clubs.service';
 import { PublicationsService } from '../core/services/publications.service';
+import type { Feed } from '../core/services/publications.service';
 import { ApiPublicationsService } from './api-publications.service';
 
 const stored = { id: '5', name: 'Noticias', description: null };
@@ -53,6 +54,18 @@ describe('ApiPublicationsService', () => {
       { id: '1', card: { title: 'x', categories: [merged, stored] } },
       { id: '2' },
     ]);
+  });
+
+  it('goes on behind the last publication that is not pinned', async () => {
+    const [pinned, newer] = posts(1, 9);
+    const ask = (publications: object[]) => {
+      client.loadMorePublications({ publications, type: '', id: '-1' } as unknown as Feed).subscribe();
+      return http.expectOne(() => true).request.urlWithParams;
+    };
+    expect(ask([{ ...pinned, isSet: true }, newer])).toContain('&from=2024-03-09T10%3A00%3A00.000Z&desc=true&isSet=false');
+    const afterPinnedOnly = ask([{ ...pinned, isSet: true }]);
+    expect(afterPinnedOnly).toContain('&isSet=false');
+    expect(afterPinnedOnly).not.toContain('from=');
   });
 
   it('goes on behind the last publication, in the record that the screen holds', async () => {

@@ -102,7 +102,6 @@ export class ApiPublicationsService extends ApiClient {
     }).pipe(map(withCategoryTexts));
   }
 
-  /** Unlike the other feeds, the categories keep the texts that they are stored with. */
   getPublicationsByGameTag(
     game: Id = '0',
     from: Instant = '',
@@ -121,7 +120,7 @@ export class ApiPublicationsService extends ApiClient {
       limit: limit || undefined,
       gameLabel: game === '0' ? undefined : game,
       ...withMedia(video, album, images),
-    });
+    }).pipe(map(withCategoryTexts));
   }
 
   getPublicationsByCategory(
@@ -178,17 +177,19 @@ export class ApiPublicationsService extends ApiClient {
     ).pipe(tap((page) => this.keep(feed, page)));
   }
 
-  /** The next page of the held feed, behind the last publication of the one given. */
+  /**
+   * The next page of the feed given, appended to it. Pinned publications lead a feed, however old they are: it goes on
+   * behind the last one of the others.
+   */
   loadMorePublications(
-    { publications }: Feed,
+    feed: Feed,
     video?: boolean,
     album?: boolean,
     images?: boolean,
   ): Observable<PublicationRecord[]> {
-    const last = publications.at(-1);
-    if (!last) return EMPTY;
-    const feed = this.publicationsService.getPublications();
-    return this.getPublications(feed.type, feed.id, last.date, false, video, album, images).pipe(
+    if (!feed.publications.length) return EMPTY;
+    const last = feed.publications.findLast(({ isSet }) => !isSet);
+    return this.getPublications(feed.type, feed.id, last?.date, false, video, album, images).pipe(
       tap((page) => this.keep(feed, page, feed.publications)),
     );
   }
@@ -222,15 +223,17 @@ export class ApiPublicationsService extends ApiClient {
     id: Id,
     languageRelation = false,
     languageCode = this.languageCode,
-    languageId = this.languageId,
+    languageId: Id | null | undefined = this.languageId,
   ): Observable<PublicationRecord> {
     this.publicationsService.setPublicationId(id);
     const filter = query({ expand: 'user', languageCode, languageId, languageRelation });
-    return this.rest.get(at`/clubs/${this.club}/publications/${id}${filter}`);
+    return this.rest
+      .getInConfidence<PublicationRecord>(at`/clubs/${this.club}/publications/${id}${filter}`)
+      .pipe(map(withCategoryTextsOf));
   }
 
   /** The platform dates a new publication: the date leaves the record given. */
-  publishPublication(publication: { date?: Instant | null }): Observable<PublicationRecord> {
+  publishPublication(publication: object & { date?: Instant | null }): Observable<PublicationRecord> {
     delete publication.date;
     return this.rest.post(at`/new/clubs/${this.club}/publications`, publication);
   }
@@ -239,7 +242,7 @@ export class ApiPublicationsService extends ApiClient {
     id: Id,
     publication: object,
     languageCode = this.languageCode,
-    languageId = this.languageId,
+    languageId: Id | null | undefined = this.languageId,
   ): Observable<PublicationRecord> {
     const body = { ...publication, languageId, languageCode };
     return this.rest.put(at`/clubs/${this.club}/publications/${id}`, body);
@@ -418,11 +421,12 @@ function withTexts<T extends { id: Id; publicationCategoryLanguage?: object | ob
   return texts ? { ...category, ...texts, id: category.id } : category;
 }
 
-function withCategoryTexts(publications: PublicationRecord[]): PublicationRecord[] {
-  return each(publications, (publication) => {
-    const { card } = publication;
-    return card?.categories
-      ? { ...publication, card: { ...card, categories: card.categories.map(withTexts) } }
-      : publication;
-  });
+function withCategoryTextsOf(publication: PublicationRecord): PublicationRecord {
+  const { card } = publication;
+  return card?.categories
+    ? { ...publication, card: { ...card, categories: card.categories.map(withTexts) } }
+    : publication;
 }
+
+const withCategoryTexts = (publications: PublicationRecord[]): PublicationRecord[] =>
+  each(publications, withCategoryTextsOf);

@@ -94,14 +94,14 @@ export class ApiUsersService extends ApiClient {
     return this.rest.post(at`/clubs/${this.club}/registration/mailvalidation`, body);
   }
 
-  /** The accounts that share the e-mail address of a mail's token. */
+  /** The accounts that share the e-mail address of a mail's token. The address of a failed call stays out of the log. */
   getUsersFromToken(token: string): Observable<UserRecord[]> {
-    return this.rest.get(at`/users/fromToken${query({ token })}`);
+    return this.rest.silent.get(at`/users/fromToken${query({ token })}`);
   }
 
   /** A token for just one of them. */
   getUserToken(token: string, user: Id): Observable<{ token: string }> {
-    return this.rest.get(at`/users/fromToken/user/${user}${query({ token })}`);
+    return this.rest.silent.get(at`/users/fromToken/user/${user}${query({ token })}`);
   }
 
   /** Answers a list with the user. */
@@ -117,7 +117,7 @@ export class ApiUsersService extends ApiClient {
       (withRole ? expand(['role']) : '') +
       (full ? expand(['address', 'profile', 'cif', 'type']) : '') +
       (token ? at`&token=${token}` : '');
-    return this.rest.get(address);
+    return (token ? this.rest.silent : this.rest).get(address);
   }
 
   getPublicUserInfo(username: string): Observable<UserRecord[]> {

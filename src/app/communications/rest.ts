@@ -80,6 +80,11 @@ export class Requests {
     return this.send('GET', address);
   }
 
+  /** What the rendering server is told and the visitor may not be: it stays out of the page that the server writes. */
+  getInConfidence<T>(address: string): Observable<T> {
+    return this.send('GET', address, undefined, false);
+  }
+
   post<T>(address: string, body: unknown = {}): Observable<T> {
     return this.send('POST', address, body);
   }
@@ -96,8 +101,8 @@ export class Requests {
     return this.send('DELETE', address, body);
   }
 
-  private send<T>(verb: string, address: string, body?: unknown): Observable<T> {
-    return this.http.request(verb, addressOf(address), { body }).pipe(
+  private send<T>(verb: string, address: string, body?: unknown, transferCache?: false): Observable<T> {
+    return this.http.request(verb, addressOf(address), { body, transferCache }).pipe(
       map((answer) => this.shape(answer) as T),
       catchError(this.report),
     );

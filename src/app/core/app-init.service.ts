@@ -7,6 +7,7 @@ import type { ClubRecord, Id } from './records';
 import { AuthService } from './services/auth.service';
 import { ClubsService } from './services/clubs.service';
 import { DeviceStorage, StorageKey } from './services/device-storage.service';
+import { LinkToken } from './services/link-token.service';
 import { PageAddress } from './services/page-address.service';
 import { TranslationService } from './services/translation.service';
 
@@ -27,11 +28,13 @@ export class AppInitService {
   private readonly appClubConfig = inject(AppClubConfig);
   private readonly pageAddress = inject(PageAddress);
   private readonly storage = inject(DeviceStorage);
+  private readonly linkToken = inject(LinkToken);
   private readonly document = inject(DOCUMENT);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
 
   /** The reference texts come first: arriving later they would replace the club's language. */
   async start(): Promise<void> {
+    this.linkToken.collect();
     await this.translationService.loadTranslations();
     await this.initializeApp();
   }

@@ -2,6 +2,7 @@ import { isPlatformBrowser } from '@angular/common';
 import {
   afterNextRender,
   Component,
+  DOCUMENT,
   inject,
   Injector,
   PLATFORM_ID,
@@ -10,6 +11,7 @@ import {
 } from '@angular/core';
 import { Meta } from '@angular/platform-browser';
 import { Router, RouterOutlet } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '../../environments/environment';
 import { GlobalVars } from '../../globals/globals.variable';
 import { ApiClubsService } from '../communications/api-clubs.service';
@@ -19,6 +21,7 @@ import { NavbarTopDesktopComponent } from '../layout/navbar-top-desktop/navbar-t
 import { NavbarZaldekComponent } from '../layout/navbar-zaldek/navbar-zaldek.component';
 import { SiteMenu } from '../layout/site-menu/site-menu.service';
 import { UserDrawerComponent } from '../layout/user-drawer/user-drawer.component';
+import { PageAlertComponent } from '../shared/alerts/page-alert.component';
 import { AppClubConfig, AppInitService } from './app-init.service';
 import { NavigationHooks } from './navigation-hooks.service';
 import { hasRanking, hasSocialFeeds, hasSponsors, pageLayouts } from './page-layouts';
@@ -40,7 +43,9 @@ import { SeoNamesService } from './services/seo-names.service';
     NavbarBottomPrimaryComponent,
     NavbarTopDesktopComponent,
     NavbarZaldekComponent,
+    PageAlertComponent,
     RouterOutlet,
+    TranslatePipe,
     UserDrawerComponent,
   ],
   templateUrl: './app.component.html',
@@ -51,8 +56,21 @@ import { SeoNamesService } from './services/seo-names.service';
       flex-direction: column;
     }
 
-    main {
-      flex: 1;
+    .skip {
+      position: fixed;
+      z-index: 30;
+      top: var(--space-2);
+      left: var(--space-2);
+      padding: var(--space-3) var(--space-4);
+      border: 0;
+      border-radius: var(--radius-s);
+      background: var(--surface);
+      box-shadow: var(--shadow);
+      color: var(--ink);
+
+      &:not(:focus) {
+        translate: 0 -200%;
+      }
     }
   `,
 })
@@ -70,6 +88,7 @@ export class AppComponent {
   private readonly phone = inject(Phone);
   private readonly router = inject(Router);
   private readonly meta = inject(Meta);
+  private readonly document = inject(DOCUMENT);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
   private readonly appClubConfig = inject(AppClubConfig);
   private readonly pushMessagingService = inject(PushMessagingService);
@@ -124,6 +143,11 @@ export class AppComponent {
     if (this.lastLayout !== 'vertical') return;
     const model = runInInjectionContext(this.injector, () => new AdminNavigationModel());
     this.injector.get(NavigationService).setNavigationModel(model);
+  }
+
+  /** For keyboards: past the bars. */
+  protected skipBars(): void {
+    this.document.getElementById('main-content')?.focus();
   }
 
   private listen(): void {

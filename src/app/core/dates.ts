@@ -1,3 +1,4 @@
+import { environment } from '../../environments/environment';
 import type { Day, Instant } from './records';
 
 /** The one place that turns instants into calendar days and back. Days never pass through a time zone. */
@@ -28,4 +29,19 @@ export function addDays(day: Day, days: number): Day {
 export function yearsBetween(from: Day, to: Day): number {
   const years = Number(to.slice(0, 4)) - Number(from.slice(0, 4));
   return to.slice(5, 10) < from.slice(5, 10) ? years - 1 : years;
+}
+
+const platformClock = new Intl.DateTimeFormat('sv-SE', {
+  timeZone: environment.timeZone,
+  dateStyle: 'short',
+  timeStyle: 'medium',
+});
+
+/**
+ * When a game is played. One whose hour is still open is written as midnight of the platform's zone: it has its day
+ * there, wherever the person is, and no time.
+ */
+export function playedOn(date: Instant): { day: Day; isTimed: boolean } {
+  const [day, time] = platformClock.format(new Date(date)).split(' ');
+  return time === '00:00:00' ? { day, isTimed: false } : { day: dayOf(date), isTimed: true };
 }

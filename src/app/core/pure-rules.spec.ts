@@ -1,6 +1,6 @@
 import { isSamePage, pageKey } from './back-history';
 import { Base64Text } from './base64-text';
-import { addDays, dayOf, yearsBetween } from './dates';
+import { addDays, dayOf, playedOn, yearsBetween } from './dates';
 import { toMajor, toMinor } from './money';
 import { recurrenceInOneLine } from './recurrence';
 import { colourVariables } from './services/club-theme';
@@ -39,6 +39,13 @@ describe('days', () => {
   ])('from %s to %s are %s years', (from, to, years) => {
     expect(yearsBetween(from, to)).toBe(years);
   });
+});
+
+it('a game without a time keeps the day that the platform gave it', () => {
+  // Midnight in Madrid, in winter and in summer.
+  expect(playedOn('2024-01-14T23:00:00.000Z')).toEqual({ day: '2024-01-15', isTimed: false });
+  expect(playedOn('2024-07-14T22:00:00.000Z')).toEqual({ day: '2024-07-15', isTimed: false });
+  expect(playedOn('2024-01-15T18:30:00.000Z')).toEqual({ day: '2024-01-15', isTimed: true });
 });
 
 describe('table ranges', () => {

@@ -1,14 +1,13 @@
 import { Component, output } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Says that something could not be loaded, and offers to try again. */
+/** Says that something could not be loaded, and offers to try again. A visitor's first page brings it along. */
 @Component({
   selector: 'app-load-failed',
-  imports: [MatButton, TranslatePipe],
+  imports: [TranslatePipe],
   template: `
     <p role="alert">{{ 'global.state.load_failed' | translate }}</p>
-    <button matButton="outlined" type="button" (click)="retry.emit()">{{ 'global.state.retry' | translate }}</button>
+    <button type="button" (click)="retry.emit()">{{ 'global.state.retry' | translate }}</button>
   `,
   styles: `
     :host {
@@ -18,6 +17,17 @@ import { TranslatePipe } from '@ngx-translate/core';
       gap: var(--space-2) var(--space-4);
       padding: var(--space-4);
       color: var(--ink-soft);
+    }
+
+    button {
+      min-height: 40px;
+      padding: 0 var(--space-5);
+      border: 1px solid var(--line);
+      border-radius: 20px;
+      background: none;
+      color: var(--link-color);
+      font-weight: 600;
+      cursor: pointer;
     }
   `,
 })

@@ -262,6 +262,6 @@ export class ClubsService {
     if (present) return;
     link.id = id;
     link.setAttribute('rel', 'stylesheet');
-    this.document.head.append(link);
+    this.document.head.appendChild(link);
   }
 }

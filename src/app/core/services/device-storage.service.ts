@@ -11,6 +11,8 @@ export const StorageKey = {
   menuTop: 'menu_top_public',
   menuMobile: 'menu_mobile_public',
   cookies: 'cookies_acceptance',
+  /** Followed by a table's title: the keys of the columns that the person has chosen, in their order. */
+  tableColumns: 'tableConfig_',
 } as const;
 
 /** The device's persistent storage. The rendering server has none: it reads nothing and keeps nothing. */

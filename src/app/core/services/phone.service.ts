@@ -30,6 +30,11 @@ export class Phone {
     // See above.
   }
 
+  /** Gives the phone's status bar its own look back. */
+  resetStatusBar(): void {
+    // A browser has none.
+  }
+
   /** Runs the handler on the phone's back button when nothing of a higher priority takes it. */
   onBackButton(_priority: number, _handler: () => void): void {
     // A browser has its own history.

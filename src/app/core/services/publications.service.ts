@@ -6,8 +6,12 @@ import { EventStream } from './event-stream';
 
 export interface PublicationsEvents {
   informed: unknown;
-  edited: unknown;
   active: unknown;
+  /** As saved: the lists that are open show it in its place. */
+  edited: PublicationRecord;
+  deleted: PublicationRecord;
+  /** A publication has been pinned or unpinned, which changes the order. */
+  pinned: PublicationRecord;
 }
 
 /** A feed as it was left, and what it was a feed of. */
@@ -22,6 +26,7 @@ const nothing = () => ({
   publicationsContainer: emptyFeed(),
   publicationsContainerCategory: emptyFeed(),
   publicationId: '-1' as Id,
+  publication: null as PublicationRecord | null,
   category: null as PublicationCategoryRecord | null,
   editedPublication: null as PublicationRecord | null,
 });
@@ -58,6 +63,15 @@ export class PublicationsService extends EventStream<PublicationsEvents> {
 
   getPublicationId(): Id {
     return this.state.publicationId;
+  }
+
+  /** The one whose page is open. */
+  setPublication(publication: PublicationRecord | null): void {
+    this.state.publication = publication;
+  }
+
+  getPublication(): PublicationRecord | null {
+    return this.state.publication;
   }
 
   setCategory(category: PublicationCategoryRecord | null): void {

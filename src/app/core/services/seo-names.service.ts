@@ -26,6 +26,12 @@ export class SeoNamesService {
   /** Counts the pages written, so that the root screen knows whether the page now open has named itself. */
   written = 0;
 
+  /** For pages that neither search engines nor social networks see. */
+  setTitle(title: string): void {
+    this.written++;
+    this.title.setTitle(title);
+  }
+
   /** False, and nothing written, while no club is loaded. */
   setMeta(page: PageMeta): boolean {
     const club = this.clubsService.getClubData();

@@ -24,14 +24,9 @@ export class PlaceholderComponent {
   constructor() {
     const isAdmin = inject(Router).url.split('/')[2] === 'admin';
     inject(AppService).broadcast('setLayout', { t: isAdmin ? 'vertical' : 'page' });
-    Object.assign(inject(GlobalVars).navbarTop, {
-      title: '',
-      image: 'club',
-      backLink: true,
-      customBackLink: '',
-      customLink: '',
-      rightLink: '',
-      rightIcon: '',
-    });
+    const { navbarTop } = inject(GlobalVars);
+    Object.assign(navbarTop, { title: '', image: 'club', rightLink: '', rightIcon: '' });
+    // The administration keeps the button of its menu.
+    if (!isAdmin) Object.assign(navbarTop, { backLink: true, customBackLink: '', customLink: '' });
   }
 }

@@ -17,16 +17,33 @@ const routes: Routes = [
         pathMatch: 'full',
         loadChildren: () => import('../../features/publications/club-home.module').then((m) => m.ClubHomeModule),
       },
-      { path: 'club', loadChildren: placeholder },
+      {
+        path: 'club',
+        loadChildren: () => import('../../features/club/club-main.module').then((m) => m.ClubMainModule),
+      },
       { path: 'auth', loadChildren: () => import('../../features/auth/auth.module').then((m) => m.AuthModule) },
       { path: 'admin', loadChildren: () => import('../../features/admin/admin.module').then((m) => m.AdminModule) },
       { path: 'games', canActivate: [ModuleGuard], loadChildren: placeholder },
-      { path: 'messages', loadChildren: placeholder },
+      {
+        path: 'messages',
+        loadChildren: () => import('../../features/messages/messages.module').then((m) => m.MessagesModule),
+      },
       { path: 'competitions', canActivate: [ModuleGuard], loadChildren: placeholder },
       { path: 'team', loadChildren: placeholder },
-      { path: 'publication', loadChildren: placeholder },
-      { path: 'media', loadChildren: placeholder },
-      { path: 'category', loadChildren: placeholder },
+      {
+        path: 'publication',
+        loadChildren: () =>
+          import('../../features/publications/page/publication.module').then((m) => m.PublicationModule),
+      },
+      {
+        path: 'media',
+        loadChildren: () =>
+          import('../../features/publications/media/club-media.module').then((m) => m.ClubMediaModule),
+      },
+      {
+        path: 'category',
+        loadChildren: () => import('../../features/publications/media/category.module').then((m) => m.CategoryModule),
+      },
       { path: 'content', loadChildren: placeholder },
       { path: 'user', loadChildren: placeholder },
       { path: 'registrations', canActivate: [ModuleGuard], loadChildren: placeholder },
@@ -35,8 +52,7 @@ const routes: Routes = [
       { path: 'static', loadChildren: placeholder },
       {
         path: 'more',
-        loadChildren: () =>
-          import('../club-navigation/club-navigation.module').then((m) => m.ClubNavigationModule),
+        loadChildren: () => import('../club-navigation/club-navigation.module').then((m) => m.ClubNavigationModule),
       },
     ],
   },

@@ -1,25 +1,32 @@
-import { inject, Injectable } from '@angular/core';
+import { isPlatformServer } from '@angular/common';
+import { inject, Injectable, PLATFORM_ID } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, CanActivateChild, UrlTree } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiPublicationsService } from '../../communications/api-publications.service';
 import { AuthService } from '../../core/services/auth.service';
+import { PublicationsService } from '../../core/services/publications.service';
 import { Refusal } from './refusal.service';
 
-/** Private publications are for people with a role in the club. */
+/** Private publications are for people with a role in the club. What has been read is the page's. */
 @Injectable({ providedIn: 'root' })
 export class PrivatePublicationGuard implements CanActivate, CanActivateChild {
   private readonly authService = inject(AuthService);
   private readonly apiPublicationsService = inject(ApiPublicationsService);
+  private readonly publicationsService = inject(PublicationsService);
   private readonly refusal = inject(Refusal);
+  private readonly isServer = isPlatformServer(inject(PLATFORM_ID));
 
   async canActivate(route: ActivatedRouteSnapshot): Promise<boolean | UrlTree> {
     const id = route.params['pubId'];
     if (!id) return true;
     try {
-      const { isPrivate } = await firstValueFrom(this.apiPublicationsService.getSinglePublication(id));
-      return !isPrivate || this.authService.isVerified() || this.refusal.to('/auth/unauthorized');
+      const publication = await firstValueFrom(this.apiPublicationsService.getSinglePublication(id, true));
+      const mayRead = !publication.isPrivate || this.authService.isVerified();
+      if (mayRead) this.publicationsService.setPublication(publication);
+      // The rendering server knows nobody: it sends the page without the publication, and the browser decides.
+      return mayRead || this.isServer || this.refusal.to('/auth/unauthorized');
     } catch {
-      return this.refusal.missing();
+      return this.isServer || this.refusal.missing();
     }
   }
 

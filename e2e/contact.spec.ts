@@ -1,0 +1,129 @@
+import { apiUrl, expect, test } from './fixtures.ts';
+
+test('a visitor writes to the club', async ({ page, disturb }) => {
+  const sent: unknown[] = [];
+  page.on('request', (request) => {
+    if (request.method() === 'POST' && request.url().includes('/club_messages')) sent.push(request.postDataJSON());
+  });
+  const send = () => page.getByRole('button', { name: 'Enviar mensaje' }).click();
+  const field = (name: string) => page.getByRole('textbox', { name });
+
+  await page.goto('/es/club/contact');
+  await send();
+  await expect(page.getByText('Debes aceptar la política de privacidad')).toBeVisible();
+  for (const name of ['Nombre', 'Correo electrónico', 'Asunto']) {
+    await expect(field(name)).toHaveAccessibleDescription(/\S/);
+  }
+  await expect(field('Mensaje')).toHaveAccessibleDescription('');
+
+  await field('Nombre').fill('Núria');
+  await field('Correo electrónico').fill('nuria@x');
+  await field('Asunto').fill('Sudadera perdida');
+  await field('Mensaje').fill('Hola:\nes azul.');
+  await page.getByRole('checkbox').check();
+  await send();
+  await expect(field('Correo electrónico')).toHaveAccessibleDescription('Escribe un correo electrónico válido');
+  expect(sent).toEqual([]);
+
+  await field('Correo electrónico').fill('nuria@correo.example');
+  const endFailure = await disturb(/club_messages/, { status: 500 });
+  await send();
+  await expect(page.getByRole('alert')).toHaveText(/Ha ocurrido un error al enviar el mensaje/);
+  await expect(field('Mensaje')).toHaveValue('Hola:\nes azul.');
+  await endFailure();
+
+  await field('Teléfono').fill('600 123 123');
+  await send();
+  await expect(page.getByRole('status')).toHaveText(/El mensaje se ha enviado con exito/);
+  await expect(field('Nombre')).toHaveValue('');
+  await expect(page.getByRole('checkbox')).not.toBeChecked();
+  await expect(page.getByRole('alert')).toBeHidden();
+
+  const message = {
+    firstName: 'Núria',
+    email: 'nuria@correo.example',
+    title: 'Sudadera perdida',
+    description: 'Hola:\nes azul.',
+    dataProtection: {},
+  };
+  expect(sent).toEqual([message, { ...message, phone: 600123123 }]);
+});
+
+test('an administrator reads what visitors wrote', async ({ page, request, signIn }) => {
+  const title = `Recogida ${Date.now()}`;
+  const description = 'Hola:\n<img src=x onerror="document.title = \'owned\'">Soy Ana <ana@correo.example>.\nGracias.';
+  await request.post(`${apiUrl}/clubs/1/club_messages/`, {
+    data: { firstName: 'Ana', email: 'ana@correo.example', title, description, dataProtection: {} },
+  });
+  await signIn('adm1');
+  await page.goto('/es/admin/menu');
+  await page
+    .getByRole('main')
+    .getByRole('link', { name: /^Mensajes [1-9]/ })
+    .first()
+    .click();
+
+  const row = page.getByRole('row', { name: title });
+  const isNew = row.getByRole('img', { name: 'Pendiente' });
+  await expect(isNew).toBeVisible();
+  const marked = page.waitForResponse((response) => response.request().method() === 'PATCH');
+  await row.click();
+  await marked;
+  await expect(isNew).toBeHidden();
+  const body = page.getByText('Soy Ana <ana@correo.example>.');
+  await expect(body).toBeVisible();
+  expect(await body.evaluate((element) => (element as HTMLElement).innerText.split('\n'))).toEqual([
+    'Hola:',
+    'Soy Ana <ana@correo.example>.',
+    'Gracias.',
+  ]);
+  await expect(page).not.toHaveTitle('owned');
+
+  await page.reload();
+  await expect(row).toBeVisible();
+  await expect(isNew).toBeHidden();
+});
+
+test('an editor does not see the messages', async ({ page, signIn }) => {
+  await signIn('edi1');
+  await page.goto('/es/admin/messages');
+  await expect(page).toHaveURL(/unauthorized/);
+  await expect(page.getByRole('table')).toBeHidden();
+});
+
+test('the inbox shows, finds and sorts many messages', async ({ page, signIn }) => {
+  const surnames = ['Sáhuquillo', 'Núñez', 'Ibáñez', 'Roca'];
+  const messages = Array.from({ length: 120 }, (_, i) => ({
+    id: String(i + 1),
+    title: `Mensaje ${String(i + 1).padStart(3, '0')}`,
+    firstName: `Eva ${surnames[i % surnames.length]}`,
+    createdAt: new Date(Date.UTC(2026, 0, 1, i)).toISOString(),
+    status: true,
+  }));
+  await page.route(`${apiUrl}/clubs/1/club_messages?active=ALL`, (route) =>
+    route.request().method() === 'OPTIONS'
+      ? route.continue()
+      : route.fulfill({ json: messages, headers: { 'Access-Control-Allow-Origin': '*' } }),
+  );
+  await signIn('adm1');
+  await page.goto('/es/admin/messages');
+
+  const titles = page.getByRole('cell', { name: /^Mensaje \d+/ });
+  await expect(titles).toHaveCount(20);
+  await page.getByRole('button', { name: 'Mostrar más' }).click();
+  await expect(titles).toHaveCount(40);
+  expect(new Set(await titles.allTextContents()).size).toBe(40);
+
+  await page.getByPlaceholder('Nombre').fill('sahu');
+  await expect(page.getByText('30 mensajes')).toBeVisible();
+  await expect(page.getByRole('cell', { name: 'Eva Sáhuquillo' })).toHaveCount(20);
+  await expect(titles).toHaveCount(20);
+  await page.getByRole('button', { name: /Nombre, sahu/ }).click();
+  await expect(page.getByText('120 mensajes')).toBeVisible();
+
+  const bySubject = page.getByRole('columnheader', { name: 'Asunto' }).getByRole('button');
+  await bySubject.click();
+  await bySubject.click();
+  await expect(titles.first()).toHaveText('Mensaje 120');
+  await expect(titles).toHaveCount(20);
+});

@@ -1,0 +1,144 @@
+import type { Locator, Page } from '@playwright/test';
+import { apiUrl, expect, test } from './fixtures.ts';
+
+/** Only people of the club see what is written here: visitors' pages stay as other tests know them. */
+const draft = { asClub: true, isPrivate: true, text: '<p>Os esperamos.</p>', languageId: '11', languageCode: 'ES' };
+
+const sentAs = async (page: Page) => {
+  const { token } = await page.evaluate(() => JSON.parse(localStorage.getItem('currentUser')!));
+  return { headers: { Authorization: token } };
+};
+
+async function write(page: Page, post: object): Promise<string> {
+  const answer = await page.request.post(`${apiUrl}/new/clubs/1/publications`, {
+    data: { ...draft, ...post },
+    ...(await sentAs(page)),
+  });
+  return (await answer.json()).publicationMasterId;
+}
+
+/** Takes all versions of the post away again whose page is open. */
+async function remove(page: Page): Promise<void> {
+  const master = page.url().split('/').at(-1);
+  const session = await sentAs(page);
+  const path = `${apiUrl}/clubs/1/publications`;
+  const { id, relatedPublications } = await (
+    await page.request.get(`${path}/${master}?languageRelation=true`, session)
+  ).json();
+  const versions = [id, ...relatedPublications.map((version: { id: string }) => version.id)];
+  expect((await page.request.delete(`${path}/${versions}`, session)).ok()).toBe(true);
+}
+
+async function choose(editor: Locator, kind: string, list: string, option: string | RegExp): Promise<void> {
+  await editor.getByRole('button', { name: kind, exact: true }).click();
+  await editor.getByRole('combobox', { name: list }).click();
+  await editor.page().getByRole('option', { name: option }).first().click();
+}
+
+test('an editor publishes a post with all that belongs to it, once', async ({ page, signIn, disturb }) => {
+  const sent: unknown[] = [];
+  page.on('request', (request) => {
+    if (request.method() === 'POST' && request.url().endsWith('/publications')) sent.push(request.postDataJSON());
+  });
+  await signIn('edi1');
+  await page.goto('/es');
+  await page.getByRole('button', { name: 'Publicar' }).click();
+  const editor = page.getByRole('dialog');
+  const title = editor.getByRole('textbox', { name: 'Título de la publicación' });
+  const publish = editor.getByRole('button', { name: 'Publicar' });
+
+  await title.fill('x'.repeat(141));
+  await publish.click();
+  await expect(title).toHaveAccessibleDescription('El texto es demasiado largo: acórtalo un poco');
+  await title.fill('Torneo de Reyes');
+  await editor.getByRole('textbox', { name: 'Contenido de la publicación' }).pressSequentially('- Mañana\nTarde');
+
+  const photo = await page.screenshot({ type: 'jpeg' });
+  const addPhotos = async (count: number) => {
+    const chooser = page.waitForEvent('filechooser');
+    await editor.getByRole('button', { name: 'Añadir imagen' }).click();
+    const files = Array.from({ length: count }, (_, i) => `${i}.jpg`);
+    await (await chooser).setFiles(files.map((name) => ({ name, mimeType: 'image/jpeg', buffer: photo })));
+  };
+  await editor.getByRole('button', { name: 'Foto' }).click();
+  const endRefusal = await disturb(/publication_images$/, { status: 415 });
+  await addPhotos(1);
+  await expect(editor.getByRole('alert')).toContainText('Solo .jpg');
+  await expect(title).toHaveValue('Torneo de Reyes');
+  await endRefusal();
+  await addPhotos(2);
+  await expect(editor.getByRole('button', { name: 'Eliminar imagen' })).toHaveCount(2);
+  await expect(editor.getByRole('alert')).toBeHidden();
+
+  await choose(editor, 'Equipo', 'Equipos', 'Sénior Femenino');
+  await choose(editor, 'Categoría', 'Categoría', 'Cantera');
+  await choose(editor, 'Partido', 'Partidos', /vs/);
+  await editor.getByRole('checkbox', { name: 'Publicación privada' }).check();
+  await expect(editor.getByRole('checkbox', { name: 'Publicar como club' })).toBeDisabled();
+
+  const endFailure = await disturb(/\/new\/clubs/, { status: 500 });
+  await publish.click();
+  await expect(editor.getByRole('alert')).toContainText('No se ha podido guardar');
+  await endFailure();
+  sent.length = 0;
+  await publish.dblclick();
+  await expect(page).toHaveURL(/\/es\/publication\/\d+$/);
+  await expect(editor).toBeHidden();
+
+  const post = page.getByRole('article', { name: 'Torneo de Reyes' });
+  await expect(post.locator('.text li')).toHaveText(['Mañana', 'Tarde']);
+  await expect(post.locator('app-publication-images').getByRole('button')).toHaveCount(2);
+  for (const tag of ['Sénior Femenino', 'Cantera']) await expect(post.getByRole('link', { name: tag })).toBeVisible();
+  await expect(post.locator('app-publication-game-widget')).toBeVisible();
+  expect(sent).toHaveLength(1);
+  await remove(page);
+});
+
+test('a text in another language than the page’s is changed in its own', async ({ page, signIn }) => {
+  await signIn('edi1');
+  const master = await write(page, {
+    title: 'Sopar de Reis',
+    languageId: '13',
+    languageCode: 'CA',
+    categories: ['104'],
+  });
+  await page.goto(`/es/publication/${master}`);
+  const post = page.getByRole('article');
+  await post.getByRole('button', { name: 'Opciones' }).click();
+  await page.getByRole('button', { name: 'Editar' }).click();
+  const editor = page.getByRole('dialog');
+  await editor.getByRole('textbox', { name: 'Título de la publicación' }).fill('Sopar de gala');
+  await editor.getByRole('button', { name: 'Guardar cambios' }).click();
+  await expect(editor).toBeHidden();
+  await expect(post).toContainText('Sopar de gala');
+  await expect(post.getByRole('link', { name: 'Club', exact: true })).toBeVisible();
+
+  // Its translation begins in a language that is still missing, and leaves the first text as it is.
+  await post.getByRole('button', { name: 'Traducir' }).click();
+  await expect(editor.getByRole('combobox', { name: 'Elige el idioma' })).toContainText('Español');
+  await editor.getByRole('textbox', { name: 'Título de la publicación' }).fill('Cena de gala');
+  await editor.getByRole('checkbox', { name: 'Publicación privada' }).check();
+  await editor.getByRole('button', { name: 'Traducir' }).click();
+  await expect(editor).toBeHidden();
+  await page.goto(`/es/publication/${master}`);
+  await expect(post).toContainText('Cena de gala');
+  await page.goto(`/ca/publication/${master}`);
+  await expect(post).toContainText('Sopar de gala');
+  await remove(page);
+});
+
+test('tags that are taken away are gone after saving', async ({ page, signIn }) => {
+  await signIn('edi1');
+  const master = await write(page, { title: 'Viaje a la costa', teams: ['11', '12'] });
+  await page.goto(`/es/publication/${master}`);
+  const post = page.getByRole('article');
+  await post.getByRole('button', { name: 'Opciones' }).click();
+  await page.getByRole('button', { name: 'Editar' }).click();
+  const editor = page.getByRole('dialog');
+  await editor.getByRole('button', { name: 'Eliminar Sénior Femenino' }).click();
+  await choose(editor, 'Equipo', 'Equipos', 'Júnior Femenino');
+  await editor.getByRole('button', { name: 'Guardar cambios' }).click();
+  await expect(editor).toBeHidden();
+  await expect(post.getByRole('link', { name: /Sénior|Júnior/ })).toHaveText([/Sénior Masculino/, /Júnior Femenino/]);
+  await remove(page);
+});

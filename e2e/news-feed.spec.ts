@@ -1,0 +1,183 @@
+import type { Page } from '@playwright/test';
+import { apiUrl, demoPassword, expect, test } from './fixtures.ts';
+
+const openDay = 'El sábado, puertas abiertas en el Pabellón del Faro';
+const interview = /^Vega Sahuquillo/;
+const album = 'Álbum: la jornada del fin de semana en imágenes';
+
+const card = (page: Page, name: string | RegExp) => page.getByRole('article', { name });
+const fullScreen = (page: Page) => page.locator('.pswp');
+
+// Nothing lies over the page.
+test.beforeEach(({ page }) =>
+  page.addInitScript(() => localStorage.setItem('cookies_acceptance', JSON.stringify({ status: 'accepted' }))),
+);
+
+/** The page of a post, found by its title as the platform's readers find it. */
+async function openPost(page: Page, title: string): Promise<void> {
+  const posts = await (await page.request.get(`${apiUrl}/clubs/1/publications`)).json();
+  const post = posts.find((entry: { card: { title: string } }) => entry.card.title === title);
+  await page.goto(`/es/publication/${post.publicationMasterId}`);
+}
+
+test('the home comes with its news, pinned ones first, and shows more when asked', async ({ page }) => {
+  const source = await (await page.request.get('/es')).text();
+  expect(source).toContain(openDay);
+  expect(source.match(/<article/g)).toHaveLength(5);
+
+  await page.goto('/es');
+  const cards = page.getByRole('article');
+  await expect(cards).toHaveCount(5);
+  await expect(cards.first()).toContainText(openDay);
+  await expect(cards.first()).toContainText('Publicación fijada');
+  await page.getByRole('button', { name: 'Mostrar más' }).click();
+  await expect(cards).toHaveCount(10);
+  const names = await cards.getByRole('heading', { level: 2 }).allTextContents();
+  expect(new Set(names).size).toBe(10);
+});
+
+test('a phone loads the next news while it scrolls, also after a page that failed', async ({ page, disturb }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.goto('/es');
+  const cards = page.getByRole('article');
+  await expect(cards).toHaveCount(5);
+  const endFailure = await disturb(/publications\?.*from=/, { status: 500 });
+  const failed = page.waitForResponse((response) => response.status() === 500);
+  await cards.last().scrollIntoViewIfNeeded();
+  await page.mouse.wheel(0, 5000);
+  await failed;
+  await endFailure();
+  await page.mouse.wheel(0, -3000);
+  await page.mouse.wheel(0, 6000);
+  await expect(cards).toHaveCount(10);
+});
+
+test('banners take turns until somebody stops them', async ({ page }) => {
+  await page.clock.install();
+  await page.goto('/es');
+  const banner = page.locator('app-banners-top');
+  const [first, second] = [banner.getByRole('link').first(), banner.getByRole('link').nth(1)];
+  await expect(first).toBeInViewport({ ratio: 0.9 });
+  await page.clock.runFor(5100);
+  await expect(second).toBeInViewport({ ratio: 0.9 });
+  await banner.getByRole('button', { name: 'Pausar' }).click();
+  await page.mouse.move(0, 0);
+  await page.clock.runFor(12_000);
+  await expect(second).toBeInViewport({ ratio: 0.9 });
+});
+
+test('who likes a post signs in first, and comes back to the same page', async ({ page }) => {
+  await page.goto('/es');
+  const like = card(page, openDay).getByRole('button', { name: 'Me gusta' });
+  const count = Number(await like.innerText().then((text) => /\d+/.exec(text)?.[0]));
+  await like.click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Usuario').fill('mem1');
+  await dialog.getByLabel('Contraseña', { exact: true }).fill(demoPassword);
+  await dialog.getByRole('button', { name: 'Iniciar sesión' }).click();
+  await expect(dialog).toBeHidden();
+  await expect(page).toHaveURL(/\/es$/);
+  const isLiked = (await like.getAttribute('aria-pressed')) === 'true';
+  await like.click();
+  await expect(like).toHaveAttribute('aria-pressed', String(!isLiked));
+  await expect(like).toContainText(String(isLiked ? count - 1 : count + 1));
+  await like.click();
+  await expect(like).toContainText(String(count));
+});
+
+test('a like that is not saved goes back', async ({ page, signIn, disturb }) => {
+  await signIn('pla1');
+  await page.goto('/es');
+  await disturb(/\/likes$/, { status: 500 });
+  const like = card(page, /^Convocatoria abierta/).getByRole('button', { name: 'Me gusta' });
+  const before = (await like.textContent())!.trim();
+  const refused = page.waitForResponse(/\/likes$/);
+  await like.click();
+  await refused;
+  await expect(like).toHaveText(before);
+  await expect(page.getByRole('alert')).toBeVisible();
+});
+
+test('comments: all earlier ones, each once, and one of your own', async ({ page, signIn, disturb }) => {
+  await signIn('mem1');
+  await openPost(page, album);
+  const comments = page.getByRole('article').getByRole('listitem');
+  const previous = page.getByRole('button', { name: 'Ver comentarios anteriores' });
+  await expect(comments).toHaveCount(3);
+  const own = `Yo también estuve, ${Date.now()}`;
+  const field = page.getByRole('textbox', { name: 'Escribe un comentario' });
+  await field.fill(own);
+  const endFailure = await disturb(/\/comments$/, { status: 500 });
+  await page.getByRole('article').getByRole('button', { name: 'Comentar' }).last().click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(field).toHaveValue(own);
+  await endFailure();
+  await page.getByRole('article').getByRole('button', { name: 'Comentar' }).last().click();
+  await expect(comments.last()).toContainText(own);
+  await expect(field).toHaveValue('');
+
+  await previous.click();
+  await expect(comments).toHaveCount(9);
+  await previous.click();
+  await expect(comments).toHaveCount(13);
+  await expect(previous).toBeHidden();
+  expect(new Set(await comments.locator('.words').allTextContents()).size).toBe(13);
+
+  await comments.last().getByRole('button', { name: 'Eliminar comentario' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click();
+  await expect(comments).toHaveCount(12);
+});
+
+test('pictures open over the whole screen, at the one that was touched', async ({ page }) => {
+  await openPost(page, album);
+  const address = page.url();
+  const pictures = page.locator('app-publication-images').getByRole('button');
+  await expect(pictures).toHaveCount(3);
+  await expect(pictures.last()).toHaveText('+ 4');
+  await pictures.last().click();
+  await expect(fullScreen(page)).toContainText('3 / 7');
+  await page.keyboard.press('ArrowRight');
+  await expect(fullScreen(page)).toContainText('4 / 7');
+  const saved = page.waitForEvent('download');
+  await fullScreen(page).locator('a[download]:visible').first().click();
+  expect((await saved).suggestedFilename()).toMatch(/\.large\.jpg$/);
+  await page.keyboard.press('Escape');
+  await expect(fullScreen(page)).toHaveCount(0);
+  expect(page.url()).toBe(address);
+});
+
+test('a long text unfolds, and its links lead on', async ({ page }) => {
+  await page.goto('/es');
+  const long = card(page, interview);
+  await page.getByRole('button', { name: 'Mostrar más' }).click();
+  await expect(long).not.toContainText('El mejor pase');
+  await long.getByRole('button', { name: 'Ver más' }).click();
+  await expect(long).toContainText('El mejor pase');
+  await expect(long.getByRole('button', { name: 'Ver más' })).toBeHidden();
+
+  await card(page, /^Previa/)
+    .getByRole('link', { name: 'calendario de partidos' })
+    .click();
+  await expect(page).toHaveURL(/\/es\/games$/);
+});
+
+test('an administrator pins a post of one language, whose text stays as it is', async ({ page, signIn }) => {
+  const posts = await (await page.request.get(`${apiUrl}/clubs/2/publications?limit=5`)).json();
+  const { card: content } = posts.find(
+    (post: { userId: string | null; isSet: boolean }) => !post.userId && !post.isSet,
+  );
+  await signIn('adm2', '2');
+  await page.goto('/ca');
+  const post = card(page, content.title);
+  const text = await post.locator('.text').innerText();
+  const choose = async (entry: string) => {
+    await post.getByRole('button', { name: 'Opcions' }).click();
+    await page.getByRole('button', { name: entry, exact: true }).click();
+    await page.getByRole('dialog').getByRole('button', { name: 'Acceptar' }).click();
+  };
+  await choose('Fixar la publicació');
+  await expect(post).toContainText('Publicació fixada');
+  await expect(post.locator('.text')).toHaveText(text);
+  await choose('Deixar de fixar la publicació');
+  await expect(post).not.toContainText('Publicació fixada');
+});

@@ -1,0 +1,82 @@
+import { apiUrl, expect, test } from './fixtures.ts';
+
+const secret = 'Solo socios: cambio de horario en la asamblea';
+
+// Nothing lies over the page.
+test.beforeEach(({ page }) =>
+  page.addInitScript(() => localStorage.setItem('cookies_acceptance', JSON.stringify({ status: 'accepted' }))),
+);
+
+test('a shared post tells crawlers its title, text and picture', async ({ request }) => {
+  const [post] = await (await request.get(`${apiUrl}/clubs/1/publications?isSet=true`)).json();
+  const source = await (await request.get(`/es/publication/${post.publicationMasterId}`)).text();
+  const meta = (name: string) => new RegExp(`property="${name}" content="([^"]*)"`).exec(source)?.[1];
+  expect(meta('og:title')).toContain(post.card.title);
+  expect(meta('og:description')).toMatch(/^Ven a botar, a chutar y a conocernos\. De 10:00 a 13:30/);
+  expect(meta('og:image')).toBe(`${apiUrl}/publication_images/${post.card.images[0]}.large.jpg`);
+  expect(source).toContain('Almuerzo popular en la explanada');
+});
+
+test('a private post is for people with a role in the club, and its words reach nobody else', async ({
+  page,
+  playwright,
+  signIn,
+}) => {
+  await signIn('pla1');
+  const token = await page.evaluate(() => JSON.parse(localStorage['currentUser']).token);
+  const platform = await playwright.request.newContext({ extraHTTPHeaders: { Authorization: token } });
+  const posts = await (await platform.get(`${apiUrl}/clubs/1/publications`)).json();
+  const post = posts.find((entry: { isPrivate: boolean }) => entry.isPrivate);
+  expect(post.card.title).toBe(secret);
+  const address = `/es/publication/${post.publicationMasterId}`;
+
+  await page.goto(address);
+  await expect(page.getByRole('heading', { name: secret })).toBeVisible();
+
+  await signIn('fan1');
+  await page.goto(address);
+  await expect(page.getByRole('heading', { name: secret })).toBeHidden();
+  await expect(page).not.toHaveURL(address);
+  expect(await (await page.request.get(address)).text()).not.toContain('asamblea');
+});
+
+test('a category: its news, only its photos while scrolling, and its address in another language', async ({ page }) => {
+  await page.goto('/es');
+  await page.getByRole('article').getByRole('link', { name: 'Cantera' }).first().click();
+  await expect(page).toHaveURL(/\/es\/category\/cantera\/all$/);
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Cantera');
+  await expect(page.getByRole('article')).not.toHaveCount(0);
+
+  await page.getByRole('link', { name: 'Fotos', exact: true }).last().click();
+  const photos = page.locator('app-photo-grid').getByRole('button');
+  await expect(photos.first()).toBeVisible();
+  const [post] = await (
+    await page.request.get(`${apiUrl}/clubs/1/publications?categoryLabel=106&images=true&limit=1`)
+  ).json();
+  await expect(photos.first()).toHaveAccessibleName(post.card.title);
+
+  await page.getByRole('button', { name: /ES$/ }).click();
+  await page.getByRole('button', { name: /English|Inglés/ }).click();
+  await expect(page).toHaveURL(/\/en\/category\/youth\/photos$/);
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Youth teams');
+});
+
+test('a hidden category opens for the staff only', async ({ page, signIn }) => {
+  await page.goto('/es/category/archivo');
+  await expect(page).toHaveURL(/\/es$/);
+  await signIn('edi1');
+  await page.goto('/es/category/archivo');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Archivo');
+});
+
+test("the club's photos, albums and videos", async ({ page }) => {
+  await page.goto('/es/media/photos');
+  await expect(page).toHaveURL(/\/es\/media\/photos\/all$/);
+  await page.locator('app-photo-grid').getByRole('button').nth(2).click();
+  await expect(page.locator('.pswp')).toContainText(/3 \/ \d+/);
+  await page.keyboard.press('Escape');
+  await page.getByRole('link', { name: 'Álbumes' }).last().click();
+  await expect(page.getByRole('article').first()).toBeVisible();
+  await page.goto('/es/media/videos');
+  await expect(page.getByRole('article').first().locator('iframe')).toBeVisible();
+});

@@ -1,0 +1,238 @@
+import type { APIRequestContext, Page } from '@playwright/test';
+import { apiUrl, demoPassword, expect, test } from './fixtures.ts';
+import { encipher } from '../src/app/core/encipher.ts';
+import { userKey } from '../demo-api/settings.ts';
+
+const home = /\/es$/;
+
+async function fillIn(page: Page, fields: Record<string, string>): Promise<void> {
+  for (const [name, text] of Object.entries(fields)) await page.getByRole('textbox', { name, exact: true }).fill(text);
+}
+
+async function signInByPage(page: Page, username: string, password = demoPassword): Promise<void> {
+  await page.goto('/es/auth/login');
+  await fillIn(page, { 'Nombre de usuario': username, Contraseña: password });
+  await page.keyboard.press('Enter');
+}
+
+/** What the session of this browser knows of its person. */
+const storedMe = (page: Page) => page.evaluate(() => JSON.parse(localStorage.getItem('currentUser') ?? '{}').me);
+
+/** The addresses that the mails to someone lead to, the latest first. */
+async function linksTo(request: APIRequestContext, address: string): Promise<string[]> {
+  const { mails } = await (await request.get(`${apiUrl}/dev/state`)).json();
+  const links = (mails as { to: string; link: string }[]).filter(({ to }) => to === address).map(({ link }) => link);
+  return links.map((link) => new URL(link)).map(({ pathname, search }) => pathname + search);
+}
+
+/** Takes someone's consent back, as the club's administrator. */
+async function forgetConsent(request: APIRequestContext, user: string): Promise<void> {
+  const credentials = { username: 'adm1', password: encipher(demoPassword, userKey) };
+  const answer = await request.post(`${apiUrl}/auth/localEncrypt/token`, { data: { clubId: '1', credentials } });
+  const { token } = await answer.json();
+  const data = { dataProtection: false, clubId: '1' };
+  await request.patch(`${apiUrl}/users/${user}`, { headers: { Authorization: token }, data });
+}
+
+test('signs in to the club of the person, by keyboard', async ({ page, disturb }) => {
+  await page.goto('/es/auth/login');
+  await page.getByRole('button', { name: 'Iniciar sesión' }).press('Enter');
+  await expect(page.getByText('Este campo es obligatorio')).toHaveCount(2);
+
+  await signInByPage(page, 'adm1', 'wrong');
+  await expect(page.getByRole('alert')).toContainText('No has podido iniciar sesión');
+
+  const end = await disturb(/^\/auth\/localEncrypt/, { status: 503 });
+  await fillIn(page, { Contraseña: demoPassword });
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('alert')).toContainText('Inténtalo de nuevo');
+  await end();
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(home);
+  expect(await storedMe(page)).toMatchObject({ username: 'adm1' });
+});
+
+test('offers the clubs of someone who has several', async ({ page, disturb }) => {
+  await signInByPage(page, 'multi1');
+  const clubs = page.getByRole('listitem').getByRole('button');
+  await expect(clubs).toHaveText(['CD Valmarín', 'UE Puigserena']);
+  await fillIn(page, { Buscar: ' PUIG' });
+  await expect(clubs).toHaveText(['UE Puigserena']);
+  const end = await disturb(/^\/clubs\/2\/color/, { status: 500 });
+  await clubs.click();
+  await expect(page.getByRole('alert')).toContainText('No se ha podido cambiar de club');
+  await end();
+  await clubs.click();
+  await expect(page).toHaveTitle(/UE Puigserena/);
+  expect(await page.evaluate(() => localStorage.getItem('current_club_id'))).toBe('2');
+});
+
+test('leaves a club that cannot be read out of the choice, and loads a failed choice again', async ({
+  page,
+  disturb,
+}) => {
+  const end = await disturb(/^\/clubs\/app/, { status: 500 });
+  await disturb(/^\/clubs\/2$/, { status: 500 });
+  await page.goto('/es/auth/select-club');
+  await expect(page.getByText('No se ha podido cargar')).toBeVisible();
+  await end();
+  await page.getByRole('button', { name: 'Reintentar' }).click();
+  await expect(page.getByRole('listitem')).toHaveText(['CD Valmarín']);
+});
+
+test('asks for consent before anything else', async ({ page, request, disturb }) => {
+  await forgetConsent(request, 'noconsent1');
+  await signInByPage(page, 'noconsent1');
+  await expect(page).toHaveURL(/\/auth\/dataprotection$/);
+  const end = await disturb(/^\/users\//, { status: 500 });
+  const accept = page.getByRole('button', { name: 'Aceptar y continuar' });
+  await accept.click();
+  await expect(page.getByRole('alert')).toContainText('Inténtalo de nuevo');
+  await end();
+  await accept.click();
+  await expect(page).toHaveURL(home);
+  expect(await storedMe(page)).toMatchObject({ dataProtection: true });
+});
+
+test('signs in for a link from outside, which leads nowhere but into the application', async ({ page }) => {
+  const dialog = page.getByRole('dialog');
+  const signIn = async () => {
+    await dialog.getByLabel('Contraseña').fill(demoPassword);
+    await page.keyboard.press('Enter');
+  };
+  await page.goto('/es/auth/redirect?url=/es/games&username=adm1');
+  await expect(dialog.getByLabel('Nombre de usuario')).toHaveValue('adm1');
+  await expect(dialog.getByLabel('Nombre de usuario')).toBeDisabled();
+  await signIn();
+  await expect(page).toHaveURL(/\/es\/games$/);
+
+  await page.goto('/es/auth/redirect?url=https://example.org&username=adm1');
+  await signIn();
+  await expect(page.getByRole('link', { name: 'ábrela desde aquí' })).toHaveAttribute('href', '/es');
+});
+
+test('gives one of the accounts of an e-mail address a new password', async ({ page, request, disturb }) => {
+  const address = 'familia.monzo@correo.example';
+  const password = `new ${Date.now()}`;
+  await page.goto('/es/auth/pass-recovery');
+  const end = await disturb(/^\/reset_password_token/, { status: 500 });
+  await fillIn(page, { 'Correo electrónico o nombre de usuario': address });
+  const send = page.getByRole('button', { name: 'Recuperar contraseña' });
+  await send.click();
+  await expect(page.getByRole('alert')).toContainText('No hemos podido enviar el correo');
+  await end();
+  await send.click();
+  await expect(page.getByRole('heading', { name: '¡Correo enviado!' })).toBeVisible();
+
+  const [link] = await linksTo(request, address);
+  const addresses: string[] = [];
+  page.on('framenavigated', (frame) => addresses.push(frame.url()));
+  await page.goto(link);
+  await expect(page).toHaveURL(/\/auth\/select-user-recover$/);
+  await page.getByRole('button', { name: 'Carla Monzó' }).click();
+  await fillIn(page, { 'Nueva contraseña': password, 'Repite la nueva contraseña': 'another' });
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('alert')).toHaveText('Las contraseñas no coinciden');
+  await fillIn(page, { 'Repite la nueva contraseña': password });
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Contraseña cambiada' })).toBeVisible();
+  // The first one is the request for the page itself.
+  expect(addresses.slice(1).join()).not.toContain('token');
+
+  await signInByPage(page, 'twin1', password);
+  await expect(page).toHaveURL(home);
+  await signInByPage(page, 'twin2');
+  await expect(page).toHaveURL(home);
+});
+
+test('says that a link is too old, and that another one is on its way', async ({ page, request }) => {
+  const link = (await linksTo(request, 'pla1@correo.example')).at(-1)!;
+  await page.goto(link);
+  await expect(page.getByText('Su token ha expirado')).toBeVisible();
+  await expect(page.getByRole('textbox')).toHaveCount(0);
+  // The token went with the first look at it.
+  await page.reload();
+  await expect(page.getByRole('alert')).toContainText('pide uno nuevo');
+});
+
+test('confirms an e-mail address', async ({ page, request, disturb }) => {
+  const link = (await linksTo(request, 'fan1@correo.example')).find((address) => address.includes('user-mail'))!;
+  await page.goto(link);
+  const end = await disturb(/\/mailvalidation$/, { status: 401 });
+  const accept = page.getByRole('button', { name: 'Aceptar y continuar' });
+  await accept.click();
+  await expect(page.getByRole('alert')).toContainText('Este enlace ha caducado');
+  await end();
+  const sent = page.waitForRequest(/\/mailvalidation$/);
+  await accept.click();
+  const { searchParams } = new URL(link, apiUrl);
+  expect((await sent).postDataJSON()).toEqual(Object.fromEntries(searchParams));
+  await expect(page).toHaveURL(home);
+});
+
+test('signs a new member up under an address that is in use', async ({ page, request, disturb }) => {
+  const email = 'fan1@correo.example';
+  await page.goto('/es/auth/user-registration?focusId=11&role=PLA');
+  const create = page.getByRole('button', { name: 'Crear cuenta' });
+  await create.click();
+  await expect(page.getByText('Este campo es obligatorio')).toHaveCount(4);
+  await expect(page.getByText('Debes aceptar la política de privacidad')).toBeVisible();
+  await fillIn(page, {
+    Nombre: 'Marta',
+    'Primer apellido': 'Ruiz',
+    'Fecha de nacimiento': '5/3/2001',
+    'Correo electrónico': email,
+  });
+  await page.getByRole('checkbox', { name: 'política de privacidad' }).check();
+  const sent = page.waitForRequest((call) => call.method() === 'POST' && call.url().endsWith('/registration'));
+  await create.click();
+  expect((await sent).postDataJSON()).toMatchObject({ birthdate: '2001-03-05', secondSurname: '' });
+  await page.getByRole('dialog').getByRole('button', { name: 'No, crear una cuenta nueva' }).click();
+
+  await expect(page).toHaveURL(/\/auth\/user-validation\?focusId=11&role=PLA$/);
+  const finish = page.getByRole('button', { name: 'Finalizar registro' });
+  await fillIn(page, { 'Nombre de usuario': 'a-', Contraseña: 'secret', 'Repite la contraseña': 'secret' });
+  await finish.click();
+  await expect(page.getByText('al menos 3 caracteres')).toBeVisible();
+  await expect(page.getByText('Usa solo letras')).toBeVisible();
+  await fillIn(page, { 'Nombre de usuario': 'adm1' });
+  await finish.click();
+  await expect(page.getByRole('alert')).toContainText('ya está en uso');
+
+  const end = await disturb(/\/registration\/mail$/, { status: 500 });
+  await fillIn(page, { 'Nombre de usuario': `marta_${Date.now()}` });
+  await finish.click();
+  await expect(page.getByRole('alert')).toContainText('No se ha podido enviar el correo');
+  await end();
+  await page.getByRole('button', { name: 'Reintentar' }).click();
+  await expect(page.getByRole('heading', { name: 'Registro completado' })).toBeVisible();
+  expect((await linksTo(request, email))[0]).toMatch(/\/auth\/user-rol\?.*&focusId=11&role=PLA$/);
+});
+
+test('lets a child open an account, which then waits for the guardian', async ({ page, request }) => {
+  const email = `child${Date.now()}@correo.example`;
+  const born = { firstName: 'Leo', lastName: 'Ruiz', birthdate: '2000-01-01', email, dataProtection: true };
+  const { id } = await (await request.post(`${apiUrl}/clubs/1/registration`, { data: born })).json();
+  await forgetConsent(request, id);
+  await request.post(`${apiUrl}/reset_password_token`, { data: { search: email, clubId: '1' } });
+
+  await page.goto((await linksTo(request, email))[0]);
+  await expect(page.getByRole('heading', { name: 'Confirma tus datos' })).toBeVisible();
+  await fillIn(page, {
+    'Fecha de nacimiento': `1/1/${new Date().getFullYear() - 13}`,
+    'Nueva contraseña': 'secret',
+    'Repite la nueva contraseña': 'secret',
+  });
+  await page.getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'Confirmar' }).click();
+  await expect(page).toHaveURL(home);
+  expect(await storedMe(page)).toBeUndefined();
+  expect(await linksTo(request, email)).toHaveLength(2);
+});
+
+test('leads home where a club takes no sign-ups', async ({ page, baseURL }) => {
+  const club = new URL('/es/auth/user-registration', baseURL);
+  club.hostname = 'club3.localhost';
+  await page.goto(club.href);
+  await expect(page).toHaveURL(home);
+});

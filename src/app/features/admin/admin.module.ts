@@ -1,0 +1,84 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import type { Routes } from '@angular/router';
+import { ModuleGuard } from '../../layout/guards/module.guard';
+import { RoleGuard } from '../../layout/guards/role.guard';
+// The root screen asks for the menu as soon as the area opens: it comes with the area's script.
+import '../../layout/navigation/admin-navigation-model';
+import { AdminComponent } from './admin.component';
+import { MenuAdminComponent } from './menu-admin.component';
+
+/** Areas that are still to come. */
+const placeholder = () => import('../placeholder/placeholder.module').then((m) => m.PlaceholderModule);
+
+const routes: Routes = [
+  {
+    path: '',
+    component: AdminComponent,
+    canActivate: [RoleGuard],
+    data: { rolesAllowed: ['SDM', 'ADM', 'EDI', 'ACC', 'COA', 'COO'] },
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: 'home' },
+      { path: 'menu', component: MenuAdminComponent },
+      { path: 'home', loadChildren: placeholder },
+      {
+        path: 'sadmin',
+        canActivate: [RoleGuard],
+        data: { rolesAllowed: ['SDM'] },
+        loadChildren: () => import('./clubs/clubs.module').then((m) => m.ClubsModule),
+      },
+      {
+        path: 'social',
+        canActivate: [RoleGuard],
+        data: { rolesAllowed: ['SDM', 'ADM', 'EDI'] },
+        loadChildren: placeholder,
+      },
+      {
+        path: 'injuries',
+        canActivate: [ModuleGuard],
+        children: [
+          { path: '', pathMatch: 'full', redirectTo: 'list' },
+          { path: 'list', data: { type: 'admin' }, loadChildren: placeholder },
+          { path: 'list-injured', data: { type: 'admin', status: 'injured' }, loadChildren: placeholder },
+          { path: 'list-recovered', data: { type: 'admin', status: 'recovered' }, loadChildren: placeholder },
+          { path: 'list-medical', data: { type: 'admin', status: 'medical' }, loadChildren: placeholder },
+          { path: 'config', data: { type: 'admin' }, loadChildren: placeholder },
+        ],
+      },
+      {
+        path: 'payment',
+        canActivate: [RoleGuard],
+        data: { rolesAllowed: ['SDM', 'ADM'] },
+        children: [
+          { path: '', pathMatch: 'full', redirectTo: 'config' },
+          { path: 'config', loadChildren: placeholder },
+        ],
+      },
+      { path: 'users', loadChildren: placeholder },
+      { path: 'teams', loadChildren: placeholder },
+      { path: 'publications', loadChildren: placeholder },
+      { path: 'content', loadChildren: placeholder },
+      { path: 'messages', loadChildren: () => import('../messages/messages.module').then((m) => m.MessagesModule) },
+      { path: 'edit', loadChildren: placeholder },
+      { path: 'accounting', canActivate: [ModuleGuard], loadChildren: placeholder },
+      { path: 'registrations', canActivate: [ModuleGuard], loadChildren: placeholder },
+      { path: 'banners', loadChildren: placeholder },
+      { path: 'competitions', canActivate: [ModuleGuard], loadChildren: placeholder },
+      {
+        path: 'stadium',
+        children: [
+          { path: '', pathMatch: 'full', loadChildren: placeholder },
+          { path: 'sadmin', canActivate: [RoleGuard], data: { rolesAllowed: ['SDM'] }, loadChildren: placeholder },
+        ],
+      },
+      { path: 'calendar', canActivate: [ModuleGuard], loadChildren: placeholder },
+      { path: 'config', loadChildren: placeholder },
+      { path: 'sponsor', loadChildren: placeholder },
+      { path: 'store', loadChildren: placeholder },
+      { path: 'attendance', loadChildren: placeholder },
+    ],
+  },
+];
+
+@NgModule({ imports: [RouterModule.forChild(routes)] })
+export class AdminModule {}

@@ -1,0 +1,70 @@
+import { Component, computed, inject, Injector, input, linkedSignal, signal } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatTooltip } from '@angular/material/tooltip';
+import { AppService } from '../../../core/services/app.service';
+import { ClubEditService } from '../../../shared/club-edit.service';
+import type { ClubRow } from './club-row';
+import { SadminClubdataComponent } from './sadmin-clubdata.component';
+
+/** Edits the club of a row, and lists it in the general phone application or takes it off. */
+@Component({
+  selector: 'app-club-row-actions',
+  imports: [MatIconButton, MatTooltip],
+  template: `
+    <button matIconButton type="button" aria-label="Editar Club" matTooltip="Editar Club" (click)="edit()">
+      <i class="fas fa-pen" aria-hidden="true"></i>
+    </button>
+    <button
+      matIconButton
+      type="button"
+      [attr.aria-label]="switchName()"
+      [matTooltip]="switchName()"
+      [disabled]="isSending()"
+      (click)="toggleListed()"
+    >
+      <i [class]="isListed() ? 'fas fa-eye' : 'fas fa-eye-slash'" aria-hidden="true"></i>
+    </button>
+  `,
+  styles: `
+    :host {
+      white-space: nowrap;
+    }
+  `,
+})
+export class ClubRowActionsComponent {
+  private readonly appService = inject(AppService);
+  private readonly clubEditService = inject(ClubEditService);
+  private readonly injector = inject(Injector);
+
+  readonly rowData = input.required<ClubRow>();
+
+  protected readonly isListed = linkedSignal(() => this.rowData().appStatus);
+  protected readonly isSending = signal(false);
+  protected readonly switchName = computed(() =>
+    this.isListed() ? 'Ocultar en APP Generica' : 'Mostrar en APP Generica',
+  );
+
+  protected async edit(): Promise<void> {
+    const club = await SadminClubdataComponent.open(this.injector, this.rowData());
+    if (club) this.appService.broadcast('validateClub', club);
+  }
+
+  protected async toggleListed(): Promise<void> {
+    this.isSending.set(true);
+    this.setListed(!this.isListed());
+    const saved = await this.clubEditService.updateClub().then(
+      () => true,
+      () => false,
+    );
+    if (!saved) this.setListed(!this.isListed());
+    this.isSending.set(false);
+    this.appService.broadcast('genericPublishClub', { saved });
+  }
+
+  private setListed(appStatus: boolean): void {
+    const row = this.rowData();
+    row.appStatus = appStatus;
+    this.isListed.set(appStatus);
+    this.clubEditService.saveClubSettings({ id: row.id, name: row.name, appStatus });
+  }
+}

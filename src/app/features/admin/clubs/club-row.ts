@@ -1,0 +1,24 @@
+import type { ClubRecord, Id } from '../../../core/records';
+
+/** A club as the list shows it. */
+export interface ClubRow extends ClubRecord {
+  /** Whose logo stands beside the names. */
+  image: { item: 'club'; id: Id };
+}
+
+export function clubRow(club: ClubRecord): ClubRow {
+  return {
+    ...club,
+    editableName: club.editableName || club.name || club.febName,
+    image: { item: 'club', id: club.id },
+  };
+}
+
+declare module '../../../core/services/app.service' {
+  interface AppEvents {
+    /** A club was edited from its row. */
+    validateClub: ClubRecord;
+    /** A club was put on the list of the general phone application, or taken off it. */
+    genericPublishClub: { saved: boolean };
+  }
+}

@@ -1,0 +1,61 @@
+import { Component, computed, effect, inject, input } from '@angular/core';
+import { translate, TranslatePipe } from '@ngx-translate/core';
+import { GlobalVars } from '../../../globals/globals.variable';
+import { ClubsService } from '../../core/services/clubs.service';
+import { ImagesService } from '../../core/services/images.service';
+import { SeoNamesService } from '../../core/services/seo-names.service';
+import { AppLinkDirective } from '../../shared/app-link.directive';
+import { LazyLoadImageDirective } from '../../shared/lazy-load-image.directive';
+
+/** The frame of the pages of the sign-in area: the club's logo, the heading, which names the window too, and the page. */
+@Component({
+  selector: 'app-auth-card',
+  imports: [AppLinkDirective, LazyLoadImageDirective, TranslatePipe],
+  template: `
+    @if (icon(); as icon) {
+      <i [class]="icon" aria-hidden="true"></i>
+    } @else if (logoLink(); as link) {
+      <a [appLink]="link"><img appLazyLoadImage type="club" [src]="picture()" [alt]="clubName()" /></a>
+    } @else {
+      <img appLazyLoadImage type="club" [src]="picture()" [alt]="clubName()" />
+    }
+    @if (heading() && !isInTopBar()) {
+      <h1>{{ heading() | translate }}</h1>
+    }
+    <ng-content />
+  `,
+  styleUrl: './auth-card.component.scss',
+})
+export class AuthCardComponent {
+  private readonly clubsService = inject(ClubsService);
+  private readonly imagesService = inject(ImagesService);
+  private readonly globalVars = inject(GlobalVars);
+
+  /** A key of the catalogue, or a text. */
+  readonly heading = input('');
+  /** Names the window where the heading does not. */
+  readonly pageTitle = input('');
+  /** The club's medium logo, unless another picture is given. */
+  readonly logo = input<string>();
+  readonly logoLink = input<string>();
+  /** Stands in for the logo. */
+  readonly icon = input<string>();
+
+  protected readonly clubName = computed(() => this.clubsService.getClubPublicName());
+  protected readonly picture = computed(() => this.logo() ?? this.imagesService.getClubLogoMediumUrl());
+  /** A phone's bar carries the title of some pages; it does not stand there twice. */
+  protected readonly isInTopBar = computed(() => {
+    const { show, title } = this.globalVars.navbarTop;
+    return show && title === this.heading() && this.globalVars.isMobile();
+  });
+
+  private readonly windowTitle = translate(() => this.pageTitle() || this.heading());
+
+  constructor() {
+    const seoNamesService = inject(SeoNamesService);
+    effect(() => {
+      const title = this.windowTitle();
+      if (title) seoNamesService.setTitle(String(title));
+    });
+  }
+}

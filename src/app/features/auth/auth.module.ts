@@ -1,0 +1,86 @@
+import { inject, NgModule } from '@angular/core';
+import type { CanActivateFn, Routes } from '@angular/router';
+import { RouterModule } from '@angular/router';
+import { AuthService } from '../../core/services/auth.service';
+import { RegistrationsRequestsService } from '../../core/services/registrations-requests.service';
+import { ModuleGuard } from '../../layout/guards/module.guard';
+import { Refusal } from '../../layout/guards/refusal.service';
+
+const whenSignedIn: CanActivateFn = () => !!inject(AuthService).getMe() || inject(Refusal).to('/auth/login');
+
+/** The second step of a sign-up is nothing without the account of the first, which a reload forgets. */
+const afterFirstStep: CanActivateFn = ({ queryParams }) => {
+  if (queryParams['mailValidatedMinor'] === 'true' || inject(RegistrationsRequestsService).getId()) return true;
+  const address = inject(Refusal).to('/auth/user-registration');
+  address.queryParams = queryParams;
+  return address;
+};
+
+const secondStep = () =>
+  import('./user-registration/user-registration-validation.component').then(
+    (m) => m.UserRegistrationValidationComponent,
+  );
+
+const routes: Routes = [
+  { path: 'login', loadComponent: () => import('./login/login.component').then((m) => m.LoginComponent) },
+  {
+    path: 'select-club',
+    loadComponent: () => import('./club-select/club-select.component').then((m) => m.ClubSelectComponent),
+  },
+  {
+    path: 'redirect',
+    loadComponent: () => import('./redirection/redirection.component').then((m) => m.RedirectionComponent),
+  },
+  // Without a screen: whoever passes through it gets the next page built anew.
+  { path: 'logout', children: [] },
+  {
+    path: 'user-registration',
+    canActivate: [ModuleGuard],
+    loadComponent: () =>
+      import('./user-registration/user-registration.component').then((m) => m.UserRegistrationComponent),
+  },
+  { path: 'user-validation', canActivate: [afterFirstStep], loadComponent: secondStep },
+  { path: 'user-validation-sent', canActivate: [afterFirstStep], loadComponent: secondStep },
+  {
+    path: 'user-rol',
+    loadChildren: () => import('../placeholder/placeholder.module').then((m) => m.PlaceholderModule),
+  },
+  {
+    path: 'user-mail',
+    loadComponent: () => import('./landing/mail-validation.component').then((m) => m.MailValidationComponent),
+  },
+  {
+    path: 'pass-recovery',
+    loadComponent: () => import('./pass-recovery/pass-recovery.component').then((m) => m.PassRecoveryComponent),
+  },
+  {
+    path: 'pass-recovery-sent',
+    loadComponent: () =>
+      import('./pass-recovery/pass-recovery-sent.component').then((m) => m.PassRecoverySentComponent),
+  },
+  {
+    path: 'pass-reset',
+    loadComponent: () => import('./pass-reset/pass-reset.component').then((m) => m.PassResetComponent),
+  },
+  {
+    path: 'select-user-recover',
+    loadComponent: () => import('./pass-reset/pass-select-user.component').then((m) => m.PassSelectUserComponent),
+  },
+  {
+    path: 'pass-changed',
+    loadComponent: () => import('./pass-reset/pass-changed.component').then((m) => m.PassChangedComponent),
+  },
+  {
+    path: 'unauthorized',
+    loadComponent: () => import('./landing/unauthorized.component').then((m) => m.UnauthorizedComponent),
+  },
+  {
+    path: 'dataprotection',
+    canActivate: [whenSignedIn],
+    loadComponent: () =>
+      import('./landing/data-protection-request.component').then((m) => m.DataProtectionRequestComponent),
+  },
+];
+
+@NgModule({ imports: [RouterModule.forChild(routes)] })
+export class AuthModule {}

@@ -1,0 +1,130 @@
+import { isPlatformBrowser } from '@angular/common';
+import { Component, computed, inject, input, PLATFORM_ID, resource, signal } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatFormField, MatSuffix } from '@angular/material/form-field';
+import { MatInput } from '@angular/material/input';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ApiClubsService } from '../../../communications/api-clubs.service';
+import { PushMessagingService } from '../../../communications/push-messaging.service';
+import type { ClubRecord, Id } from '../../../core/records';
+import { AppService } from '../../../core/services/app.service';
+import { AuthService } from '../../../core/services/auth.service';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { DeviceStorage, StorageKey } from '../../../core/services/device-storage.service';
+import { ImagesService } from '../../../core/services/images.service';
+import { AlertsComponent } from '../../../shared/alerts/alerts.component';
+import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
+import { LoadFailedComponent } from '../../../shared/load-failed.component';
+import { useAuthBars } from '../auth-bars';
+import { useClubEntry } from '../club-entry';
+import { AuthCardComponent } from '../auth-card.component';
+import { matchesClub } from './matches-club';
+
+const targets: Record<string, string> = { create: '/auth/user-registration', recovery: '/auth/pass-recovery' };
+
+/**
+ * Where someone chooses the club to go on with. No club is current while it is shown; who is signed in stays signed in.
+ */
+@Component({
+  selector: 'app-club-select',
+  imports: [
+    AlertsComponent,
+    AuthCardComponent,
+    LazyLoadImageDirective,
+    LoadFailedComponent,
+    MatFormField,
+    MatIconButton,
+    MatInput,
+    MatProgressSpinner,
+    MatSuffix,
+    TranslatePipe,
+  ],
+  templateUrl: './club-select.component.html',
+  styleUrls: ['../auth-page.scss', './club-select.component.scss'],
+})
+export class ClubSelectComponent {
+  private readonly apiClubsService = inject(ApiClubsService);
+  private readonly pushMessagingService = inject(PushMessagingService);
+  private readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly imagesService = inject(ImagesService);
+
+  /** What the person is about to do in the club: "create" an account, or the "recovery" of a password. */
+  readonly type = input<string>();
+  /** Present after a sign-in: only the person's own clubs are offered. */
+  readonly fromLogin = input<string>();
+
+  protected readonly clubs = resource({
+    params: () => ({ isOwn: this.fromLogin() !== undefined, register: this.type() === 'create' }),
+    loader: ({ params: { isOwn, register } }) => this.load(isOwn, register),
+  });
+
+  protected readonly clubEntry = useClubEntry();
+  protected readonly clubFilter = signal('');
+  protected readonly showSearchBox = signal(true);
+  private readonly appliedFilter = signal('');
+  protected readonly clubList = computed(() =>
+    this.clubs.value()?.filter((club) => matchesClub(club, this.appliedFilter())),
+  );
+
+  constructor() {
+    this.appService.broadcast('resetStyles', {});
+    useAuthBars({
+      title: 'global.title.championship',
+      bgClass: 'bg-primary',
+      customBackLink: '/auth/login',
+      blockProfile: true,
+    });
+    if (isPlatformBrowser(inject(PLATFORM_ID))) this.forgetClub(inject(ClubsService), inject(DeviceStorage));
+  }
+
+  protected getClubLogo(id: Id): string {
+    return this.imagesService.getClubLogoMediumUrl(id);
+  }
+
+  protected applyFilter(text: string): void {
+    this.clubFilter.set(text);
+    this.appliedFilter.set(text);
+  }
+
+  protected clearClubFilter(): void {
+    this.applyFilter('');
+  }
+
+  /** The text stays in a hidden box, and counts again when someone goes on typing. */
+  protected toggleSearchBox(): void {
+    this.showSearchBox.update((isShown) => !isShown);
+    this.appliedFilter.set('');
+  }
+
+  protected navigateToClub(id: Id): void {
+    void this.pushMessagingService.getToken(id);
+    this.clubEntry.enter(id, targets[this.type() ?? '']);
+  }
+
+  private forgetClub(clubsService: ClubsService, storage: DeviceStorage): void {
+    clubsService.resetClubData();
+    storage.dropMenus();
+    storage.remove(StorageKey.clubId, StorageKey.menuClubId);
+    storage.remove('clubId_wordpress', 'wordpress_headers', 'wordpress_apiUrl', 'wordpress_url');
+  }
+
+  /** A club that cannot be read is left out, unless it is so with all of them. */
+  private async load(isOwn: boolean, register: boolean): Promise<ClubRecord[]> {
+    const ids = isOwn ? this.ownClubs() : await firstValueFrom(this.apiClubsService.getAppActiveClubs(register));
+    const answers = await Promise.allSettled(ids.map((id) => this.apiClubsService.getClub(id)));
+    const clubs = answers.flatMap((answer) => (answer.status === 'fulfilled' ? [answer.value] : []));
+    if (ids.length && !clubs.length) throw new Error('No club could be read');
+    return clubs;
+  }
+
+  /** What the sign-in page found is gone after a reload; the session still knows it. */
+  private ownClubs(): Id[] {
+    if (!this.appService.getUserClubs().length) this.appService.setUserClubs(this.authService.getMe()?.roles ?? []);
+    return this.appService.getUserClubs();
+  }
+}

@@ -1,0 +1,56 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Component, inject, input, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ApiUsersService } from '../../../communications/api-users.service';
+import type { Id } from '../../../core/records';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { LinkToken } from '../../../core/services/link-token.service';
+import { AlertsComponent } from '../../../shared/alerts/alerts.component';
+import { AuthCardComponent } from '../auth-card.component';
+import { PrivacyLeadComponent } from './privacy-lead.component';
+
+/** Where the mail leads that asks whether an e-mail address is right. */
+@Component({
+  selector: 'app-mail-validation',
+  imports: [AlertsComponent, AuthCardComponent, MatButton, PrivacyLeadComponent, TranslatePipe],
+  template: `
+    <app-auth-card heading="module.auth.validate_email">
+      <app-privacy-lead text="module.auth.email_change" />
+      <app-alerts type="danger" [mensaje]="error()" />
+      <button matButton="filled" class="send" type="button" [disabled]="isSending()" (click)="mailValidate()">
+        {{ 'module.auth.accept_policy_proceed' | translate }}
+      </button>
+    </app-auth-card>
+  `,
+  styleUrl: '../auth-page.scss',
+})
+export class MailValidationComponent {
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly token = inject(LinkToken).take();
+
+  /** The account's, from the address. */
+  readonly id = input<Id>();
+
+  protected readonly isSending = signal(false);
+  protected readonly error = signal('');
+
+  protected async mailValidate(): Promise<void> {
+    const body = { id: this.id() ?? null, token: this.token };
+    this.isSending.set(true);
+    this.error.set('');
+    try {
+      await firstValueFrom(this.apiUsersService.mailValidation(this.clubsService.getClubId(), body));
+      await this.globalVars.navigate('/');
+    } catch (failure) {
+      const hasExpired = failure instanceof HttpErrorResponse && failure.status === 401;
+      this.error.set(hasExpired ? 'global.validator.expiredToken' : 'module.club_settings.general_save_error');
+    } finally {
+      this.isSending.set(false);
+    }
+  }
+}

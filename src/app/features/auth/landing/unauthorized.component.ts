@@ -1,0 +1,19 @@
+import { Component } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { AuthCardComponent } from '../auth-card.component';
+
+/** What someone sees in place of a page that they may not open. */
+@Component({
+  selector: 'app-unauthorized',
+  imports: [AppLinkDirective, AuthCardComponent, MatButton, TranslatePipe],
+  template: `
+    <app-auth-card heading="No tiene permisos" icon="fas fa-triangle-exclamation">
+      <p class="lead" lang="es">Lo sentimos. No tiene permisos suficientes para acceder a esta página.</p>
+      <a matButton="filled" class="send" appLink="/">{{ 'module.login.title' | translate }}</a>
+    </app-auth-card>
+  `,
+  styleUrl: '../auth-page.scss',
+})
+export class UnauthorizedComponent {}

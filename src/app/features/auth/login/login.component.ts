@@ -1,0 +1,184 @@
+import { isPlatformBrowser } from '@angular/common';
+import { Component, computed, inject, PLATFORM_ID, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
+import { MatInput } from '@angular/material/input';
+import { NavigationStart, Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { environment } from '../../../../environments/environment';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ApiAuthService } from '../../../communications/api-auth.service';
+import type { SignInFailure } from '../../../communications/api-auth.service';
+import { ApiClubsService } from '../../../communications/api-clubs.service';
+import { PushMessagingService } from '../../../communications/push-messaging.service';
+import { AppClubConfig } from '../../../core/app-init.service';
+import type { Id, Me } from '../../../core/records';
+import { AppService } from '../../../core/services/app.service';
+import { AuthService } from '../../../core/services/auth.service';
+import type { SignInGate } from '../../../core/services/auth.service';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { DeviceStorage, StorageKey } from '../../../core/services/device-storage.service';
+import { ImagesService } from '../../../core/services/images.service';
+import { PageAddress } from '../../../core/services/page-address.service';
+import { Phone } from '../../../core/services/phone.service';
+import { SeoNamesService } from '../../../core/services/seo-names.service';
+import { AlertsComponent } from '../../../shared/alerts/alerts.component';
+import { BusyLabelComponent } from '../../../shared/busy-label.component';
+import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
+import { useAuthBars } from '../auth-bars';
+import { useClubEntry } from '../club-entry';
+import { requiredText } from '../required-text';
+
+/**
+ * Signs in and enters the club: the one of a single-club build, else the one of the person's roles, which they choose
+ * themselves where they have several.
+ */
+@Component({
+  selector: 'app-login',
+  imports: [
+    AlertsComponent,
+    BusyLabelComponent,
+    LazyLoadImageDirective,
+    MatButton,
+    MatError,
+    MatFormField,
+    MatInput,
+    MatLabel,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  templateUrl: './login.component.html',
+  styleUrls: ['../auth-page.scss', './login.component.scss'],
+})
+export class LoginComponent {
+  private readonly apiAuthService = inject(ApiAuthService);
+  private readonly apiClubsService = inject(ApiClubsService);
+  private readonly pushMessagingService = inject(PushMessagingService);
+  private readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly imagesService = inject(ImagesService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly storage = inject(DeviceStorage);
+  private readonly pageAddress = inject(PageAddress);
+  private readonly phone = inject(Phone);
+
+  protected readonly isClub = environment.isClub;
+  /** The club that a single-club build serves. */
+  private readonly ownClub = String(inject(AppClubConfig).clubId ?? this.clubsService.getClubId());
+
+  protected readonly logoLogin = computed(() =>
+    this.isClub ? this.imagesService.getCustomClubImage(this.ownClub) : 'assets/img/zaldek-text-icon.svg',
+  );
+  protected readonly clubBackground = computed(() =>
+    this.isClub
+      ? this.imagesService.getUrlImagesFromClub(this.ownClub).background
+      : 'assets/img/basket-ball-bg-desktop.jpg',
+  );
+  /** Where several clubs can be chosen, the next page offers those that take new members. */
+  protected readonly offersAccount = computed(
+    () => (environment.app && !this.isClub) || !!this.clubsService.getClubData()?.clubConfig?.registrationPermission,
+  );
+
+  protected readonly loginForm = new FormGroup({
+    username: requiredText(),
+    password: requiredText(),
+  });
+  protected readonly isSending = signal(false);
+  protected readonly error = signal('');
+  protected readonly clubEntry = useClubEntry();
+  /** Somebody has gone on meanwhile, for instance to the page of a push message. */
+  private cancelRedirectHome = false;
+
+  constructor() {
+    this.appService.setIsPageHome(false);
+    inject(Router)
+      .events.pipe(takeUntilDestroyed())
+      .subscribe((event) => (this.cancelRedirectHome ||= event instanceof NavigationStart));
+    this.appService.broadcast('setLayout', { t: 'userVertical' });
+    useAuthBars({ bgClass: 'transparent', backLink: false });
+    inject(SeoNamesService).setTitle('Login');
+    if (!isPlatformBrowser(inject(PLATFORM_ID))) return;
+    if (environment.app) void this.initializeApp();
+    else if (environment.production && !this.isClub) void this.clubCustomUrl();
+  }
+
+  protected async onLogin(): Promise<void> {
+    if (this.loginForm.invalid || this.isSending() || this.clubEntry.isUnderWay()) return;
+    this.isSending.set(true);
+    try {
+      this.enterClubOf(await this.signIn());
+    } catch (failure) {
+      this.onFailure(failure as SignInFailure | SignInGate);
+    } finally {
+      this.isSending.set(false);
+    }
+  }
+
+  protected navigateToSelectClub(): void {
+    if (this.isClub) this.enterClub(this.ownClub);
+    else void this.globalVars.navigate('/auth/select-club');
+  }
+
+  protected navigateToSelectClubcreateAccount(): void {
+    this.openForClub('/auth/user-registration', 'create');
+  }
+
+  protected navigateToSelectClubRecovery(): void {
+    this.openForClub('/auth/pass-recovery', 'recovery');
+  }
+
+  /** Both pages need a club, which a build for several clubs asks for first. */
+  private openForClub(address: string, type: string): void {
+    if (this.isClub) void this.globalVars.navigate(address);
+    else void this.globalVars.navigate('/auth/select-club', { queryParams: { type } });
+  }
+
+  private async signIn(): Promise<Me> {
+    const { username, password } = this.loginForm.getRawValue();
+    const clubId = this.clubsService.getClubId();
+    const isForAnyClub = clubId === '-1' || (environment.app && !this.isClub);
+    return this.apiAuthService.login({
+      ...(!isForAnyClub && { clubId }),
+      credentials: { username, password: this.globalVars.encrypData(password) },
+    });
+  }
+
+  private enterClubOf({ roles }: Me): void {
+    if (this.isClub) return this.clubEntry.enter(this.ownClub);
+    if (new Set(roles.map(({ clubId }) => String(clubId))).size === 1) return this.clubEntry.enter(roles[0].clubId);
+    this.appService.setUserClubs(roles);
+    void this.globalVars.navigate('/auth/select-club', { queryParams: { fromLogin: true } });
+  }
+
+  /** The message stays until the page is left: the next try may fail for the same reason. */
+  private onFailure(failure: SignInFailure | SignInGate): void {
+    // Signed in, and on the way to the page that comes first.
+    if (typeof failure === 'string') return;
+    const isRefused = failure.status === 'UNAUTHORIZED' || failure.status === 'INTERNAL';
+    this.error.set(isRefused ? 'module.auth.incorrect_login_data' : 'module.club_settings.general_save_error');
+  }
+
+  /** On a phone with a session this page is only passed through. */
+  private async initializeApp(): Promise<void> {
+    await this.phone.ready();
+    this.phone.resetStatusBar();
+    this.phone.hideSplash();
+    if (!this.authService.isLoggedIn() || this.cancelRedirectHome) return;
+    const clubId = this.isClub ? this.ownClub : this.storage.getText(StorageKey.clubId);
+    if (clubId) this.enterClub(clubId);
+    else void this.globalVars.navigate('/auth/select-club');
+  }
+
+  private enterClub(clubId: Id): void {
+    void this.pushMessagingService.getToken(clubId);
+    this.clubEntry.enter(clubId);
+  }
+
+  /** A club with an address of its own is signed in to there, whichever was visited before. */
+  private async clubCustomUrl(): Promise<void> {
+    await this.apiClubsService.getClubByUrl(this.pageAddress.origin).catch(() => undefined);
+  }
+}

@@ -1,0 +1,25 @@
+import { Component } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { useAuthBars } from '../auth-bars';
+import { AuthCardComponent } from '../auth-card.component';
+
+/** Says that the mail for a new password is on its way. */
+@Component({
+  selector: 'app-pass-recovery-sent',
+  imports: [AppLinkDirective, AuthCardComponent, MatButton, TranslatePipe],
+  template: `
+    <app-auth-card heading="module.auth.message_sent">
+      <p class="lead">{{ 'module.auth.message_sent_alert' | translate }}.</p>
+      <p class="lead">{{ 'module.auth.remmbered_password_question' | translate }}</p>
+      <a matButton="filled" class="send" appLink="/">{{ 'module.auth.my_account_access' | translate }}</a>
+    </app-auth-card>
+  `,
+  styleUrl: '../auth-page.scss',
+})
+export class PassRecoverySentComponent {
+  constructor() {
+    useAuthBars({ title: 'global.title.remember_password' });
+  }
+}

@@ -1,0 +1,19 @@
+import { Component } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { AuthCardComponent } from '../auth-card.component';
+
+/** Says that the new password holds. */
+@Component({
+  selector: 'app-pass-changed',
+  imports: [AppLinkDirective, AuthCardComponent, MatButton, TranslatePipe],
+  template: `
+    <app-auth-card heading="module.auth.password_changed">
+      <p class="lead">{{ 'module.auth.password_change_success' | translate }}</p>
+      <a matButton="filled" class="send" appLink="/">{{ 'module.auth.my_account_access' | translate }}</a>
+    </app-auth-card>
+  `,
+  styleUrl: '../auth-page.scss',
+})
+export class PassChangedComponent {}

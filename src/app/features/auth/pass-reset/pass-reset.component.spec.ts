@@ -1,0 +1,97 @@
+import { HttpErrorResponse, provideHttpClient } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, convertToParamMap, provideRouter } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import { of, throwError } from 'rxjs';
+import type { Mock } from 'vitest';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ApiAuthService } from '../../../communications/api-auth.service';
+import { ApiUsersService } from '../../../communications/api-users.service';
+import type { Me, UserRecord, UserTableRow } from '../../../core/records';
+import { AuthService } from '../../../core/services/auth.service';
+import { LinkToken } from '../../../core/services/link-token.service';
+import { PassResetComponent } from './pass-reset.component';
+
+const refusal = (status: number, message: string) =>
+  throwError(() => new HttpErrorResponse({ status, error: { message } }));
+
+describe('PassResetComponent', () => {
+  const account = { id: '7', username: 'ana', firstName: 'Ana', lastName: 'Gil', birthdate: '1990-01-01' };
+  let users: ApiUsersService;
+  let navigate: Mock<GlobalVars['navigate']>;
+
+  beforeEach(() => {
+    localStorage.clear();
+    const snapshot = { queryParamMap: convertToParamMap({ tuserId: '7' }) };
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideRouter([]),
+        provideTranslateService(),
+        { provide: ActivatedRoute, useValue: { snapshot } },
+      ],
+    });
+    TestBed.inject(LinkToken).put('secret');
+    TestBed.inject(GlobalVars).navigate = navigate = vi.fn(async () => true);
+    users = TestBed.inject(ApiUsersService);
+    vi.spyOn(users, 'acceptMailValidation').mockReturnValue(of({}));
+    vi.spyOn(users, 'resetPassword').mockReturnValue(of({}));
+  });
+
+  async function open(dataProtection: boolean) {
+    vi.spyOn(users, 'getUserByIdWithToken').mockReturnValue(of([{ ...account, dataProtection } as UserRecord]));
+    const fixture = TestBed.createComponent(PassResetComponent);
+    await fixture.whenStable();
+    const page: HTMLElement = fixture.nativeElement;
+    for (const input of page.querySelectorAll<HTMLInputElement>('input[type=password]')) {
+      input.value = 'new one';
+      input.dispatchEvent(new Event('input'));
+    }
+    page.querySelector<HTMLInputElement>('input[type=checkbox]')?.click();
+    const send = async () => {
+      page.querySelector('form')!.dispatchEvent(new Event('submit'));
+      await fixture.whenStable();
+      await vi.waitFor(() => expect(page.querySelector('[type=submit]:disabled')).toBeNull());
+    };
+    return { page, send };
+  }
+
+  it('does not set the same password twice when only the step behind it failed', async () => {
+    const { page, send } = await open(true);
+    vi.mocked(users.acceptMailValidation).mockReturnValueOnce(refusal(500, 'EINTERNAL'));
+    await send();
+    expect(page.querySelector('[role=alert]')).not.toBeNull();
+    expect(navigate).not.toHaveBeenCalled();
+    await send();
+    expect(users.resetPassword).toHaveBeenCalledTimes(1);
+    expect(navigate).toHaveBeenCalledWith('/auth/pass-changed');
+  });
+
+  it("leads a child to the page that tells of the guardian's part", async () => {
+    const { send } = await open(true);
+    vi.mocked(users.acceptMailValidation).mockReturnValueOnce(refusal(401, 'EUSERUNDERAGE'));
+    await send();
+    expect(navigate).toHaveBeenCalledWith('/auth/user-validation', { queryParams: { mailValidatedMinor: true } });
+  });
+
+  it.each([
+    ['goes home', [{ clubId: '1' }], [['/']]],
+    ['leaves someone without a role to the page that comes first', [], []],
+  ])('opens an account, signs in and %s', async (_, roles, pages) => {
+    const me = { id: '7', roles } as unknown as Me;
+    vi.spyOn(TestBed.inject(ApiAuthService), 'login').mockImplementation(async () => {
+      TestBed.inject(AuthService).updateMe({ user: me });
+      return me;
+    });
+    const edit = vi.spyOn(users, 'editUser').mockReturnValue(of({} as UserTableRow));
+    const { send } = await open(false);
+    await send();
+    expect(edit.mock.calls[0][1]).toEqual({
+      firstName: 'Ana',
+      lastName: 'Gil',
+      birthdate: '1990-01-01',
+      dataProtection: true,
+    });
+    expect(navigate.mock.calls).toEqual(pages);
+  });
+});

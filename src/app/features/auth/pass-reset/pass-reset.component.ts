@@ -1,0 +1,206 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Component, computed, effect, inject, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
+import { MatInput } from '@angular/material/input';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, firstValueFrom, map, of } from 'rxjs';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ApiAuthService } from '../../../communications/api-auth.service';
+import { ApiUsersService } from '../../../communications/api-users.service';
+import { dayOf, yearsBetween } from '../../../core/dates';
+import type { EncipheredPayload } from '../../../core/encipher';
+import type { Day, UserRecord } from '../../../core/records';
+import { AppService } from '../../../core/services/app.service';
+import { AuthService } from '../../../core/services/auth.service';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { ImagesService } from '../../../core/services/images.service';
+import { LinkToken } from '../../../core/services/link-token.service';
+import { AlertsComponent } from '../../../shared/alerts/alerts.component';
+import { BusyLabelComponent } from '../../../shared/busy-label.component';
+import { DayFieldComponent } from '../../../shared/day-field/day-field.component';
+import { AuthCardComponent } from '../auth-card.component';
+import { ConsentTextComponent } from '../../../shared/consent-text.component';
+import { requiredText } from '../required-text';
+import { ExpiredLinkComponent } from './expired-link.component';
+
+/** Below this age an account waits for a guardian. */
+const ownConsentAge = 14;
+const guardianAge = 18;
+
+type Account = Partial<UserRecord>;
+
+/** Nothing but a new password is asked of an account that cannot be read. */
+const activeAccount: Account = { dataProtection: true };
+
+const messageOf = (failure: unknown) => failure instanceof HttpErrorResponse && failure.error?.message;
+const isRefusal = (failure: unknown) => failure instanceof HttpErrorResponse && failure.status === 401;
+
+/**
+ * Sets the password of the account that a mail's link names. An account that was never opened also confirms its data
+ * here, gives its consent and is signed in.
+ */
+@Component({
+  selector: 'app-pass-reset',
+  imports: [
+    AlertsComponent,
+    AuthCardComponent,
+    BusyLabelComponent,
+    ConsentTextComponent,
+    DayFieldComponent,
+    ExpiredLinkComponent,
+    MatButton,
+    MatCheckbox,
+    MatError,
+    MatFormField,
+    MatInput,
+    MatLabel,
+    MatProgressSpinner,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  templateUrl: './pass-reset.component.html',
+  styleUrl: '../auth-page.scss',
+})
+export class PassResetComponent {
+  private readonly apiAuthService = inject(ApiAuthService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly globalVars = inject(GlobalVars);
+  protected readonly logo = inject(ImagesService).getUrlImagesFromClub().navbar;
+
+  private readonly userId = inject(ActivatedRoute).snapshot.queryParamMap.get('tuserId') ?? '';
+  private readonly token = inject(LinkToken).take() ?? '';
+  /** "renewed": it was too old, and a mail with a new one is on its way. */
+  protected readonly link = signal<'good' | 'expired' | 'renewed'>(this.userId && this.token ? 'good' : 'expired');
+
+  protected readonly account = rxResource({
+    params: () => (this.link() === 'good' ? { id: this.userId, token: this.token } : undefined),
+    stream: ({ params: { id, token } }) =>
+      this.apiUsersService.getUserByIdWithToken(id, token, false, true).pipe(
+        map(([account]): Account => account ?? activeAccount),
+        catchError(() => of(activeAccount)),
+      ),
+    defaultValue: activeAccount,
+  });
+  protected readonly notActive = computed(() => this.account.value().dataProtection !== true);
+  protected readonly latestBirthdate = computed(() => {
+    const isGuardian = this.account.value().userRole?.some(({ role_code }) => role_code === 'TUT');
+    const today = this.globalVars.getMoment()();
+    return (isGuardian ? today.subtract(guardianAge, 'years') : today).format('YYYY-MM-DD');
+  });
+
+  protected readonly data = new FormGroup({
+    firstName: requiredText(),
+    lastName: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.minLength(3)] }),
+    secondSurname: new FormControl<string | null>(null, Validators.minLength(3)),
+    birthdate: new FormControl<Day | null>(null, Validators.required),
+    dataProtection: new FormControl(false, { nonNullable: true, validators: Validators.requiredTrue }),
+  });
+  protected readonly form = new FormGroup({
+    data: this.data,
+    password: requiredText(),
+    passwordConfirm: requiredText(),
+  });
+  protected readonly isSending = signal(false);
+  protected readonly error = signal('');
+  /** A second try after a failure further on does not set the same password again: the link may do so only once. */
+  private savedPassword = '';
+
+  constructor() {
+    if (this.link() === 'good') void this.checkLink();
+    effect(() => {
+      if (!this.notActive()) return this.data.disable();
+      const { firstName = '', lastName = '', secondSurname = null, birthdate = null } = this.account.value();
+      this.data.enable();
+      this.data.patchValue({ firstName, lastName, secondSurname, birthdate });
+    });
+  }
+
+  protected async onUpdatePassword(): Promise<void> {
+    if (this.form.invalid || this.isSending()) return;
+    const { password, passwordConfirm } = this.form.getRawValue();
+    this.error.set(password === passwordConfirm ? '' : 'global.validator.password_mismatch');
+    if (this.error()) return;
+    this.isSending.set(true);
+    try {
+      const payload = this.globalVars.encrypData(password);
+      if (!(await this.useLink(password, payload))) return;
+      if (this.notActive()) await this.activate(payload);
+      else await this.globalVars.navigate('/auth/pass-changed');
+    } catch {
+      this.error.set('module.club_settings.general_save_error');
+    } finally {
+      this.isSending.set(false);
+    }
+  }
+
+  /** Runs beside the form, and may take it away. */
+  private async checkLink(): Promise<void> {
+    const body = { id: this.userId, token: this.token, onlyCheck: true };
+    try {
+      await firstValueFrom(this.apiUsersService.acceptMailValidation(body));
+    } catch (failure) {
+      if (messageOf(failure) === 'EEXPIREDTOKEN') this.link.set('renewed');
+      else if (isRefusal(failure) && messageOf(failure) === 'ENOTVALIDATERESETPASSWORD') this.link.set('expired');
+    }
+  }
+
+  /** Sets the password and validates the account. False when the link ends here. */
+  private async useLink(password: string, newPassword: EncipheredPayload): Promise<boolean> {
+    const { userId: id, token } = this;
+    try {
+      if (this.savedPassword !== password) {
+        await firstValueFrom(this.apiUsersService.resetPassword(id, { newPassword, token }));
+        this.savedPassword = password;
+      }
+      await firstValueFrom(this.apiUsersService.acceptMailValidation({ id, token }));
+      return true;
+    } catch (failure) {
+      if (!isRefusal(failure)) throw failure;
+      if (messageOf(failure) === 'EUSERUNDERAGE') {
+        await this.globalVars.navigate('/auth/user-validation', { queryParams: { mailValidatedMinor: true } });
+      } else this.link.set('expired');
+      return false;
+    }
+  }
+
+  private async activate(password: EncipheredPayload): Promise<void> {
+    const { username = '' } = this.account.value();
+    await this.apiAuthService.login(
+      { clubId: this.clubsService.getClubId(), credentials: { username, password } },
+      false,
+    );
+    const { secondSurname, birthdate, ...rest } = this.data.getRawValue();
+    const changes = { ...rest, birthdate, ...(secondSurname !== null && { secondSurname }) };
+    const isChild = yearsBetween(birthdate!, dayOf(new Date())) < ownConsentAge;
+    await firstValueFrom(
+      this.apiUsersService.editUser(this.userId, { ...changes, ...(isChild && { locked: true, validating: true }) }),
+    );
+    if (isChild) return this.leaveToGuardian();
+
+    const me = { ...this.authService.getMe()!, ...changes };
+    this.authService.setStorageCurrentUser(me, this.authService.getToken());
+    // Someone without a role is on their way to another page.
+    if (typeof (await this.authService.getStatusUser(me)) !== 'string') await this.globalVars.navigate('/');
+  }
+
+  /** A child's account stays closed until their guardian has followed the mail. */
+  private async leaveToGuardian(): Promise<void> {
+    const { userId: id, token } = this;
+    try {
+      await firstValueFrom(this.apiUsersService.sendMailRegistration({ id, token }));
+    } finally {
+      this.authService.logout();
+      this.appService.broadcast('logout', {});
+    }
+    await this.globalVars.navigate('/');
+  }
+}

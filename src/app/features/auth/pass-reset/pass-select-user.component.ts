@@ -1,0 +1,71 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Component, computed, inject, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ApiUsersService } from '../../../communications/api-users.service';
+import type { Id, UserRecord } from '../../../core/records';
+import { ImagesService } from '../../../core/services/images.service';
+import { LinkToken } from '../../../core/services/link-token.service';
+import { AlertsComponent } from '../../../shared/alerts/alerts.component';
+import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
+import { LoadFailedComponent } from '../../../shared/load-failed.component';
+import { AuthCardComponent } from '../auth-card.component';
+import { ExpiredLinkComponent } from './expired-link.component';
+
+/** Several accounts share the e-mail address that asked for a new password: which one is it for? */
+@Component({
+  selector: 'app-pass-select-user',
+  imports: [
+    AlertsComponent,
+    AuthCardComponent,
+    ExpiredLinkComponent,
+    LazyLoadImageDirective,
+    LoadFailedComponent,
+    MatProgressSpinner,
+    TranslatePipe,
+  ],
+  templateUrl: './pass-select-user.component.html',
+  styleUrls: ['../auth-page.scss', './pass-select-user.component.scss'],
+})
+export class PassSelectUserComponent {
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly globalVars = inject(GlobalVars);
+  protected readonly imagesService = inject(ImagesService);
+  private readonly token = inject(LinkToken).take();
+
+  protected readonly users = rxResource({ stream: () => this.apiUsersService.getUsersFromToken(this.token ?? '') });
+  protected readonly hasExpired = computed(() => {
+    const failure: unknown = this.users.error();
+    return failure instanceof HttpErrorResponse && failure.status === 401;
+  });
+  protected readonly isOpening = signal(false);
+  protected readonly error = signal('');
+
+  private readonly linkToken = inject(LinkToken);
+
+  protected getName({ firstName, lastName, secondSurname }: UserRecord): string {
+    return [firstName, lastName, secondSurname].filter(Boolean).join(' ');
+  }
+
+  protected getDate(day: string): string {
+    return day.split('-').reverse().join('/');
+  }
+
+  /** The next page gets a token for this one account. */
+  protected async selectUser(id: Id): Promise<void> {
+    this.isOpening.set(true);
+    this.error.set('');
+    try {
+      const { token } = await firstValueFrom(this.apiUsersService.getUserToken(this.token ?? '', id));
+      this.linkToken.put(token);
+      await this.globalVars.navigate('/auth/pass-reset', { queryParams: { tuserId: id } });
+    } catch {
+      this.error.set('module.club_settings.general_save_error');
+    } finally {
+      this.isOpening.set(false);
+    }
+  }
+}

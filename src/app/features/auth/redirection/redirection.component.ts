@@ -1,0 +1,57 @@
+import { afterNextRender, Component, computed, inject, Injector, input, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { AlertsComponent } from '../../../shared/alerts/alerts.component';
+import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { AuthCardComponent } from '../auth-card.component';
+
+/** Where links from outside lead that need a sign-in first. The sign-in dialog then opens the page that they name. */
+@Component({
+  selector: 'app-redirection',
+  imports: [AlertsComponent, AppLinkDirective, AuthCardComponent, MatButton, TranslatePipe],
+  template: `
+    <app-auth-card pageTitle="module.login.title">
+      @if (isLogedin()) {
+        <app-alerts type="info" mensaje="module.user.redirect-to-login" />
+        <a matButton class="other" [appLink]="target()">{{ 'module.user.redirect-link' | translate }}</a>
+      } @else {
+        <app-alerts type="warning" mensaje="module.user.bad-login-redirect" />
+        <button matButton="filled" class="send" type="button" (click)="openLogin()">
+          {{ 'module.login.submit' | translate }}
+        </button>
+      }
+    </app-auth-card>
+  `,
+  styleUrl: '../auth-page.scss',
+})
+export class RedirectionComponent {
+  private readonly clubsService = inject(ClubsService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+
+  readonly url = input<string>();
+  readonly username = input<string>();
+
+  protected readonly isLogedin = signal(false);
+  /** Whoever wrote the link may have put anything into it: only pages of the application open. */
+  protected readonly target = computed(() => {
+    const address = this.globalVars.getUrlFromRelativePath(this.url() ?? '/');
+    return /^\/(?![/\\])/.test(address) ? address : '/';
+  });
+
+  constructor() {
+    afterNextRender(() => void this.openLogin());
+  }
+
+  protected async openLogin(): Promise<void> {
+    const { LoginDialogComponent } = await import('../../../shared/login-dialog/login-dialog.component');
+    const result = await LoginDialogComponent.open(this.injector, {
+      clubId: this.clubsService.getClubId(),
+      dataQuery: { url: this.url() ?? null, username: this.username() ?? null },
+      isRedirect: true,
+    });
+    this.isLogedin.set(typeof result === 'object');
+  }
+}

@@ -1,0 +1,152 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Component, inject, signal } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import type { AbstractControl } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
+import { MatInput } from '@angular/material/input';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ApiClubsService } from '../../../communications/api-clubs.service';
+import { ApiUsersService } from '../../../communications/api-users.service';
+import { AppService } from '../../../core/services/app.service';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { FuseSplashScreen } from '../../../core/services/fuse-splash-screen.service';
+import { RegistrationsRequestsService } from '../../../core/services/registrations-requests.service';
+import { AlertsComponent } from '../../../shared/alerts/alerts.component';
+import { useAuthBars } from '../auth-bars';
+import { AuthCardComponent } from '../auth-card.component';
+import { requiredText } from '../required-text';
+
+const usernameErrors = {
+  required: 'global.validator.required',
+  minlength: 'global.validator.username_short',
+  maxlength: 'global.validator.username_long',
+  pattern: 'global.validator.username_pattern',
+};
+
+function passwordMatchValidator({ value }: AbstractControl<{ password: string; confPassword: string }>) {
+  return value.password === value.confPassword ? null : { mismatch: true };
+}
+
+/**
+ * The second step of a sign-up: user name and password, then the mail that opens the account. A child whose guardian
+ * has to open it lands here too, on the last view.
+ */
+@Component({
+  selector: 'app-user-registration-validation',
+  imports: [
+    AlertsComponent,
+    AuthCardComponent,
+    MatButton,
+    MatError,
+    MatFormField,
+    MatInput,
+    MatLabel,
+    MatProgressSpinner,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  templateUrl: './user-registration-validation.component.html',
+  styleUrl: '../auth-page.scss',
+})
+export class UserRegistrationValidationComponent {
+  private readonly apiClubsService = inject(ApiClubsService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly appService = inject(AppService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly fuseSplashScreen = inject(FuseSplashScreen);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly registrationService = inject(RegistrationsRequestsService);
+  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
+
+  private readonly account = this.registrationService.getRegistration();
+  protected readonly minor = signal(this.query.get('mailValidatedMinor') === 'true');
+  protected readonly view = signal<'form' | 'sending' | 'unsent' | 'completed'>(this.minor() ? 'completed' : 'form');
+  protected readonly error = signal('');
+
+  protected readonly registerForm = new FormGroup(
+    {
+      username: new FormControl('', {
+        nonNullable: true,
+        validators: [
+          Validators.required,
+          Validators.minLength(3),
+          Validators.maxLength(20),
+          Validators.pattern(/^[A-Za-z0-9_]+$/),
+        ],
+      }),
+      password: requiredText(),
+      confPassword: requiredText(),
+    },
+    passwordMatchValidator,
+  );
+
+  constructor() {
+    useAuthBars({ title: 'module.auth.end_register' });
+  }
+
+  /** All that is wrong with the name, so that nobody has to find out step by step. */
+  protected usernameErrors(): string[] {
+    const { errors } = this.registerForm.controls.username;
+    return Object.entries(usernameErrors).flatMap(([name, text]) => (errors?.[name] ? [text] : []));
+  }
+
+  protected async onRegister(): Promise<void> {
+    if (this.registerForm.invalid) return;
+    const { username, password } = this.registerForm.getRawValue();
+    const { id, token } = this.account;
+    this.error.set('');
+    this.view.set('sending');
+    try {
+      const { minor } = await firstValueFrom(
+        this.apiUsersService.newRegisterUserValidation(
+          { username, password: this.globalVars.encrypData(password) },
+          this.clubsService.getClubId(),
+          id!,
+          token!,
+        ),
+      );
+      this.minor.set(!!minor);
+    } catch (failure) {
+      this.error.set(reasonOf(failure));
+      this.view.set('form');
+      return;
+    }
+    await this.sendMail();
+  }
+
+  /** The account has its name and password by now: only the mail is sent again when it fails. */
+  protected async sendMail(): Promise<void> {
+    const { id, token } = this.account;
+    const focusId = this.query.get('focusId');
+    const role = focusId && this.query.get('role');
+    this.view.set('sending');
+    try {
+      const request = { id: id!, token, ...(role && { role }), ...(focusId && { focusId }) };
+      await firstValueFrom(this.apiUsersService.sendMailRegistration(request));
+      this.registrationService.setRegistrationData(null, null);
+      this.view.set('completed');
+    } catch {
+      this.view.set('unsent');
+    }
+  }
+
+  protected async goToHome(): Promise<void> {
+    await this.apiClubsService.getClubFromId().catch(() => undefined);
+    this.appService.setForceNavigation(true);
+    this.fuseSplashScreen.showDeviceSplashScreen();
+    await this.globalVars.navigate('/');
+    this.fuseSplashScreen.forceHide();
+  }
+}
+
+function reasonOf(failure: unknown): string {
+  const status = failure instanceof HttpErrorResponse ? failure.status : 0;
+  if (status === 409) return 'global.validator.username_conflict';
+  if (status === 401) return 'global.validator.expiredToken';
+  return 'module.shared.dialog.info.error-registration-user';
+}

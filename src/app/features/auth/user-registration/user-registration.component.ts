@@ -1,0 +1,108 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Component, computed, inject, Injector, signal } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
+import { MatInput } from '@angular/material/input';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ApiUsersService } from '../../../communications/api-users.service';
+import { dayOf } from '../../../core/dates';
+import type { Day } from '../../../core/records';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { RegistrationsRequestsService } from '../../../core/services/registrations-requests.service';
+import { AlertsComponent } from '../../../shared/alerts/alerts.component';
+import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { BusyLabelComponent } from '../../../shared/busy-label.component';
+import { DayFieldComponent } from '../../../shared/day-field/day-field.component';
+import { FormValidators } from '../../../shared/form-validators/form-validators';
+import { useAuthBars } from '../auth-bars';
+import { AuthCardComponent } from '../auth-card.component';
+import { ConsentTextComponent } from '../../../shared/consent-text.component';
+import { requiredText } from '../required-text';
+import { UserRegistrationMailDialogComponent } from './user-registration-mail-dialog.component';
+
+/** The first step of a sign-up: who the new member of the club is. */
+@Component({
+  selector: 'app-user-registration',
+  imports: [
+    AlertsComponent,
+    AppLinkDirective,
+    AuthCardComponent,
+    BusyLabelComponent,
+    ConsentTextComponent,
+    DayFieldComponent,
+    MatButton,
+    MatCheckbox,
+    MatError,
+    MatFormField,
+    MatInput,
+    MatLabel,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  templateUrl: './user-registration.component.html',
+  styleUrl: '../auth-page.scss',
+})
+export class UserRegistrationComponent {
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly registrationService = inject(RegistrationsRequestsService);
+  private readonly injector = inject(Injector);
+  /** What the sign-up is for, such as a role in a team, goes along to the next step. */
+  private readonly queryParams = inject(ActivatedRoute).snapshot.queryParams;
+
+  protected readonly club = computed(() => ({ clubPublicName: this.clubsService.getClubPublicName() }));
+  protected readonly today = dayOf(new Date());
+
+  protected readonly registerForm = new FormGroup({
+    firstName: requiredText(),
+    lastName: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.minLength(3)] }),
+    secondSurname: new FormControl('', { nonNullable: true, validators: Validators.minLength(3) }),
+    email: new FormControl('', { nonNullable: true, validators: [Validators.required, FormValidators.email] }),
+    birthdate: new FormControl<Day | null>(null, Validators.required),
+    dataProtection: new FormControl(false, { nonNullable: true, validators: Validators.requiredTrue }),
+    clubNotificationsPermission: new FormControl(false, { nonNullable: true }),
+  });
+  protected readonly isSending = signal(false);
+  protected readonly error = signal('');
+  protected readonly isMailSent = signal(false);
+
+  constructor() {
+    useAuthBars({ title: 'global.title.create_account' });
+  }
+
+  protected async onRegister(): Promise<void> {
+    if (this.registerForm.invalid || this.isSending()) return;
+    this.isSending.set(true);
+    this.error.set('');
+    this.isMailSent.set(false);
+    try {
+      await this.register();
+    } catch (failure) {
+      const isBirthdate = failure instanceof HttpErrorResponse && failure.error?.error === 'EINVALIDBIRTHDATE';
+      this.error.set(isBirthdate ? 'global.validator.birthdate' : 'module.shared.dialog.info.error-registration-user');
+    } finally {
+      this.isSending.set(false);
+    }
+  }
+
+  /** `answer`: what the person wants when their address has accounts already. */
+  private async register(answer: { sendMail?: true; force?: true } = {}): Promise<void> {
+    const body = { ...this.registerForm.getRawValue(), ...answer };
+    const account = await firstValueFrom(this.apiUsersService.newRegisterUser(body));
+    if (answer.sendMail) {
+      this.isMailSent.set(true);
+    } else if ('flag' in account) {
+      const wantsMail = await UserRegistrationMailDialogComponent.open(this.injector);
+      if (wantsMail !== undefined) await this.register(wantsMail ? { sendMail: true } : { force: true });
+    } else {
+      this.registrationService.setRegistrationData(account.id, account.token);
+      await this.globalVars.navigate('/auth/user-validation', { queryParams: this.queryParams });
+    }
+  }
+}

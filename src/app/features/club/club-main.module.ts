@@ -1,0 +1,31 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import type { Routes } from '@angular/router';
+import { RouteParamsGuard } from '../../layout/guards/route-params.guard';
+
+const routes: Routes = [
+  {
+    path: '',
+    canActivate: [RouteParamsGuard],
+    children: [
+      {
+        path: 'more',
+        loadChildren: () =>
+          import('../../layout/club-navigation/club-navigation.module').then((m) => m.ClubNavigationModule),
+      },
+      {
+        path: 'contact',
+        loadComponent: () =>
+          import('./public-contact/club-public-contact.component').then((m) => m.ClubPublicContactComponent),
+      },
+      {
+        path: 'sponsors',
+        loadChildren: () => import('../placeholder/placeholder.module').then((m) => m.PlaceholderModule),
+      },
+    ],
+  },
+];
+
+/** The club's public pages beside its feed and its teams. */
+@NgModule({ imports: [RouterModule.forChild(routes)] })
+export class ClubMainModule {}

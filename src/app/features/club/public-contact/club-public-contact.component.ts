@@ -1,0 +1,136 @@
+import { Component, computed, effect, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import type { ErrorStateMatcher } from '@angular/material/core';
+import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
+import { MatInput } from '@angular/material/input';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { Router } from '@angular/router';
+import { translate, TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ApiMessagesService } from '../../../communications/api-messages.service';
+import { AppService } from '../../../core/services/app.service';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { ImagesService } from '../../../core/services/images.service';
+import { SeoNamesService } from '../../../core/services/seo-names.service';
+import { AlertsComponent } from '../../../shared/alerts/alerts.component';
+import { ConsentTextComponent } from '../../../shared/consent-text.component';
+import { FormValidators } from '../../../shared/form-validators/form-validators';
+
+const heading = 'global.title.contact';
+const required = { nonNullable: true, validators: Validators.required };
+
+/** Visitors write to the club here, beside the ways to reach it directly. */
+@Component({
+  selector: 'app-club-public-contact',
+  imports: [
+    AlertsComponent,
+    ConsentTextComponent,
+    MatButton,
+    MatCheckbox,
+    MatError,
+    MatFormField,
+    MatInput,
+    MatLabel,
+    MatProgressSpinner,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  templateUrl: './club-public-contact.component.html',
+  styleUrl: './club-public-contact.component.scss',
+})
+export class ClubPublicContactComponent {
+  private readonly apiMessagesService = inject(ApiMessagesService);
+  private readonly appService = inject(AppService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+
+  protected readonly contactRequest = new FormGroup({
+    firstName: new FormControl('', required),
+    phone1: new FormControl('', { nonNullable: true }),
+    email: new FormControl('', { nonNullable: true, validators: [Validators.required, FormValidators.email] }),
+    title: new FormControl('', required),
+    description: new FormControl('', required),
+    dataProtection: new FormControl(false, { nonNullable: true, validators: Validators.requiredTrue }),
+  });
+  private readonly form = viewChild.required(FormGroupDirective);
+  protected readonly isSending = signal(false);
+  protected readonly outcome = signal<'sent' | 'failed' | null>(null);
+  /** Sending an empty form names the short fields only: the long one speaks up once the person has been there. */
+  protected readonly onceTouched: ErrorStateMatcher = {
+    isErrorState: (control) => !!control && control.invalid && control.touched,
+  };
+
+  protected readonly contactData = computed(() => {
+    const contact = this.clubsService.getClubData()?.contact;
+    return [
+      { label: 'global.common.direction', icon: 'fa-location-dot', value: contact?.address },
+      { label: 'global.common.email', icon: 'fa-envelope', value: contact?.email },
+      { label: 'module.auth.contact_person', icon: 'fa-user', value: contact?.name },
+      { label: 'global.common.phone', icon: 'fa-phone', value: contact?.phone },
+    ].filter(({ value }) => value);
+  });
+
+  private readonly notice = viewChild(AlertsComponent, { read: ElementRef });
+
+  constructor() {
+    this.setBars();
+    this.setMeta();
+    // On a phone the send button stands far below the answer.
+    effect(() => this.notice()?.nativeElement.scrollIntoView({ block: 'nearest' }));
+  }
+
+  protected async onRegister(): Promise<void> {
+    if (this.isSending()) return;
+    if (this.contactRequest.invalid) {
+      this.element.querySelector<HTMLElement>('input.ng-invalid, textarea.ng-invalid, .ng-invalid input')?.focus();
+      return;
+    }
+    this.outcome.set(null);
+    this.isSending.set(true);
+    try {
+      await firstValueFrom(this.apiMessagesService.sendMessageToClub(this.contactMessage()));
+      this.form().resetForm();
+      this.outcome.set('sent');
+    } catch {
+      this.outcome.set('failed');
+    } finally {
+      this.isSending.set(false);
+    }
+  }
+
+  private contactMessage(): object {
+    const { firstName, phone1, email, title, description } = this.contactRequest.getRawValue();
+    const phone = Number(phone1.replace(/\D/g, ''));
+    return { firstName, email, ...(phone && { phone }), title, description, dataProtection: {} };
+  }
+
+  private setBars(): void {
+    Object.assign(this.globalVars.navbarTop, {
+      title: heading,
+      image: null,
+      backLink: true,
+      customLink: '',
+      customBackLink: '',
+      bgClass: 'bg-primary',
+      rightLink: '',
+      rightIcon: '',
+    });
+    Object.assign(this.globalVars.navbarBottom, { activeItem: 'contact', status: true });
+    this.appService.broadcast('setLayout', { t: 'page' });
+  }
+
+  private setMeta(): void {
+    const seoNamesService = inject(SeoNamesService);
+    const image = inject(ImagesService).seoImage();
+    const { url } = inject(Router);
+    const name = translate(heading);
+    effect(() => {
+      const title = String(name());
+      seoNamesService.setMeta({ title, description: title, image, url });
+    });
+  }
+}

@@ -1,0 +1,67 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { TranslatePipe } from '@ngx-translate/core';
+import { GlobalVars } from '../../../globals/globals.variable';
+import { ApiMessagesService } from '../../communications/api-messages.service';
+import type { Id } from '../../core/records';
+import { AppService } from '../../core/services/app.service';
+import { DateService } from '../../core/services/date.service';
+import { LoadFailedComponent } from '../../shared/load-failed.component';
+import { typedMarkup } from './typed-markup';
+
+/** One message: below its row in the inbox, or as a page of its own. */
+@Component({
+  selector: 'app-message-info',
+  imports: [LoadFailedComponent, MatProgressSpinner, TranslatePipe],
+  template: `
+    @if (message.error()) {
+      <app-load-failed (retry)="message.reload()" />
+    } @else if (detail(); as detail) {
+      <dl>
+        @for (line of detail.lines; track line.label) {
+          <div>
+            <dt>{{ line.label | translate }}:</dt>
+            <dd>{{ line.value }}</dd>
+          </div>
+        }
+      </dl>
+      <div class="body" [innerHTML]="detail.body"></div>
+    } @else {
+      <mat-spinner diameter="32" />
+    }
+  `,
+  styleUrl: './message-info.component.scss',
+})
+export class MessageInfoComponent {
+  private readonly apiMessagesService = inject(ApiMessagesService);
+  private readonly dateService = inject(DateService);
+
+  /** From the address. */
+  readonly idMessage = input<Id>();
+  /** From the inbox. */
+  readonly rowData = input<{ id: Id }>();
+
+  protected readonly message = rxResource({
+    params: () => this.rowData()?.id ?? this.idMessage(),
+    stream: ({ params }) => this.apiMessagesService.getMessageInfo(params),
+  });
+
+  protected readonly detail = computed(() => {
+    if (!this.message.hasValue()) return null;
+    const { title, firstName, email, phone, createdAt, description } = this.message.value();
+    const lines = [
+      { label: 'global.common.subject', value: title },
+      { label: 'module.messages.sender', value: firstName },
+      { label: 'global.common.email', value: email },
+      { label: 'global.common.phone', value: phone },
+      { label: 'global.common.date', value: this.dateService.getLocalDate(createdAt, 'string', 'l') },
+    ];
+    return { lines: lines.filter(({ value }) => value), body: typedMarkup(description) };
+  });
+
+  constructor() {
+    inject(AppService).broadcast('setLayout', { t: 'vertical' });
+    inject(GlobalVars).navbarTop.title = 'module.messages.received_messages';
+  }
+}

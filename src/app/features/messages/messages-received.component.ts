@@ -1,0 +1,110 @@
+import { Component, inject } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { map } from 'rxjs';
+import { GlobalVars } from '../../../globals/globals.variable';
+import { ApiMessagesService } from '../../communications/api-messages.service';
+import type { ClubMessage } from '../../core/records';
+import { AppService } from '../../core/services/app.service';
+import { LoadFailedComponent } from '../../shared/load-failed.component';
+import { ClientDataSource } from '../../shared/zaldek-table/client-data-source';
+import type { PressButton, TableConfigPrototype } from '../../shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '../../shared/zaldek-table/zaldek-table.component';
+import { MessageInfoComponent } from './message-info.component';
+import { MessageStateCellComponent } from './message-state-cell.component';
+
+export interface MessageRow extends Pick<ClubMessage, 'id' | 'title' | 'firstName' | 'createdAt'> {
+  /** The message has been read. */
+  state: boolean;
+  messageElement: ClubMessage;
+}
+
+const editContact: PressButton = {
+  type: 'primary',
+  icon: 'far fa-edit',
+  text: 'module.messages.edit_contact_data',
+  broadcastKey: 'edit_contact',
+};
+
+const tableSettings = (): TableConfigPrototype<MessageRow> => ({
+  title: 'messages',
+  noDataMessage: 'no_messages_found',
+  rowClickEvent: true,
+  expansionPanel: { renderComponent: MessageInfoComponent },
+  paginator: { size: 20, paginatorType: 'vertical', verticalButton: true },
+  buttonsDesktop: [{ type: 'filter' }, editContact],
+  buttonsMobile: [{ type: 'filter' }, { type: 'list', options: [editContact] }],
+  columns: {
+    actions: { type: 'custom', renderComponent: MessageStateCellComponent },
+    title: { title: 'subject', sort: true, filter: true },
+    firstName: { title: 'name', sort: true, filter: true },
+    createdAt: {
+      title: 'date',
+      type: 'date',
+      dateFormat: 'L - LT',
+      sort: true,
+      filter: true,
+      filterType: { type: 'date' },
+    },
+  },
+});
+
+/** The inbox of the club's public contact page. */
+@Component({
+  selector: 'app-messages-received',
+  imports: [LoadFailedComponent, MatProgressSpinner, ZaldekTableComponent],
+  template: `
+    @if (messages.error()) {
+      <app-load-failed (retry)="messages.reload()" />
+    } @else if (messages.value(); as source) {
+      <app-zaldek-table
+        [settings]="settings"
+        [source]="source"
+        (onRowClicked)="goToMessage(source, $event)"
+        (onButtonClicked)="goToContactEdit()"
+      />
+    } @else {
+      <mat-spinner diameter="40" />
+    }
+  `,
+  styles: `
+    mat-spinner {
+      margin: var(--space-8) auto;
+    }
+  `,
+})
+export class MessagesReceivedComponent {
+  private readonly apiMessagesService = inject(ApiMessagesService);
+  private readonly globalVars = inject(GlobalVars);
+
+  protected readonly settings = tableSettings();
+  protected readonly messages = rxResource({
+    stream: () =>
+      this.apiMessagesService.getMessagesAll().pipe(map((messages) => new ClientDataSource(messages.map(messageRow)))),
+  });
+
+  constructor() {
+    inject(AppService).broadcast('setLayout', { t: 'vertical' });
+    this.globalVars.navbarTop.title = 'module.messages.received_messages';
+  }
+
+  /** Whoever opens a message has read it. */
+  protected goToMessage(source: ClientDataSource<MessageRow>, row: MessageRow): void {
+    if (row.state) return;
+    const setRead = (state: boolean) => {
+      const held = source.data.find(({ id }) => id === row.id);
+      if (held) source.update(held, { state });
+    };
+    setRead(true);
+    this.apiMessagesService.setMessageRead(row.id).subscribe({ error: () => setRead(false) });
+  }
+
+  protected goToContactEdit(): void {
+    void this.globalVars.navigate('/admin/edit/settings/contact');
+  }
+}
+
+function messageRow(message: ClubMessage): MessageRow {
+  const { id, title, firstName, createdAt, status } = message;
+  return { state: status, title, id, firstName, createdAt, messageElement: message };
+}

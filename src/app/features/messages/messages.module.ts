@@ -1,0 +1,24 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import type { Routes } from '@angular/router';
+import { RoleGuard } from '../../layout/guards/role.guard';
+import { MessageInfoComponent } from './message-info.component';
+import { MessagesReceivedComponent } from './messages-received.component';
+
+const forAdministrators = { canActivate: [RoleGuard], data: { rolesAllowed: ['SDM', 'ADM'] } };
+
+const routes: Routes = [
+  { path: '', pathMatch: 'full', component: MessagesReceivedComponent, ...forAdministrators },
+  {
+    path: ':idMessage',
+    ...forAdministrators,
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: 'info' },
+      { path: 'info', component: MessageInfoComponent },
+    ],
+  },
+];
+
+/** What visitors wrote to the club. */
+@NgModule({ imports: [RouterModule.forChild(routes)] })
+export class MessagesModule {}

@@ -1,0 +1,80 @@
+import { Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { first, switchMap } from 'rxjs';
+import { ApiBannersService } from '../../../communications/api-banners.service';
+import { BannersService } from '../../../core/services/banners.service';
+import { ImagesService } from '../../../core/services/images.service';
+import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { CarouselComponent } from '../../../shared/carousel/carousel.component';
+import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
+
+/** The visible banners above the news; several take turns. Without any, or when they cannot be loaded, nothing shows. */
+@Component({
+  selector: 'app-banners-top',
+  imports: [AppLinkDirective, CarouselComponent, LazyLoadImageDirective],
+  template: `
+    @if (banners().length) {
+      <app-carousel [count]="banners().length" [every]="5000">
+        @for (banner of banners(); track banner.id) {
+          <a [appLink]="banner.url">
+            <img
+              appLazyLoadImage
+              type="banner"
+              loading="eager"
+              [attr.fetchpriority]="$first ? 'high' : 'low'"
+              [src]="imagesService.getBannerUrlImageLarge(banner.id)"
+              [alt]="banner.name"
+            />
+          </a>
+        }
+      </app-carousel>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      overflow: clip;
+      border-radius: var(--radius-m);
+      box-shadow: var(--shadow);
+    }
+
+    :host(:not(:has(a))) {
+      display: none;
+    }
+
+    a {
+      display: block;
+      outline-offset: -4px;
+    }
+
+    /* The usual shape of such banners, until the picture tells its own. */
+    img {
+      display: block;
+      width: 100%;
+      height: auto;
+      aspect-ratio: auto 4 / 1;
+      background: var(--surface);
+    }
+  `,
+})
+export class BannersTopComponent {
+  private readonly bannersService = inject(BannersService);
+  protected readonly imagesService = inject(ImagesService);
+
+  protected readonly banners = computed(() =>
+    (this.bannersService.getBanners('top') ?? []).filter(({ visible }) => visible),
+  );
+
+  constructor() {
+    const apiBannersService = inject(ApiBannersService);
+    // The side columns show banners too: whoever comes first asks for all.
+    apiBannersService
+      .getStack()
+      .pipe(
+        first((isLoading) => !isLoading),
+        switchMap(() => apiBannersService.getClubBannersVisible()),
+        takeUntilDestroyed(),
+      )
+      .subscribe({ error: () => undefined });
+  }
+}

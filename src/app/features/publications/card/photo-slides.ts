@@ -1,0 +1,22 @@
+import { escapeHtml } from '../../../shared/escape-html';
+
+interface Photo {
+  /** Address of the picture at its largest. */
+  large: string;
+  title: string;
+  /** The page that the picture belongs to. */
+  link: string;
+}
+
+/** Pictures for the full-screen viewer, each with its title and a way to keep it. */
+export const photoSlides = (photos: readonly Photo[]): { html: string }[] =>
+  photos.map(({ large, title, link }) => ({
+    html: `
+      <img class="image" src="${escapeHtml(large)}" alt="">
+      <div class="bottom-actions">
+        <div class="publication-info"><a href="${escapeHtml(link)}"><div class="title">${escapeHtml(title)}</div></a></div>
+        <div class="gallery-actions">
+          <a href="${escapeHtml(large)}" target="_new" download><i class="fas fa-download"></i></a>
+        </div>
+      </div>`,
+  }));

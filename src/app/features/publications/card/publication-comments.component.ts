@@ -1,0 +1,95 @@
+import { Component, computed, inject, Injector, input, linkedSignal, model, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ApiPublicationsService } from '../../../communications/api-publications.service';
+import { AuthService } from '../../../core/services/auth.service';
+import { ImagesService } from '../../../core/services/images.service';
+import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
+import { openConfirmDialog } from '../../../shared/open-dialogs';
+import { TimeAgoPipe } from '../../../shared/time-ago.pipe';
+import { authorName } from '../publication';
+import type { CommentRecord, PublicationRecord } from '../publication';
+import { mayComment } from '../rights';
+import { CommentBoxComponent } from './comment-box.component';
+import { previousComments } from './previous-comments';
+
+/** What people say about a publication, oldest first, and the box in which they write. */
+@Component({
+  selector: 'app-publication-comments',
+  imports: [AppLinkDirective, CommentBoxComponent, LazyLoadImageDirective, TimeAgoPipe, TranslatePipe],
+  templateUrl: './publication-comments.component.html',
+  styleUrl: './publication-comments.component.scss',
+})
+export class PublicationCommentsComponent {
+  private readonly apiPublicationsService = inject(ApiPublicationsService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+  protected readonly authService = inject(AuthService);
+  protected readonly imagesService = inject(ImagesService);
+  protected readonly authorName = authorName;
+
+  readonly publication = input.required<PublicationRecord>();
+  /** The person wants to write, whether or not anybody has written before. */
+  readonly isCommenting = model(false);
+
+  /** The publication brings its latest comments, newest first. */
+  private readonly received = computed(() => this.publication().comments ?? []);
+  protected readonly shown = linkedSignal(() => this.received().toReversed());
+  /** All of them, once somebody has asked for earlier ones. */
+  private readonly all = linkedSignal<PublicationRecord, CommentRecord[] | null>({
+    source: this.publication,
+    computation: () => null,
+  });
+  protected readonly hasPrevious = computed(() => {
+    const all = this.all();
+    return all
+      ? previousComments(all, this.shown()).length > 0
+      : (this.publication().countComments ?? 0) > this.received().length;
+  });
+  protected readonly isLoading = signal(false);
+
+  protected readonly hasBox = computed(
+    () => (this.shown().length > 0 || this.isCommenting()) && mayComment(this.authService),
+  );
+
+  protected async showPrevious(): Promise<void> {
+    this.isLoading.set(true);
+    await this.attempt(async () => {
+      const all = this.all() ?? (await firstValueFrom(this.apiPublicationsService.getComments(this.publication().id)));
+      this.all.set(all);
+      this.shown.update((shown) => [...previousComments(all, shown), ...shown]);
+    }, 'global.state.load_failed');
+    this.isLoading.set(false);
+  }
+
+  protected add(comment: CommentRecord): void {
+    this.shown.update((shown) => [...shown, comment]);
+  }
+
+  protected async remove({ id }: CommentRecord): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-comment' }))) return;
+    await this.attempt(async () => {
+      await firstValueFrom(this.apiPublicationsService.deleteComment(this.publication().id, id));
+      const others = (comments: CommentRecord[]) => comments.filter((comment) => comment.id !== id);
+      this.shown.update(others);
+      this.all.update((all) => all && others(all));
+    });
+  }
+
+  protected async report({ id }: CommentRecord): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'report-comment' }))) return;
+    await this.attempt(() =>
+      firstValueFrom(this.apiPublicationsService.activeReportComment(this.publication().id, id, { informed: true })),
+    );
+  }
+
+  private async attempt(action: () => Promise<unknown>, failure = 'global.state.action_failed'): Promise<void> {
+    try {
+      await action();
+    } catch {
+      Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: failure });
+    }
+  }
+}

@@ -1,0 +1,55 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { ApiGameService } from '../../../communications/api-game.service';
+import { playedOn } from '../../../core/dates';
+import type { Id } from '../../../core/records';
+import { DateService } from '../../../core/services/date.service';
+import { ImagesService } from '../../../core/services/images.service';
+import { TeamService } from '../../../core/services/team.service';
+import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
+import { LoadFailedComponent } from '../../../shared/load-failed.component';
+import { addressOfGame } from './game-header';
+
+/** Who plays, when and with what result, as one link to the game. */
+@Component({
+  selector: 'app-publication-game-widget-data',
+  imports: [AppLinkDirective, LazyLoadImageDirective, LoadFailedComponent],
+  templateUrl: './publication-game-widget-data.component.html',
+  styleUrl: './publication-game-widget-data.component.scss',
+})
+export class PublicationGameWidgetDataComponent {
+  private readonly apiGameService = inject(ApiGameService);
+  private readonly dateService = inject(DateService);
+  private readonly teamService = inject(TeamService);
+  private readonly imagesService = inject(ImagesService);
+
+  readonly idGame = input.required<Id>();
+
+  protected readonly load = rxResource({
+    params: () => this.idGame(),
+    stream: ({ params: id }) => this.apiGameService.getGameObservable(id),
+  });
+
+  protected readonly game = computed(() => {
+    if (!this.load.hasValue()) return null;
+    const game = this.load.value();
+    const side = (team: typeof game.localTeam) => ({
+      name: this.teamService.getTeamGameName(team, true),
+      shieldUrl: team.shieldUrl,
+    });
+    const { day, isTimed } = playedOn(game.date);
+    return {
+      address: addressOfGame(game),
+      competition: game.competition?.name,
+      day: this.dateService.getLocalDate(day, 'string', 'dddd, LL'),
+      time: isTimed ? this.dateService.getLocalDate(game.date, 'string', 'LT') : null,
+      score: game.status === 'finished' ? [game.localScore, game.visitorScore] : null,
+      hasVenue: !!game.stadiumId,
+      local: side(game.localTeam),
+      visitor: side(game.visitorTeam),
+    };
+  });
+
+  protected readonly background = `url("${this.imagesService.getUrlImagesFromClub().gameBackground}")`;
+}

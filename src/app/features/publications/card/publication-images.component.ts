@@ -1,0 +1,83 @@
+import { afterNextRender, Component, computed, ElementRef, inject, input, signal } from '@angular/core';
+import { ApiPublicationImagesService } from '../../../communications/api-publication-images.service';
+import type { Id } from '../../../core/records';
+import { AppService } from '../../../core/services/app.service';
+import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
+import { addressOfPublication } from '../publication';
+import type { PublicationRecord } from '../publication';
+import { photoSlides } from './photo-slides';
+
+const shownAtMost = 3;
+
+/** The first pictures of a publication; each opens all of them over the whole screen. */
+@Component({
+  selector: 'app-publication-images',
+  imports: [LazyLoadImageDirective],
+  template: `
+    <div class="pictures" [class]="layout()" [class.upright]="isUpright()">
+      @for (picture of pictures(); track picture) {
+        <button type="button" [attr.aria-label]="label($index)" (click)="open($index)">
+          <img
+            appLazyLoadImage
+            alt=""
+            [src]="picture"
+            [attr.loading]="isFirst() ? 'eager' : 'lazy'"
+            [attr.fetchpriority]="isFirst() && $first ? 'high' : null"
+            (load)="measure($event.target)"
+          />
+          @if ($last && hiddenCount() > 0) {
+            <span class="more">+ {{ hiddenCount() }}</span>
+          }
+        </button>
+      }
+    </div>
+  `,
+  styleUrl: './publication-images.component.scss',
+})
+export class PublicationImagesComponent {
+  private readonly apiPublicationImagesService = inject(ApiPublicationImagesService);
+  private readonly appService = inject(AppService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly imagesId = input.required<readonly Id[]>();
+  readonly pub = input.required<Pick<PublicationRecord, 'publicationMasterId' | 'card'>>();
+  /** These are among the first things that a visitor sees. */
+  readonly isFirst = input(false);
+
+  protected readonly pictures = computed(() => {
+    const images = this.apiPublicationImagesService;
+    return this.imagesId()
+      .slice(0, shownAtMost)
+      .map((id, index) => (index ? images.getUrlImageThumbnail(id) : images.getUrlImageMedium(id)));
+  });
+  protected readonly hiddenCount = computed(() => this.imagesId().length - shownAtMost);
+  protected readonly layout = computed(
+    () => ['', 'single-photo', 'dual-photo', 'gallery-photo'][this.pictures().length],
+  );
+
+  /** A single picture that stands upright is shown whole. */
+  protected readonly isUpright = signal(false);
+
+  constructor() {
+    // The picture of a page that came rendered may be there before anyone listens.
+    afterNextRender(() => this.measure(this.element.querySelector('img')));
+  }
+
+  protected measure(image: EventTarget | null): void {
+    if (!(image instanceof HTMLImageElement) || this.imagesId().length !== 1) return;
+    this.isUpright.set(image.naturalHeight > image.naturalWidth);
+  }
+
+  protected label(index: number): string {
+    return `${this.pub().card.title} (${index + 1}/${this.imagesId().length})`;
+  }
+
+  protected open(index: number): void {
+    const photos = this.imagesId().map((id) => ({
+      large: this.apiPublicationImagesService.getUrlImageLarge(id),
+      title: this.pub().card.title,
+      link: addressOfPublication(this.pub()),
+    }));
+    this.appService.broadcast('openModal', { open: true, imagesModal: photoSlides(photos), imagePointer: index });
+  }
+}

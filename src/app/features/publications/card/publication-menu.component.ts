@@ -1,0 +1,138 @@
+import { Component, computed, ElementRef, inject, Injector, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ApiPublicationsService } from '../../../communications/api-publications.service';
+import { AuthService } from '../../../core/services/auth.service';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { PublicationsService } from '../../../core/services/publications.service';
+import { openConfirmDialog, openLoginDialog, openPublishDialog, rebuildPage } from '../../../shared/open-dialogs';
+import { watchAddress } from '../publication';
+import type { PublicationRecord } from '../publication';
+import { rightsOn } from '../rights';
+import { closePopover } from './close-popover';
+
+/** Pin, report, delete and edit. The lists that are open hear of the outcome and follow it. */
+@Component({
+  selector: 'app-publication-menu',
+  imports: [TranslatePipe],
+  template: `
+    @if (rights().canPin) {
+      <button type="button" (click)="pin()">
+        <i class="fas fa-thumbtack" aria-hidden="true"></i>
+        {{ pinText() | translate }}
+      </button>
+    }
+    <button type="button" (click)="report()">
+      <i class="far fa-flag" aria-hidden="true"></i>
+      {{ 'module.publications.report_publication' | translate }}
+    </button>
+    @if (rights().canDelete) {
+      <button type="button" (click)="remove()">
+        <i class="far fa-trash-can" aria-hidden="true"></i>
+        {{ 'module.publications.remove_publication' | translate }}
+      </button>
+    }
+    @if (rights().canEdit) {
+      <button type="button" (click)="edit()">
+        <i class="fas fa-pen" aria-hidden="true"></i>
+        {{ 'global.common.edit' | translate }}
+      </button>
+    }
+  `,
+  styleUrl: './popover-menu.scss',
+})
+export class PublicationMenuComponent {
+  private readonly apiPublicationsService = inject(ApiPublicationsService);
+  private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly publicationsService = inject(PublicationsService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly publication = input.required<PublicationRecord>();
+  /** The list that the card stands in, when it is not the club's own. */
+  readonly filter = input<string>();
+
+  protected readonly rights = computed(() =>
+    rightsOn(this.publication(), this.authService, this.clubsService.getClubId()),
+  );
+  protected readonly pinText = computed(() => {
+    // In the list of a team, a game or a person it must be said where the publication goes.
+    if (this.filter()) {
+      return this.publication().isSet ? 'module.publications.detach_club' : 'module.publications.attach_club';
+    }
+    return this.publication().isSet ? 'module.publications.detach' : 'module.publications.attach';
+  });
+
+  protected async pin(): Promise<void> {
+    const isSet = !this.publication().isSet;
+    if (!(await this.confirm(isSet ? 'fix-publication' : 'unfix-publication'))) return;
+    await this.attempt(async () => {
+      await this.savePinned(isSet);
+      window.scrollTo({ top: 0 });
+      this.publicationsService.broadcast('pinned', this.publication());
+      if (this.filter()) await this.globalVars.navigate('/');
+    });
+  }
+
+  protected async report(): Promise<void> {
+    closePopover(this.element);
+    if (!this.authService.isLoggedIn()) {
+      if (await openLoginDialog(this.injector)) await rebuildPage(this.injector);
+      return;
+    }
+    if (!(await this.confirm('report-publication'))) return;
+    const { clubId, id } = this.publication();
+    await this.attempt(() =>
+      firstValueFrom(this.apiPublicationsService.informOnPublication(clubId, id, { informed: true })),
+    );
+  }
+
+  protected async remove(): Promise<void> {
+    if (!(await this.confirm('delete-publication'))) return;
+    await this.attempt(async () => {
+      await firstValueFrom(this.apiPublicationsService.deletePublication(this.publication().id));
+      this.publicationsService.broadcast('deleted', this.publication());
+    });
+  }
+
+  protected async edit(): Promise<void> {
+    closePopover(this.element);
+    const edited = await openPublishDialog(this.injector, { publication: this.publication() });
+    if (edited) this.publicationsService.broadcast('edited', edited);
+  }
+
+  /** The platform takes the whole publication: it is read again first, since a colleague may have changed it. */
+  private async savePinned(isSet: boolean): Promise<void> {
+    const { id, publicationMasterId, languageCode, languageId } = this.publication();
+    const language = [languageCode ?? '', languageId] as const;
+    const { card } = await firstValueFrom(this.apiPublicationsService.getSinglePublication(id, false, ...language));
+    const { title, text, images, games, teams, categories, video } = card;
+    const body = {
+      title: title ?? '',
+      isSet,
+      ...(text && { text }),
+      ...(games.length && { games: games.map(({ gameId }) => gameId) }),
+      ...(images.length && { images }),
+      ...(teams.length && { teams: teams.map(({ teamId }) => teamId) }),
+      ...(categories.length && { categories: categories.map(({ categoryId }) => categoryId) }),
+      ...(video && { video: watchAddress(video) }),
+    };
+    await firstValueFrom(this.apiPublicationsService.editPublication(publicationMasterId, body, ...language));
+  }
+
+  private confirm(type: string): Promise<boolean> {
+    closePopover(this.element);
+    return openConfirmDialog(this.injector, { type });
+  }
+
+  private async attempt(action: () => Promise<unknown>): Promise<void> {
+    try {
+      await action();
+    } catch {
+      Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: 'global.state.action_failed' });
+    }
+  }
+}

@@ -1,0 +1,176 @@
+import { Component, computed, inject, Injector, input, linkedSignal, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ApiPublicationsService } from '../../../communications/api-publications.service';
+import { AppService } from '../../../core/services/app.service';
+import { AuthService } from '../../../core/services/auth.service';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { ImagesService } from '../../../core/services/images.service';
+import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
+import { openLoginDialog, openPublishDialog, rebuildPage } from '../../../shared/open-dialogs';
+import { TimeAgoPipe } from '../../../shared/time-ago.pipe';
+import { addressOfPublication, authorName, beginningOf, isLikedBy, isLong } from '../publication';
+import type { PublicationRecord } from '../publication';
+import { isNewsStaff, mayComment, rightsOn } from '../rights';
+import { PublicationCommentsComponent } from './publication-comments.component';
+import { PublicationGameWidgetComponent } from './publication-game-widget.component';
+import { PublicationImagesComponent } from './publication-images.component';
+import { PublicationMenuComponent } from './publication-menu.component';
+import { PublicationVideoComponent } from './publication-video.component';
+import { ShareMenuComponent } from './share-menu.component';
+
+/** The list that a card stands in, when it is not the club's own. */
+export type CardFilter = 'filterTeam' | 'filterGame' | 'filterUser';
+
+/** A publication with all that people do with it. Menus, games, videos and what is written load when they are needed. */
+@Component({
+  selector: 'app-publication',
+  imports: [
+    AppLinkDirective,
+    LazyLoadImageDirective,
+    PublicationCommentsComponent,
+    PublicationGameWidgetComponent,
+    PublicationImagesComponent,
+    PublicationMenuComponent,
+    PublicationVideoComponent,
+    ShareMenuComponent,
+    TimeAgoPipe,
+    TranslatePipe,
+  ],
+  templateUrl: './publication.component.html',
+  styleUrl: './publication.component.scss',
+  host: { '(click)': 'onClick($event)' },
+})
+export class PublicationComponent {
+  private readonly apiPublicationsService = inject(ApiPublicationsService);
+  private readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly imagesService = inject(ImagesService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+
+  readonly publication = input.required<PublicationRecord>();
+  readonly destination = input<'single-page'>();
+  readonly filter = input<CardFilter>();
+  /** Its picture is among the first things that a visitor sees. */
+  readonly isFirst = input(false);
+
+  protected readonly card = computed(() => this.publication().card);
+  protected readonly link = computed(() => addressOfPublication(this.publication()));
+  protected readonly isSinglePage = computed(() => this.destination() === 'single-page');
+
+  protected readonly author = computed(() => {
+    const { userId, user, clubId } = this.publication();
+    const isHidden = !!this.clubsService.getClubData()?.clubConfig?.hideClubPubUser;
+    return userId
+      ? {
+          kind: 'user',
+          image: this.imagesService.getUserLogoThumbnailUrl(userId),
+          name: isHidden ? '' : authorName(user),
+          link: user ? ['/user', user.username] : null,
+        }
+      : {
+          kind: 'club',
+          image: isHidden ? null : this.imagesService.getClubLogoThumbnailUrl(clubId),
+          name: this.clubsService.getClubPublicName(),
+          link: null,
+        };
+  });
+
+  private readonly text = computed(() => this.card().text ?? '');
+  private readonly isExpanded = linkedSignal({ source: () => this.publication().id, computation: () => false });
+  protected readonly hasMore = computed(() => !this.isSinglePage() && !this.isExpanded() && isLong(this.text()));
+  protected readonly shownText = computed(() => (this.hasMore() ? beginningOf(this.text()) : this.text()));
+
+  private readonly hasCompetitions = computed(
+    () => this.clubsService.getClubData()?.clubModules?.competition === 'active',
+  );
+  protected readonly games = computed(() =>
+    this.hasCompetitions() && this.filter() !== 'filterGame' ? (this.card().games ?? []) : [],
+  );
+
+  protected readonly tags = computed(() => {
+    const { games, teams, categories } = this.card();
+    return [
+      ...(this.filter() === 'filterGame' ? games : []).map(({ gameId, localTeamName, visitorTeamName }) => ({
+        text: `${localTeamName} VS ${visitorTeamName}`,
+        link: ['/games', gameId],
+      })),
+      ...teams.map(({ teamId, editableName }) => ({ text: editableName, link: ['/team', teamId] })),
+      ...categories.map(({ name, lastSlug }) => ({ text: name, link: ['/category', lastSlug ?? ''] })),
+    ];
+  });
+
+  protected readonly canTranslate = computed(
+    () =>
+      this.clubsService.getClubLanguages().length > 1 &&
+      isNewsStaff(this.authService) &&
+      rightsOn(this.publication(), this.authService, this.clubsService.getClubId()).canTranslate,
+  );
+  protected readonly canComment = computed(() => !this.authService.isLoggedIn() || mayComment(this.authService));
+  /** Someone signed in needs a role in the club to like its news. */
+  protected readonly canLike = computed(() => !this.authService.isLoggedIn() || this.authService.isClubUser());
+
+  private readonly likes = linkedSignal(() => this.publication().likes ?? []);
+  protected readonly likeCount = computed(() => this.likes().length);
+  protected readonly isLiked = computed(() => isLikedBy({ likes: this.likes() }, this.authService.getId()));
+  private isLikeSaving = false;
+
+  protected readonly isCommenting = signal(false);
+
+  protected expand(): void {
+    this.isExpanded.set(true);
+  }
+
+  protected async like(): Promise<void> {
+    if (!this.authService.isLoggedIn()) return this.signIn();
+    if (this.isLikeSaving) return;
+    const former = this.likes();
+    const isLiked = !this.isLiked();
+    const userId = this.authService.getId();
+    this.isLikeSaving = true;
+    this.likes.set(isLiked ? [...former, { userId }] : former.filter((like) => like.userId !== userId));
+    try {
+      await firstValueFrom(this.apiPublicationsService.changeLike(this.publication().id, isLiked));
+    } catch {
+      this.likes.set(former);
+      Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: 'global.state.action_failed' });
+    }
+    this.isLikeSaving = false;
+  }
+
+  protected async comment(): Promise<void> {
+    if (!this.authService.isLoggedIn()) return this.signIn();
+    this.isCommenting.set(true);
+  }
+
+  protected translate(): void {
+    const { publicationMasterId, relatedPublications = [], languageId: ownLanguage } = this.publication();
+    void openPublishDialog(this.injector, {
+      masterId: publicationMasterId,
+      translate: true,
+      languagesUsed: [ownLanguage, ...relatedPublications.map(({ languageId }) => languageId)].filter(
+        (id) => id !== null,
+      ),
+    });
+  }
+
+  /** Links that people have put into the text are real ones; those to the club's own pages open without a new load. */
+  protected onClick(event: MouseEvent): void {
+    const link = (event.target as Element).closest('a');
+    if (!link) return;
+    // In a single-club build the home opens only for who is signed in, or comes from a page like this.
+    this.appService.setForceNavigation(true);
+    const address = link.closest('.text') && link.getAttribute('href');
+    if (!address || event.button || event.ctrlKey || event.metaKey || event.shiftKey) return;
+    event.preventDefault();
+    this.globalVars.openHyperLink(address);
+  }
+
+  private async signIn(): Promise<void> {
+    if (await openLoginDialog(this.injector)) await rebuildPage(this.injector);
+  }
+}

@@ -1,0 +1,75 @@
+import { Component, computed, ElementRef, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { environment } from '../../../../environments/environment';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ApiSocialNetworksService } from '../../../communications/api-social-networks.service';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { addressOfPublication } from '../publication';
+import type { PublicationRecord } from '../publication';
+import { closePopover } from './close-popover';
+import { whatsappLink } from './whatsapp-link';
+
+/** Hands a publication's address on: by the phone's own sharing, or on wide screens in a small window. */
+@Component({
+  selector: 'app-share-menu',
+  imports: [AppLinkDirective, TranslatePipe],
+  template: `
+    <button type="button" (click)="shareOnFacebook()">
+      <i class="fab fa-facebook-f" aria-hidden="true"></i>
+      Facebook
+    </button>
+    <button type="button" (click)="shareOnTwitter()">
+      <i class="fab fa-x-twitter" aria-hidden="true"></i>
+      Twitter
+    </button>
+    <a target="_blank" rel="noopener" [href]="whatsappLink()" (click)="close()">
+      <i class="fab fa-whatsapp" aria-hidden="true"></i>
+      Whatsapp
+    </a>
+    @if (hasLink()) {
+      <a [appLink]="link()" (click)="close()">
+        <i class="far fa-newspaper" aria-hidden="true"></i>
+        {{ 'module.publications.see_publication' | translate }}
+      </a>
+    }
+  `,
+  styleUrl: './popover-menu.scss',
+})
+export class ShareMenuComponent {
+  private readonly apiSocialNetworks = inject(ApiSocialNetworksService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly publication = input.required<PublicationRecord>();
+  /** Leads to the publication's own page too. */
+  readonly hasLink = input(true);
+
+  protected readonly link = computed(() => addressOfPublication(this.publication()));
+  private readonly address = computed(() => {
+    const site = environment.app ? this.clubsService.getClubData()?.clubUrl : this.globalVars.getOrigin();
+    return `${site}${this.globalVars.setLanguageInUrl(this.link())}`;
+  });
+
+  protected readonly whatsappLink = computed(() => whatsappLink(this.address(), this.globalVars.isMobile()));
+
+  protected shareOnFacebook(): void {
+    this.close();
+    const { title } = this.publication().card;
+    if (this.globalVars.isMobile()) void this.globalVars.openFacebook(title, this.address());
+    else this.apiSocialNetworks.sharePublication(this.publication().publicationMasterId, 'facebook', title);
+  }
+
+  protected shareOnTwitter(): void {
+    this.close();
+    const { title } = this.publication().card;
+    const account = this.clubsService.getClubData()?.twitterUrl?.split('/').findLast(Boolean);
+    if (this.globalVars.isMobile()) void this.globalVars.openTwitter(title, this.address(), account);
+    else this.apiSocialNetworks.sharePublication(this.publication().publicationMasterId, 'twitter', title, account);
+  }
+
+  protected close(): void {
+    closePopover(this.element);
+  }
+}

@@ -1,0 +1,79 @@
+import { dateOf, dayOf } from '../../../core/dates';
+import type { ClubLanguageRecord, Day, Html, Id, Instant } from '../../../core/records';
+import { watchAddress } from '../publication';
+
+/** What the platform makes a new publication of. */
+export interface PublicationDraft {
+  asClub: boolean;
+  isPrivate: boolean;
+  title: string;
+  text: Html;
+  /** Where people watch it; "" for none. */
+  video: string;
+  games: Id[];
+  categories: Id[];
+  teams: Id[];
+  images: Id[];
+  emailNotification: boolean;
+  pushNotification: boolean;
+  postOnFacebook: boolean;
+  textForFacebook: string;
+  postOnTwitter: boolean;
+  textForTwitter: string;
+  languageId: Id;
+  languageCode: string;
+  /** The publication that this one translates, "-1" for none. */
+  publicationMasterId?: Id;
+}
+
+/** What changes of a publication that exists. Teams and games are those that are new. */
+export interface PublicationChanges extends Pick<
+  PublicationDraft,
+  'title' | 'text' | 'isPrivate' | 'images' | 'teams' | 'categories' | 'games'
+> {
+  video?: string;
+  date?: Instant;
+}
+
+/** YouTube hands out its links in many shapes: they all become that of the page on which people watch. */
+export function canonicalVideoLink(link: string): string {
+  const address = /^https?:\/\//i.test(link) ? link : `https://${link}`;
+  if (!URL.canParse(address)) return link;
+  const { hostname, pathname, searchParams } = new URL(address);
+  if (!hostname.includes('youtu')) return link;
+  const code = searchParams.get('v') || pathname.split('/').findLast(Boolean);
+  return code ? watchAddress({ type: 'youtube', code }) : link;
+}
+
+/** An hour of the day: 7:05, 23:59. */
+export const timeShape = /^([01]?\d|2[0-3]):[0-5]\d$/;
+
+export function timeOf(instant: Instant): string {
+  const date = new Date(instant);
+  return [date.getHours(), date.getMinutes()].map((part) => String(part).padStart(2, '0')).join(':');
+}
+
+/** The instant of a publication, moved to another day and hour. What the fields do not show stays. */
+export function movedTo(instant: Instant, day: Day | null, time: string): Instant {
+  const date = new Date(instant);
+  if (!day || (day === dayOf(date) && (!time || time === timeOf(instant)))) return date.toISOString();
+  const [hours, minutes] = time ? time.split(':').map(Number) : [0, 0];
+  const moved = dateOf(day);
+  moved.setHours(hours, minutes, date.getSeconds(), date.getMilliseconds());
+  return moved.toISOString();
+}
+
+/** A translation begins in the language asked for, else in the first one that is missing; all else in the one in use. */
+export function languageToWriteIn<T extends Pick<ClubLanguageRecord, 'id' | 'default'>>(
+  languages: readonly T[],
+  inUse: Id | undefined,
+  { translateLanguage, languagesUsed = [] }: { translateLanguage?: Id; languagesUsed?: Id[] } = {},
+): T | undefined {
+  const missing = languagesUsed.length ? languages.find(({ id }) => !languagesUsed.includes(id)) : undefined;
+  return (
+    languages.find(({ id }) => id === translateLanguage) ??
+    missing ??
+    languages.find(({ id }) => id === inUse) ??
+    languages.find((language) => language.default)
+  );
+}

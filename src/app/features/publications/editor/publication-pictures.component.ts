@@ -1,0 +1,94 @@
+import { Component, computed, DestroyRef, inject, model, output, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { TranslatePipe } from '@ngx-translate/core';
+import { finalize, from, switchMap } from 'rxjs';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ApiPublicationImagesService } from '../../../communications/api-publication-images.service';
+import type { Id } from '../../../core/records';
+
+const refusals: Record<number, string | undefined> = {
+  403: 'No tiene permisos para subir la imagen',
+  413: 'Imagen demasiado grande. Tamaño máximo 5000 x 5000 px',
+  415: 'Formato no válido. Solo .jpg',
+  422: 'No se ha encontrado una publicación para subir la imagen',
+};
+
+/** The pictures of the publication being written. Each is sent as soon as it has been chosen. */
+@Component({
+  selector: 'app-publication-pictures',
+  imports: [MatProgressSpinner, TranslatePipe],
+  template: `
+    <ul>
+      @for (image of images(); track image) {
+        <li>
+          <img alt="" [src]="api.getUrlImageThumbnail(image)" />
+          <button
+            class="remove"
+            type="button"
+            [attr.aria-label]="'global.button.remove_image' | translate"
+            (click)="deleteImage(image)"
+          >
+            <i class="fas fa-xmark" aria-hidden="true"></i>
+          </button>
+        </li>
+      }
+      @if (isUploading()) {
+        <li class="loading" role="status" [attr.aria-label]="'global.common.loading' | translate">
+          <mat-progress-spinner mode="indeterminate" diameter="28" />
+        </li>
+      }
+      <li>
+        <button
+          class="add"
+          type="button"
+          [attr.aria-label]="'global.button.add_image' | translate"
+          (click)="picker.click()"
+        >
+          <i class="fas fa-plus" aria-hidden="true"></i>
+        </button>
+      </li>
+    </ul>
+    <input #picker hidden multiple type="file" accept="image/jpeg" (change)="changeImageListener(picker)" />
+  `,
+  styleUrl: './publication-pictures.component.scss',
+})
+export class PublicationPicturesComponent {
+  protected readonly api = inject(ApiPublicationImagesService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly destroyRef = inject(DestroyRef);
+
+  readonly images = model.required<Id[]>();
+  /** Why a picture was not taken; "" when others are chosen. */
+  readonly refused = output<string>();
+
+  private readonly uploads = signal(0);
+  readonly isUploading = computed(() => this.uploads() > 0);
+
+  protected changeImageListener(picker: HTMLInputElement): void {
+    const files = [...(picker.files ?? [])];
+    // So that the same file can be chosen again.
+    picker.value = '';
+    this.refused.emit('');
+    for (const file of files) this.upload(file);
+  }
+
+  protected deleteImage(image: Id): void {
+    this.images.update((images) => images.filter((id) => id !== image));
+  }
+
+  /** Whoever closes the editor no longer waits for the answer. */
+  private upload(file: File): void {
+    this.uploads.update((count) => count + 1);
+    from(this.globalVars.fromHMTLFiletoB64(file))
+      .pipe(
+        switchMap((address) => this.api.uploadImage(address.split(',')[1])),
+        takeUntilDestroyed(this.destroyRef),
+        finalize(() => this.uploads.update((count) => count - 1)),
+      )
+      .subscribe({
+        next: ({ id }) => this.images.update((images) => [...images, id]),
+        error: ({ status }) => this.refused.emit(refusals[status] ?? 'global.state.action_failed'),
+      });
+  }
+}

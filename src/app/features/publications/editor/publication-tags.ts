@@ -1,0 +1,94 @@
+import { computed, signal } from '@angular/core';
+import type { GameRecord, Id, PublicationCard } from '../../../core/records';
+
+export type TagKind = 'team' | 'category' | 'game';
+
+/** What a publication is about. */
+export interface Tag {
+  kind: TagKind;
+  /** Of the team, category or game. */
+  id: Id;
+  name: string;
+  /** Of the link that ties it to a publication that exists. */
+  idLabel?: Id;
+}
+
+/** In the order in which they are shown. */
+export const tagIcons: Record<TagKind, string> = {
+  team: 'fas fa-people-group',
+  category: 'fas fa-tag',
+  game: 'fas fa-calendar-days',
+};
+const kinds = Object.keys(tagIcons) as TagKind[];
+
+/** The tags of the publication being written, and those taken away from it. */
+export class PublicationTags {
+  private readonly chosen = signal<readonly Tag[]>([]);
+  private removed: Tag[] = [];
+
+  /** As they are shown. */
+  readonly all = computed(() => kinds.flatMap((kind) => this.chosen().filter((tag) => tag.kind === kind)));
+
+  start(tags: readonly Tag[]): void {
+    this.chosen.set(tags);
+  }
+
+  /** A tag that was taken away comes back as it was, so that its link stays. */
+  add(choice: Tag): void {
+    const tag = this.removed.find(({ kind, id }) => kind === choice.kind && id === choice.id) ?? choice;
+    this.forget(tag);
+    if (!this.chosen().includes(tag)) this.chosen.update((tags) => [...tags, tag]);
+  }
+
+  remove(tag: Tag): void {
+    this.chosen.update((tags) => tags.filter((entry) => entry !== tag));
+    if (tag.idLabel) this.removed.push(tag);
+  }
+
+  /** The platform is told of the teams and games that are new, and of every category. */
+  idsToSend(kind: TagKind): Id[] {
+    return this.chosen()
+      .filter((tag) => tag.kind === kind && (kind === 'category' || !tag.idLabel))
+      .map(({ id }) => id);
+  }
+
+  /** Tags whose links are still to be undone. */
+  get toUnlink(): readonly Tag[] {
+    return this.removed;
+  }
+
+  forget(tag: Tag): void {
+    this.removed = this.removed.filter((entry) => entry !== tag);
+  }
+}
+
+const gameName = (local: string, visitor: string) => `${local} vs ${visitor}`;
+
+/** The tags that a publication came with. */
+export const tagsOf = ({ teams, categories, games }: PublicationCard): Tag[] => [
+  ...teams.map(({ teamId, idLabel, editableName, name, febName }): Tag => ({
+    kind: 'team',
+    id: teamId,
+    idLabel,
+    name: editableName || name || febName || '',
+  })),
+  // Such an entry's own id is that of the link.
+  ...categories.map(({ categoryId, id, idLabel, name }): Tag => ({
+    kind: 'category',
+    id: categoryId ?? id,
+    idLabel,
+    name: name ?? '',
+  })),
+  ...games.map(({ gameId, idLabel, localTeamName, visitorTeamName }): Tag => ({
+    kind: 'game',
+    id: gameId,
+    idLabel,
+    name: gameName(localTeamName, visitorTeamName),
+  })),
+];
+
+export const tagOfGame = ({ id, localTeam, visitorTeam }: GameRecord): Tag => ({
+  kind: 'game',
+  id,
+  name: gameName(localTeam.name, visitorTeam.name),
+});

@@ -1,0 +1,282 @@
+import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import type { Injector } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import type { AbstractControl } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
+import { MatInput } from '@angular/material/input';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom, map } from 'rxjs';
+import { environment } from '../../../../environments/environment';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ApiPublicationsService } from '../../../communications/api-publications.service';
+import { ApiSocialNetworksService } from '../../../communications/api-social-networks.service';
+import { dayOf } from '../../../core/dates';
+import type { Day, Id } from '../../../core/records';
+import { AuthService } from '../../../core/services/auth.service';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { GameService } from '../../../core/services/game.service';
+import { mayPublish } from '../../../layout/user-drawer/rights';
+import { AlertsComponent } from '../../../shared/alerts/alerts.component';
+import { BusyLabelComponent } from '../../../shared/busy-label.component';
+import { DayFieldComponent } from '../../../shared/day-field/day-field.component';
+import { DialogFrameComponent } from '../../../shared/dialog/dialog-frame.component';
+import { openDialog } from '../../../shared/dialog/open-dialog';
+import { RichTextComponent } from '../../../shared/rich-text/rich-text.component';
+import type { PublishDialogData } from '../../../shared/open-dialogs';
+import { watchAddress } from '../publication';
+import type { PublicationRecord } from '../publication';
+import { isNewsStaff } from '../rights';
+import { canonicalVideoLink, languageToWriteIn, movedTo, timeOf, timeShape } from './publication-draft';
+import type { PublicationChanges, PublicationDraft } from './publication-draft';
+import { PublicationPicturesComponent } from './publication-pictures.component';
+import { PublicationTags, tagIcons, tagsOf, tagOfGame } from './publication-tags';
+import type { TagKind } from './publication-tags';
+import { TagChooserComponent } from './tag-chooser.component';
+
+const longestTitle = 140;
+const texts = {
+  create: ['module.publications.publish', 'global.button.publish', 'global.button.publishing'],
+  translate: ['global.common.translate', 'global.common.translate', 'global.button.publishing'],
+  edit: ['module.publications.edit_publication', 'global.button.save_changes', 'global.button.saving'],
+};
+
+const field = <T>(start: T) => new FormControl(start, { nonNullable: true });
+
+function setEnabled(control: AbstractControl, isEnabled: boolean): void {
+  if (control.enabled !== isEnabled) control[isEnabled ? 'enable' : 'disable']();
+}
+
+/** Writes a publication, translates one into another language of the club, or changes one. */
+@Component({
+  selector: 'app-publish-dialog',
+  imports: [
+    AlertsComponent,
+    BusyLabelComponent,
+    DayFieldComponent,
+    DialogFrameComponent,
+    MatButton,
+    MatCheckbox,
+    MatError,
+    MatFormField,
+    MatInput,
+    MatLabel,
+    MatOption,
+    MatSelect,
+    MatSlideToggle,
+    MatTooltip,
+    PublicationPicturesComponent,
+    ReactiveFormsModule,
+    RichTextComponent,
+    TagChooserComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './publish-dialog.component.html',
+  styleUrl: './publish-dialog.component.scss',
+})
+export class PublishDialogComponent {
+  private readonly apiPublicationsService = inject(ApiPublicationsService);
+  private readonly apiSocialNetworks = inject(ApiSocialNetworksService);
+  private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly dialogRef = inject<MatDialogRef<unknown, PublicationRecord>>(MatDialogRef);
+  private readonly data = inject<PublishDialogData | null>(MAT_DIALOG_DATA);
+
+  /** The publication to change, as it is stored. */
+  private readonly stored = this.data?.publication;
+  private readonly storedVideo = this.stored?.card.video ? watchAddress(this.stored.card.video) : '';
+  protected readonly isEdit = !!this.stored;
+  protected readonly texts = texts[this.isEdit ? 'edit' : this.data?.translate ? 'translate' : 'create'];
+
+  protected readonly canPublish = mayPublish(this.authService);
+  protected readonly isStaff = isNewsStaff(this.authService);
+  private readonly isSuperAdmin = this.authService.isSuperAdmin();
+
+  protected readonly languages = this.clubsService.getClubLanguages();
+  protected readonly languagesUsed = this.data?.languagesUsed ?? [];
+
+  protected readonly form = new FormGroup({
+    title: new FormControl(this.stored?.card.title ?? '', {
+      nonNullable: true,
+      validators: [Validators.required, Validators.pattern(/\S/), Validators.maxLength(longestTitle)],
+    }),
+    text: field(this.stored?.card.text ?? ''),
+    urlVideo: field(this.storedVideo),
+    asClub: field(this.stored ? !this.stored.userId : this.isStaff),
+    privatePub: field(!!this.stored?.isPrivate),
+    postOnFacebook: field(false),
+    postOnTwitter: field(false),
+    emailNotification: field(false),
+    pushNotification: field(false),
+    languageId: field<Id | undefined>(
+      languageToWriteIn(this.languages, this.clubsService.getLanguageInUse()?.id, this.data ?? {})?.id,
+    ),
+    datepicker: new FormControl<Day | null>(this.stored ? dayOf(this.stored.date) : null),
+    time: new FormControl(this.stored ? timeOf(this.stored.date) : '', {
+      nonNullable: true,
+      validators: Validators.pattern(timeShape),
+    }),
+  });
+  private readonly values = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
+    initialValue: this.form.getRawValue(),
+  });
+
+  /** Only what the club itself publishes is announced, and may be dated anew. */
+  protected readonly isByClub = computed(() => (this.stored ? !this.stored.userId : this.values().asClub));
+  protected readonly language = computed(() => this.languages.find(({ id }) => id === this.values().languageId));
+  protected readonly today = dayOf(new Date());
+  protected readonly editsDate = signal(false);
+
+  protected readonly images = signal(this.stored?.card.images ?? []);
+  protected readonly hasImages = signal(this.images().length > 0);
+  protected readonly hasVideo = signal(!!this.storedVideo);
+  protected readonly uploadError = signal('');
+  private readonly pictures = viewChild(PublicationPicturesComponent);
+
+  protected readonly tags = new PublicationTags();
+  protected readonly choosing = signal<TagKind | null>(null);
+  protected readonly tagButtons = (
+    [
+      ['team', 'global.common.team'],
+      ['category', 'global.common.category'],
+      ['game', 'global.common.game'],
+    ] as const
+  )
+    .filter(([kind]) => kind !== 'category' || this.isStaff)
+    .map(([kind, text]) => ({ kind, text, icon: tagIcons[kind] }));
+
+  private readonly config = this.clubsService.getClubData()?.clubConfig;
+  protected readonly hasFacebook = !!this.config?.facebookPageId;
+  protected readonly hasTwitter = !!this.config?.twitterToken;
+  protected readonly isFacebookInvalid = signal(false);
+
+  protected readonly isSending = signal(false);
+  protected readonly error = signal('');
+  protected readonly isBusy = computed(() => this.isSending() || !!this.pictures()?.isUploading());
+
+  static open(injector: Injector, data?: PublishDialogData): Promise<PublicationRecord | undefined> {
+    const dialog = openDialog<PublishDialogData | null, PublicationRecord>(
+      injector,
+      PublishDialogComponent,
+      data ?? null,
+      'modal-lg',
+    );
+    return firstValueFrom(dialog.afterClosed());
+  }
+
+  constructor() {
+    const game = this.data && inject(GameService).getGame();
+    if (this.stored) this.tags.start(tagsOf(this.stored.card));
+    else if (game) this.tags.start([tagOfGame(game)]);
+
+    const { asClub, privatePub, postOnFacebook, postOnTwitter } = this.form.controls;
+    privatePub.valueChanges.subscribe(() => {
+      asClub.setValue(true);
+      postOnFacebook.setValue(false);
+      postOnTwitter.setValue(false);
+    });
+    effect(() => {
+      const isOpen = !this.values().privatePub;
+      setEnabled(asClub, isOpen && !this.isSuperAdmin);
+      setEnabled(postOnFacebook, isOpen && this.hasFacebook && !this.isFacebookInvalid());
+      setEnabled(postOnTwitter, isOpen && this.hasTwitter);
+    });
+  }
+
+  protected tagItems(kind: TagKind): void {
+    this.choosing.update((open) => (open === kind ? null : kind));
+  }
+
+  /** The club's page may have been unlinked on the other side. */
+  protected async facebookChange(isOn: boolean): Promise<void> {
+    if (!isOn) return;
+    const link = await firstValueFrom(this.apiSocialNetworks.getFacebookCredentials()).catch(() => null);
+    if (!link || link.valid) return;
+    this.isFacebookInvalid.set(true);
+    this.form.controls.postOnFacebook.setValue(false);
+  }
+
+  protected async publish(): Promise<void> {
+    this.form.markAllAsTouched();
+    if (this.isBusy()) return;
+    const { datepicker, time } = this.form.controls;
+    if (datepicker.invalid || time.invalid) this.editsDate.set(true);
+    if (this.form.invalid) return;
+    this.isSending.set(true);
+    this.error.set('');
+    try {
+      if (this.stored) await this.saveChanges(this.stored);
+      else await this.createNewPublication();
+    } catch {
+      this.error.set('global.state.action_failed');
+    }
+    this.isSending.set(false);
+  }
+
+  private async createNewPublication(): Promise<void> {
+    const { emailNotification, pushNotification, postOnFacebook, postOnTwitter, asClub } = this.form.getRawValue();
+    const language = this.language()!;
+    const master = this.data ? this.data.masterId : '-1';
+    const draft: PublicationDraft = {
+      ...{ asClub, emailNotification, pushNotification, postOnFacebook, postOnTwitter },
+      ...this.content(),
+      textForFacebook: '',
+      textForTwitter: '',
+      languageId: language.id,
+      languageCode: language.language.code,
+      ...(master && { publicationMasterId: master }),
+    };
+    const { id, publicationMasterId } = await firstValueFrom(this.apiPublicationsService.publishPublication(draft));
+    void this.globalVars.navigate(`/publication/${publicationMasterId}`);
+    if (postOnTwitter) this.postOnTwitter(id);
+    this.apiPublicationsService.getUpdatePublications().subscribe({ error: () => undefined });
+    this.dialogRef.close();
+  }
+
+  private async saveChanges({ id, publicationMasterId, userId, date, ...stored }: PublicationRecord): Promise<void> {
+    // The version that was opened, whatever language the page is in.
+    const language = [stored.languageCode ?? '', stored.languageId] as const;
+    const { datepicker, time } = this.form.getRawValue();
+    const { video, ...content } = this.content();
+    const changes: PublicationChanges = {
+      ...content,
+      ...(video && { video }),
+      ...(!userId && { date: movedTo(date, datepicker, time) }),
+    };
+    await firstValueFrom(this.apiPublicationsService.editPublication(publicationMasterId, changes, ...language));
+    for (const tag of this.tags.toUnlink) {
+      await firstValueFrom(this.apiPublicationsService.deleteTag(tag.idLabel!, id));
+      this.tags.forget(tag);
+    }
+    const saved = this.apiPublicationsService.getSinglePublication(publicationMasterId, true, ...language);
+    this.dialogRef.close(await firstValueFrom(saved));
+  }
+
+  /** What new and changed publications have in common. Pictures count although their section has been closed. */
+  private content() {
+    const { title, text, privatePub, urlVideo } = this.form.getRawValue();
+    return {
+      isPrivate: privatePub,
+      title,
+      text,
+      video: this.hasVideo() && urlVideo.trim() ? canonicalVideoLink(urlVideo.trim()) : this.storedVideo,
+      games: this.tags.idsToSend('game'),
+      categories: this.tags.idsToSend('category'),
+      teams: this.tags.idsToSend('team'),
+      images: this.images(),
+    };
+  }
+
+  private postOnTwitter(publication: Id): void {
+    if (!environment.outside.twitterApi) return;
+    const { id, name } = this.clubsService.getClubData()!;
+    this.apiSocialNetworks.autoPostTwitter(name, id, publication).subscribe({ error: () => undefined });
+  }
+}

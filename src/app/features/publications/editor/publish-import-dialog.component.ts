@@ -1,0 +1,65 @@
+import { Component, inject, signal } from '@angular/core';
+import type { Injector } from '@angular/core';
+import { MatDialogRef } from '@angular/material/dialog';
+import { MatProgressBar } from '@angular/material/progress-bar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiPublicationsService } from '../../../communications/api-publications.service';
+import { AuthService } from '../../../core/services/auth.service';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { mayPublish } from '../../../layout/user-drawer/rights';
+import { DialogFrameComponent } from '../../../shared/dialog/dialog-frame.component';
+import { openDialog } from '../../../shared/dialog/open-dialog';
+import { LoadFailedComponent } from '../../../shared/load-failed.component';
+
+/** Has the platform take in the posts of the club's content site, and closes when it has done so. */
+@Component({
+  selector: 'app-publish-import-dialog',
+  imports: [DialogFrameComponent, LoadFailedComponent, MatProgressBar, TranslatePipe],
+  template: `
+    <app-dialog-frame [heading]="'module.publications.import_publications' | translate">
+      @if (hasFailed()) {
+        <app-load-failed (retry)="importPublications()" />
+      } @else if (canPublish) {
+        <p role="status">{{ 'module.publications.importing_publications' | translate }}</p>
+        <mat-progress-bar mode="indeterminate" />
+      }
+    </app-dialog-frame>
+  `,
+  styles: `
+    p {
+      margin-bottom: var(--space-3);
+    }
+  `,
+})
+export class PublishImportDialogComponent {
+  private readonly apiPublicationsService = inject(ApiPublicationsService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly dialogRef = inject(MatDialogRef);
+  protected readonly canPublish = mayPublish(inject(AuthService));
+  protected readonly hasFailed = signal(false);
+
+  /** Resolves when the dialog has closed: new publications may be there. */
+  static open(injector: Injector): Promise<void> {
+    const dialog = openDialog<null, undefined>(injector, PublishImportDialogComponent, null, 'modal-sm');
+    return firstValueFrom(dialog.afterClosed());
+  }
+
+  constructor() {
+    if (this.canPublish) this.importPublications();
+  }
+
+  protected importPublications(): void {
+    this.hasFailed.set(false);
+    const nothingElse = {
+      emailNotification: false,
+      pushNotification: false,
+      postOnFacebook: false,
+      postOnTwitter: false,
+    };
+    this.apiPublicationsService.importPublications(nothingElse, this.clubsService.getClubId()).subscribe({
+      next: () => this.dialogRef.close(),
+      error: () => this.hasFailed.set(true),
+    });
+  }
+}

@@ -1,0 +1,144 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatIconButton } from '@angular/material/button';
+import { MatFormField, MatLabel } from '@angular/material/form-field';
+import { MatProgressBar } from '@angular/material/progress-bar';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import { from, map, switchMap } from 'rxjs';
+import { ApiGameService } from '../../../communications/api-game.service';
+import { ApiPublicationsService } from '../../../communications/api-publications.service';
+import { ApiSeasonsService } from '../../../communications/api-seasons.service';
+import { ApiTeamsService } from '../../../communications/api-teams.service';
+import type { GameRecord } from '../../../core/records';
+import { ClubsService } from '../../../core/services/clubs.service';
+import type { ClubLanguage } from '../../../core/services/clubs.service';
+import { InitializeMomentService } from '../../../core/services/initialize-moment.service';
+import { TeamService } from '../../../core/services/team.service';
+import { LoadFailedComponent } from '../../../shared/load-failed.component';
+import { tagIcons } from './publication-tags';
+import type { PublicationTags, Tag, TagKind } from './publication-tags';
+
+/** A tag as it is offered. */
+interface Choice extends Tag {
+  isSubCategory?: boolean;
+  /** Shown below the name. */
+  details?: string[];
+}
+
+/** The teams, categories and games of a publication, and the list from which more are chosen. */
+@Component({
+  selector: 'app-tag-chooser',
+  imports: [
+    LoadFailedComponent,
+    MatFormField,
+    MatIconButton,
+    MatLabel,
+    MatOption,
+    MatProgressBar,
+    MatSelect,
+    TranslatePipe,
+  ],
+  templateUrl: './tag-chooser.component.html',
+  styleUrl: './tag-chooser.component.scss',
+})
+export class TagChooserComponent {
+  private readonly apiGameService = inject(ApiGameService);
+  private readonly apiPublicationsService = inject(ApiPublicationsService);
+  private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly teamService = inject(TeamService);
+  private readonly dates = inject(InitializeMomentService);
+  protected readonly icons = tagIcons;
+  protected readonly labels: Record<TagKind, string> = {
+    team: 'global.common.teams',
+    category: 'global.common.category',
+    game: 'global.common.games',
+  };
+
+  readonly tags = input.required<PublicationTags>();
+  /** What is being chosen. */
+  readonly open = input<TagKind | null>(null);
+  /** The language of the publication, in which the categories are offered. */
+  readonly language = input<ClubLanguage>();
+
+  /** Weeks from the current one. */
+  protected readonly week = signal(0);
+  private readonly range = computed(() => {
+    const monday = this.dates.getMoment().utc().startOf('isoWeek').add(this.week(), 'week');
+    return { monday, sunday: monday.endOf('isoWeek').locale(this.dates.locale()) };
+  });
+  protected readonly weekNames = computed(() => {
+    const { monday, sunday } = this.range();
+    const [dayTo, month, year] = ['DD', 'MMMM', 'YYYY'].map((part) => sunday.format(part));
+    return { dayFrom: monday.format('DD'), dayTo, month, year };
+  });
+
+  /** Lists are fetched when they are first opened, and kept. */
+  private readonly opened = linkedSignal<TagKind | null, readonly TagKind[]>({
+    source: this.open,
+    computation: (kind, before) => [...(before?.value ?? []), ...(kind ? [kind] : [])],
+  });
+  private readonly isOpened = (kind: TagKind) => computed(() => this.opened().includes(kind));
+  private readonly wantsTeams = this.isOpened('team');
+  private readonly wantsCategories = this.isOpened('category');
+  private readonly wantsGames = this.isOpened('game');
+
+  private readonly teams = rxResource({
+    params: () => this.wantsTeams() || undefined,
+    stream: () =>
+      from(this.apiSeasonsService.getCurrentSeason()).pipe(
+        switchMap((season) => this.apiTeamsService.getClubTeams(season?.id)),
+        map((entries) =>
+          entries.map(({ team }): Choice => ({
+            kind: 'team',
+            id: team.id,
+            name: this.teamService.getCustomTeamName(team, true) ?? '',
+          })),
+        ),
+      ),
+  });
+  private readonly categories = rxResource({
+    params: () => (this.wantsCategories() ? this.language() : undefined),
+    stream: ({ params: { id: languageId, language } }) =>
+      this.apiPublicationsService.clubCategories('true', false, language.code, languageId).pipe(
+        map((categories) =>
+          categories.flatMap(({ id, name, publicationCategory }): Choice[] => [
+            { kind: 'category', id, name },
+            ...(publicationCategory ?? []).map((child): Choice => ({
+              kind: 'category',
+              id: child.id,
+              name: child.name,
+              isSubCategory: true,
+            })),
+          ]),
+        ),
+      ),
+  });
+  private readonly games = rxResource({
+    params: () => (this.wantsGames() ? this.range() : undefined),
+    stream: ({ params: { monday, sunday } }) =>
+      this.apiGameService
+        .getGamesByClub(this.clubsService.getClubId(), null, monday.toISOString(), sunday.toISOString())
+        .pipe(map(({ games }) => games.map((game) => this.choiceOf(game)))),
+  });
+  protected readonly lists = { team: this.teams, category: this.categories, game: this.games };
+
+  private readonly hasCompetitions = computed(
+    () => this.clubsService.getClubData()?.clubModules?.competition === 'active',
+  );
+  protected readonly isOffered = computed(() => this.open() !== 'game' || this.hasCompetitions());
+
+  /** The list is ready for the next one, with nothing chosen in it. */
+  protected choose(select: MatSelect, choice: Choice): void {
+    select.value = null;
+    this.tags().add(choice);
+  }
+
+  private choiceOf({ id, localTeam, visitorTeam, competition, date }: GameRecord): Choice {
+    const [local, visitor] = [localTeam, visitorTeam].map((team) => this.teamService.getTeamGameName(team));
+    const when = this.dates.date(date).format('LLLL');
+    return { kind: 'game', id, name: `${local} vs ${visitor}`, details: [competition?.name ?? '', when] };
+  }
+}

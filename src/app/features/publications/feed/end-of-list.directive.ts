@@ -1,0 +1,22 @@
+import { afterNextRender, DestroyRef, Directive, ElementRef, inject, output } from '@angular/core';
+
+/** Says that the foot of a list is about to come into view. */
+@Directive({ selector: '[appEndOfList]' })
+export class EndOfListDirective {
+  readonly appEndOfList = output();
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      const observer = new IntersectionObserver(
+        ([{ isIntersecting }]) => {
+          if (isIntersecting) this.appEndOfList.emit();
+        },
+        { rootMargin: '100px' },
+      );
+      observer.observe(element);
+      destroyRef.onDestroy(() => observer.disconnect());
+    });
+  }
+}

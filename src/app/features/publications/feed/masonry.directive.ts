@@ -1,0 +1,78 @@
+import { afterNextRender, booleanAttribute, DestroyRef, Directive, effect, ElementRef, inject, input } from '@angular/core';
+
+const gap = 24;
+const narrowestColumn = 300;
+
+export interface Place {
+  left: number;
+  top: number;
+}
+
+/** Columns that fill without gaps, each item in the column after that of the item before. */
+export function placeInColumns(heights: readonly number[], columns: number, columnWidth: number) {
+  const filled = Array.from({ length: columns }, () => 0);
+  const places = heights.map((height, index): Place => {
+    const column = index % columns;
+    const top = filled[column];
+    filled[column] += height + gap;
+    return { left: column * (columnWidth + gap), top };
+  });
+  return { places, height: Math.max(0, ...filled) - gap };
+}
+
+/** Lays out its children in as many columns as there is room for. Until then, and when switched off, they are in one. */
+@Directive({ selector: '[appMasonry]' })
+export class MasonryDirective {
+  private readonly grid = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly appMasonry = input(true, { transform: booleanAttribute });
+
+  constructor() {
+    const destroyRef = inject(DestroyRef);
+    const switched = effect(() => {
+      this.appMasonry();
+      this.layOut();
+    });
+    afterNextRender(() => {
+      const sizes = new ResizeObserver(() => this.layOut());
+      const observeAll = () => this.children.forEach((child) => sizes.observe(child));
+      const children = new MutationObserver(() => {
+        observeAll();
+        this.layOut();
+      });
+      children.observe(this.grid, { childList: true });
+      sizes.observe(this.grid);
+      observeAll();
+      destroyRef.onDestroy(() => {
+        switched.destroy();
+        sizes.disconnect();
+        children.disconnect();
+      });
+    });
+  }
+
+  private get children(): HTMLElement[] {
+    return Array.from(this.grid.children) as HTMLElement[];
+  }
+
+  private layOut(): void {
+    const { grid, children } = this;
+    const width = grid.clientWidth;
+    const columns = this.appMasonry() ? Math.floor((width + gap) / (narrowestColumn + gap)) : 1;
+    if (!(columns > 1)) {
+      for (const { style } of [grid, ...children]) style.cssText = '';
+      return;
+    }
+    const columnWidth = (width - gap * (columns - 1)) / columns;
+    for (const { style } of children) Object.assign(style, { position: 'absolute', width: `${columnWidth}px` });
+    const { places, height } = placeInColumns(
+      children.map((child) => child.offsetHeight),
+      columns,
+      columnWidth,
+    );
+    children.forEach(({ style }, index) =>
+      Object.assign(style, { left: `${places[index].left}px`, top: `${places[index].top}px` }),
+    );
+    Object.assign(grid.style, { position: 'relative', height: `${height}px` });
+  }
+}

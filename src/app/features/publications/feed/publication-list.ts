@@ -1,0 +1,115 @@
+import { computed, DestroyRef, inject, signal } from '@angular/core';
+import type { Observable, Subscription } from 'rxjs';
+import { ApiPublicationsService } from '../../../communications/api-publications.service';
+import { live } from '../../../core/live';
+import type { Id } from '../../../core/records';
+import { PublicationsService } from '../../../core/services/publications.service';
+import type { Feed } from '../../../core/services/publications.service';
+import type { PublicationRecord } from '../publication';
+
+export type MediaKind = 'photos' | 'videos' | 'album';
+
+export interface ListScope {
+  /** What the publications are tagged with, or who wrote them; without it they are the whole club's. */
+  type?: 'teamLabel' | 'gameLabel' | 'userId' | 'categoryLabel';
+  id?: Id;
+  media?: MediaKind;
+}
+
+/**
+ * The publications that a screen lists, read page by page. The list is also the one that the holder keeps, so that what
+ * is published or changed elsewhere shows here. To be made while the screen is built.
+ */
+export class PublicationList {
+  private readonly apiPublicationsService = inject(ApiPublicationsService);
+  private readonly publicationsService = inject(PublicationsService);
+  private readonly feed = live<Feed>({ publications: [], type: '', id: '-1' });
+  private readonly state = signal<'loading' | 'loaded' | 'failed'>('loading');
+  private scope: ListScope = {};
+  private request?: Subscription;
+
+  readonly publications = computed(() => this.feed.publications);
+  readonly isLoading = computed(() => this.state() === 'loading');
+  readonly hasFailed = computed(() => this.state() === 'failed');
+  readonly isLoadingMore = signal(false);
+  /** The last page brought nothing: there is no more to ask for. */
+  readonly isComplete = signal(false);
+
+  constructor() {
+    this.publicationsService.subscribe('edited', (publication) => this.replace(publication));
+    this.publicationsService.subscribe('deleted', (publication) => this.remove(publication));
+    this.publicationsService.subscribe('pinned', () => this.reload());
+    inject(DestroyRef).onDestroy(() => this.request?.unsubscribe());
+  }
+
+  open(scope: ListScope = {}): void {
+    this.scope = scope;
+    Object.assign(this.feed, { publications: [], type: scope.type ?? '', id: scope.id ?? '-1' });
+    this.state.set('loading');
+    this.reload();
+  }
+
+  /** The first page anew. What is shown stays until the answer. */
+  reload(): void {
+    if (this.isOfCategory) this.publicationsService.setPublicationsCategory(this.feed);
+    else this.publicationsService.setPublications(this.feed);
+    if (this.hasFailed()) this.state.set('loading');
+    this.ask(this.firstPage(), {
+      next: () => {
+        this.state.set('loaded');
+        this.isComplete.set(false);
+      },
+      error: () => this.state.update((state) => (state === 'loaded' ? state : 'failed')),
+    });
+  }
+
+  loadMore(): void {
+    if (!this.request?.closed || this.isComplete() || !this.feed.publications.length) return;
+    this.isLoadingMore.set(true);
+    // A page that fails may be asked for again.
+    this.ask(this.nextPage(), { next: (page) => this.isComplete.set(!page.length), error: () => undefined });
+  }
+
+  private replace(changed: PublicationRecord): void {
+    this.feed.publications = this.feed.publications.map((publication) =>
+      publication.publicationMasterId === changed.publicationMasterId ? changed : publication,
+    );
+  }
+
+  private remove({ id }: PublicationRecord): void {
+    this.feed.publications = this.feed.publications.filter((publication) => publication.id !== id);
+  }
+
+  private get isOfCategory(): boolean {
+    return this.scope.type === 'categoryLabel';
+  }
+
+  private get mediaFlags(): [video: boolean, album: boolean, images: boolean] {
+    const { media } = this.scope;
+    return [media === 'videos', media === 'album', media === 'photos'];
+  }
+
+  private firstPage(): Observable<PublicationRecord[]> {
+    const api = this.apiPublicationsService;
+    return this.isOfCategory
+      ? api.getUpdatePublicationsCategory(this.feed.id, ...this.mediaFlags)
+      : api.getUpdatePublications(...this.mediaFlags, false, this.scope.type !== 'userId');
+  }
+
+  private nextPage(): Observable<PublicationRecord[]> {
+    const api = this.apiPublicationsService;
+    return this.isOfCategory
+      ? api.loadMorePublicationsCategory(this.feed.id, this.feed, ...this.mediaFlags)
+      : api.loadMorePublications(this.feed, ...this.mediaFlags);
+  }
+
+  /** Only the answer to what was asked last counts. */
+  private ask(
+    page: Observable<PublicationRecord[]>,
+    answer: { next: (page: PublicationRecord[]) => void; error: () => void },
+  ): void {
+    this.request?.unsubscribe();
+    this.request = page.subscribe(answer);
+    this.request.add(() => this.isLoadingMore.set(false));
+  }
+}

@@ -1,0 +1,35 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import type { Routes } from '@angular/router';
+import { NavSchemeGuard } from '../../../layout/guards/nav-scheme.guard';
+import { RouteParamsGuard } from '../../../layout/guards/route-params.guard';
+import { SequentialGuard } from '../../../layout/guards/sequential.guard';
+import { CategoryAllComponent } from './category-all.component';
+import { CategoryLayoutComponent } from './category-layout.component';
+import { CategoryMediaComponent } from './category-media.component';
+import { PublicationCategoryComponent } from './publication-category.component';
+
+const routes: Routes = [
+  {
+    path: '',
+    component: CategoryLayoutComponent,
+    children: [
+      {
+        path: ':categorySlug',
+        component: PublicationCategoryComponent,
+        canActivate: [SequentialGuard],
+        data: { guards: [RouteParamsGuard, NavSchemeGuard] },
+        children: [
+          { path: '', pathMatch: 'full', redirectTo: 'all' },
+          { path: 'all', component: CategoryAllComponent },
+          { path: 'photos', component: CategoryMediaComponent, data: { type: 'photos' } },
+          { path: 'videos', component: CategoryMediaComponent, data: { type: 'videos' } },
+          { path: 'album', component: CategoryMediaComponent, data: { type: 'album' } },
+        ],
+      },
+    ],
+  },
+];
+
+@NgModule({ imports: [RouterModule.forChild(routes)] })
+export class CategoryModule {}

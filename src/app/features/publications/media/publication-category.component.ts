@@ -1,0 +1,85 @@
+import { isPlatformBrowser } from '@angular/common';
+import { Component, inject, PLATFORM_ID } from '@angular/core';
+import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { AppService } from '../../../core/services/app.service';
+import { AuthService } from '../../../core/services/auth.service';
+import { CategoryService } from '../../../core/services/category.service';
+import { PublicationsService } from '../../../core/services/publications.service';
+import { NavbarTabsComponent } from '../../../layout/navbar-tabs/navbar-tabs.component';
+import { isNewsStaff } from '../rights';
+import { ShareCategoryComponent } from './share-category.component';
+
+/** The head and the tabs of a category, or of the club's photos and videos. */
+@Component({
+  selector: 'app-publication-category',
+  imports: [NavbarTabsComponent, RouterOutlet, ShareCategoryComponent],
+  template: `
+    @if (title) {
+      <header>
+        <h1>{{ title }}</h1>
+        <app-share-category [name]="title" [slug]="category?.lastSlug" />
+      </header>
+      @if (tabs) {
+        <app-navbar-tabs [navbar]="tabs" />
+      }
+      <router-outlet />
+    }
+  `,
+  styles: `
+    header {
+      display: none;
+    }
+
+    @media (min-width: 960px) {
+      header {
+        display: flex;
+        align-items: center;
+        justify-content: space-between;
+        gap: var(--space-4);
+        margin-bottom: var(--space-4);
+      }
+    }
+  `,
+})
+export class PublicationCategoryComponent {
+  private readonly router = inject(Router);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly categoryService = inject(CategoryService);
+  private readonly publicationsService = inject(PublicationsService);
+  private readonly data = inject(ActivatedRoute).snapshot.data;
+
+  /** Of the club's media pages: what they show. */
+  private readonly media: 'Fotos' | 'Videos' | undefined = this.data['type'];
+  protected readonly category = this.media ? null : this.publicationsService.getCategory();
+  protected readonly tabs = this.category ? 'navbarCategory' : this.media === 'Fotos' ? 'navbarPhotos' : null;
+  protected readonly title: string;
+
+  constructor() {
+    const mayOpen = !this.category || this.category.active || isNewsStaff(inject(AuthService));
+    this.title = (mayOpen && (this.media ?? this.category?.name)) || '';
+    if (!this.title) {
+      // The rendering server knows nobody: the browser decides.
+      if (isPlatformBrowser(inject(PLATFORM_ID))) void this.globalVars.navigate('/');
+      return;
+    }
+    // The next visit to a category reads it again.
+    if (this.media) this.forgetCategory();
+    this.globalVars.navbarTop.title = this.title;
+    inject(AppService).subscribe('changeLanguage', ({ language }) => this.followLanguage(language.id));
+  }
+
+  /** A category has an address of its own in each language it is written in. */
+  private followLanguage(language: string): void {
+    const version = this.category?.allPublicationCategoryLanguage?.find(({ languageId }) => languageId === language);
+    if (!version) return;
+    this.forgetCategory();
+    const [, , area, , ...page] = this.router.url.split('/');
+    void this.globalVars.navigate([area, version.lastSlug, ...page]);
+  }
+
+  private forgetCategory(): void {
+    this.categoryService.setCategory(null);
+    this.publicationsService.setCategory(null);
+  }
+}

@@ -1,0 +1,63 @@
+import { Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ApiPublicationImagesService } from '../../../communications/api-publication-images.service';
+import { ImagesService } from '../../../core/services/images.service';
+import { PublicationsService } from '../../../core/services/publications.service';
+import { SeoNamesService } from '../../../core/services/seo-names.service';
+import { PublicationComponent } from '../card/publication.component';
+import { descriptionOf } from '../publication';
+import type { PublicationRecord } from '../publication';
+
+/** One publication, whole. The route's guard has read it and let the person in. */
+@Component({
+  selector: 'app-publication-id',
+  imports: [PublicationComponent],
+  template: `
+    @if (publicationsService.getPublication(); as publication) {
+      <app-publication destination="single-page" [publication]="publication" [isFirst]="true" />
+    }
+  `,
+})
+export class PublicationIdComponent {
+  private readonly apiPublicationImagesService = inject(ApiPublicationImagesService);
+  private readonly imagesService = inject(ImagesService);
+  private readonly seoNamesService = inject(SeoNamesService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly url = inject(Router).url;
+  protected readonly publicationsService = inject(PublicationsService);
+
+  constructor() {
+    const publication = this.publicationsService.getPublication();
+    if (publication) this.name(publication);
+    this.publicationsService.subscribe('edited', (edited) => {
+      this.publicationsService.setPublication(edited);
+      this.name(edited);
+    });
+    this.publicationsService.subscribe('deleted', () => void this.globalVars.navigate('/'));
+  }
+
+  /** In the bars, for search engines and for those with whom the page is shared. */
+  private name({ card: { title, text, images } }: PublicationRecord): void {
+    const { navbarTop, navbarBottom } = this.globalVars;
+    Object.assign(navbarTop, {
+      title,
+      bgClass: 'bg-primary',
+      backLink: true,
+      customBackLink: '',
+      customLink: null,
+      image: null,
+      rightIcon: null,
+      rightLink: null,
+    });
+    Object.assign(navbarBottom, { status: true, activeItem: '' });
+    this.seoNamesService.setMeta({
+      title,
+      description: descriptionOf(text),
+      image: images.length
+        ? this.apiPublicationImagesService.getUrlImageLarge(images[0])
+        : this.imagesService.seoImage(),
+      url: this.url,
+    });
+  }
+}

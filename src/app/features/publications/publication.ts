@@ -1,0 +1,88 @@
+import type { Html, Id, PublicationCard, PublicationRecord, UserRecord } from '../../core/records';
+import { environment } from '../../../environments/environment';
+
+export type { CommentRecord, PublicationCard, PublicationCategoryRecord, PublicationRecord } from '../../core/records';
+export type PublicationVideo = NonNullable<PublicationCard['video']>;
+export type GameTag = PublicationCard['games'][number];
+export type TeamTag = PublicationCard['teams'][number];
+export type CategoryTag = PublicationCard['categories'][number];
+
+/** Long texts are cut behind this many characters, counted with their markup. */
+const previewLength = 400;
+const descriptionLength = 200;
+
+/** Who wrote a publication or a comment. */
+export function authorName(user: Pick<UserRecord, 'firstName' | 'lastName' | 'username'> | null | undefined): string {
+  return user ? [user.firstName || user.username, user.lastName].filter(Boolean).join(' ') : '';
+}
+
+/** Where all language versions of a publication are read. */
+export const addressOfPublication = ({ publicationMasterId }: Pick<PublicationRecord, 'publicationMasterId'>): string =>
+  `/publication/${publicationMasterId}`;
+
+export const isLikedBy = ({ likes }: Pick<PublicationRecord, 'likes'>, user: Id): boolean =>
+  (likes ?? []).some(({ userId }) => userId === user);
+
+/** The provider's player, for a frame in a page of the host given; none for a provider that is not known. */
+export function playerAddress({ type, code }: PublicationVideo, host: string): string | null {
+  const { players, sites, facebookVideosPage } = environment.video;
+  const id = encodeURIComponent(code);
+  switch (type) {
+    case 'youtube':
+      return `${players.youtube}/embed/${id}`;
+    case 'vimeo':
+      return `${players.vimeo}/video/${id}`;
+    case 'facebook': {
+      const video = encodeURIComponent(`${sites.facebook}${facebookVideosPage}/videos/${id}/`);
+      return `${players.facebook}/plugins/video.php?href=${video}&width=500&show_text=false&height=280&appId`;
+    }
+    case 'twitch': {
+      const [key, value] = twitchParts(code);
+      const parent = encodeURIComponent(host);
+      return `${players.twitch}/?${encodeURIComponent(key)}=${encodeURIComponent(value)}&parent=${parent}&autoplay=false`;
+    }
+    default:
+      return null;
+  }
+}
+
+/** The provider's page on which people watch the video: what editors type, and what the platform takes. */
+export function watchAddress({ type, code }: PublicationVideo): string {
+  const { sites } = environment.video;
+  switch (type) {
+    case 'youtube':
+      return `${sites.youtube}/watch?v=${code}`;
+    case 'facebook':
+      return `${sites.facebook}/videos/${code}/`;
+    case 'vimeo':
+      return `${sites.vimeo}/${code}`;
+    case 'twitch': {
+      const [key, value] = twitchParts(code);
+      // A video's number has a letter in front, which its page goes without.
+      return key === 'video' ? `${sites.twitch}/videos/${value.slice(1)}` : `${sites.twitch}/${value}`;
+    }
+  }
+}
+
+/** "video=v123", "channel=club" */
+function twitchParts(code: string): [key: string, value: string] {
+  const [key, ...rest] = code.split('=');
+  return [key, rest.join('=')];
+}
+
+/** Whether a text has more to read than its beginning. */
+export const isLong = (text: Html): boolean => text.length > previewLength;
+
+/** The beginning of a long text, up to the end of a word. A tag is never cut in two. */
+export function beginningOf(text: Html): Html {
+  const end = isLong(text) ? text.indexOf(' ', previewLength) : -1;
+  if (end < 0) return text;
+  const beginning = text.slice(0, end);
+  const openTag = beginning.lastIndexOf('<');
+  return `${openTag > beginning.lastIndexOf('>') ? beginning.slice(0, openTag) : beginning}...`;
+}
+
+/** What search engines and shared links tell of a text. */
+export function descriptionOf(text: Html | null): string {
+  return text ? `${text.replace(/<[^>]*(>|$)/g, '').slice(0, descriptionLength)}...` : '';
+}

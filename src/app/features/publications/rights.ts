@@ -1,0 +1,24 @@
+import type { AuthService } from '../../core/services/auth.service';
+import type { PublicationRecord } from './publication';
+
+/** For templates: asking about the permissions of a session that has none would end it. */
+export const mayComment = (authService: AuthService): boolean =>
+  !!authService.getMe()?.permissions && authService.hasPermission('COM');
+
+/** Administrators and editors of the current club. */
+export const isNewsStaff = (authService: AuthService): boolean =>
+  authService.isClubAdministrator() || authService.isClubEditor();
+
+/** What the signed-in person may do with a publication, besides liking, commenting and reporting it. */
+export function rightsOn(publication: PublicationRecord, authService: AuthService, currentClub: string) {
+  const isStaff = isNewsStaff(authService);
+  const isByClub = !publication.userId;
+  const isOwn = !isByClub && authService.isThisUser(publication.userId!);
+  return {
+    canPin: isStaff && isByClub,
+    canDelete: isStaff || isOwn,
+    /** A text of another club may be taken from the page, not rewritten. */
+    canEdit: isOwn || (isStaff && isByClub && publication.clubId === currentClub),
+    canTranslate: isStaff && isByClub && publication.languageId !== null,
+  };
+}

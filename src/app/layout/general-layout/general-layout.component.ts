@@ -1,0 +1,142 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { environment } from '../../../environments/environment';
+import { GlobalVars } from '../../../globals/globals.variable';
+import { AppService } from '../../core/services/app.service';
+import { ClubsService } from '../../core/services/clubs.service';
+import { DeviceStorage, StorageKey } from '../../core/services/device-storage.service';
+import { AppLinkDirective } from '../../shared/app-link.directive';
+import { NavbarVerticalComponent } from '../navbar-vertical/navbar-vertical.component';
+import { AsideNewsComponent } from '../widgets/aside-news/aside-news.component';
+import { BannersLeftComponent } from '../widgets/banners/banners-left.component';
+import { BgMainComponent } from '../widgets/bg-main/bg-main.component';
+import { FooterLegalComponent } from '../widgets/footer-legal/footer-legal.component';
+import { GamesWidgetComponent } from '../widgets/games-widget/games-widget.component';
+import { showsGamesWidget } from '../widgets/games-widget/shows-games-widget';
+import { ImagePhotoSwipeComponent } from '../widgets/image-photo-swipe/image-photo-swipe.component';
+import type { PhotoSlide } from '../widgets/image-photo-swipe/image-photo-swipe.component';
+import { RankingWidgetComponent } from '../widgets/ranking-widget/ranking-widget.component';
+import { StickyAsideComponent } from '../widgets/sticky-aside/sticky-aside.component';
+import { TeamsAsideComponent } from '../widgets/teams-aside/teams-aside.component';
+import { acceptedConsent, declinedConsent } from './cookie-consent';
+import type { CookieConsent } from './cookie-consent';
+
+/** Pages that stand alone, by a segment of their address. */
+const alonePages =
+  '404 login logout redirect user-registration user-rol user-mail club-registration successfull-registration ' +
+  'pass-reset pass-changed unauthorized dataprotection select-user-recover';
+/** On a phone these keep the top bar, for its way back. */
+const stepPages = 'user-validation pass-recovery pass-recovery-sent select-club';
+
+const wordsOf = (text: string) => new Set(text.split(' '));
+
+/** The frame of every page of a club: its columns, the notice about cookies and the pictures over the whole screen. */
+@Component({
+  selector: 'app-general-layout',
+  imports: [
+    AppLinkDirective,
+    AsideNewsComponent,
+    BannersLeftComponent,
+    BgMainComponent,
+    FooterLegalComponent,
+    GamesWidgetComponent,
+    ImagePhotoSwipeComponent,
+    NavbarVerticalComponent,
+    RankingWidgetComponent,
+    RouterOutlet,
+    StickyAsideComponent,
+    TeamsAsideComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './general-layout.component.html',
+  styleUrl: './general-layout.component.scss',
+})
+export class GeneralLayoutComponent {
+  private readonly appService = inject(AppService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly storage = inject(DeviceStorage);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly router = inject(Router);
+  protected readonly tabsMenu = this.globalVars.tabsMenu;
+  protected readonly isApp = environment.app;
+
+  protected readonly isHome = computed(() => this.appService.getIsHome());
+  protected readonly hasLeftAside = computed(() => {
+    const { vertical, games, verticalUser, teams, banners, footer } = this.tabsMenu.leftAside;
+    return vertical || games || verticalUser || teams || banners || footer;
+  });
+  protected readonly hasRightAside = computed(() => Object.values(this.tabsMenu.rightAside).some(Boolean));
+  protected readonly hasGames = computed(
+    () => this.tabsMenu.leftAside.games && showsGamesWidget(this.clubsService.getClubData()),
+  );
+
+  protected readonly showNavbarBottom = signal(false);
+  /**
+   * The bars, whether the layout has let them show, and the pages without them. A bar that a screen hides by itself
+   * stays hidden until such a page has been passed.
+   */
+  private readonly bars = [
+    {
+      isAllowed: signal(false),
+      show: (value: boolean) => (this.globalVars.navbarTop.showDesktop = value),
+      hiddenOn: wordsOf(`${alonePages} ${stepPages}`),
+    },
+    {
+      isAllowed: signal(false),
+      show: (value: boolean) => (this.globalVars.navbarTop.show = value),
+      hiddenOn: wordsOf(alonePages),
+    },
+    {
+      isAllowed: this.showNavbarBottom,
+      show: (value: boolean) => (this.globalVars.navbarBottom.show = value),
+      hiddenOn: wordsOf(`${alonePages} ${stepPages}`),
+    },
+  ];
+
+  protected readonly cookiesAcceptance = signal<CookieConsent['status']>('declined');
+  protected readonly modal = signal<{ images: PhotoSlide[]; index: number } | null>(null);
+
+  constructor() {
+    this.readConsent();
+    this.appService.subscribe('navbarBottomVisibility', ({ show }) => {
+      this.showNavbarBottom.set(show);
+      this.globalVars.navbarBottom.show = show;
+    });
+    this.appService.subscribe('openModal', ({ open, imagesModal, imagePointer }) =>
+      this.modal.set(open ? { images: imagesModal as PhotoSlide[], index: imagePointer } : null),
+    );
+    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+      if (event instanceof NavigationEnd) this.onPage(event);
+    });
+  }
+
+  protected acceptCookies(): void {
+    this.cookiesAcceptance.set('accepted');
+    this.storage.set(StorageKey.cookies, acceptedConsent());
+  }
+
+  private readConsent(): void {
+    const consent = this.storage.get<CookieConsent>(StorageKey.cookies);
+    if (consent) this.cookiesAcceptance.set(consent.status);
+    else this.storage.set(StorageKey.cookies, declinedConsent());
+  }
+
+  private onPage({ url, urlAfterRedirects }: NavigationEnd): void {
+    if (!url.includes('user')) {
+      this.appService.broadcast('noUserPage', {});
+      this.globalVars.navbarTop.isMe = false;
+    }
+    // While a page is built anew, the frame around it stays.
+    if (this.router.currentNavigation()?.extras.skipLocationChange) return;
+    const segments = urlAfterRedirects.split(/[?#]/)[0].split('/');
+    for (const { isAllowed, show, hiddenOn } of this.bars) {
+      const isHidden = segments.some((segment) => hiddenOn.has(segment));
+      if (!isHidden && isAllowed()) continue;
+      isAllowed.set(!isHidden);
+      show(!isHidden);
+      if (isHidden) this.appService.broadcast('setLayout', { t: 'userVertical' });
+    }
+  }
+}

@@ -1,0 +1,50 @@
+import { Component, computed, inject, Injector, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, of } from 'rxjs';
+import { ApiSectionsService } from '../../communications/api-sections.service';
+import { AppService } from '../../core/services/app.service';
+import { AuthService } from '../../core/services/auth.service';
+import { ClubsService } from '../../core/services/clubs.service';
+import { AppLinkDirective } from '../../shared/app-link.directive';
+import { openPublishDialog } from '../../shared/open-dialogs';
+import { mayPublish } from '../user-drawer/rights';
+import { bottomItems } from './bottom-items';
+
+/** The shortcuts at the foot of narrow screens. */
+@Component({
+  selector: 'app-navbar-bottom-primary',
+  imports: [AppLinkDirective, TranslatePipe],
+  templateUrl: './navbar-bottom-primary.component.html',
+  styleUrl: './navbar-bottom-primary.component.scss',
+  host: { '(click)': 'force()' },
+})
+export class NavbarBottomPrimaryComponent {
+  private readonly injector = inject(Injector);
+  private readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly sports = toSignal(
+    inject(ApiSectionsService)
+      .getAllSports()
+      .pipe(catchError(() => of(null))),
+    {
+      initialValue: null,
+    },
+  );
+
+  /** The area that the page shown belongs to. */
+  readonly activeItem = input<string | null>('');
+
+  protected readonly items = computed(() => bottomItems(this.clubsService.getClubData(), this.sports()));
+  protected readonly mayPublish = computed(() => mayPublish(this.authService));
+
+  /** In a single-club build the home opens only for who is signed in, or comes from here. */
+  protected force(): void {
+    this.appService.setForceNavigation(true);
+  }
+
+  protected publish(): void {
+    void openPublishDialog(this.injector);
+  }
+}

@@ -1,0 +1,157 @@
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import type { ElementRef } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, forkJoin, map, of } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { GlobalVars } from '../../../globals/globals.variable';
+import { ApiInscriptionsService } from '../../communications/api-inscriptions.service';
+import type { Id } from '../../core/records';
+import { AppService } from '../../core/services/app.service';
+import { AuthService } from '../../core/services/auth.service';
+import { ClubsService } from '../../core/services/clubs.service';
+import { currentAddress } from '../navigation/current-address';
+import { GlobalTabsService } from './global-tabs.service';
+import type { TabBarItem } from './tab-schemas';
+
+declare module '../../core/services/app.service' {
+  interface AppEvents {
+    /** The position of the section tab that was chosen, among those shown. */
+    changeTab: { index: number };
+  }
+}
+
+/** The tabs of a section's pages. The page shown decides which of them is marked. */
+@Component({
+  selector: 'app-navbar-tabs',
+  imports: [TranslatePipe],
+  templateUrl: './navbar-tabs.component.html',
+  styleUrl: './navbar-tabs.component.scss',
+  host: { '[class.fixed]': 'fixedTabs()' },
+})
+export class NavbarTabsComponent {
+  private readonly appService = inject(AppService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly globalTabs = inject(GlobalTabsService);
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly context = { authService: inject(AuthService), clubsService: inject(ClubsService) };
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
+  private readonly address = currentAddress();
+
+  /** Name of a list of `GlobalTabsService`. */
+  readonly navbar = input('');
+  /** A list of the page's own instead. */
+  readonly tabs = input<TabBarItem[] | null>(null);
+  /** `id`: the registration whose requests are counted. */
+  readonly params = input<{ id?: Id } | null>(null);
+  /** A change lets the badges be counted anew. */
+  readonly active = input<unknown>();
+  /** False: the page's content follows without a gap. */
+  readonly fixedTabs = input(true);
+  readonly activeChange = output<number>();
+
+  /** Ids of the tabs that this page goes without. Read once: the next page's are set while this one still shows. */
+  private readonly hiddenIds = this.appService.getNavScheme();
+  private readonly schema = computed(() => {
+    const own = this.tabs();
+    return own
+      ? this.globalTabs.getTabs(own, this.context)
+      : this.globalTabs.getSchemaByType(this.navbar(), this.context);
+  });
+  private readonly visible = computed(() => this.schema().filter(({ id }) => !this.hiddenIds.includes(id)));
+
+  private readonly badges = rxResource({
+    params: () => {
+      this.active();
+      const counted = this.visible().filter(({ bubbleFunc }) => bubbleFunc);
+      return counted.length ? { counted, id: this.params()?.id } : undefined;
+    },
+    stream: ({ params: { counted, id } }) =>
+      forkJoin(Object.fromEntries(counted.map((tab) => [tab.id, this.count(tab, id).pipe(catchError(() => of(0)))]))),
+  });
+
+  protected readonly itemsMenu = computed(() =>
+    this.visible().map((tab) => ({
+      ...tab,
+      href: this.globalVars.setLanguageInUrl(this.addressOf(tab)),
+      badge: this.badges.value()?.[tab.id],
+    })),
+  );
+
+  /** Marked while its page is on the way. */
+  private readonly chosen = signal<number | null>(null);
+  protected readonly activeLinkIndex = computed(
+    () => this.chosen() ?? this.visible().findIndex(({ link }) => lastSegment(link) === lastSegment(this.address())),
+  );
+
+  private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
+
+  constructor() {
+    effect(() => {
+      const hidden = this.schema().filter(({ id }) => this.hiddenIds.includes(id));
+      const [first] = this.visible();
+      const page = lastSegment(untracked(this.address));
+      if (first && hidden.some(({ link }) => lastSegment(link) === page)) untracked(() => this.replacePage(first));
+    });
+    afterRenderEffect(() => {
+      const strip = this.strip()?.nativeElement;
+      const active = strip?.children.item(this.activeLinkIndex()) as HTMLElement | null | undefined;
+      if (strip && active) strip.scrollLeft = active.offsetLeft - (strip.clientWidth - active.offsetWidth) / 2;
+    });
+  }
+
+  protected async changeActive(event: MouseEvent, index: number): Promise<void> {
+    if (event.button || event.ctrlKey || event.metaKey || event.shiftKey) return;
+    event.preventDefault();
+    const tab = this.visible()[index];
+    this.chosen.set(index);
+    this.appService.broadcast('changeTab', { index });
+    this.activeChange.emit(index);
+    await this.globalVars.navigate(this.addressOf(tab), {
+      queryParams: tab.params,
+      skipLocationChange: tab.skipChangeLocation,
+    });
+    // Another one may have been chosen meanwhile.
+    if (this.chosen() === index) this.chosen.set(null);
+  }
+
+  /** The page of a hidden tab gives way to the first one, and neither "back" leads to it again. */
+  private replacePage(tab: TabBarItem): void {
+    this.globalVars.navbarTop.saveUrl = false;
+    void this.globalVars.navigate(this.addressOf(tab), { replaceUrl: true });
+  }
+
+  /** Relative links start at the page that holds the bar, however deep below it the page shown lies. */
+  private addressOf({ link }: TabBarItem): string {
+    if (!link.startsWith('.')) return link;
+    return this.router.serializeUrl(this.router.createUrlTree([link], { relativeTo: this.route }));
+  }
+
+  private count({ bubbleFunc }: TabBarItem, id?: Id): Observable<number> {
+    if (bubbleFunc === 'rolRequestsPendingBubble') {
+      return this.apiInscriptionsService.getRequests().pipe(map((requests) => requests.length));
+    }
+    const registration = bubbleFunc === 'inscriptionsPendingBubbleOne' ? id : null;
+    return this.apiInscriptionsService
+      .getInscriptionRequestCount(registration)
+      .pipe(map((count) => Number(count) || 0));
+  }
+}
+
+/** "/es/team/12/roster?pos=1" → "roster" */
+function lastSegment(address: string): string {
+  return address.split(/[?#]/)[0].split('/').at(-1) ?? '';
+}

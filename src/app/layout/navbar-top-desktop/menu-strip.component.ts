@@ -1,0 +1,96 @@
+import { afterNextRender, Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import type { ElementRef } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { GlobalVars } from '../../../globals/globals.variable';
+import type { TopMenuEntry } from '../../core/records';
+import { ClubsService } from '../../core/services/clubs.service';
+import { AppLinkDirective } from '../../shared/app-link.directive';
+import { currentAddress } from '../navigation/current-address';
+import { decodeHTML } from '../navigation/decode-html';
+import { SiteMenu } from '../site-menu/site-menu.service';
+
+const step = 200;
+
+/** The club's site menu in one line, which scrolls when it is longer than the window, and its social networks. */
+@Component({
+  selector: 'app-menu-strip',
+  imports: [AppLinkDirective, TranslatePipe],
+  templateUrl: './menu-strip.component.html',
+  styleUrl: './menu-strip.component.scss',
+  host: { '(click)': 'closeSubmenu($event)' },
+})
+export class MenuStripComponent {
+  private readonly clubsService = inject(ClubsService);
+  private readonly globalVars = inject(GlobalVars);
+  protected readonly siteMenu = inject(SiteMenu);
+  private readonly address = currentAddress();
+  private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
+  private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
+
+  protected readonly entries = computed(() => shown(this.siteMenu.entries()));
+  protected readonly networks = computed(() => {
+    const club = this.clubsService.getClubData();
+    return [
+      { name: 'Twitter', icon: 'x-twitter', url: club?.twitterUrl },
+      { name: 'Facebook', icon: 'facebook', url: club?.facebookUrl },
+      { name: 'Instagram', icon: 'instagram', url: club?.instagramUrl },
+      { name: 'YouTube', icon: 'youtube', url: club?.youtubeUrl },
+    ].filter(({ url }) => url);
+  });
+
+  protected readonly hidesLeft = signal(false);
+  protected readonly hidesRight = signal(false);
+  /** The submenu that a mouse has opened by pointing at its entry. */
+  private pointedMenu: HTMLElement | null = null;
+
+  constructor() {
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      const observer = new ResizeObserver(() => this.measure());
+      observer.observe(this.box().nativeElement);
+      observer.observe(this.list().nativeElement);
+      destroyRef.onDestroy(() => observer.disconnect());
+    });
+  }
+
+  protected isCurrent(url: string): boolean {
+    return this.globalVars.setLanguageInUrl(url) === this.address().split(/[?#]/)[0];
+  }
+
+  protected measure(): void {
+    const { scrollLeft, scrollWidth, clientWidth } = this.box().nativeElement;
+    const hidden = scrollWidth - clientWidth;
+    this.hidesLeft.set(hidden > 0 && scrollLeft > Math.min(10, hidden / 2));
+    // Positions are fractions on some screens.
+    this.hidesRight.set(hidden > 0 && scrollLeft < hidden - 1);
+  }
+
+  protected scroll(direction: 1 | -1): void {
+    this.box().nativeElement.scrollBy({ left: direction * step, behavior: 'smooth' });
+  }
+
+  protected point(event: PointerEvent): void {
+    if (event.pointerType !== 'mouse') return;
+    const menu = (event.currentTarget as HTMLElement).querySelector<HTMLElement>('[popover]');
+    const isOver = event.type === 'pointerenter';
+    menu?.togglePopover(isOver);
+    this.pointedMenu = isOver ? menu : null;
+  }
+
+  /** A link in it has been followed. */
+  protected closeSubmenu({ target }: Event): void {
+    (target as Element).closest('a')?.closest<HTMLElement>('[popover]')?.hidePopover();
+  }
+
+  /** The first click on a submenu that stands open by pointing leaves it open. */
+  protected keepOpen(event: Event): void {
+    if (this.pointedMenu) event.preventDefault();
+    this.pointedMenu = null;
+  }
+}
+
+function shown(entries: readonly TopMenuEntry[]): TopMenuEntry[] {
+  return entries
+    .filter(({ show }) => show)
+    .map((entry) => ({ ...entry, title: decodeHTML(entry.title), children: shown(entry.children) }));
+}

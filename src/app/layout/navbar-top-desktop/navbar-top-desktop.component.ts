@@ -1,0 +1,97 @@
+import { Component, computed, inject, Injector, input, linkedSignal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { GlobalVars } from '../../../globals/globals.variable';
+import { ApiClubsService } from '../../communications/api-clubs.service';
+import type { ClubLanguageRecord } from '../../core/records';
+import { AppService } from '../../core/services/app.service';
+import { AuthService } from '../../core/services/auth.service';
+import { BannersService } from '../../core/services/banners.service';
+import { ClubsService } from '../../core/services/clubs.service';
+import { ImagesService } from '../../core/services/images.service';
+import { AppLinkDirective } from '../../shared/app-link.directive';
+import { LazyLoadImageDirective } from '../../shared/lazy-load-image.directive';
+import { openLoginDialog, openPublishDialog, rebuildPage } from '../../shared/open-dialogs';
+import { OwnPicture } from '../user-drawer/own-picture.service';
+import { UserMenuComponent } from '../user-drawer/user-menu.component';
+import { mayPublish, staffRoles } from '../user-drawer/rights';
+import { SearchBarComponent } from '../user-search-bar/search-bar.component';
+import { MenuStripComponent } from './menu-strip.component';
+
+/** The bar of wide screens: the club, what a person may do here, and the site menu. */
+@Component({
+  selector: 'app-navbar-top-desktop',
+  imports: [
+    AppLinkDirective,
+    LazyLoadImageDirective,
+    MenuStripComponent,
+    SearchBarComponent,
+    TranslatePipe,
+    UserMenuComponent,
+  ],
+  templateUrl: './navbar-top-desktop.component.html',
+  styleUrl: './navbar-top-desktop.component.scss',
+})
+export class NavbarTopDesktopComponent {
+  private readonly injector = inject(Injector);
+  private readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
+  private readonly apiClubsService = inject(ApiClubsService);
+  private readonly imagesService = inject(ImagesService);
+  protected readonly clubsService = inject(ClubsService);
+  protected readonly navbarTop = inject(GlobalVars).navbarTop;
+  protected readonly ownPicture = inject(OwnPicture).address;
+
+  /** The bar of the offices shows the page's title in place of the club and its site menu. */
+  readonly isAdminPanel = input(false);
+
+  protected readonly me = computed(() => this.authService.getMe());
+  protected readonly maySearch = computed(
+    () => this.appService.getIsAdmin() && (this.authService.isAdministrator() || this.authService.isCoachClub()),
+  );
+  protected readonly mayPublish = computed(() => mayPublish(this.authService));
+  protected readonly mayAdminister = computed(() => this.authService.hasSomeRole(staffRoles));
+
+  protected readonly languages = computed(() => this.clubsService.getClubLanguages().filter(({ active }) => active));
+
+  /** Which pictures the club has; a changed one gets a new address, so that it shows at once. */
+  private readonly pictures = linkedSignal(() => ({ held: this.clubsService.getClubData()?.clubImages, stamp: '' }));
+  protected readonly crest = computed(() => this.imagesService.getUrlImagesFromClub().navbar + this.pictures().stamp);
+  protected readonly titleImage = computed(() => {
+    const { held, stamp } = this.pictures();
+    return held?.navbarTitle && this.imagesService.getUrlImagesFromClub().navbarTitle + stamp;
+  });
+
+  constructor() {
+    this.appService.subscribe('changeImages', () => this.reloadPictures());
+    inject(BannersService).subscribe('newImage', (change) => {
+      if ((change as { type: string }).type === 'club') this.reloadPictures();
+    });
+    this.appService.subscribe('changeForceLanguage', (code) => {
+      const language = this.languages().find(({ languageCode }) => languageCode.toLowerCase() === code);
+      if (language) this.changeLanguage(language);
+    });
+  }
+
+  protected changeLanguage(language: ClubLanguageRecord): void {
+    const lastLanguage = this.clubsService.getLanguageInUseCode();
+    if (language.id !== this.clubsService.getLanguageInUse()?.id) {
+      this.appService.broadcast('changeLanguage', { lastLanguage, language });
+    }
+  }
+
+  protected publish(): void {
+    void openPublishDialog(this.injector, {});
+  }
+
+  protected async openLogin(): Promise<void> {
+    if (await openLoginDialog(this.injector)) await rebuildPage(this.injector);
+  }
+
+  private reloadPictures(): void {
+    const stamp = `?reload=${Date.now()}`;
+    this.apiClubsService.getImagesFromClub().subscribe({
+      next: (held) => this.pictures.set({ held: held ?? undefined, stamp }),
+      error: () => this.pictures.update(({ held }) => ({ held, stamp })),
+    });
+  }
+}

@@ -1,0 +1,37 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import { AppService } from '../../core/services/app.service';
+import { BannersService } from '../../core/services/banners.service';
+import { UserService } from '../../core/services/user.service';
+import { NavbarVerticalComponent } from './navbar-vertical.component';
+
+const person = { userFullName: 'Ana Ruiz', userPage: '/user/ana', imageLogoUrl: '/ana.jpg' };
+
+it('shows the person whose pages are open, else the club, each with its latest picture', async () => {
+  TestBed.configureTestingModule({ providers: [provideRouter([]), provideTranslateService()] });
+  const bus = TestBed.inject(AppService);
+  const banners = TestBed.inject(BannersService);
+  const users = TestBed.inject(UserService);
+  // A person's page that is open already answers the new column.
+  bus.subscribe('onLoadNavbar', () => bus.broadcast('userPage', person));
+  const fixture = TestBed.createComponent(NavbarVerticalComponent);
+  const picture = async () => {
+    await fixture.whenStable();
+    return fixture.nativeElement.querySelector('img').getAttribute('src');
+  };
+  expect(await picture()).toBe('/ana.jpg');
+  expect(fixture.nativeElement.textContent).toContain('Ana Ruiz');
+
+  users.setData({ id: '1' });
+  banners.broadcast('newImage', { type: 'user', image: '/new.jpg' });
+  expect(await picture()).toBe('/new.jpg');
+  users.setData({ id: '2' }, 1);
+  banners.broadcast('newImage', { type: 'user', image: '/of-another.jpg' });
+  expect(await picture()).toBe('/new.jpg');
+
+  bus.broadcast('noUserPage', {});
+  expect(await picture()).toMatch(/navbarApp\.png$/);
+  bus.broadcast('changeImages');
+  expect(await picture()).toMatch(/navbarApp\.png\?reload=\d+$/);
+});

@@ -1,0 +1,52 @@
+import { afterNextRender, Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { AppService } from '../../core/services/app.service';
+import type { AppEvents } from '../../core/services/app.service';
+import { BannersService } from '../../core/services/banners.service';
+import { ClubsService } from '../../core/services/clubs.service';
+import { ImagesService } from '../../core/services/images.service';
+import { UserService } from '../../core/services/user.service';
+import { AppLinkDirective } from '../../shared/app-link.directive';
+import { LazyLoadImageDirective } from '../../shared/lazy-load-image.directive';
+import { NavigationComponent } from '../navigation/navigation.component';
+
+/** The side column of the administration and of a person's pages: whose pages they are, and their menu. */
+@Component({
+  selector: 'app-navbar-vertical',
+  imports: [AppLinkDirective, LazyLoadImageDirective, NavigationComponent],
+  templateUrl: './navbar-vertical.component.html',
+  styleUrl: './navbar-vertical.component.scss',
+})
+export class NavbarVerticalComponent {
+  private readonly appService = inject(AppService);
+  private readonly imagesService = inject(ImagesService);
+  protected readonly clubsService = inject(ClubsService);
+
+  protected readonly user = signal<AppEvents['userPage'] | null>(null);
+  /** When the club's pictures were changed while this page was open. */
+  private readonly changedAt = signal(0);
+  protected readonly clubLogo = computed(() => {
+    const address = this.imagesService.getUrlImagesFromClub().navbarApp;
+    return this.changedAt() ? `${address}?reload=${this.changedAt()}` : address;
+  });
+
+  constructor() {
+    const userService = inject(UserService);
+    this.appService.subscribe('userPage', (user) => this.user.set(user));
+    this.appService.subscribe('noUserPage', () => this.user.set(null));
+    this.appService.subscribe('changeImages', () => this.changedAt.set(Date.now()));
+    inject(BannersService).subscribe('newImage', ({ type, image }) => {
+      if (type === 'club') this.changedAt.set(Date.now());
+      if (type !== 'user' || userService.getUserNumber() !== 1) return;
+      this.user.update((user) => user && { ...user, imageLogoUrl: image });
+    });
+    // A person's page that is open already answers with "userPage".
+    this.appService.broadcast('onLoadNavbar');
+
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      // By then the menu has its full height, and the column can find its place.
+      const timer = setTimeout(() => this.appService.broadcast('asideReload', { position: 'left' }), 2000);
+      destroyRef.onDestroy(() => clearTimeout(timer));
+    });
+  }
+}

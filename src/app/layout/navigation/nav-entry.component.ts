@@ -1,0 +1,57 @@
+import { Component, computed, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { decodeHTML } from './decode-html';
+import type { NavigationItem } from './navigation-item';
+
+/** Icon, label and badge of a menu's entry, for the link or button around them. */
+@Component({
+  selector: 'fuse-nav-entry',
+  imports: [TranslatePipe],
+  template: `
+    @if (item().icon; as icon) {
+      <i class="nav-link-icon fa fa-{{ icon }}" aria-hidden="true"></i>
+    }
+    <span class="nav-link-title">{{ label() | translate }}</span>
+    @if (item().badge; as badge) {
+      <span class="badge" [style.background]="badge.bg" [style.color]="badge.fg">
+        {{ badge.translate ? (badge.translate | translate) : badge.title }}
+      </span>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex: 1;
+      align-items: center;
+      gap: var(--space-3);
+      min-width: 0;
+    }
+
+    .nav-link-icon {
+      flex: none;
+      width: 20px;
+      color: var(--ink-soft);
+      text-align: center;
+    }
+
+    .nav-link-title {
+      flex: 1;
+      min-width: 0;
+    }
+
+    .badge {
+      flex: none;
+      min-width: 22px;
+      padding: 0 var(--space-2);
+      border-radius: 11px;
+      font-size: var(--text-s);
+      font-weight: 700;
+      line-height: 22px;
+      text-align: center;
+    }
+  `,
+})
+export class NavEntryComponent {
+  readonly item = input.required<NavigationItem>();
+  protected readonly label = computed(() => this.item().translate || decodeHTML(this.item().title));
+}

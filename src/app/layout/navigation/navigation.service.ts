@@ -1,0 +1,76 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { Subject } from 'rxjs';
+import { AppService } from '../../core/services/app.service';
+import { currentAddress } from './current-address';
+import { itemsBelow, withItem } from './navigation-item';
+import type { NavigationItem, NavigationModel } from './navigation-item';
+
+/** In force until the first screen hands over a menu of its own. */
+export class InitialNavigationModel implements NavigationModel {
+  readonly model: NavigationItem[] = [
+    {
+      id: 'clubAdmin',
+      title: 'global.roles.ADM',
+      type: 'group',
+      children: [{ id: 'inicio', title: 'global.navigation.home', type: 'item', url: '/' }],
+    },
+  ];
+}
+
+/** Keeps the one model that all side menus draw. */
+@Injectable({ providedIn: 'root' })
+export class NavigationService {
+  private readonly current = signal<NavigationModel>(new InitialNavigationModel());
+  private readonly added = signal<{ path: string; item: NavigationItem }[]>([]);
+  private readonly entries = computed(() =>
+    this.added().reduce((entries, { path, item }) => withItem(entries, path.split('.'), item), this.current().model),
+  );
+  private readonly address = currentAddress();
+
+  /** Tells the sections of a menu which of them a person has just opened or shut. */
+  readonly onNavCollapseToggled = new Subject<NavigationItem>();
+
+  /** The address of the entry whose page is shown: of those that the page is at or below, the closest one. */
+  readonly activeUrl = computed(() => {
+    const page = `/${this.address().split(/[?#]/)[0].split('/').slice(2).join('/')}`;
+    return itemsBelow(this.getNavigationModel())
+      .filter(({ url, exactMatch }) => url === page || (!exactMatch && page.startsWith(`${url}/`)))
+      .map(({ url }) => url ?? '')
+      .reduce((closest, url) => (url.length > closest.length ? url : closest), '');
+  });
+
+  constructor() {
+    inject(AppService).subscribe('reloadNavbar', () => this.current().setModel?.());
+  }
+
+  setNavigationModel(model: NavigationModel): void {
+    this.current.set(model);
+    this.added.set([]);
+  }
+
+  getNavigationModel(): NavigationItem[] {
+    return this.entries();
+  }
+
+  /** "clubAdmin.messages" → the entry "messages" of the group "clubAdmin" */
+  getNavigationItem(path: string): NavigationItem | undefined {
+    return this.findNavigationItemById(path.split('.'));
+  }
+
+  findNavigationItemById(
+    [id, ...rest]: readonly string[],
+    entries: readonly NavigationItem[] = this.getNavigationModel(),
+  ): NavigationItem | undefined {
+    const entry = entries.find((candidate) => candidate.id === id);
+    return entry && rest.length ? this.findNavigationItemById(rest, entry.children ?? []) : entry;
+  }
+
+  /** Below an item, which becomes a section, or at the end of a section or group. */
+  addNavigationItem(path: string, item: NavigationItem): void {
+    this.added.update((added) => [...added, { path, item }]);
+  }
+
+  getFlatNavigation(entries: readonly NavigationItem[] = this.getNavigationModel()) {
+    return itemsBelow(entries).map(({ title, type, icon, url }) => ({ title, type, icon: icon || false, url }));
+  }
+}

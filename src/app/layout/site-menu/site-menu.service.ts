@@ -1,0 +1,135 @@
+import { computed, effect, inject, Injectable, signal, TransferState, untracked } from '@angular/core';
+import { catchError, forkJoin, map, of } from 'rxjs';
+import type { Observable, Subscription } from 'rxjs';
+import { GlobalVars } from '../../../globals/globals.variable';
+import { ApiInscriptionsService } from '../../communications/api-inscriptions.service';
+import { ApiWordpressService } from '../../communications/api-wordpress.service';
+import type { ContentMenuItem, TopMenuEntry } from '../../core/records';
+import { AppService } from '../../core/services/app.service';
+import { onClubChange } from '../../core/services/club-scope.service';
+import { ClubsService } from '../../core/services/clubs.service';
+import { DeviceStorage, StorageKey } from '../../core/services/device-storage.service';
+import { RegistrationsRequestsService } from '../../core/services/registrations-requests.service';
+import { flatMenu, mobileMenu, topMenu } from './site-menu';
+
+declare module '../../core/services/registrations-requests.service' {
+  interface RegistrationsRequestsEvents {
+    /** The site menu has been edited. */
+    refresh: object;
+    /** A registration has been deleted. */
+    deleted: object;
+  }
+}
+
+/**
+ * The club's site menu, for the bar of wide screens and the "more" page of phones. What the last visit left on the
+ * device shows at once, and stays when the menu cannot be loaded.
+ */
+@Injectable({ providedIn: 'root' })
+export class SiteMenu {
+  private readonly apiWordpressService = inject(ApiWordpressService);
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly appService = inject(AppService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly storage = inject(DeviceStorage);
+  private readonly globalVars = inject(GlobalVars);
+
+  private readonly items = signal<ContentMenuItem[] | null>(null);
+  private readonly registrations = signal(0);
+  private readonly isUpdating = signal(false);
+  private readonly hasFailed = signal(false);
+  private loading?: Subscription;
+
+  /** A menu belongs to a club and is written in one language. */
+  private readonly edition = computed(() => {
+    const club = this.clubsService.getClubData();
+    return club && `${club.id} ${this.clubsService.getLanguageInUse()?.id}`;
+  });
+  private heldEdition: string | null = null;
+
+  readonly entries = computed(() => {
+    const club = this.clubsService.getClubData();
+    return club ? topMenu(this.items() ?? [], club, this.registrations()) : [];
+  });
+  readonly mobileEntries = computed(() => mobileMenu(this.entries(), this.clubsService.getClubData()?.type));
+  readonly state = computed(() => {
+    if (this.isUpdating()) return 'updating';
+    if (this.items()) return 'ready';
+    return this.hasFailed() ? 'failed' : 'loading';
+  });
+
+  constructor() {
+    const changes = inject(RegistrationsRequestsService);
+    changes.subscribe('update', () => this.load());
+    changes.subscribe('deleted', () => this.load());
+    changes.subscribe('refresh', () => {
+      this.isUpdating.set(true);
+      this.load();
+    });
+    onClubChange(() => this.items.set(null));
+
+    // A page that came rendered brought a newer menu than the device holds, and asking for it costs nothing.
+    let mayUseStored = inject(TransferState).isEmpty;
+    const hasStored = this.takeStored();
+    effect(() => {
+      if (!this.edition()) return;
+      untracked(() => (mayUseStored && hasStored ? this.countRegistrations() : this.load()));
+      mayUseStored = false;
+    });
+  }
+
+  load(): void {
+    const edition = this.edition();
+    if (!edition) return;
+    this.loading?.unsubscribe();
+    this.hasFailed.set(false);
+    this.loading = forkJoin([this.apiWordpressService.getMenu('top-menu'), this.activeRegistrations()]).subscribe({
+      next: ([items, registrations]) => {
+        this.heldEdition = edition;
+        this.items.set(Array.isArray(items) ? items : []);
+        this.registrations.set(registrations);
+        this.settle();
+      },
+      error: () => {
+        this.hasFailed.set(true);
+        this.settle();
+      },
+    });
+  }
+
+  private countRegistrations(): void {
+    this.loading = this.activeRegistrations().subscribe((registrations) => {
+      this.registrations.set(registrations);
+      this.settle();
+    });
+  }
+
+  /** The number last known when it cannot be asked. */
+  private activeRegistrations(): Observable<number> {
+    return this.apiInscriptionsService.getInscriptionsActiveNew(true).pipe(
+      map((count: unknown) => (Array.isArray(count) ? count.length : Number(count) || 0)),
+      catchError(() => of(this.registrations())),
+    );
+  }
+
+  private takeStored(): boolean {
+    const isLoaded = this.storage.getText(StorageKey.menuTopLoaded) === 'true';
+    const entries = flatMenu((isLoaded && this.storage.get<TopMenuEntry[]>(StorageKey.menuTop)) || []);
+    if (!this.edition() || !entries.length) return false;
+    this.heldEdition = this.edition();
+    this.items.set(entries.map(({ item }) => item));
+    this.registrations.set(entries.some(({ description, show }) => description === 'registrations' && show) ? 1 : 0);
+    return true;
+  }
+
+  /** Leaves the menu on the device for the next visit, and tells that it is there. */
+  private settle(): void {
+    this.isUpdating.set(false);
+    if (!this.items() || this.heldEdition !== this.edition()) return;
+    this.storage.set(StorageKey.menuTop, this.entries());
+    this.storage.setText(StorageKey.menuTopLoaded, 'true');
+    this.storage.set(StorageKey.menuMobile, this.mobileEntries());
+    this.globalVars.navbarTop.menuLoaded = true;
+    this.appService.broadcast('menuLoaded', {});
+  }
+}

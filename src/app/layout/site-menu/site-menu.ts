@@ -1,0 +1,69 @@
+import { insideClubSite } from '../../core/addresses';
+import type { ClubRecord, ContentMenuItem, TopMenuEntry } from '../../core/records';
+import type { NavigationItem } from '../navigation/navigation-item';
+
+/** The application's own pages, by the description that the menu's editor gives such an item. */
+const appPages: Record<string, string> = {
+  home: '/',
+  teams: '/team/select',
+  games: '/games',
+  competitions: '/competitions/standings',
+  registrations: '/registrations/public/list',
+  contact: '/club/contact',
+  sponsors: '/club/sponsors',
+  photo: '/media/photos/all',
+  album: '/media/photos/album',
+  video: '/media/videos',
+};
+
+export type MenuClub = Pick<ClubRecord, 'type' | 'clubUrl'> & {
+  clubConfig?: Pick<ClubRecord['clubConfig'], 'gamesMenuActivation'>;
+};
+
+/** The menu in two levels. What hangs below a hidden or a second-level item is not shown anywhere. */
+export function topMenu(items: readonly ContentMenuItem[], club: MenuClub, registrations: number): TopMenuEntry[] {
+  const hasGames = !!club.clubConfig?.gamesMenuActivation;
+  const shown = items.filter((item) => hasGames || !item.url.includes('games'));
+  const entriesBelow = (parent: number): TopMenuEntry[] =>
+    shown.filter((item) => Number(item.menu_item_parent) === parent).map((item) => toEntry(item, club, registrations));
+  return entriesBelow(0).map((entry) => ({ ...entry, children: entriesBelow(entry.id) }));
+}
+
+/** Every entry of both levels. */
+export function flatMenu(menu: readonly TopMenuEntry[]): TopMenuEntry[] {
+  return menu.flatMap((entry) => [entry, ...entry.children]);
+}
+
+function toEntry(item: ContentMenuItem, { clubUrl }: MenuClub, registrations: number): TopMenuEntry {
+  const { ID, title, description, object, object_id, type, url } = item;
+  const entry = { id: Number(ID), title, description, object, object_id, type, url, item, children: [] };
+  const show = item.post_status === 'publish';
+  if (object === 'page') return { ...entry, show, url: `/content/page/${object_id}` };
+  if (type !== 'custom') return { ...entry, show };
+  if (description) {
+    return {
+      ...entry,
+      object: 'zaldek',
+      url: description === 'publicationcategory' ? `/category${url}` : (appPages[description] ?? url),
+      // Open registrations are worth a look, whatever the editor says; without any there is nothing to see.
+      show: description === 'registrations' ? registrations > 0 : show,
+    };
+  }
+  const inside = insideClubSite(url, clubUrl);
+  return { ...entry, show, url: inside, internal: inside !== url || /^(#|\/(?!\/))/.test(url) };
+}
+
+/** The phone's list leaves out the pages that the bar at the foot has shortcuts to. */
+export function mobileMenu(menu: readonly TopMenuEntry[], clubType?: ClubRecord['type']): NavigationItem[] {
+  const isOrganization = clubType === 'ORG' || clubType === 'FED';
+  const shortcuts = ['home', isOrganization ? 'competition' : 'teams', 'games'];
+  const toItems = (entries: readonly TopMenuEntry[]): NavigationItem[] =>
+    entries
+      .filter(({ children, description }) => children.length || !shortcuts.includes(description))
+      .map(({ title, url, description, show, object, internal, children }) => {
+        const item = { id: title, title, url, description, show };
+        if (children.length) return { ...item, type: 'collapse', object, children: toItems(children) };
+        return { ...item, type: 'item', object: object === 'custom' && !internal ? 'link' : object };
+      });
+  return toItems(menu);
+}

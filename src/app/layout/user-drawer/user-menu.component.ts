@@ -1,0 +1,75 @@
+import { Component, computed, inject, Injector, input, output, resource } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiSeasonsService } from '../../communications/api-seasons.service';
+import { ApiTeamsService } from '../../communications/api-teams.service';
+import type { TeamRecord } from '../../core/records';
+import { AppService } from '../../core/services/app.service';
+import { AuthService } from '../../core/services/auth.service';
+import { ClubsService } from '../../core/services/clubs.service';
+import { TeamService } from '../../core/services/team.service';
+import { AppLinkDirective } from '../../shared/app-link.directive';
+import { LazyLoadImageDirective } from '../../shared/lazy-load-image.directive';
+import { LoadFailedComponent } from '../../shared/load-failed.component';
+import { rebuildPage } from '../../shared/open-dialogs';
+import { OwnPicture } from './own-picture.service';
+import { staffRoles } from './rights';
+
+/** What the signed-in person has of their own: profile, calendar, teams, and the way out. */
+@Component({
+  selector: 'app-user-menu',
+  imports: [AppLinkDirective, LazyLoadImageDirective, LoadFailedComponent, TranslatePipe],
+  templateUrl: './user-menu.component.html',
+  styleUrl: './user-menu.component.scss',
+  host: { '(click)': 'follow($event)' },
+})
+export class UserMenuComponent {
+  private readonly injector = inject(Injector);
+  private readonly appService = inject(AppService);
+  private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly teamService = inject(TeamService);
+  private readonly clubsService = inject(ClubsService);
+  protected readonly authService = inject(AuthService);
+  protected readonly ownPicture = inject(OwnPicture).address;
+
+  /** On wide screens the staff's teams open in the offices. */
+  readonly isWide = input(false);
+  /** Something was chosen: whatever holds this menu closes. */
+  readonly chosen = output();
+
+  protected readonly settings = computed(() => `/user/${this.authService.getUsername()}/settings`);
+  protected readonly hasCalendar = computed(() => this.clubsService.hasActiveModule('calendar'));
+
+  protected readonly teams = resource({
+    params: () => {
+      const user = this.authService.isClubUser() && this.authService.getMe()?.id;
+      return user ? { user, club: this.clubsService.getClubId() } : undefined;
+    },
+    loader: async ({ params: { user, club } }) => {
+      const season = await this.apiSeasonsService.getCurrentSeason();
+      const request = this.apiTeamsService.getAllTeamsFromUser(season?.id ?? '-1', user, true, club);
+      return Object.values(await firstValueFrom(request)).map(({ team }) => team);
+    },
+  });
+
+  protected nameOf(team: TeamRecord): string | undefined {
+    return this.teamService.getCustomTeamName(team, true);
+  }
+
+  protected linkTo({ id }: TeamRecord): string {
+    return this.isWide() && this.authService.hasSomeRole(staffRoles) ? `/admin/teams/${id}/members` : `/team/${id}`;
+  }
+
+  protected follow({ target }: Event): void {
+    if ((target as Element).closest('a')) this.chosen.emit();
+  }
+
+  /** Ends on the club's home: the page left may have been for this person only. */
+  protected async logout(): Promise<void> {
+    this.chosen.emit();
+    this.authService.logout();
+    this.appService.broadcast('logout', {});
+    await rebuildPage(this.injector, '/');
+  }
+}

@@ -1,0 +1,68 @@
+import { Component, inject, signal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, EMPTY, of, switchMap } from 'rxjs';
+import { GlobalVars } from '../../../globals/globals.variable';
+import { ApiUsersService } from '../../communications/api-users.service';
+import type { UserRecord } from '../../core/records';
+import { AppService } from '../../core/services/app.service';
+import { AuthService } from '../../core/services/auth.service';
+import { ImagesService } from '../../core/services/images.service';
+import { LazyLoadImageDirective } from '../../shared/lazy-load-image.directive';
+import type { TableTab } from './table-tab';
+
+/** Finds the club's people by name and opens them in the administration. */
+@Component({
+  selector: 'app-search-bar',
+  imports: [LazyLoadImageDirective, TranslatePipe],
+  templateUrl: './search-bar.component.html',
+  styleUrl: './search-bar.component.scss',
+})
+export class SearchBarComponent {
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
+  private readonly globalVars = inject(GlobalVars);
+  protected readonly imagesService = inject(ImagesService);
+
+  protected readonly userSearch = signal('');
+  /** Null while nothing is searched for. A search that fails leaves what was found before. */
+  protected readonly filteredUsers = toSignal(
+    toObservable(this.userSearch).pipe(
+      switchMap((text) =>
+        text.length > 2
+          ? this.apiUsersService.getUsersTopSearch(text, this.roles()).pipe(catchError(() => EMPTY))
+          : of(null),
+      ),
+    ),
+    { initialValue: null },
+  );
+
+  protected async goToUser(user: UserRecord): Promise<void> {
+    this.userSearch.set('');
+    if (!(await this.globalVars.navigate('/admin/users/database/full'))) return;
+    const title = fullName(user);
+    const url = `./user/${user.username}/general`;
+    const data = { ...user, firstName: title };
+    const tab: TableTab = { title, type: 'user', data, url, lastUrl: url, fixed: false };
+    this.appService.broadcast('addNewTab', tab);
+  }
+
+  protected readonly getUserName = fullName;
+
+  /** "2010-03-05" → "05/03/2010" */
+  protected getDate(birthdate: string | null): string {
+    return birthdate?.split('-').reverse().join('/') ?? '';
+  }
+
+  /** The platform takes the word "null" for someone whose roles set no limit. */
+  private roles(): string[] {
+    if (this.authService.isSuperAdmin()) return ['null'];
+    const roles = this.authService.getMe()?.roles ?? [];
+    return roles.filter(({ code }) => code !== 'FAN' && code !== 'SDM').map(({ id }) => id);
+  }
+}
+
+function fullName({ firstName, lastName, secondSurname }: UserRecord): string {
+  return [firstName, lastName, secondSurname].filter(Boolean).join(' ');
+}

@@ -1,0 +1,77 @@
+import { afterNextRender, Component, computed, DOCUMENT, ElementRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { environment } from '../../../../environments/environment';
+
+declare global {
+  interface Window {
+    /** Called by the outside script when it is ready. */
+    BPReady?: (service: { init: (settings: { app_id: string; lang: string }) => void }) => void;
+  }
+}
+
+const scriptId = 'bp-script';
+
+/** The place in which an outside script draws what belongs to the page shown. It looks for it on the window's "load". */
+@Component({
+  selector: 'app-fan-engagement',
+  template: '',
+  styles: `
+    :host {
+      display: block;
+    }
+    :host(:not(:empty)) {
+      margin-bottom: 15px;
+    }
+  `,
+  host: {
+    class: 'bp-element add-margin',
+    '[attr.data-type]': 'address() === "/" ? "domain" : "ext"',
+    '[attr.data-contentid]': 'address()',
+  },
+})
+export class FanEngagementComponent {
+  private readonly document = inject(DOCUMENT);
+  private readonly router = inject(Router);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  private readonly url = signal(this.router.url);
+  protected readonly address = computed(() => contentAddress(this.url()));
+
+  constructor() {
+    afterNextRender(() => this.start());
+    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+      if (!(event instanceof NavigationEnd)) return;
+      this.url.set(event.urlAfterRedirects);
+      this.element.querySelector('.bp-frame')?.remove();
+      this.drawAgain();
+    });
+  }
+
+  private start(): void {
+    if (this.document.getElementById(scriptId)) {
+      this.drawAgain();
+      return;
+    }
+    window.BPReady = (service) => service.init({ app_id: environment.fanEngagementAppId, lang: 'es' });
+    const script = this.document.createElement('script');
+    script.id = scriptId;
+    script.src = environment.fanEngagementScriptUrl;
+    script.onload = announceLoad;
+    this.document.head.append(script);
+  }
+
+  private drawAgain(): void {
+    setTimeout(announceLoad, 50);
+  }
+}
+
+/** The page behind the language: "/es/noticias" → "/noticias", "/es" → "/" */
+function contentAddress(url: string): string {
+  const rest = url.replace(/^\/[^/?#]*/, '');
+  return rest.startsWith('/') ? rest : '/';
+}
+
+function announceLoad(): void {
+  window.dispatchEvent(new Event('load'));
+}

@@ -1,0 +1,53 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { first, switchMap } from 'rxjs';
+import { ApiBannersService } from '../../../communications/api-banners.service';
+import { BannersService } from '../../../core/services/banners.service';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { ImagesService } from '../../../core/services/images.service';
+import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
+
+/** The visible banners of one side, one below the other. Without any, or when they cannot be loaded, nothing shows. */
+@Component({
+  selector: 'app-banner-list',
+  imports: [AppLinkDirective, LazyLoadImageDirective],
+  template: `
+    @for (banner of banners(); track banner.id) {
+      <a class="banner-right" [appLink]="banner.url">
+        <img
+          appLazyLoadImage
+          type="banner"
+          [src]="imagesService.getBannerUrlImageMedium(banner.id)"
+          [alt]="banner.name"
+        />
+      </a>
+    }
+  `,
+  styleUrl: './banner-list.component.scss',
+})
+export class BannerListComponent {
+  private readonly apiBannersService = inject(ApiBannersService);
+  private readonly bannersService = inject(BannersService);
+  private readonly clubsService = inject(ClubsService);
+  protected readonly imagesService = inject(ImagesService);
+
+  readonly position = input.required<'left' | 'right'>();
+
+  /** Waits for a load that another list has begun, and then takes what it has brought. */
+  private readonly load = rxResource({
+    params: () => this.clubsService.getClubId(),
+    stream: () =>
+      this.apiBannersService.getStack().pipe(
+        first((isLoading) => !isLoading),
+        switchMap(() => this.apiBannersService.getClubBannersVisible()),
+      ),
+  });
+
+  /** Read from where all lists share them, so that a change in the administration shows at once. */
+  protected readonly banners = computed(() =>
+    (this.bannersService.getBanners(this.position()) ?? []).filter(({ visible }) => visible),
+  );
+
+  readonly isLoaded = computed(() => this.load.hasValue());
+}

@@ -1,0 +1,28 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { environment } from '../../../../environments/environment';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { DateService } from '../../../core/services/date.service';
+import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { reloadAside } from '../aside-reload';
+
+/** Whose site this is, and its legal pages. */
+@Component({
+  selector: 'app-footer-legal',
+  imports: [AppLinkDirective, TranslatePipe],
+  templateUrl: './footer-legal.component.html',
+  styleUrl: './footer-legal.component.scss',
+})
+export class FooterLegalComponent {
+  protected readonly clubsService = inject(ClubsService);
+  protected readonly year = inject(DateService).getLocalDate(undefined).year();
+  protected readonly makerSiteUrl = environment.makerSiteUrl;
+
+  readonly footerPosition = input.required<'left' | 'right'>();
+
+  protected readonly hasLogo = computed(() => !this.clubsService.isPoweredByHiddenClub);
+
+  constructor() {
+    reloadAside(this.footerPosition);
+  }
+}

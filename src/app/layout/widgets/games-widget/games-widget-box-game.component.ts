@@ -1,0 +1,49 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { playedOn } from '../../../core/dates';
+import type { GameRecord } from '../../../core/records';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { DateService } from '../../../core/services/date.service';
+import { TeamService } from '../../../core/services/team.service';
+import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
+
+/** One game: who plays, the result or the time, and the way to its page. */
+@Component({
+  selector: 'app-games-widget-box-game',
+  imports: [AppLinkDirective, LazyLoadImageDirective, TranslatePipe],
+  templateUrl: './games-widget-box-game.component.html',
+  styleUrl: './games-widget-box-game.component.scss',
+  host: { '[class.is-clasification]': 'isClasification()' },
+})
+export class GamesWidgetBoxGameComponent {
+  private readonly dateService = inject(DateService);
+  private readonly teamService = inject(TeamService);
+  protected readonly clubsService = inject(ClubsService);
+
+  readonly game = input.required<GameRecord>();
+  readonly isClasification = input(false);
+
+  protected readonly sides = computed(() => {
+    const { localTeam, visitorTeam, localScore, visitorScore, localNotShowed, visitorNotShowed } = this.game();
+    const side = (team: typeof localTeam, score: number | null, isAbsent: boolean) => ({
+      name: this.teamService.getTeamGameName(team, true),
+      shieldUrl: team.shieldUrl,
+      isOwn: team.club?.id === this.clubsService.getClubId(),
+      score,
+      isAbsent,
+    });
+    return [side(localTeam, localScore, localNotShowed), side(visitorTeam, visitorScore, visitorNotShowed)];
+  });
+
+  /** Under a table of standings the day with its time; else the time of a game that has yet to be played. */
+  protected readonly gameTime = computed(() => {
+    const { date, status, localScore, visitorScore } = this.game();
+    const { day, isTimed } = playedOn(date);
+    if (this.isClasification()) {
+      return this.dateService.getLocalDate(isTimed ? date : day, 'string', isTimed ? 'dddd D MMMM, LT' : 'dddd D MMMM');
+    }
+    const isAhead = status === 'pending' && localScore === null && visitorScore === null;
+    return isAhead && isTimed ? this.dateService.getLocalDate(date, 'string', 'LT') : null;
+  });
+}

@@ -1,0 +1,154 @@
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatProgressBar } from '@angular/material/progress-bar';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { forkJoin, map, of, switchMap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { ApiAuthService } from '../../../communications/api-auth.service';
+import { ApiGameService } from '../../../communications/api-game.service';
+import { ApiSectionsService } from '../../../communications/api-sections.service';
+import { addDays, dateOf, dayOf } from '../../../core/dates';
+import type { Day, GameRecord, Id, Instant } from '../../../core/records';
+import { AuthService } from '../../../core/services/auth.service';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { DateService } from '../../../core/services/date.service';
+import { SectionsService } from '../../../core/services/sections.service';
+import { LoadFailedComponent } from '../../../shared/load-failed.component';
+import { reloadAside } from '../aside-reload';
+import { gamesOfTeams } from './game-days';
+import { GamesWidgetBoxComponent } from './games-widget-box.component';
+import { showsGamesWidget } from './shows-games-widget';
+
+interface Week {
+  /** Its first day, in the custom of the language in use. */
+  start: Day;
+  games: GameRecord[];
+  myGames: GameRecord[];
+}
+
+/** The games of one week, with a way to the weeks before and after: the club's, or those of one competition group. */
+@Component({
+  selector: 'app-games-widget',
+  imports: [GamesWidgetBoxComponent, LoadFailedComponent, MatProgressBar, TranslatePipe],
+  templateUrl: './games-widget.component.html',
+  styleUrl: './games-widget.component.scss',
+  host: { '[class.is-clasification]': 'isClasification()', '[hidden]': '!isShown()' },
+})
+export class GamesWidgetComponent {
+  private readonly apiAuthService = inject(ApiAuthService);
+  private readonly apiGameService = inject(ApiGameService);
+  private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly dateService = inject(DateService);
+  private readonly sectionsService = inject(SectionsService);
+  private readonly isAdminPage = !!inject(ActivatedRoute).snapshot.data['admin'];
+
+  readonly groupId = input<Id>();
+  /** Drawn for use under a table of standings, without tabs. */
+  readonly isClasification = input(false);
+  /** The week that holds this moment is shown first. */
+  readonly firstDate = input<Instant>();
+
+  /** Only the id: the club's record changes while its games stay. */
+  private readonly clubId = computed(() => {
+    const club = this.clubsService.getClubData();
+    return showsGamesWidget(club) ? club.id : null;
+  });
+  /** Whose games are shown; none where the club has no such box. */
+  private readonly scope = computed(() => {
+    const club = this.clubId();
+    return club === null ? undefined : { club, group: this.groupId(), isLoggedIn: this.authService.isLoggedIn() };
+  });
+  /**
+   * The week asked for last. Until a week with games has come, the platform may answer with the nearest one that has
+   * some.
+   */
+  private readonly asked = linkedSignal({
+    source: this.scope,
+    computation: () => ({ start: this.startOfWeek(this.firstDate()), isFirst: true }),
+  });
+
+  protected readonly week = rxResource({
+    params: () => {
+      const scope = this.scope();
+      return scope && { ...scope, ...this.asked() };
+    },
+    stream: ({ params: { start, isFirst, club, group, isLoggedIn } }): Observable<Week | null> =>
+      this.sectionIds().pipe(
+        switchMap((sections) => {
+          if (!sections.length) return of(null);
+          const [from, to] = [start, addDays(start, 7)].map((day) => dateOf(day).getTime());
+          return forkJoin({
+            answer: this.apiGameService.getGamesByClub(
+              club,
+              null,
+              new Date(from).toISOString(),
+              new Date(to - 1).toISOString(),
+              isFirst,
+              null,
+              null,
+              group,
+              sections,
+            ),
+            teams: isLoggedIn && !group ? this.apiAuthService.getAssociatedTeamIds() : of([]),
+          }).pipe(
+            map(({ answer: { games = [] }, teams }) => ({
+              start: isFirst && games.length ? this.startOfWeek(games[0].date) : start,
+              games,
+              myGames: gamesOfTeams(games, teams),
+            })),
+          );
+        }),
+      ),
+  });
+
+  /** None while a week is being loaded. */
+  protected readonly shown = computed(() => (this.week.hasValue() ? this.week.value() : null));
+  protected readonly isShown = computed(() => !!this.scope() && !(this.week.hasValue() && !this.week.value()));
+
+  protected readonly hasMyGames = computed(() => this.authService.isLoggedIn() && !this.groupId());
+  protected readonly isMine = linkedSignal({ source: this.hasMyGames, computation: () => false });
+  protected readonly games = computed(() => (this.isMine() ? this.shown()?.myGames : this.shown()?.games));
+
+  private readonly start = computed(() => this.shown()?.start ?? this.asked().start);
+  protected readonly description = computed(() => {
+    const [from, to] = [this.start(), addDays(this.start(), 6)].map((day) =>
+      this.dateService.getLocalDate(dateOf(day)),
+    );
+    return { dayFrom: from.format('DD'), dayTo: to.format('DD'), month: to.format('MMM') };
+  });
+
+  constructor() {
+    reloadAside(() => 'left', { content: this.shown });
+  }
+
+  /** By the arrow keys, which take the keyboard along to the other tab. */
+  protected choose(isMine: boolean, { currentTarget }: Event): void {
+    this.isMine.set(isMine);
+    (currentTarget as HTMLElement).querySelectorAll('button')[+isMine].focus();
+  }
+
+  /** The week so many weeks from the one shown. */
+  protected move(weeks: number): void {
+    const isFirst = this.asked().isFirst && !this.shown()?.games.length;
+    this.asked.set({ start: addDays(this.start(), 7 * weeks), isFirst });
+  }
+
+  private startOfWeek(date?: Instant): Day {
+    return dayOf(this.dateService.getLocalDate(date).startOf('week').toDate());
+  }
+
+  /** Those that take part in competitions. */
+  private sectionIds(): Observable<Id[]> {
+    const visible = this.sectionsService.getVisibleSections();
+    const sections =
+      visible.length && !this.isAdminPage
+        ? of(visible)
+        : this.apiSectionsService
+            .getAllSections()
+            .pipe(map((all) => all.filter(({ visibility }) => visibility || this.isAdminPage)));
+    return sections.pipe(map((list) => list.filter(({ hasCompetition }) => hasCompetition).map(({ id }) => id)));
+  }
+}

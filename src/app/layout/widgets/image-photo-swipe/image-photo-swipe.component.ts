@@ -1,0 +1,134 @@
+import {
+  afterNextRender,
+  Component,
+  DestroyRef,
+  inject,
+  input,
+  SecurityContext,
+  ViewEncapsulation,
+} from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+import PhotoSwipe from 'photoswipe';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ApiPublicationImagesService } from '../../../communications/api-publication-images.service';
+import { AppService } from '../../../core/services/app.service';
+
+/** A picture with its caption and its links, as marked-up text. */
+export interface PhotoSlide {
+  html: string;
+}
+
+/** Pictures over the whole screen. It opens as soon as it is drawn, and says so when the person has closed it. */
+@Component({
+  selector: 'app-image-photo-swipe',
+  template: '',
+  styleUrl: './image-photo-swipe.component.scss',
+  // The viewer builds its own elements, at the end of the page.
+  encapsulation: ViewEncapsulation.None,
+})
+export class ImagePhotoSwipeComponent {
+  private readonly appService = inject(AppService);
+  private readonly apiPublicationImagesService = inject(ApiPublicationImagesService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly sanitizer = inject(DomSanitizer);
+
+  readonly images = input.required<readonly PhotoSlide[]>();
+  /** The slide to begin with, counted from 0. */
+  readonly indexImage = input(0);
+
+  private viewer?: PhotoSwipe;
+
+  constructor() {
+    this.globalVars.navbarTop.blockProfile = true;
+    afterNextRender(() => this.open());
+    inject(DestroyRef).onDestroy(() => this.viewer?.destroy());
+  }
+
+  private open(): void {
+    const viewer = new PhotoSwipe({
+      dataSource: this.images().map(({ html }) => ({
+        html: this.sanitizer.sanitize(SecurityContext.HTML, html) ?? '',
+      })),
+      index: this.indexImage(),
+      bgOpacity: 0.95,
+      trapFocus: false,
+      showHideAnimationType: 'none',
+      closeTitle: 'Close (Esc)',
+      zoomTitle: 'Zoom in/out',
+      arrowPrevTitle: 'Previous (arrow left)',
+      arrowNextTitle: 'Next (arrow right)',
+    });
+    this.viewer = viewer;
+    viewer.on('uiRegister', () => this.addButtons(viewer));
+    viewer.on('wheel', () => viewer.close());
+    viewer.on('bindEvents', () => viewer.events.add(viewer.element, 'click', (event) => this.followLink(event)));
+    viewer.on('destroy', () => this.onClosed());
+    viewer.init();
+  }
+
+  private addButtons(viewer: PhotoSwipe): void {
+    viewer.ui?.registerElement({
+      name: 'share',
+      title: 'Share',
+      order: 8,
+      isButton: true,
+      html: '<i class="fas fa-share-nodes" aria-hidden="true"></i>',
+      onClick: () => void this.share(viewer),
+    });
+    viewer.ui?.registerElement({
+      name: 'fullscreen',
+      title: 'Toggle fullscreen',
+      order: 9,
+      isButton: true,
+      html: '<i class="fas fa-expand" aria-hidden="true"></i>',
+      onClick: () =>
+        void (document.fullscreenElement ? document.exitFullscreen() : viewer.element?.requestFullscreen()),
+    });
+  }
+
+  /** The page that the picture belongs to, else the one shown. */
+  private async share(viewer: PhotoSwipe): Promise<void> {
+    const link = viewer.currSlide?.container.querySelector<HTMLAnchorElement>('.publication-info a');
+    const path = link?.getAttribute('href');
+    const url = path ? this.globalVars.getOrigin() + this.globalVars.setLanguageInUrl(path) : window.location.href;
+    if ('share' in navigator) {
+      // Whoever thinks better of it has not failed.
+      await navigator.share({ url }).catch(() => undefined);
+      return;
+    }
+    await window.navigator.clipboard.writeText(url);
+    Object.assign(this.globalVars.alerts, { type: 'success', mensaje: 'global.alert.text_copied' });
+  }
+
+  /** Pages of the application open without loading it anew. */
+  private followLink(event: Event): void {
+    const link = (event.target as Element).closest('a');
+    const address = link?.getAttribute('href');
+    if (address && link?.hasAttribute('download')) {
+      event.preventDefault();
+      void this.save(address);
+    }
+    if (!address?.startsWith('/')) return;
+    event.preventDefault();
+    this.viewer?.close();
+    void this.globalVars.navigate(address);
+  }
+
+  /** Browsers save only what is on the device already; what comes from elsewhere they would open. */
+  private async save(address: string): Promise<void> {
+    try {
+      const copy = await this.globalVars.getImageToDownload(address);
+      Object.assign(document.createElement('a'), { href: copy, download: address.split('/').at(-1) }).click();
+      setTimeout(() => URL.revokeObjectURL(copy), 60_000);
+    } catch {
+      Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: 'global.state.load_failed' });
+    }
+  }
+
+  private onClosed(): void {
+    this.viewer = undefined;
+    this.apiPublicationImagesService.broadcast('modalClosed', {});
+    this.appService.broadcast('openModal', { open: false, imagesModal: [], imagePointer: 0 });
+    setTimeout(() => (this.globalVars.navbarTop.blockProfile = false), 20);
+  }
+}

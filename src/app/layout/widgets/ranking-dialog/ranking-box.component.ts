@@ -1,0 +1,47 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatProgressBar } from '@angular/material/progress-bar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ApiUsersService } from '../../../communications/api-users.service';
+import type { Id } from '../../../core/records';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { LoadFailedComponent } from '../../../shared/load-failed.component';
+import { reloadAside } from '../aside-reload';
+
+/** The people with the most points won with achievements. */
+@Component({
+  selector: 'app-ranking-box',
+  imports: [LoadFailedComponent, MatProgressBar, TranslatePipe],
+  templateUrl: './ranking-box.component.html',
+  styleUrl: './ranking-box.component.scss',
+})
+export class RankingBoxComponent {
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly clubsService = inject(ClubsService);
+
+  readonly maxUsers = input(10);
+  /** This person is listed too, wherever they stand. */
+  readonly userId = input<Id>('-1');
+  readonly isClosable = input(false);
+  readonly closed = output();
+
+  protected readonly ranking = rxResource({
+    params: () => ({ club: this.clubsService.getClubId(), limit: this.maxUsers(), user: this.userId() }),
+    stream: ({ params: { club, limit, user } }) => this.apiUsersService.getUsersPoints(club, limit, user),
+  });
+
+  protected readonly rows = computed(() =>
+    this.ranking.hasValue()
+      ? this.ranking.value().map(({ user, points, ranking }, place) => ({
+          id: user.id,
+          position: ranking ?? place + 1,
+          name: `${user.firstName} ${user.lastName}`,
+          points,
+        }))
+      : null,
+  );
+
+  constructor() {
+    reloadAside(() => 'left', { content: this.rows });
+  }
+}

@@ -1,0 +1,14 @@
+import type { Id } from '../../../core/records';
+import type { TeamEvents } from '../../../core/services/team.service';
+
+/** Whose teams are listed: those of a competition when it names one, else those of the season and section. */
+export type TeamScope = Pick<TeamEvents['change'], 'season' | 'section'> & { competitionId: Id | null };
+
+/** A competition counts once its season and section are on screen: a page names them first. */
+export function nextScope(scope: TeamScope | null, change: TeamEvents['change']): TeamScope {
+  const { season, section, competition } = change;
+  const isSame = scope?.season.id === season.id && !!scope.section && scope.section.id === section?.id;
+  if (!isSame) return { season, section, competitionId: null };
+  const competitionId = competition && competition.id !== '-1' ? competition.id : null;
+  return competitionId === scope.competitionId ? scope : { ...scope, competitionId };
+}

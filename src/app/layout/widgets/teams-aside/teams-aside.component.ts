@@ -1,0 +1,152 @@
+import { Component, computed, inject, Injector, input, linkedSignal, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatProgressBar } from '@angular/material/progress-bar';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom, forkJoin, map } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ApiAuthService } from '../../../communications/api-auth.service';
+import { ApiCompetitionsService } from '../../../communications/api-competitions.service';
+import { ApiTeamsService } from '../../../communications/api-teams.service';
+import type { Id, TeamRecord } from '../../../core/records';
+import { AppService } from '../../../core/services/app.service';
+import { AuthService } from '../../../core/services/auth.service';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { TeamService } from '../../../core/services/team.service';
+import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
+import { LoadFailedComponent } from '../../../shared/load-failed.component';
+import { openLoginDialog, rebuildPage } from '../../../shared/open-dialogs';
+import { reloadAside } from '../aside-reload';
+import { nextScope } from './team-scope';
+import type { TeamScope } from './team-scope';
+
+interface TeamList {
+  teams: (TeamRecord & { sectionName?: string })[];
+  favourites: Id[];
+}
+
+/** The teams of the season, section or competition that the page shown has announced. */
+@Component({
+  selector: 'app-teams-aside',
+  imports: [AppLinkDirective, LazyLoadImageDirective, LoadFailedComponent, MatProgressBar, TranslatePipe],
+  templateUrl: './teams-aside.component.html',
+  styleUrl: './teams-aside.component.scss',
+  host: { '[class.mobile-list]': 'isMobileList()' },
+})
+export class TeamsAsideComponent {
+  private readonly apiAuthService = inject(ApiAuthService);
+  private readonly apiCompetitionsService = inject(ApiCompetitionsService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+  protected readonly clubsService = inject(ClubsService);
+  protected readonly teamService = inject(TeamService);
+
+  /** "mobileList": part of a page, always with its search box. */
+  readonly type = input<'mobileList'>();
+  protected readonly isMobileList = computed(() => this.type() === 'mobileList');
+
+  protected readonly scope = signal<TeamScope | null>(null);
+  protected readonly list = rxResource({
+    params: () => this.scope() ?? undefined,
+    stream: ({ params }) => (params.competitionId ? this.competitionTeams(params) : this.seasonTeams(params)),
+  });
+  private readonly loaded = computed(() => (this.list.hasValue() ? this.list.value() : null));
+
+  protected readonly isSearching = signal(false);
+  /** A new list is shown whole. */
+  protected readonly teamFilter = linkedSignal({ source: this.loaded, computation: () => '' });
+  protected readonly teams = computed(() => {
+    const text = this.teamFilter().trim().toLowerCase();
+    return (this.loaded()?.teams ?? []).filter((team) => plainText(team).includes(text));
+  });
+
+  protected readonly favourites = linkedSignal(() => new Set(this.loaded()?.favourites));
+  private readonly beingSaved = new Set<Id>();
+
+  constructor() {
+    this.teamService.subscribe('change', (change) => this.scope.update((scope) => nextScope(scope, change)));
+    reloadAside(() => 'left');
+    reloadAside(() => 'left', { content: this.loaded });
+  }
+
+  protected toggleSearchBox(): void {
+    this.isSearching.update((isSearching) => !isSearching);
+    this.teamFilter.set('');
+  }
+
+  protected async changeFavorite(team: Id): Promise<void> {
+    if (this.authService.isLoggedIn()) {
+      await this.saveFavorite(team);
+    } else if (await openLoginDialog(this.injector)) {
+      await this.saveFavorite(team);
+      this.appService.setForceNavigation(true);
+      this.appService.broadcast('logout', {});
+      await rebuildPage(this.injector);
+    }
+  }
+
+  /** The star turns at once, and back when the platform does not take it. */
+  private async saveFavorite(team: Id): Promise<void> {
+    if (this.beingSaved.has(team)) return;
+    this.beingSaved.add(team);
+    const isFavourite = !this.favourites().has(team);
+    this.mark(team, isFavourite);
+    try {
+      const { apiTeamsService } = this;
+      await firstValueFrom(isFavourite ? apiTeamsService.favTeam(team) : apiTeamsService.removeFavTeam(team));
+    } catch {
+      this.mark(team, !isFavourite);
+      Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: 'global.state.action_failed' });
+    }
+    this.beingSaved.delete(team);
+  }
+
+  private mark(team: Id, isFavourite: boolean): void {
+    this.favourites.update((present) => {
+      const favourites = new Set(present);
+      if (isFavourite) favourites.add(team);
+      else favourites.delete(team);
+      return favourites;
+    });
+  }
+
+  /** In the order of the club's sections; those that the public may not see are left out. */
+  private seasonTeams({ season, section }: TeamScope): Observable<TeamList> {
+    return forkJoin({
+      entries: this.apiTeamsService.getTeams(season.id, 'true', section?.id),
+      favourites: this.apiAuthService.getFavTeams(),
+    }).pipe(
+      map(({ entries, favourites }) => ({
+        favourites,
+        teams: (this.clubsService.getClubData()?.section ?? [])
+          .filter(({ visibility }) => visibility)
+          .flatMap(({ id, name }) =>
+            entries.filter(({ team }) => team.sectionId === id).map(({ team }) => ({ ...team, sectionName: name })),
+          ),
+      })),
+    );
+  }
+
+  private competitionTeams({ section, competitionId }: TeamScope): Observable<TeamList> {
+    return this.apiCompetitionsService.getCompetitionsAssociateTeams(competitionId!).pipe(
+      map((entries) => ({
+        favourites: [],
+        teams: entries
+          .flatMap(({ team }) => team ?? [])
+          .filter(({ teamClub }) => !teamClub?.sectionId || teamClub.sectionId === section?.id),
+      })),
+    );
+  }
+}
+
+/** What the search looks through. */
+function plainText(team: object): string {
+  return Object.values(team)
+    .filter((value) => typeof value !== 'object')
+    .join('\n')
+    .toLowerCase();
+}

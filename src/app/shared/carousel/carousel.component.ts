@@ -1,0 +1,96 @@
+import { afterNextRender, Component, computed, DestroyRef, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/**
+ * Slides side by side, one in view; people swipe, or choose a bullet. The slides are the elements inside:
+ *
+ *     <app-carousel [count]="pictures.length"><img … /><img … /></app-carousel>
+ */
+@Component({
+  selector: 'app-carousel',
+  imports: [TranslatePipe],
+  template: `
+    <div class="track" #track (scrollend)="settle()"><ng-content /></div>
+    @if (every() && count() > 1) {
+      <button
+        class="pause"
+        type="button"
+        [attr.aria-label]="'global.state.pause' | translate"
+        [attr.aria-pressed]="isPaused()"
+        (click)="isPaused.set(!isPaused())"
+      >
+        <i [class]="isPaused() ? 'fas fa-play' : 'fas fa-pause'" aria-hidden="true"></i>
+      </button>
+    }
+    @if (hasBullets() && count() > 1) {
+      <div class="bullets">
+        @for (index of indexes(); track index) {
+          <button
+            type="button"
+            [attr.aria-label]="index + 1 + ' / ' + count()"
+            [attr.aria-current]="index === current()"
+            (click)="show(index)"
+          ></button>
+        }
+      </div>
+    }
+  `,
+  styleUrl: './carousel.component.scss',
+})
+export class CarouselComponent {
+  private readonly track = viewChild.required<ElementRef<HTMLElement>>('track');
+
+  readonly count = input.required<number>();
+  readonly hasBullets = input(false);
+  /** Milliseconds after which the next slide comes; the first one follows the last. 0: they stay. */
+  readonly every = input(0);
+
+  protected readonly indexes = computed(() => Array.from({ length: this.count() }, (_, index) => index));
+  protected readonly current = signal(0);
+  protected readonly isPaused = signal(false);
+
+  constructor() {
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      if (!this.every() || this.count() < 2) return;
+      this.isPaused.set(window.matchMedia('(prefers-reduced-motion: reduce)').matches);
+      this.turnAround();
+      const timer = setInterval(() => this.advance(), this.every());
+      destroyRef.onDestroy(() => clearInterval(timer));
+    });
+  }
+
+  protected show(index: number): void {
+    const track = this.track().nativeElement;
+    track.scrollTo({ left: this.slides[index].offsetLeft - track.offsetLeft, behavior: 'smooth' });
+  }
+
+  protected settle(): void {
+    const { scrollLeft, clientWidth, offsetLeft } = this.track().nativeElement;
+    const isInView = (slide: HTMLElement) => Math.abs(slide.offsetLeft - offsetLeft - scrollLeft) < clientWidth / 2;
+    this.current.set(Math.max(this.slides.findIndex(isInView), 0));
+    if (this.every() && this.count() > 1) this.turnAround();
+  }
+
+  private get slides(): HTMLElement[] {
+    return Array.from(this.track().nativeElement.children) as HTMLElement[];
+  }
+
+  /** Waits while somebody looks at it closely. */
+  private advance(): void {
+    const track = this.track().nativeElement;
+    if (this.isPaused() || document.hidden || track.matches(':hover, :focus-within')) return;
+    this.show((this.current() + 1) % this.count());
+  }
+
+  /** Puts as many slides in front of the one in view as behind it, so that there is always a next one to swipe to. */
+  private turnAround(): void {
+    const { slides } = this;
+    const before = Math.floor((slides.length - 1) / 2);
+    slides.forEach((slide, index) => {
+      slide.style.order = String((index - this.current() + before + slides.length) % slides.length);
+    });
+    const track = this.track().nativeElement;
+    track.scrollTo({ left: before * track.clientWidth, behavior: 'instant' });
+  }
+}

@@ -1,0 +1,48 @@
+import { Component, input, output, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ImageCropperComponent } from 'ngx-image-cropper';
+
+/** Cuts a square out of a picture that the person has chosen. */
+@Component({
+  selector: 'app-image-cutter',
+  imports: [ImageCropperComponent, MatButton, TranslatePipe],
+  template: `
+    <image-cropper
+      format="jpeg"
+      output="base64"
+      [imageFile]="file()"
+      [maintainAspectRatio]="true"
+      [cropperMinWidth]="50"
+      [cropperMinHeight]="50"
+      [cropperFrameAriaLabel]="'global.common.image_cropper' | translate"
+      (imageCropped)="latest.set($event.base64 ?? '')"
+      (loadImageFailed)="unreadable.emit()"
+    />
+    <button matButton="filled" type="button" [disabled]="!latest()" (click)="squareCut.emit(latest())">
+      {{ 'global.button.cut' | translate }}
+    </button>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      align-items: center;
+      gap: var(--space-3);
+    }
+
+    image-cropper {
+      max-height: min(500px, 55dvh);
+    }
+  `,
+})
+export class ImageCutterComponent {
+  readonly file = input.required<File>();
+  /** The square, a JPEG as a data address. */
+  readonly squareCut = output<string>();
+  /** The file is no picture that the browser knows. */
+  readonly unreadable = output();
+
+  /** Follows every move of the frame. */
+  protected readonly latest = signal('');
+}

@@ -1,0 +1,44 @@
+import DOMPurify from 'dompurify';
+
+const tags =
+  'a b u s i p br ul ol li dl dt dd span img italic underline blockquote strong bold em svg path iframe ' +
+  'h1 h2 h3 h4 h5 h6 sub sup style';
+const attributes =
+  'href class style src alt width height target rel fill fill-opacity dir tabindex data-version data-layer ' +
+  'controlslist version viewBox frameborder allowfullscreen';
+
+/** A stored page as it may enter the editor. */
+export function cleanPage(html: string): string {
+  const clean = DOMPurify.sanitize(html, { ALLOWED_TAGS: tags.split(' '), ALLOWED_ATTR: attributes.split(' ') });
+  const page = new DOMParser().parseFromString(clean, 'text/html').body;
+  for (const paragraph of page.querySelectorAll('p:empty')) paragraph.innerHTML = '<br>';
+  // Some pages hold their pictures as a media type and Base64 alone.
+  for (const image of page.querySelectorAll('img')) {
+    const source = image.getAttribute('src') ?? '';
+    if (/^image\/[\w.+-]+;base64,/i.test(source)) image.setAttribute('src', `data:${source}`);
+  }
+  return page.innerHTML;
+}
+
+/**
+ * What has been written, as it is stored and shown elsewhere. Within the editor all lists are of one kind, with marks of
+ * its own on their items; outside they are ordinary ones.
+ */
+export function htmlOf(root: HTMLElement): string {
+  const page = root.cloneNode(true) as HTMLElement;
+  for (const mark of page.querySelectorAll('.ql-ui')) mark.remove();
+  for (const list of page.querySelectorAll('ol')) {
+    let part: HTMLElement | undefined;
+    for (const item of [...list.children]) {
+      const kind = item.getAttribute('data-list') === 'ordered' ? 'ol' : 'ul';
+      if (part?.localName !== kind) {
+        part = document.createElement(kind);
+        list.before(part);
+      }
+      item.removeAttribute('data-list');
+      part.append(item);
+    }
+    list.remove();
+  }
+  return page.innerHTML;
+}

@@ -1,0 +1,74 @@
+import type { Injector } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import type Quill from 'quill';
+
+/** What people may give a picture or a video in a text besides its source. */
+const look = ['alt', 'height', 'width', 'style', 'class'];
+
+type EmbedKind = new (...parts: never[]) => { domNode: HTMLElement };
+
+/** The editor's own pictures and videos forget their alignment and their size in percent. */
+function keepingLook<Kind extends EmbedKind>(kind: Kind): Kind {
+  // @ts-expect-error: a mixin, which takes whatever its base takes
+  return class extends kind {
+    static formats(node: HTMLElement): Record<string, string | null> {
+      return Object.fromEntries(
+        look.filter((name) => node.hasAttribute(name)).map((name) => [name, node.getAttribute(name)]),
+      );
+    }
+
+    format(name: string, value: string): void {
+      if (look.includes(name) && value) this.domNode.setAttribute(name, value);
+      else this.domNode.removeAttribute(name);
+    }
+  };
+}
+
+let loading: Promise<typeof Quill> | undefined;
+
+/** The editor, its module for the size of pictures and its style sheet, fetched when somebody first writes. */
+export function loadQuill(): Promise<typeof Quill> {
+  loading ??= load().catch((error) => {
+    loading = undefined;
+    throw error;
+  });
+  return loading;
+}
+
+async function load(): Promise<typeof Quill> {
+  addStyleSheet();
+  const [{ default: editor }, { default: resize }] = await Promise.all([import('quill'), import('quill-resize-image')]);
+  editor.register(
+    {
+      'modules/imageResize': resize,
+      'formats/image': keepingLook(editor.import('formats/image') as unknown as EmbedKind),
+      'formats/video': keepingLook(editor.import('formats/video') as unknown as EmbedKind),
+    } as never,
+    true,
+  );
+  Object.assign(editor.import('ui/icons') as object, { file: '<i class="fas fa-paperclip"></i>' });
+  return editor;
+}
+
+function addStyleSheet(): void {
+  const sheet = document.createElement('link');
+  sheet.rel = 'stylesheet';
+  sheet.href = 'rich-text.css';
+  document.head.append(sheet);
+}
+
+/** Gives the editor its name for screen readers, and its little link box the texts of the language in use. */
+export function localize({ root, container }: Quill, injector: Injector, name: string): void {
+  const translate = injector.get(TranslateService);
+  root.setAttribute('role', 'textbox');
+  root.setAttribute('aria-multiline', 'true');
+  root.setAttribute('aria-label', name);
+  for (const [property, key] of Object.entries({
+    '--rich-text-link': 'global.button.add_link',
+    '--rich-text-save': 'global.button.save',
+    '--rich-text-edit': 'global.common.edit',
+    '--rich-text-remove': 'global.common.remove',
+  })) {
+    container.style.setProperty(property, JSON.stringify(translate.instant(key)));
+  }
+}

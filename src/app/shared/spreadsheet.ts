@@ -1,0 +1,17 @@
+export type SpreadsheetValue = string | number | boolean | null | undefined;
+
+/** One line a record, under the names of all fields in the order in which they first appear. */
+export function sheetOf(records: readonly Record<string, SpreadsheetValue>[]): SpreadsheetValue[][] {
+  const fields = [...new Set(records.flatMap((record) => Object.keys(record)))];
+  return [fields, ...records.map((record) => fields.map((field) => record[field]))];
+}
+
+/** Offers the records as an xlsx file with one sheet. The writer is fetched when it is first needed. */
+export async function saveSpreadsheet(
+  fileName: string,
+  sheet: string,
+  records: readonly Record<string, SpreadsheetValue>[],
+): Promise<void> {
+  const { default: writeExcelFile } = await import('write-excel-file/browser');
+  await writeExcelFile([{ data: sheetOf(records), sheet }]).toFile(fileName);
+}

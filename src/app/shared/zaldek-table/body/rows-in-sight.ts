@@ -1,0 +1,27 @@
+/** The part of a list that is drawn, and the room that the rows before and after it take. */
+export interface Sight {
+  first: number;
+  last: number;
+  before: number;
+  after: number;
+}
+
+/** Which rows of a list touch the band between two heights. `heights`: of each row, in order. */
+export function rowsInSight(heights: ArrayLike<number>, top: number, bottom: number): Sight {
+  const sight = { first: 0, last: 0, before: 0, after: 0 };
+  let height = 0;
+  for (let i = 0; i < heights.length; i++) {
+    const start = height;
+    height += heights[i];
+    if (height <= top) {
+      sight.first = i + 1;
+      sight.before = height;
+    }
+    if (start < bottom) {
+      sight.last = i + 1;
+      sight.after = height;
+    }
+  }
+  sight.after = height - sight.after;
+  return sight;
+}

@@ -1,0 +1,101 @@
+import { Component, computed, effect, ElementRef, inject, input, output, signal } from '@angular/core';
+import { CustomTableRowComponent } from '../cells/custom-table-row.component';
+import { longestText, opensPanels } from '../columns';
+import type { ShownColumn } from '../columns';
+import type { RowSelection } from '../row-selection';
+import type { TableDataSource } from '../table-data-source';
+import { valueOf } from '../table-settings';
+import type { TableConfigPrototype } from '../table-settings';
+import { RowWindow } from './row-window';
+import { TableRowComponent } from './table-row.component';
+
+export interface CellClick<Row> {
+  cell: unknown;
+  row: Row;
+}
+
+/** The rows of a table, each with the panel that a click opens below it. */
+@Component({
+  selector: 'tbody[appTableBody]',
+  imports: [CustomTableRowComponent, TableRowComponent],
+  templateUrl: './table-body.component.html',
+  styleUrl: './table-body.component.scss',
+  host: {
+    '(click)': 'onClick($event)',
+    '(keydown.enter)': 'onKey($event)',
+    '(keydown.space)': 'onKey($event)',
+  },
+})
+export class TableBodyComponent<Row extends object> {
+  private readonly body = inject<ElementRef<HTMLTableSectionElement>>(ElementRef).nativeElement;
+
+  readonly settings = input.required<TableConfigPrototype<Row>>();
+  readonly columns = input.required<readonly ShownColumn<Row>[]>();
+  readonly source = input.required<TableDataSource<Row>>();
+  readonly selection = input<RowSelection<Row> | null>(null);
+  /** The element that scrolls the rows. */
+  readonly scroller = input.required<HTMLElement>();
+  readonly rowClicked = output<Row>();
+  readonly cellClicked = output<CellClick<Row>>();
+
+  protected readonly window = new RowWindow(
+    computed(() => this.source().renderedData()),
+    this.scroller,
+  );
+  protected readonly hasPanels = computed(() => opensPanels(this.settings()));
+  protected readonly span = computed(
+    () => this.columns().length + Number(!!this.selection()) + Number(this.hasPanels()),
+  );
+  /** Drawn unseen, they keep the columns from changing their widths while rows come and go. */
+  protected readonly longestTexts = computed(() =>
+    this.window.isLong() ? this.columns().map((column) => longestText(this.source().data, column)) : [],
+  );
+  private readonly open = signal<Row | null>(null);
+
+  constructor() {
+    effect(() => {
+      this.source().filters();
+      this.source().sort();
+      this.scroller().scrollTop = 0;
+    });
+  }
+
+  protected isOpen(row: Row): boolean {
+    return this.open() === this.source().identityOf(row);
+  }
+
+  /** One listener serves all cells; what stops its clicks inside a cell keeps them from the row. */
+  protected onClick({ target }: Event): void {
+    const line = this.lineOf(target as Node);
+    const cell = Array.from(line?.cells ?? []).find((one) => one.contains(target as Node));
+    if (!line || !cell || cell.classList.contains('select-cell')) return;
+    const row = this.rowOf(line);
+    const column = this.columns()[cell.cellIndex - Number(!!this.selection())];
+    if (column?.settings.cellClickEvent) this.cellClicked.emit({ cell: valueOf(row, column.key), row });
+    this.choose(row);
+  }
+
+  /** Rows and cells that can be clicked can be pressed. Fields and buttons inside them have keys of their own. */
+  protected onKey(event: Event): void {
+    const target = event.target as HTMLElement;
+    const line = this.lineOf(target);
+    if (!line || (target !== line && target.parentElement !== line)) return;
+    event.preventDefault();
+    if (target === line) this.choose(this.rowOf(line));
+    else target.click();
+  }
+
+  private choose(row: Row): void {
+    if (this.hasPanels()) this.open.set(this.isOpen(row) ? null : this.source().identityOf(row));
+    if (this.settings().rowClickEvent) this.rowClicked.emit(row);
+  }
+
+  /** A panel may hold a table of its own, whose rows are not meant. */
+  private lineOf(target: Node): HTMLTableRowElement | undefined {
+    return Array.from(this.body.rows).find((line) => line.matches('.content-row') && line.contains(target));
+  }
+
+  private rowOf(line: HTMLTableRowElement): Row {
+    return this.source().renderedData()[Number(line.getAttribute('aria-rowindex')) - 2];
+  }
+}

@@ -1,0 +1,45 @@
+import { Component, computed, inject, input } from '@angular/core';
+import type { ShownColumn } from '../columns';
+import { InputDateComponent } from '../filter-inputs/input-date.component';
+import { InputDelayMoneyComponent } from '../filter-inputs/input-delay-money.component';
+import { InputDelayNumberComponent } from '../filter-inputs/input-delay-number.component';
+import { InputDelayComponent } from '../filter-inputs/input-delay.component';
+import { InputSelectorComponent } from '../filter-inputs/selector.component';
+import type { TableDataSource } from '../table-data-source';
+import type { FilterValue } from '../table-settings';
+import { TableTexts } from '../table-texts.service';
+
+/** The field that filters a column, unless its filter is not for people to choose. */
+@Component({
+  selector: 'app-table-filter',
+  imports: [
+    InputDateComponent,
+    InputDelayComponent,
+    InputDelayMoneyComponent,
+    InputDelayNumberComponent,
+    InputSelectorComponent,
+  ],
+  templateUrl: './table-filter.component.html',
+})
+export class TableFilterComponent<Row extends object> {
+  private readonly texts = inject(TableTexts);
+
+  readonly column = input.required<ShownColumn<Row>>();
+  readonly source = input.required<TableDataSource<Row>>();
+
+  protected readonly isOffered = computed(() => {
+    const { filter, customFilter } = this.column().settings;
+    return filter && customFilter === undefined && !this.source().isFilteredOutside(this.column().settings);
+  });
+  protected readonly type = computed(() => this.column().settings.filterType?.type ?? 'text');
+  protected readonly placeholder = computed(() => {
+    const { settings } = this.column();
+    return this.texts.columnName(settings, settings.title || settings.filterPlaceholder);
+  });
+  /** Each field knows the values of its own kind. */
+  protected readonly value = computed(() => this.source().filters()[this.column().key] as never);
+
+  protected filter(value: FilterValue): void {
+    this.source().filterColumn(this.column().key, value);
+  }
+}

@@ -1,0 +1,46 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { opensPanels } from '../columns';
+import type { ShownColumn } from '../columns';
+import type { RowSelection } from '../row-selection';
+import { nextSort } from '../sorting';
+import type { TableDataSource } from '../table-data-source';
+import type { TableConfigPrototype } from '../table-settings';
+import { TableTexts } from '../table-texts.service';
+import { SelectionMenuComponent } from './selection-menu.component';
+import { TableFilterComponent } from './table-filter.component';
+
+/** The headers, which sort and pin their columns, and the row of filters below them. */
+@Component({
+  selector: 'thead[appTableHead]',
+  imports: [SelectionMenuComponent, TableFilterComponent, TranslatePipe],
+  templateUrl: './table-head.component.html',
+  styleUrls: ['./cells.scss', './table-head.component.scss'],
+})
+export class TableHeadComponent<Row extends object> {
+  protected readonly texts = inject(TableTexts);
+
+  readonly settings = input.required<TableConfigPrototype<Row>>();
+  readonly columns = input.required<readonly ShownColumn<Row>[]>();
+  readonly source = input.required<TableDataSource<Row>>();
+  /** Without one there is nothing to choose. */
+  readonly selection = input<RowSelection<Row> | null>(null);
+  readonly filtersExpanded = input(true);
+  readonly pinned = output<ShownColumn<Row>>();
+  readonly action = output<string>();
+
+  protected readonly hasFilters = computed(() =>
+    Object.values(this.settings().columns).some(({ filter, hidden }) => filter && !hidden),
+  );
+  protected readonly hasPanel = computed(() => opensPanels(this.settings()));
+
+  protected directionOf({ key }: ShownColumn<Row>): 'ascending' | 'descending' | null {
+    const sort = this.source().sort();
+    if (sort?.column !== key) return null;
+    return sort.direction === 'asc' ? 'ascending' : 'descending';
+  }
+
+  protected sort({ key }: ShownColumn<Row>): void {
+    this.source().sortBy(nextSort(this.source().sort(), key));
+  }
+}

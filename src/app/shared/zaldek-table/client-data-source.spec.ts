@@ -1,0 +1,73 @@
+import { ClientDataSource } from './client-data-source';
+import type { PaginatorSettings } from './table-settings';
+
+interface Row {
+  id: number;
+  name: string;
+}
+
+function sourceOf(count: number, paginator?: PaginatorSettings): ClientDataSource<Row> {
+  const rows = Array.from({ length: count }, (_, i) => ({ id: i + 1, name: i % 2 ? 'odd' : 'even' }));
+  const source = new ClientDataSource<Row>(rows);
+  source.start({ columns: { id: { sort: true }, name: { filter: true } }, paginator });
+  return source;
+}
+const ids = (source: ClientDataSource<Row>) => source.renderedData().map(({ id }) => id);
+
+describe('ClientDataSource', () => {
+  it('adds pages below each other, and begins anew with each filter and order', () => {
+    const source = sourceOf(45, { size: 20, paginatorType: 'vertical' });
+    const lengths = [0, 0, 0].map(() => {
+      const { length } = ids(source);
+      source.showNextPage();
+      return length;
+    });
+    expect(lengths).toEqual([20, 40, 45]);
+    expect(source.hasNextPage()).toBe(false);
+    source.sortBy({ column: 'id', direction: 'desc' });
+    expect([ids(source).length, ids(source)[0]]).toEqual([20, 45]);
+  });
+
+  it('turns pages, and never shows one that is no longer there', () => {
+    const source = sourceOf(45, { size: 20, paginatorType: 'horizontal' });
+    source.showPage(2, 20);
+    expect(ids(source)).toEqual([41, 42, 43, 44, 45]);
+    source.removeSome(source.data.slice(40));
+    expect(ids(source)[0]).toBe(21);
+    source.filterColumn('name', 'odd');
+    expect([ids(source)[0], source.total()]).toEqual([2, 20]);
+  });
+
+  it('lists everything without a paginator', () => {
+    expect(ids(sourceOf(45)).length).toBe(45);
+  });
+
+  it('changes and removes the very rows that it is given', () => {
+    const source = sourceOf(3);
+    const [first, second] = source.data;
+    source.update(first, { name: 'changed' });
+    source.update({ ...second }, { name: 'a stranger' });
+    source.remove(second);
+    expect(source.data).toEqual([
+      { id: 1, name: 'changed' },
+      { id: 3, name: 'even' },
+    ]);
+    expect(first.name).toBe('even');
+  });
+
+  it('shows what the screen has changed in its own list', () => {
+    const rows = [{ id: 1, name: 'a' }];
+    const source = new ClientDataSource<Row>(rows);
+    expect(ids(source)).toEqual([1]);
+    rows.push({ id: 2, name: 'b' });
+    source.refresh();
+    expect(ids(source)).toEqual([1, 2]);
+  });
+
+  it('exports what passes the filters, in the order in which it came', () => {
+    const source = sourceOf(5, { size: 1, paginatorType: 'vertical' });
+    source.sortBy({ column: 'id', direction: 'desc' });
+    source.filterColumn('name', 'even');
+    expect(source.exportData.map(({ id }) => id)).toEqual([1, 3, 5]);
+  });
+});

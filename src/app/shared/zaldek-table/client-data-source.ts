@@ -1,0 +1,32 @@
+import { computed } from '@angular/core';
+import { rowFilter } from './filters';
+import { lastPage, pageOf } from './paging';
+import { sortRows } from './sorting';
+import { TableDataSource } from './table-data-source';
+
+/** Filters, sorts and pages rows that are all in memory. */
+export class ClientDataSource<Row extends object = object> extends TableDataSource<Row> {
+  readonly matching = computed(() => this.data.filter(rowFilter(this.filters(), this.settings().columns)));
+  readonly total = computed(() => this.matching().length);
+
+  private readonly sorted = computed(() => {
+    const sort = this.sort();
+    return sortRows(this.matching(), sort, sort ? this.settings().columns[sort.column] : undefined);
+  });
+
+  readonly renderedData = computed(() => {
+    const page = Math.min(this.page(), lastPage(this.total(), this.size()));
+    return pageOf(this.sorted(), this.settings().paginator, page, this.size());
+  });
+
+  get exportData(): readonly Row[] {
+    return this.matching();
+  }
+
+  /** Nothing has to be fetched. */
+  async returnQuery(): Promise<void> {}
+
+  async allBut(leftOut: ReadonlySet<Row>): Promise<readonly Row[]> {
+    return this.matching().filter((row) => !leftOut.has(this.identityOf(row)));
+  }
+}

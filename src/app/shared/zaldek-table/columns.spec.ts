@@ -1,0 +1,24 @@
+import { columnChoices, longestText, shownColumns } from './columns';
+
+const columns = { a: {}, secret: { hidden: true }, b: { type: 'money', class: 'column-xs' }, c: {} } as const;
+
+it('shows the chosen columns in their order and offers the others after them', () => {
+  const choices = (columnsVisible?: string[]) =>
+    columnChoices({ columns, columnsVisible }).map(({ name, active }) => (active ? name : `(${name})`));
+  expect(choices()).toEqual(['a', 'b', 'c']);
+  expect(choices(['b', 'a'])).toEqual(['b', 'a', '(c)']);
+  expect(choices(['gone', 'c', 'secret'])).toEqual(['c', '(a)', '(b)']);
+  expect(choices([])).toEqual(['(a)', '(b)', '(c)']);
+});
+
+it('aligns amounts and fixes pinned columns to their side', () => {
+  const settings = { columns: { ...columns, a: { stickedFront: true }, c: { stickedFront: true, stickedBack: true } } };
+  const [a, b, c] = shownColumns(settings, columnChoices(settings));
+  expect(b.classes).toBe('right column-xs');
+  expect([!!a.left, !!a.right, !!c.left, !!c.right]).toEqual([true, false, false, true]);
+});
+
+it('measures columns by their longest text', () => {
+  const [column] = shownColumns({ columns: { a: {} } }, [{ name: 'a', active: true }]);
+  expect(longestText([{ a: 'short' }, { a: null }, { a: 1234567 }, {}], column)).toBe('1234567');
+});

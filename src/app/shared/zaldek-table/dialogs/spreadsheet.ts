@@ -1,0 +1,63 @@
+import { toMajor } from '../../../core/money';
+import type { Currency } from '../../../core/records';
+import type { ColumnChoice } from '../columns';
+import { valueOf } from '../table-settings';
+import type { TableRowConfig } from '../table-settings';
+
+export interface ExportedColumn<Row extends object> {
+  key: string;
+  settings: TableRowConfig<Row>;
+}
+
+/** How values read in the language in use. */
+export interface Wording<Row extends object> {
+  nameOf: (column: TableRowConfig<Row>) => string;
+  dateOf: (value: unknown, format: string) => string;
+  yes: string;
+  no: string;
+  coin: Pick<Currency, 'symbol' | 'decimals'>;
+}
+
+type Cell = string | number | null;
+
+/** The columns that are shown, in the order in which the screen declares them, each under a name. */
+export function exportedColumns<Row extends object>(
+  columns: Readonly<Record<string, TableRowConfig<Row>>>,
+  choices: readonly ColumnChoice[],
+): ExportedColumn<Row>[] {
+  const shown = new Set(choices.filter(({ active }) => active).map(({ name }) => name));
+  return Object.entries(columns)
+    .filter(([key, { noExport, configTitle, title }]) => shown.has(key) && !noExport && (configTitle || title))
+    .map(([key, settings]) => ({ key, settings }));
+}
+
+/** A line of headers and one for each row. Amounts are numbers, everything else is a text, whatever it begins with. */
+export async function sheetOf<Row extends object>(
+  rows: readonly Row[],
+  columns: readonly ExportedColumn<Row>[],
+  wording: Wording<Row>,
+): Promise<Cell[][]> {
+  if (!rows.length) return [];
+  const headers = columns.map(({ settings }) => {
+    const name = wording.nameOf(settings);
+    return settings.type === 'money' ? `${name}(${wording.coin.symbol})` : name;
+  });
+  const lines = rows.map((row) => Promise.all(columns.map((column) => cellOf(row, column, wording))));
+  return [headers, ...(await Promise.all(lines))];
+}
+
+async function cellOf<Row extends object>(
+  row: Row,
+  { key, settings }: ExportedColumn<Row>,
+  { dateOf, yes, no, coin }: Wording<Row>,
+): Promise<Cell> {
+  const { type, dateFormat, customExportFunction } = settings;
+  if (customExportFunction) return textOf(await customExportFunction(row));
+  const value = valueOf(row, key);
+  if (typeof value === 'boolean') return value ? yes : no;
+  if (!value || value === '-') return null;
+  if (type === 'date') return dateOf(value, dateFormat || 'L');
+  return type === 'money' ? toMajor(Number(value), coin) : textOf(value);
+}
+
+const textOf = (value: unknown): string | null => String(value ?? '') || null;

@@ -1,0 +1,64 @@
+import { CdkDrag, CdkDragHandle, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
+import { Component, inject, signal } from '@angular/core';
+import type { Injector } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MAT_DIALOG_DATA, MatDialogClose, MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { DeviceStorage, StorageKey } from '../../../core/services/device-storage.service';
+import { DialogFrameComponent } from '../../dialog/dialog-frame.component';
+import { openDialog } from '../../dialog/open-dialog';
+import type { ColumnChoice } from '../columns';
+import { TableTexts } from '../table-texts.service';
+
+export interface TableConfigData {
+  columns: readonly ColumnChoice[];
+  tableTitle: string;
+}
+
+/** Lets people choose which columns a table shows, and in which order. The device remembers it by the table's title. */
+@Component({
+  selector: 'app-zaldek-table-config',
+  imports: [
+    CdkDrag,
+    CdkDragHandle,
+    CdkDropList,
+    DialogFrameComponent,
+    MatButton,
+    MatCheckbox,
+    MatDialogClose,
+    TranslatePipe,
+  ],
+  templateUrl: './table-config.component.html',
+  styleUrl: './table-config.component.scss',
+})
+export class ZaldekTableConfigComponent {
+  private readonly dialogRef = inject<MatDialogRef<unknown, ColumnChoice[]>>(MatDialogRef);
+  private readonly data = inject<TableConfigData>(MAT_DIALOG_DATA);
+  private readonly storage = inject(DeviceStorage);
+  protected readonly texts = inject(TableTexts);
+
+  protected readonly columns = signal(this.data.columns.map((column) => ({ ...column })));
+
+  /** Without a result the table stays as it is. */
+  static open(injector: Injector, data: TableConfigData): Promise<ColumnChoice[] | undefined> {
+    const dialog = openDialog<TableConfigData, ColumnChoice[]>(injector, ZaldekTableConfigComponent, data, 'modal-lg');
+    return firstValueFrom(dialog.afterClosed());
+  }
+
+  protected move(from: number, to: number): void {
+    this.columns.update((columns) => {
+      const moved = [...columns];
+      moveItemInArray(moved, from, to);
+      return moved;
+    });
+  }
+
+  protected save(): void {
+    const columns = this.columns();
+    const shown = columns.filter(({ active }) => active).map(({ name }) => name);
+    this.storage.set(StorageKey.tableColumns + this.data.tableTitle, shown);
+    this.dialogRef.close(columns);
+  }
+}

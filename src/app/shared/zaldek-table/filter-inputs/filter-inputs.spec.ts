@@ -1,0 +1,86 @@
+import type { Type } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import type { ClubRecord } from '../../../core/records';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { InputDateComponent } from './input-date.component';
+import { InputDelayMoneyComponent } from './input-delay-money.component';
+import { InputDelayComponent } from './input-delay.component';
+
+describe('filter inputs', () => {
+  let field: HTMLInputElement;
+  let reported: unknown[];
+  let setValue: (value: unknown) => void;
+
+  function show(
+    component: Type<{ onStop: { subscribe: (on: (value: unknown) => void) => unknown } }>,
+    inputs = {},
+  ): void {
+    const fixture = TestBed.createComponent(component);
+    for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+    reported = [];
+    fixture.componentInstance.onStop.subscribe((value) => reported.push(value));
+    setValue = (value) => {
+      fixture.componentRef.setInput('value', value);
+      fixture.detectChanges();
+    };
+    fixture.detectChanges();
+    field = fixture.nativeElement.querySelector('input');
+  }
+
+  function type(text: string, wait = 1000): void {
+    field.value = text;
+    field.dispatchEvent(new Event('input'));
+    vi.advanceTimersByTime(wait);
+  }
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  });
+  afterEach(() => vi.useRealTimers());
+
+  it('report a text once the person pauses, if it is another one', () => {
+    show(InputDelayComponent, { delay: 1000 });
+    type('a', 900);
+    type('ab');
+    type('abc', 900);
+    type('ab');
+    expect(reported).toEqual(['ab']);
+    type('');
+    expect(reported).toEqual(['ab', '']);
+  });
+
+  it('report the same text again after the filter was taken away', () => {
+    show(InputDelayComponent, { delay: 1000 });
+    type('ana');
+    setValue('ana');
+    setValue(null);
+    expect(field.value).toBe('');
+    type('ana');
+    expect(reported).toEqual(['ana', 'ana']);
+  });
+
+  it('take amounts as people write them and report minor units', () => {
+    const coin = { iso: 'EUR', symbol: '€', decimals: 2 };
+    TestBed.inject(ClubsService).setClubData({ id: '1', clubConfig: { coin } } as ClubRecord);
+    show(InputDelayMoneyComponent, { delay: 1000, value: 1250 });
+    expect(field.value).toBe('12.5');
+    for (const text of ['1.1', '0', '']) type(text);
+    expect(reported).toEqual([110, 0, '']);
+  });
+
+  it.each([
+    [false, '2021-03-05'],
+    [undefined, '2021-03-05T00:00:00.000+00:00'],
+  ])('report a picked day (time zone: %s)', (timezone, expected) => {
+    show(InputDateComponent, { timezone, value: '2021-03-04' });
+    const days = () => Array.from(document.querySelectorAll<HTMLElement>('.mat-calendar-body-cell'));
+    field.click();
+    TestBed.tick();
+    days()
+      .find((day) => day.textContent.trim() === '5')!
+      .click();
+    expect(reported).toEqual([expected]);
+  });
+});

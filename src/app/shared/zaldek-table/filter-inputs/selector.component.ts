@@ -1,0 +1,72 @@
+import { Component, computed, effect, inject, input, output } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NgxMatSelectSearchModule } from 'ngx-mat-select-search';
+import { plain } from '../filters';
+import type { FilterOption, FilterValue } from '../table-settings';
+import { TableTexts } from '../table-texts.service';
+
+/** A filter for one or several of the given options, found by searching their labels. */
+@Component({
+  selector: 'selector',
+  imports: [MatOption, MatSelect, NgxMatSelectSearchModule, ReactiveFormsModule, TranslatePipe],
+  template: `
+    <mat-select
+      multiple
+      panelWidth=""
+      [formControl]="chosen"
+      [placeholder]="placeholder() ?? ''"
+      [aria-label]="placeholder() ?? ''"
+      (selectionChange)="onChange.emit($event.value)"
+    >
+      <mat-option>
+        <ngx-mat-select-search
+          [formControl]="search"
+          [placeholderLabel]="placeholder() ?? ''"
+          [noEntriesFoundLabel]="'global.table.not_found_messages.no_result_found' | translate"
+        />
+      </mat-option>
+      @for (option of shown(); track option) {
+        <mat-option [value]="option">{{ texts.optionName(option) }}</mat-option>
+      }
+    </mat-select>
+  `,
+  styleUrl: './filter-input.scss',
+})
+export class InputSelectorComponent {
+  protected readonly texts = inject(TableTexts);
+
+  readonly placeholder = input<string | null>('');
+  readonly data = input<FilterOption[] | null>();
+  /** The chosen options, or the label or value of one. */
+  readonly value = input<FilterValue>();
+  readonly onChange = output<FilterOption[]>();
+
+  protected readonly chosen = new FormControl<FilterOption[]>([], { nonNullable: true });
+  protected readonly search = new FormControl('', { nonNullable: true });
+  private readonly searched = toSignal(this.search.valueChanges, { initialValue: '' });
+
+  protected readonly shown = computed(() => {
+    const sought = plain(this.searched());
+    const options = this.data() ?? [];
+    return sought ? options.filter((option) => plain(this.texts.optionName(option)).includes(sought)) : options;
+  });
+
+  constructor() {
+    effect(() => {
+      const options = this.data() ?? [];
+      this.chosen.setValue(chosenOptions(this.value(), options), { emitEvent: false });
+      if (options.length) this.chosen.enable({ emitEvent: false });
+      else this.chosen.disable({ emitEvent: false });
+    });
+  }
+}
+
+function chosenOptions(value: FilterValue | undefined, options: FilterOption[]): FilterOption[] {
+  if (Array.isArray(value)) return value;
+  const option =
+    options.find(({ nameValue }) => nameValue === value) ?? options.find(({ searchValue }) => searchValue === value);
+  return option ? [option] : [];
+}

@@ -1,0 +1,74 @@
+import { dayOf } from '../../core/dates';
+import { valueOf } from './table-settings';
+import type { FilterValue, TableRowConfig, WantedValue } from './table-settings';
+
+/** What each column is filtered by. */
+export type Filters = Readonly<Record<string, FilterValue>>;
+type Columns<Row extends object> = Readonly<Record<string, TableRowConfig<Row>>>;
+
+export function isActive(value: FilterValue | undefined): value is Exclude<FilterValue, null> {
+  return Array.isArray(value) ? value.length > 0 : value !== undefined && value !== null && value !== '';
+}
+
+/** The filters in force, in the order of the columns, as rows are compared with them. */
+export function wantedValues<Row extends object>(filters: Filters, columns: Columns<Row>): Record<string, WantedValue> {
+  const wanted: Record<string, WantedValue> = {};
+  for (const [key, column] of Object.entries(columns)) {
+    const value = filters[key];
+    if (!isActive(value)) continue;
+    if (Array.isArray(value)) wanted[key] = value.map((option) => option.searchValue);
+    else wanted[key] = column.filterType?.type === 'date' ? String(value).split('T')[0] : value;
+  }
+  return wanted;
+}
+
+/** Texts are compared without blanks, accents and case. */
+export const plain = (value: unknown): string =>
+  String(value)
+    .replace(/\s+/g, '')
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '')
+    .toLowerCase();
+
+/** Tells the rows that all filters let through. */
+export function rowFilter<Row extends object>(filters: Filters, columns: Columns<Row>): (row: Row) => boolean {
+  const tests = Object.entries(wantedValues(filters, columns)).map(([key, wanted]) =>
+    columnTest(key, columns[key], wanted),
+  );
+  return (row) => tests.every((passes) => passes(row));
+}
+
+function columnTest<Row extends object>(
+  key: string,
+  { filter, customFilterFunction, filterType }: TableRowConfig<Row>,
+  wanted: WantedValue,
+): (row: Row) => boolean {
+  const sought = [wanted].flat().map(plain).filter(Boolean);
+  if (filter && customFilterFunction) return (row) => !sought.length || customFilterFunction(row, wanted) !== 0;
+  // Options without a value fit no row; a text of blanks is no filter.
+  if (!sought.length) return () => !Array.isArray(wanted);
+  if (filterType?.type === 'date') return (row) => dayShown(valueOf(row, key)) === wanted;
+
+  const fits = Array.isArray(wanted) || isNumeric(filterType?.type) ? isOrContains : contains;
+  return (row) => {
+    const value = valueOf(row, key);
+    const isMissing = value === null || value === undefined || (value === false && !Array.isArray(wanted));
+    if (isMissing) return false;
+    const text = plain(value);
+    return sought.some((one) => fits(text, one));
+  };
+}
+
+const isNumeric = (type?: string) => type === 'number' || type === 'money';
+const contains = (text: string, sought: string) => text.includes(sought);
+const isNumber = (text: string) => text !== '' && !Number.isNaN(Number(text));
+
+/** Numbers fit whole: whoever chooses 1 does not mean 10 and 21. */
+const isOrContains = (text: string, sought: string) =>
+  isNumber(text) && isNumber(sought) ? Number(text) === Number(sought) : contains(text, sought);
+
+/** The day that a cell shows of a stored day or instant. */
+function dayShown(value: unknown): string {
+  if (!value) return '';
+  return typeof value === 'string' && /^\d{4}-\d{2}-\d{2}$/.test(value) ? value : dayOf(value as string);
+}

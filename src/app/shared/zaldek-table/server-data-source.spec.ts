@@ -1,0 +1,185 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { ApiClubsService } from '../../communications/api-clubs.service';
+import { RowSelection } from './row-selection';
+import { ServerDataSource } from './server-data-source';
+import type { PaginatorSettings, TableRowConfig } from './table-settings';
+
+interface Person {
+  id?: number;
+  name: string;
+}
+
+const filterable: TableRowConfig<Person> = {
+  filter: true,
+  filterType: { filterName: 'User_name', filterServerName: 'id' },
+};
+
+describe('ServerDataSource', () => {
+  let http: HttpTestingController;
+  let source: ServerDataSource<Person>;
+  /** What the server holds. */
+  let people: Person[];
+
+  const ids = () => source.data.map(({ id }) => id);
+  const query = () => http.expectOne(({ url }) => url.endsWith('/filter/tableModel/User'));
+  const lookup = () => http.expectOne(({ url }) => url.includes('/table/filters'));
+
+  /** Answers the query under way and gives back what it asked for. */
+  function answer() {
+    const asked = query();
+    const { offset = 0, limit = people.length, filter } = asked.request.body;
+    asked.flush({ rows: structuredClone(people.slice(offset, offset + limit)), count: people.length });
+    return { offset, limit, ...filter };
+  }
+
+  function start(count: number, name: TableRowConfig<Person> = {}, paginator: PaginatorSettings = {}): void {
+    people = Array.from({ length: count }, (_, i) => ({ id: i + 1, name: `person ${i + 1}` }));
+    source.start({ columns: { name }, paginator: { size: 20, paginatorType: 'vertical', ...paginator } });
+  }
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({
+      providers: [provideTranslateService(), provideHttpClient(), provideHttpClientTesting()],
+    });
+    http = TestBed.inject(HttpTestingController);
+    source = new ServerDataSource<Person>(TestBed.inject(ApiClubsService), 'User');
+  });
+  afterEach(() => http.verify());
+
+  it('adds a page at a time, and begins anew with another order', () => {
+    start(45);
+    expect(answer()).toEqual({ offset: 0, limit: 20 });
+    source.showNextPage();
+    source.showNextPage();
+    expect(answer()).toEqual({ offset: 20, limit: 20 });
+    expect([source.data.length, source.total(), source.hasNextPage()]).toEqual([40, 45, true]);
+    source.sortBy({ column: 'name', direction: 'desc' });
+    expect([source.data.length, source.loading()]).toEqual([0, true]);
+    expect(answer()).toEqual({ offset: 0, limit: 20, order: { name: 'DESC' } });
+    expect([source.data.length, source.loading()]).toEqual([20, false]);
+  });
+
+  it('asks nothing without a paginator', () => {
+    source.start({ columns: { name: filterable } });
+    expect(source.loading()).toBe(false);
+  });
+
+  it('looks a filter up before it asks, once for each change', () => {
+    start(3, filterable);
+    lookup().flush({ name: 'User_name', value: [1, 2, 3] });
+    expect(answer().queries).toEqual({ id: [1, 2, 3, 'null'] });
+
+    source.filterColumn('name', 'ana');
+    const slow = lookup();
+    expect(slow.request.urlWithParams).toMatch(/\?name=User_name&value=ana&column=id$/);
+    source.filterColumn('name', 'eva');
+    lookup().flush({ name: 'User_name', value: [2] });
+    expect(answer().queries).toEqual({ id: [2] });
+    slow.flush({ name: 'User_name', value: [1] });
+
+    source.sortBy({ column: 'name', direction: 'asc' });
+    expect(answer().queries).toEqual({ id: [2] });
+  });
+
+  it("lays the screen's filters over its own, from the first query on", () => {
+    start(3, { ...filterable, customRange: { from: 0, to: 9 } });
+    source.receiveExternalFilters({ queries: { id: [7] }, ranges: { name: { from: 5, to: 50 } } });
+    // The lookups under way are waited for, not made again.
+    lookup().flush({ name: 'User_name', value: [1, 2, 3] });
+    expect(answer()).toMatchObject({ offset: 0, queries: { id: [7] }, ranges: { name: { from: 5, to: 9 } } });
+    expect([
+      source.isFilteredOutside(filterable),
+      source.isFilteredOutside({}),
+      source.isFilteredOutside({ filterType: {} }),
+    ]).toEqual([true, true, false]);
+  });
+
+  it.each([
+    ['the last of 21 rows', 21, [3], { offset: 19, limit: 1 }, 20],
+    ['as many as are gone', 50, [1, 2, 20], { offset: 17, limit: 3 }, 20],
+    ['nothing where nothing is left', 20, [20], { offset: 19, limit: 1 }, 19],
+  ])('moves up %s', (_, count, gone, request, left) => {
+    start(count);
+    answer();
+    people = people.filter(({ id }) => !gone.includes(id!));
+    source.removeSome(source.data.filter(({ id }) => gone.includes(id!)));
+    expect(answer()).toEqual(request);
+    expect(ids()).toEqual(people.slice(0, 20).map(({ id }) => id));
+    expect([ids().length, source.total()]).toEqual([left, people.length]);
+  });
+
+  it('shows the page before when the last one has lost its rows', () => {
+    start(21, {}, { paginatorType: 'horizontal' });
+    answer();
+    source.showPage(1, 20);
+    answer();
+    people.pop();
+    source.remove(source.data[0]);
+    expect(answer()).toEqual({ offset: 0, limit: 20 });
+    expect(ids().length).toBe(20);
+  });
+
+  it('tells of a failure, and tries again when asked or scrolled', () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    const fail = () => query().flush(null, { status: 500, statusText: 'Error' });
+    start(45);
+    answer();
+    source.showNextPage();
+    fail();
+    expect([source.failed(), source.loading(), ids().length]).toEqual([true, false, 20]);
+    source.retry();
+    fail();
+    source.showNextPage();
+    answer();
+    expect([source.failed(), ids().length]).toEqual([false, 40]);
+  });
+
+  describe('with rows chosen', () => {
+    let selection: RowSelection<Person>;
+
+    beforeEach(() => {
+      selection = new RowSelection(signal(source), signal(undefined));
+      start(120);
+      answer();
+      selection.setAll(true);
+      selection.toggle(source.data[3]);
+    });
+
+    it('hands over all but the one left out, wherever it stands by then', async () => {
+      expect(selection.count()).toBe(119);
+      people.unshift({ id: 500, name: 'new' });
+      const chosen = selection.all();
+      // What happens before the answer does not change what was chosen.
+      selection.clear();
+      answer();
+      const rows = await chosen;
+      expect(rows.length).toBe(120);
+      expect(rows.some(({ id }) => id === 4)).toBe(false);
+    });
+
+    it('takes the rows of an action out of the list, though they are other records', async () => {
+      const chosen = selection.all();
+      answer();
+      const rows = await chosen;
+      people = people.filter(({ id }) => id === 4);
+      source.removeSome(rows);
+      answer();
+      expect([ids(), source.total(), selection.count()]).toEqual([[4], 1, 0]);
+    });
+
+    it('knows rows without an id by their place', async () => {
+      people = people.map(({ name }) => ({ name }));
+      source.refresh();
+      answer();
+      selection.setAll(true);
+      selection.toggle(source.data[2]);
+      const chosen = selection.all();
+      answer();
+      expect((await chosen).map(({ name }) => name).slice(0, 3)).toEqual(['person 1', 'person 2', 'person 4']);
+    });
+  });
+});

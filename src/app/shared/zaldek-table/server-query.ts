@@ -1,0 +1,44 @@
+import type { Sort } from './sorting';
+import type { TableRowConfig, WantedValue } from './table-settings';
+
+type Columns = Readonly<Record<string, TableRowConfig<never>>>;
+
+/** A column's filter as the server looks it up: the values that fit what was typed go into the query under `key`. */
+export interface Lookup {
+  name: string;
+  /** "" lets every row through. */
+  value: string | string[];
+  column: string;
+  key: string;
+  /** What lets rows without a value through as well. */
+  empty: unknown[];
+}
+
+export function lookupsOf(columns: Columns, wanted: Readonly<Record<string, WantedValue>>): Lookup[] {
+  return Object.entries(columns).flatMap(([key, { filter, filterType, customFilter, type }]) => {
+    if (!filter || !filterType?.filterName || !filterType.filterServerName) return [];
+    const value = customFilter ?? wanted[key] ?? '';
+    const isOpen = customFilter === undefined && !(key in wanted) && filterType.nullable !== false;
+    return {
+      name: filterType.filterName,
+      value: Array.isArray(value) ? value.map(String) : String(value),
+      column: filterType.filterServerColumn || 'id',
+      key: filterType.filterServerName,
+      empty: isOpen ? emptyMarkers(type) : [],
+    };
+  });
+}
+
+function emptyMarkers(type: TableRowConfig['type']): unknown[] {
+  if (type === 'number' || type === 'money') return [Number.MAX_SAFE_INTEGER];
+  return type === 'bool' ? [true, false] : ['null'];
+}
+
+export function rangesOf(columns: Columns) {
+  const ranges = Object.entries(columns).flatMap(([key, { customRange }]) => (customRange ? [[key, customRange]] : []));
+  return ranges.length ? Object.fromEntries(ranges) : undefined;
+}
+
+/** Rows are ordered by the column's own key. */
+export const orderOf = (sort: Sort | null): Record<string, 'ASC' | 'DESC'> | undefined =>
+  sort ? { [sort.column]: sort.direction === 'asc' ? 'ASC' : 'DESC' } : undefined;

@@ -1,0 +1,127 @@
+import { provideHttpClient } from '@angular/common/http';
+import { Component, input } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import type { TableConfigPrototype } from './table-settings';
+import { ZaldekTableComponent } from './zaldek-table.component';
+
+interface Row {
+  id: number;
+  name: string;
+  team?: string;
+}
+
+@Component({ template: `[{{ rowData().name }}]` })
+class NameCellComponent {
+  readonly rowData = input.required<Row>();
+}
+
+@Component({ template: '' })
+class NoCellComponent {
+  readonly address = input('');
+}
+
+const rows: Row[] = [
+  { id: 1, name: 'Ana', team: 'A' },
+  { id: 2, name: 'Eva', team: 'B' },
+  { id: 3, name: 'Iris', team: 'C' },
+];
+
+describe('ZaldekTableComponent', () => {
+  let events: unknown[];
+  let page: HTMLElement;
+  let table: ZaldekTableComponent<Row>;
+  const texts = (selector: string) =>
+    Array.from(page.querySelectorAll(selector), (element) => element.textContent.trim());
+  const click = async (selector: string, i = 0) => {
+    page.querySelectorAll<HTMLElement>(selector)[i].click();
+    await fixtureIsStable();
+  };
+  let fixtureIsStable: () => Promise<unknown>;
+
+  async function show(settings: TableConfigPrototype<Row>): Promise<void> {
+    const fixture = TestBed.createComponent(ZaldekTableComponent<Row>);
+    fixture.componentRef.setInput('settings', settings);
+    fixture.componentRef.setInput('source', rows);
+    table = fixture.componentInstance;
+    page = fixture.nativeElement;
+    fixtureIsStable = () => fixture.whenStable();
+    events = [];
+    table.onRowClicked.subscribe((row) => events.push(['row', row.id]));
+    table.onCellClicked.subscribe(({ cell }) => events.push(['cell', cell]));
+    await fixtureIsStable();
+  }
+
+  beforeEach(() => {
+    vi.stubGlobal(
+      'ResizeObserver',
+      class {
+        observe() {}
+        disconnect() {}
+      },
+    );
+    TestBed.configureTestingModule({ providers: [provideTranslateService(), provideHttpClient()] });
+  });
+  afterEach(() => vi.unstubAllGlobals());
+
+  it('reports a cell before its row, and a tick as neither', async () => {
+    await show({
+      columns: { name: { cellClickEvent: true }, id: { type: 'number' } },
+      rowClickEvent: true,
+      multipleSelect: {},
+    });
+    await click('.content-row td:nth-child(2)');
+    await click('.content-row td:nth-child(3)', 1);
+    await click('.content-row input');
+    expect(events).toEqual([
+      ['cell', 'Ana'],
+      ['row', 1],
+      ['row', 2],
+    ]);
+    expect(table.getSelectedRows()).toEqual([rows[0]]);
+  });
+
+  it('opens one panel at a time and keeps it open when its row changes', async () => {
+    await show({ columns: { id: { type: 'number' } }, expansionPanel: { renderComponent: NameCellComponent } });
+    await click('.content-row td');
+    await click('.content-row td:last-child', 1);
+    expect(texts('.panel')).toEqual(['[Eva]']);
+    table.tableDataSource.update(rows[1], { name: 'Eva María' });
+    await fixtureIsStable();
+    expect(texts('.panel')).toEqual(['[Eva María]']);
+    await click('.content-row td', 2);
+    expect(texts('.panel')).toEqual([]);
+  });
+
+  it('applies presets once, and shows none of a hidden column', async () => {
+    const option = (team: string) => ({ nameValue: `Team ${team}`, searchValue: team });
+    const settings: TableConfigPrototype<Row> = {
+      columns: {
+        name: { title: 'name', filter: true, type: 'custom', renderComponent: NameCellComponent },
+        team: { filter: true, filterType: { type: 'selector' }, defaultValue: ['A', 'B', 'C'].map(option) },
+        id: { hidden: true, filter: true, filterType: { type: 'number' }, defaultValue: 1 },
+      },
+    };
+    await show(settings);
+    expect(texts('.content-row')).toEqual(['[Ana] A']);
+    expect(texts('.filter-value')).toEqual(['Team A', 'Team B', 'Team C']);
+    expect(settings.columns['id']).not.toHaveProperty('defaultValue');
+
+    table.tableDataSource.filterColumn('id', null);
+    await click('.filter-content button', 1);
+    expect(texts('.filter-value')).toEqual(['Team A', 'Team C']);
+    expect(texts('.content-row')).toEqual(['[Ana] A', '[Iris] C']);
+  });
+
+  it('does not take a misspelt setting or a component that is no cell', () => {
+    const settings: TableConfigPrototype<Row>[] = [
+      // @ts-expect-error the member is called "title"
+      { columns: { name: { titel: 'name' } } },
+      // @ts-expect-error this component takes nothing of a row
+      { columns: { name: { type: 'custom', renderComponent: NoCellComponent } } },
+      // @ts-expect-error a button that is pressed has a key
+      { columns: {}, buttonsDesktop: [{ type: 'primary' }] },
+    ];
+    expect(settings.length).toBe(3);
+  });
+});

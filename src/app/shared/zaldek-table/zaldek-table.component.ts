@@ -1,0 +1,214 @@
+import { isPlatformBrowser } from '@angular/common';
+import {
+  Component,
+  computed,
+  effect,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  output,
+  PLATFORM_ID,
+  signal,
+  untracked,
+} from '@angular/core';
+import { MatProgressBar } from '@angular/material/progress-bar';
+import { ApiClubsService } from '../../communications/api-clubs.service';
+import { AlertsComponent } from '../alerts/alerts.component';
+import { LoadFailedComponent } from '../load-failed.component';
+import { PinnedColumnsDirective } from './body/pinned-columns.directive';
+import { TableBodyComponent } from './body/table-body.component';
+import type { CellClick } from './body/table-body.component';
+import { TableHeadComponent } from './body/table-head.component';
+import { ClientDataSource } from './client-data-source';
+import { columnChoices, shownColumns } from './columns';
+import type { ShownColumn } from './columns';
+import { exportedColumns } from './dialogs/spreadsheet';
+import type { ExportType } from './dialogs/table-export-dialog.component';
+import { FullHeightDirective } from './full-height.directive';
+import type { ButtonEvent } from './header/table-buttons.component';
+import { TableHeaderComponent } from './header/table-header.component';
+import { PagePaginatorComponent } from './page-paginator.component';
+import { RowSelection } from './row-selection';
+import { ServerDataSource } from './server-data-source';
+import { TableDataSource } from './table-data-source';
+import type { FilterValue, TableConfigPrototype } from './table-settings';
+import { TableTexts } from './table-texts.service';
+import { VerticalPaginatorComponent } from './vertical-paginator.component';
+
+/** The rows that an action is for, and its key. */
+export interface SelectionAction<Row> {
+  rows: readonly Row[];
+  key: string;
+}
+
+/** The list of every office: filtered, sorted, paged, chosen from and exported as its settings say. */
+@Component({
+  selector: 'app-zaldek-table',
+  imports: [
+    AlertsComponent,
+    FullHeightDirective,
+    LoadFailedComponent,
+    MatProgressBar,
+    PagePaginatorComponent,
+    PinnedColumnsDirective,
+    TableBodyComponent,
+    TableHeadComponent,
+    TableHeaderComponent,
+    VerticalPaginatorComponent,
+  ],
+  templateUrl: './zaldek-table.component.html',
+  styleUrl: './zaldek-table.component.scss',
+})
+export class ZaldekTableComponent<Row extends object = object> {
+  private readonly apiClubsService = inject(ApiClubsService);
+  private readonly injector = inject(Injector);
+  private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
+  protected readonly texts = inject(TableTexts);
+
+  readonly settings = input.required<TableConfigPrototype<Row>>();
+  /** All rows, or a source of them; a table that the server filters has its own. */
+  readonly source = input<readonly Row[] | TableDataSource<Row> | null>();
+
+  readonly onRowClicked = output<Row>();
+  readonly onCellClicked = output<CellClick<Row>>();
+  readonly onButtonClicked = output<ButtonEvent>();
+  readonly onSelectAllActionClicked = output<SelectionAction<Row>>();
+
+  private readonly ownSource = computed(() => {
+    const { serverFiltered, serverModel = '' } = this.settings();
+    return serverFiltered ? new ServerDataSource<Row>(this.apiClubsService, serverModel) : new ClientDataSource<Row>();
+  });
+  private readonly rowSource = computed(() => {
+    const source = this.source();
+    return source instanceof TableDataSource ? source : this.ownSource();
+  });
+
+  private readonly redraws = signal(0);
+  /** A new copy at each redraw: whatever the screen has changed in its record shows then. */
+  protected readonly current = computed(() => {
+    this.redraws();
+    this.rowSource().question();
+    return { ...this.settings() };
+  });
+
+  private readonly choices = linkedSignal(() => columnChoices(this.settings()));
+  protected readonly columns = computed(() => shownColumns(this.current(), this.choices()));
+
+  private readonly chosenRows = new RowSelection<Row>(
+    this.rowSource,
+    computed(() => this.current().multipleSelect),
+  );
+  protected readonly selection = computed(() => {
+    const { multipleSelect } = this.current();
+    return multipleSelect && multipleSelect.showMultipleSelect !== false ? this.chosenRows : null;
+  });
+
+  protected readonly filtersExpanded = linkedSignal(() => this.settings().showFilters !== false);
+  private readonly isHeldLoading = signal(false);
+  protected readonly isLoading = computed(() => this.isHeldLoading() || this.rowSource().loading());
+  protected readonly actionFailed = signal(false);
+
+  get tableDataSource(): TableDataSource<Row> {
+    return this.rowSource();
+  }
+
+  /** The rows held. */
+  get tableData(): readonly Row[] {
+    return this.rowSource().data;
+  }
+
+  constructor() {
+    effect((onCleanup) => {
+      const source = this.rowSource();
+      untracked(() => this.start(source));
+      onCleanup(() => source.dispose());
+    });
+    effect(() => {
+      const rows = this.source();
+      if (rows && !(rows instanceof TableDataSource)) untracked(() => this.rowSource().load(rows));
+    });
+  }
+
+  /** Begins anew, with the filters that the screen has preset since. */
+  reload(): void {
+    this.presetFilters();
+    this.rowSource().reload();
+  }
+
+  /** Draws the table again as its settings are now. */
+  refresh(): void {
+    this.redraws.update((count) => count + 1);
+  }
+
+  /** The screen itself is at work on the rows. */
+  setLoadingBar(on: boolean): void {
+    this.isHeldLoading.set(on);
+  }
+
+  /** The chosen rows that are loaded. */
+  getSelectedRows(): Row[] {
+    return this.chosenRows.loaded();
+  }
+
+  /** All chosen rows, loaded or not. */
+  getSelectedRowsFromServer(): Promise<readonly Row[]> {
+    return this.chosenRows.all();
+  }
+
+  clearSelection(): void {
+    this.chosenRows.clear();
+  }
+
+  /** Offers the rows as a spreadsheet. `type` names the kind of export in the dialog's title. */
+  async exportTable(type: ExportType = 'default'): Promise<void> {
+    const { ZaldekTableExportDialogComponent } = await import('./dialogs/table-export-dialog.component');
+    const columns = exportedColumns(this.settings().columns, this.choices());
+    ZaldekTableExportDialogComponent.open(this.injector, { source: this.rowSource(), columns, type });
+  }
+
+  async openConfig(): Promise<void> {
+    const { ZaldekTableConfigComponent } = await import('./dialogs/table-config.component');
+    const choices = await ZaldekTableConfigComponent.open(this.injector, {
+      columns: this.choices(),
+      tableTitle: this.settings().title ?? '',
+    });
+    if (choices) this.choices.set(choices);
+  }
+
+  protected async runAction(key: string): Promise<void> {
+    this.actionFailed.set(false);
+    this.setLoadingBar(true);
+    try {
+      const rows = await this.chosenRows.all();
+      if (rows.length) this.onSelectAllActionClicked.emit({ rows, key });
+    } catch {
+      this.actionFailed.set(true);
+    } finally {
+      this.setLoadingBar(false);
+    }
+  }
+
+  protected pin({ settings }: ShownColumn<Row>): void {
+    settings.stickedFront = !settings.stickedFront;
+    this.refresh();
+  }
+
+  private start(source: TableDataSource<Row>): void {
+    for (const [key, column] of Object.entries(this.settings().columns)) column.columnName = key;
+    this.presetFilters();
+    // The rendering server has no session to ask with.
+    if (this.isBrowser) source.start(this.settings());
+  }
+
+  /** A preset applies once: the settings may serve another table. */
+  private presetFilters(): void {
+    const preset: Record<string, FilterValue> = {};
+    for (const [key, column] of Object.entries(this.settings().columns)) {
+      if (column.defaultValue === undefined) continue;
+      preset[key] = column.defaultValue;
+      delete column.defaultValue;
+    }
+    this.rowSource().filters.update((filters) => ({ ...filters, ...preset }));
+  }
+}
