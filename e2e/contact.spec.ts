@@ -74,7 +74,8 @@ test('an administrator reads what visitors wrote', async ({ page, request, signI
   await expect(body).toBeVisible();
   expect(await body.evaluate((element) => (element as HTMLElement).innerText.split('\n'))).toEqual([
     'Hola:',
-    'Soy Ana <ana@correo.example>.',
+    // Whatever was typed is text: nothing of it runs, and nothing gets lost.
+    '<img src=x onerror="document.title = \'owned\'">Soy Ana <ana@correo.example>.',
     'Gracias.',
   ]);
   await expect(page).not.toHaveTitle('owned');

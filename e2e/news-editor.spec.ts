@@ -94,36 +94,49 @@ test('an editor publishes a post with all that belongs to it, once', async ({ pa
   await remove(page);
 });
 
-test('a text in another language than the page’s is changed in its own', async ({ page, signIn }) => {
+test('an editor who works in Spanish changes the Catalan version, and nothing else', async ({ page, signIn }) => {
   await signIn('edi1');
-  const master = await write(page, {
-    title: 'Sopar de Reis',
-    languageId: '13',
-    languageCode: 'CA',
-    categories: ['104'],
-  });
-  await page.goto(`/es/publication/${master}`);
-  const post = page.getByRole('article');
-  await post.getByRole('button', { name: 'Opciones' }).click();
-  await page.getByRole('button', { name: 'Editar' }).click();
+  const tags = { categories: ['104'] };
+  const master = await write(page, { title: 'Cena de Reyes', ...tags });
+  const catalan = { languageId: '13', languageCode: 'CA', publicationMasterId: master };
+  await write(page, { title: 'Sopar de Reis', ...tags, ...catalan });
+
+  await page.goto('/es/admin/publications/list');
+  const row = page.getByRole('row').filter({ hasText: 'Cena de Reyes' });
+  await row.getByRole('button', { name: 'Editar publicación: CA' }).click();
   const editor = page.getByRole('dialog');
-  await editor.getByRole('textbox', { name: 'Título de la publicación' }).fill('Sopar de gala');
+  const title = editor.getByRole('textbox', { name: 'Título de la publicación' });
+  await expect(title).toHaveValue('Sopar de Reis');
+  await title.fill('Sopar de gala');
   await editor.getByRole('button', { name: 'Guardar cambios' }).click();
   await expect(editor).toBeHidden();
-  await expect(post).toContainText('Sopar de gala');
-  await expect(post.getByRole('link', { name: 'Club', exact: true })).toBeVisible();
+  await expect(page.getByRole('row').filter({ hasText: 'Sopar de gala' })).toBeVisible();
+  await expect(row).toBeVisible();
 
-  // Its translation begins in a language that is still missing, and leaves the first text as it is.
-  await post.getByRole('button', { name: 'Traducir' }).click();
-  await expect(editor.getByRole('combobox', { name: 'Elige el idioma' })).toContainText('Español');
-  await editor.getByRole('textbox', { name: 'Título de la publicación' }).fill('Cena de gala');
-  await editor.getByRole('checkbox', { name: 'Publicación privada' }).check();
-  await editor.getByRole('button', { name: 'Traducir' }).click();
-  await expect(editor).toBeHidden();
-  await page.goto(`/es/publication/${master}`);
-  await expect(post).toContainText('Cena de gala');
   await page.goto(`/ca/publication/${master}`);
-  await expect(post).toContainText('Sopar de gala');
+  await expect(page.getByRole('article', { name: 'Sopar de gala' }).getByRole('link', { name: 'Club' })).toBeVisible();
+  await page.goto(`/es/publication/${master}`);
+  await expect(page.getByRole('article', { name: 'Cena de Reyes' })).toBeVisible();
+  await remove(page);
+});
+
+test('a translation begins in a language that is missing, and leaves the first text alone', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('edi1');
+  const master = await write(page, { title: 'Sopar de Reis', languageId: '13', languageCode: 'CA' });
+  await page.goto(`/ca/publication/${master}`);
+  await page.getByRole('article').getByRole('button', { name: 'Traduir' }).click();
+  const editor = page.getByRole('dialog');
+  await expect(editor.getByRole('combobox', { name: /idioma/ })).toContainText('ES-ES');
+  await editor.getByRole('textbox', { name: /Títol/ }).fill('Cena de Reyes');
+  await editor.getByRole('checkbox', { name: /privada/ }).check();
+  await editor.getByRole('button', { name: 'Traduir' }).click();
+  await expect(editor).toBeHidden();
+  await expect(page.getByRole('article', { name: 'Sopar de Reis' })).toBeVisible();
+  await page.goto(`/es/publication/${master}`);
+  await expect(page.getByRole('article', { name: 'Cena de Reyes' })).toBeVisible();
   await remove(page);
 });
 

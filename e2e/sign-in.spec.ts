@@ -52,6 +52,18 @@ test('signs in to the club of the person, by keyboard', async ({ page, disturb }
   expect(await storedMe(page)).toMatchObject({ username: 'adm1' });
 });
 
+test('opens on a phone without the bars of other pages, from the first moment', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.addInitScript(() => {
+    const bars = 'app-navbar-zaldek, app-navbar-bottom-primary';
+    const look = () => document.querySelector(bars) && document.documentElement.setAttribute('data-had-bars', '');
+    new MutationObserver(look).observe(document, { childList: true, subtree: true });
+  });
+  await page.goto('/es/auth/login');
+  await expect(page.getByRole('textbox', { name: 'Contraseña' })).toBeVisible();
+  await expect(page.locator('[data-had-bars]')).toHaveCount(0);
+});
+
 test('offers the clubs of someone who has several', async ({ page, disturb }) => {
   await signInByPage(page, 'multi1');
   const clubs = page.getByRole('listitem').getByRole('button');
@@ -200,13 +212,80 @@ test('signs a new member up under an address that is in use', async ({ page, req
   await expect(page.getByRole('alert')).toContainText('ya está en uso');
 
   const end = await disturb(/\/registration\/mail$/, { status: 500 });
-  await fillIn(page, { 'Nombre de usuario': `marta_${Date.now()}` });
+  const username = `marta_${Date.now()}`;
+  await fillIn(page, { 'Nombre de usuario': username });
   await finish.click();
   await expect(page.getByRole('alert')).toContainText('No se ha podido enviar el correo');
   await end();
   await page.getByRole('button', { name: 'Reintentar' }).click();
   await expect(page.getByRole('heading', { name: 'Registro completado' })).toBeVisible();
-  expect((await linksTo(request, email))[0]).toMatch(/\/auth\/user-rol\?.*&focusId=11&role=PLA$/);
+
+  // The mail opens the account, and its link asks for the role.
+  await page.goto((await linksTo(request, email))[0]);
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Nombre de usuario').fill(username);
+  await dialog.getByLabel('Contraseña').fill('secret');
+  const asked = page.waitForRequest(/\/clubs\/1\/request$/);
+  await page.keyboard.press('Enter');
+  expect((await asked).postDataJSON()).toEqual({ role: 'PLA', focusId: '11' });
+  await expect(page.getByText('Hemos enviado tu solicitud para ser jugador')).toBeVisible();
+  await page.getByRole('link', { name: 'Continuar a CD Valmarín' }).click();
+  await expect(page).toHaveURL(home);
+  expect(await storedMe(page)).toMatchObject({ username });
+});
+
+test('lets the owner of a new account ask to be verified', async ({ page, request, disturb }) => {
+  const username = `nora_${Date.now()}`;
+  const email = `${username}@correo.example`;
+  const person = { firstName: 'Nora', lastName: 'Ruiz', birthdate: '1990-01-01', email, dataProtection: true };
+  const { id, token } = await (await request.post(`${apiUrl}/clubs/1/registration`, { data: person })).json();
+  const access = { id, token, username, password: encipher(demoPassword, userKey) };
+  await request.put(`${apiUrl}/clubs/1/newregistration`, { data: access });
+  await request.post(`${apiUrl}/clubs/1/registration/mail`, { data: { ids: [id], token } });
+  const [link] = await linksTo(request, email);
+
+  const endValidation = await disturb(/\/registration\/validation$/, { status: 500 });
+  await page.goto(link);
+  await expect(page.getByText('No se ha podido cargar')).toBeVisible();
+  await endValidation();
+  await page.getByRole('button', { name: 'Reintentar' }).click();
+  const finished = page.getByRole('heading', { name: 'Registro finalizado' });
+  await expect(finished).toBeVisible();
+  await page.reload();
+  await expect(finished).toBeVisible();
+
+  await page.getByRole('button', { name: 'Inicia sesión' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Nombre de usuario').fill(username);
+  await dialog.getByLabel('Contraseña').fill(demoPassword);
+  await page.keyboard.press('Enter');
+
+  const sentBody = async (send: () => Promise<void>) => {
+    const sent = page.waitForRequest(/\/clubs\/1\/request$/);
+    await send();
+    return (await sent).postDataJSON();
+  };
+  await page.getByRole('button', { name: 'Soy jugador' }).click();
+  const chooseTeam = async (name: string) => {
+    await dialog.getByRole('combobox', { name: 'Equipo' }).click();
+    await page.getByRole('option', { name }).click();
+  };
+  await chooseTeam('Continuar sin elegir equipo');
+  const end = await disturb(/\/clubs\/1\/request$/, { status: 500 });
+  const send = dialog.getByRole('button', { name: 'Enviar solicitud' });
+  expect(await sentBody(() => send.click())).toEqual({ role: 'PLA' });
+  await expect(page.getByRole('alert')).toContainText('No se ha podido enviar la solicitud');
+  await end();
+
+  await page.getByRole('button', { name: 'Soy tutor de jugador' }).click();
+  await expect(page.getByRole('alert')).toHaveCount(0);
+  const ask = page.getByRole('button', { name: 'Solicitar ser Tutor' });
+  await ask.click();
+  await expect(page.getByText('Este campo es obligatorio')).toHaveCount(3);
+  await fillIn(page, { Nombre: 'Leo', Apellidos: 'Ruiz', 'Fecha de nacimiento': '5/3/2010' });
+  const supervised = { firstName: 'Leo', lastName: 'Ruiz', birthdate: '2010-03-05' };
+  expect(await sentBody(() => ask.click())).toEqual({ role: 'TUT', supervised });
+  await expect(page.getByText('Su solicitud para ser tutor ha sido enviada')).toBeVisible();
 });
 
 test('lets a child open an account, which then waits for the guardian', async ({ page, request }) => {

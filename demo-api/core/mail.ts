@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto';
+import { isChild } from './people.ts';
 import { db } from './store.ts';
 import type { DemoClub, Person } from './store.ts';
 
@@ -20,6 +21,8 @@ export interface MailToken {
   passwordSet: boolean;
   /** It went out by mail, so whoever holds it reads that address. */
   mailed: boolean;
+  /** It went to the guardian, who may open the account of a child. */
+  toGuardian: boolean;
 }
 
 const day = 86_400_000;
@@ -41,10 +44,10 @@ export function sendMail(mail: Pick<Mail, 'to' | 'subject' | 'text'> & { link?: 
 
 export const sentMails = (): readonly Mail[] => mails;
 
-export function newMailToken(people: Person[], { daysValid = 2, mailed = true } = {}): string {
+export function newMailToken(people: Person[], { daysValid = 2, mailed = true, toGuardian = false } = {}): string {
   const token = randomBytes(24).toString('hex');
   const expires = Date.now() + daysValid * day;
-  mailTokens.set(token, { people: people.map(({ id }) => id), expires, passwordSet: false, mailed });
+  mailTokens.set(token, { people: people.map(({ id }) => id), expires, passwordSet: false, mailed, toGuardian });
   return token;
 }
 
@@ -94,14 +97,22 @@ export function sendAccountList(club: DemoClub, people: Person[]): void {
   });
 }
 
-/** Ends a sign-up; the page that it leads to also takes a request for a role. */
+/**
+ * Ends a sign-up; the page that it leads to also takes a request for a role. For a child the mail goes to their guardian,
+ * as far as the club knows one.
+ */
 export function sendSignUpLink(club: DemoClub, person: Person, request: Record<string, string>): void {
-  sendMail({
-    to: person.email,
-    subject: `Te damos la bienvenida a ${publicName(club)}`,
-    text: `Hola, ${person.firstName}: confirma tu cuenta ${person.username} para poder entrar.`,
-    link: authPage(club, 'user-rol', { tuserId: person.id, token: newMailToken([person]), ...request }),
-  });
+  const { username, firstName, email } = person;
+  const guardian = isChild(person) && db.people.find(({ supervised }) => supervised.includes(person.id));
+  const token = newMailToken([person], { toGuardian: !!guardian });
+  const link = authPage(club, 'user-rol', { tuserId: person.id, token, ...request });
+  if (guardian) {
+    const text = `Hola, ${guardian.firstName}: confirma la cuenta ${username} para que ${firstName} pueda entrar.`;
+    sendMail({ to: guardian.email, subject: `Activa la cuenta de ${firstName}`, text, link });
+  } else {
+    const text = `Hola, ${firstName}: confirma tu cuenta ${username} para poder entrar.`;
+    sendMail({ to: email, subject: `Te damos la bienvenida a ${publicName(club)}`, text, link });
+  }
 }
 
 /** Has a changed e-mail address confirmed. */
@@ -124,4 +135,5 @@ export function restartMails(): void {
   mails[0]!.subject += ' (enlace caducado)';
   sendAddressCheck(club, find('fan1'));
   sendPasswordLink(club, find('new1'));
+  sendPasswordLink(club, find('new2'));
 }

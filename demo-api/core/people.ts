@@ -19,6 +19,9 @@ export function ageOf({ birthdate }: Person): number {
   return Number(today.slice(0, 4)) - Number(birthdate.slice(0, 4)) - Number(today.slice(5) < birthdate.slice(5));
 }
 
+/** Below this age an account opens only once a guardian is there. */
+export const isChild = (person: Person): boolean => ageOf(person) < 14;
+
 const staff = ['ADM', 'ACC', 'EDI', 'COO', 'COA'];
 
 /** Whether `me` may read someone's private data: as that person, as their guardian or as staff of a club of theirs. */

@@ -107,6 +107,7 @@ export interface ClubRecord {
   contact: { name: string; phone: string; email: string; address: string };
   facebookUrl: string;
   twitterUrl: string;
+  wordpressUrl: string | null;
   instagramUrl: string;
   youtubeUrl: string;
   clubConfig: ClubConfig;
@@ -291,6 +292,7 @@ export function blankClub(id: string, name: string, languageCode: string): DemoC
       contact: { name: '', phone: '', email: '', address: '' },
       facebookUrl: '',
       twitterUrl: '',
+      wordpressUrl: null,
       instagramUrl: '',
       youtubeUrl: '',
       clubConfig: {
@@ -380,6 +382,7 @@ export function createClubs(today: Date): { clubs: DemoClub[]; seasons: Season[]
       },
       facebookUrl: 'https://social.example/cdvalmarin',
       twitterUrl: 'https://social.example/cdvalmarin',
+      wordpressUrl: 'https://contenidos.valmarin.example',
       instagramUrl: 'https://social.example/cdvalmarin',
       youtubeUrl: 'https://social.example/cdvalmarin',
       clubSeo: {

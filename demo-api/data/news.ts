@@ -45,7 +45,8 @@ export interface Publication {
   isPrivate: boolean;
   active: boolean;
   informed: boolean;
-  languageId: string;
+  /** None: the post is the same for everybody. */
+  languageId: string | null;
   title: string;
   text: string | null;
   images: string[];
@@ -201,7 +202,7 @@ export function createNews(today: Date, sport: ReturnType<typeof createSport>, p
         isPrivate: !!post.private,
         active: !post.hidden,
         informed: !!post.reported,
-        languageId: languages.find(({ languageCode }) => languageCode === code)!.id,
+        languageId: post.anyLanguage ? null : languages.find(({ languageCode }) => languageCode === code)!.id,
         title,
         text,
         images,
@@ -235,6 +236,10 @@ export function createNews(today: Date, sport: ReturnType<typeof createSport>, p
   const written = Object.entries(clubPosts).flatMap(([clubId, list]) => list.map((post) => [clubId, post] as const));
   const posts = [...written, ...gameReports(today, sport)].sort((a, b) => b[1].hoursAgo - a[1].hoursAgo);
   for (const [clubId, post] of posts) add(clubId, post);
+  // Among the reported comments one is hidden already, and the author of another has left.
+  const [left, hidden] = publicationComments.filter(({ informed }) => informed).slice(-2);
+  left.userId = '0';
+  hidden.active = false;
 
   return { publications, publicationImages, publicationComments, publicationCategories: categories() };
 }

@@ -202,6 +202,7 @@ export const demoAccounts: { username: string; about: string }[] = [
   { username: 'new1', about: 'not activated yet: the link is among the mails of /dev' },
   { username: 'twin1', about: 'shares an e-mail address with twin2' },
   { username: 'twin2', about: 'shares an e-mail address with twin1' },
+  { username: 'new2', about: 'not activated yet, aged 13, supervised by tut1: the link is among the mails of /dev' },
 ];
 
 const names = {
@@ -434,13 +435,14 @@ export function createPeople(today: Date): { people: Person[]; squads: Record<st
   join('1', account('noconsent1', '1', 'Lorena Valcárcel Fuentes', 'female', 26), 'FAN').dataProtection = false;
   account('noroles1', '1', 'Andrei Marchante Lahoz', 'male', 30);
   const new1 = join('1', account('new1', '1', 'Irene Galiana Estellés', 'female', 22), 'FAN');
-  Object.assign(new1, {
+  const notActivated = {
     dataProtection: false,
     registrationStatus: 2,
     lockedStatus: 1,
     lastLogin: null,
     password: null,
-  });
+  } as const;
+  Object.assign(new1, notActivated);
   for (const twin of [
     account('twin1', '1', 'Carla Monzó Alarcón', 'female', 18),
     account('twin2', '1', 'Mario Monzó Alarcón', 'male', 18),
@@ -574,6 +576,14 @@ export function createPeople(today: Date): { people: Person[]; squads: Record<st
   }
   supervise(guardian1, player2, '1');
 
+  // Some may do more than their role allows, or less.
+  const { players, coaches } = squads['12']!;
+  const setting = (id: string, permissions: Partial<Record<PermissionCode, boolean>>) =>
+    (people.find((person) => person.id === id)!.permissions['1'] = permissions);
+  setting(coaches[1]!, { PUB: false });
+  setting(players[0]!, { PUB: true, COM: true });
+  setting(players[3]!, { COM: false });
+
   // Last season's squads: most of today's, and two players who have left since.
   for (const [id, now] of Object.entries(followedBy)) {
     const plan = { ...teamPlans.find((entry) => entry.id === now)!, id };
@@ -619,6 +629,10 @@ export function createPeople(today: Date): { people: Person[]; squads: Record<st
       if (place % 8 === 5) person.lockedStatus = 3;
     }
   }
+
+  const new2 = account('new2', '1', 'Aina Quesada Ferrer', 'female', 13);
+  Object.assign(new2, notActivated);
+  supervise(guardian1, new2, '1');
 
   // Players and members pay their share of the club: they have a member number.
   for (const person of people) {

@@ -22,6 +22,8 @@ export interface Post {
   private?: true;
   hidden?: true;
   reported?: true;
+  /** Written for no language in particular. */
+  anyLanguage?: true;
   /** Nobody has commented on it. */
   quiet?: true;
   /** Number of its comments; otherwise a few. */
@@ -211,6 +213,7 @@ export const clubPosts: Record<string, Post[]> = {
       hoursAgo: days(18),
       author: '1009',
       reported: true,
+      anyLanguage: true,
       texts: {
         ES: ['Vendo dos abonos de este año, fila 3', '<p>Este año no puedo ir. Escribidme por privado.</p>'],
       },

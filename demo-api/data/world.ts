@@ -7,6 +7,15 @@ import { createSite } from './site.ts';
 export type { DemoClub } from './clubs.ts';
 export type { Person } from './people.ts';
 
+/** Someone asks the club to be verified as a player, or as the guardian of one. */
+export interface RoleRequest {
+  id: string;
+  clubId: string;
+  userId: string;
+  requestedRole: 'TUT' | 'PLA';
+  data: { userId?: string[]; firstName?: string; lastName?: string; birthdate?: string; teamId?: string };
+}
+
 /** All records of the demo. Dates lie around `today`, so that the clubs are always in mid-season. */
 export function createWorld(today: Date) {
   const clubs = createClubs(today);
@@ -18,7 +27,8 @@ export function createWorld(today: Date) {
     const isShown = ({ clubId, visibility }: (typeof site.sponsorCategories)[number]) => clubId === id && visibility;
     record.sponsorCategories = site.sponsorCategories.filter(isShown).length;
   }
-  return { ...clubs, ...people, ...sport, ...news, ...site };
+  const roleRequests: RoleRequest[] = [];
+  return { ...clubs, ...people, ...sport, ...news, ...site, roleRequests };
 }
 
 export type World = ReturnType<typeof createWorld>;

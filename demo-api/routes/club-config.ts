@@ -169,6 +169,7 @@ get('/clubs/:club/credentials', onlySuper, ({ club }) => club.contentSite);
 put('/clubs/:club/credentials', onlySuper, ({ club, body }) => {
   const { url = '', username = '', password, postImportUrl = null } = body;
   club.contentSite = { url, username, postImportUrl, hasPassword: !!password || club.contentSite.hasPassword };
+  club.record.wordpressUrl = url || null;
   return club.contentSite;
 });
 

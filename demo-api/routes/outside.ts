@@ -1,4 +1,4 @@
-import { anyone, FileAnswer, get, Refusal } from '../core/api.ts';
+import { anyone, FileAnswer, get, post, Refusal } from '../core/api.ts';
 import { competitionOf, findGame, findGroup } from '../core/games.ts';
 import { db } from '../core/store.ts';
 import { clubBrief, findTeam } from '../core/teams.ts';
@@ -77,3 +77,6 @@ get('/assets/player{/*address}', anyone, ({ request }) => {
 <input id="play" type="checkbox"><label for="play" aria-label="Reproducir">${picture}</label></html>`,
   );
 });
+
+/** Stands in for the network on which a device posts the club's news. Nothing is kept. */
+post('/1.1//statuses/update.json', anyone, () => ({}));

@@ -10,7 +10,8 @@ import type { RoleCode } from '../data/catalogues.ts';
 import type { PermissionCode } from '../data/clubs.ts';
 import { clubPart, dropRole, giveRole } from '../data/people.ts';
 
-const editors = roles('ADM', 'EDI');
+/** Whoever hands out permissions could give them to themselves: that is not for editors. */
+const administrators = roles('ADM');
 
 // The roles of one person
 
@@ -98,12 +99,12 @@ patch('/clubs/:club/member', roles('ADM'), ({ club, body }) => {
 
 // Who may publish, comment and notify
 
-get('/clubs/:club/permission/roles', editors, ({ club, query }) => {
+get('/clubs/:club/permission/roles', administrators, ({ club, query }) => {
   const codes = query['codes'] ? listOf(query['codes']) : permissionCodes;
   return Object.fromEntries(Object.entries(club.permissions).filter(([code]) => codes.includes(code)));
 });
 
-post('/clubs/:club/permissions/roles', editors, ({ club, body }) => {
+post('/clubs/:club/permissions/roles', administrators, ({ club, body }) => {
   for (const code of permissionCodes) {
     for (const role of Object.keys(club.permissions[code]) as (keyof (typeof club.permissions)['PUB'])[]) {
       const allowed = body[code]?.[role];
@@ -114,7 +115,7 @@ post('/clubs/:club/permissions/roles', editors, ({ club, body }) => {
 });
 
 /** Everyone with a setting of their own; with `allow` only those whom a setting allows, or forbids, something. */
-get('/clubs/:club/permission/users', editors, ({ club, query }) =>
+get('/clubs/:club/permission/users', administrators, ({ club, query }) =>
   peopleOf(club.id)
     .map((person) => ({ person, ...permissionsIn(person, club) }))
     .filter(({ user }) => {
@@ -145,13 +146,13 @@ const memberNamed = ({ club }: Call, id: unknown): Person => {
   return person;
 };
 
-post('/clubs/:club/permissions/:code/user', editors, (call) => {
+post('/clubs/:club/permissions/:code/user', administrators, (call) => {
   const person = memberNamed(call, call.body.userId);
   (person.permissions[call.club.id] ??= {})[permissionCode(call)] = call.body.allow === true;
   return {};
 });
 
-del('/clubs/:club/permission/:code/user/:user', editors, (call) => {
+del('/clubs/:club/permission/:code/user/:user', administrators, (call) => {
   delete memberNamed(call, call.params['user']).permissions[call.club.id]?.[permissionCode(call)];
   return {};
 });

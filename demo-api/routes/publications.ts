@@ -31,7 +31,7 @@ const commentsOf = (publicationId: string): PublicationComment[] =>
     .sort((a, b) => a.date.localeCompare(b.date));
 
 /** A category's texts in the language asked, else in the club's own. */
-function textsOf(category: PublicationCategory, { club, query }: Call) {
+export function textsOf(category: PublicationCategory, { club, query }: Call) {
   const own = club.languages.find((language) => language.default)!.languageCode;
   const asked = (query['languageCode'] ?? own).toUpperCase();
   const code = category.texts[asked] ? asked : category.texts[own] ? own : Object.keys(category.texts)[0];
@@ -269,10 +269,26 @@ del('/clubs/:club/publications/:publication/comments/:comment', signedIn, (call)
   return comment;
 });
 
-patch('/clubs/:club/publications/:publications/comments/:comments', signedIn, (call) =>
-  listOf(call.params['comments']).map((id) => {
+/** Of several comments, each stands at the place of its publication. */
+patch('/clubs/:club/publications/:publications/comments/:comments', signedIn, (call) => {
+  const publications = listOf(call.params['publications']);
+  const found = listOf(call.params['comments']).map((id, place) => {
     const comment = findComment(call, id);
-    moderate(call, comment);
+    if (comment.publicationId !== publications[place]) throw notFound('ECOMMENTNOTEXISTS');
     return comment;
-  }),
-);
+  });
+  for (const comment of found) moderate(call, comment);
+  return found;
+});
+
+put('/clubs/:club/publications/:publication/comments/:comment', signedIn, (call) => {
+  const comment = findComment(call, call.params['comment']);
+  const { text } = call.body;
+  if (text !== undefined) {
+    if (comment.userId !== call.me!.id) throw forbidden();
+    if (!String(text).trim()) throw new Refusal(400, 'EINVALIDCOMMENT');
+    comment.text = String(text).trim();
+  }
+  moderate(call, comment);
+  return withAuthor(call)(comment);
+});

@@ -10,13 +10,11 @@ import {
   sendSignUpLink,
 } from '../core/mail.ts';
 import { decipher, setPassword } from '../core/passwords.ts';
-import { ageOf, belongsTo, findPerson, peopleOf } from '../core/people.ts';
+import { belongsTo, findPerson, isChild, peopleOf } from '../core/people.ts';
 import { db } from '../core/store.ts';
 import type { DemoClub, Person } from '../core/store.ts';
 import { blankPerson, clubPart, giveRole } from '../data/people.ts';
 
-/** Below this age an account opens only once a guardian of the club's is there. */
-const ownConsentAge = 14;
 const managers = roles('ADM', 'COO');
 const activated = 3;
 
@@ -73,7 +71,7 @@ put('/clubs/:club/newregistration', anyone, (call) => {
   }
   setPassword(person, decipher(password));
   person.username = username;
-  return { minor: ageOf(person) < ownConsentAge };
+  return { minor: isChild(person) };
 });
 
 post('/clubs/:club/registration/mail', anyone, (call) => {
@@ -103,7 +101,8 @@ post('/clubs/:club/registration/validation', anyone, (call) => {
     throw new Refusal(401, 'ENOTVALIDATERESETPASSWORD');
   }
   if (!call.body.onlyCheck && person.registrationStatus !== activated) {
-    if (ageOf(person) < ownConsentAge) throw new Refusal(401, 'EUSERUNDERAGE');
+    // An account without consent is about to be completed; only then it waits.
+    if (isChild(person) && person.dataProtection && !token.toGuardian) throw new Refusal(401, 'EUSERUNDERAGE');
     Object.assign(person, { registrationStatus: activated, lockedStatus: 2 });
   }
   return {};

@@ -274,7 +274,7 @@ const search = (call: Call) => {
     }));
 };
 get('/clubs/:club/topSearch', staff, search);
-get('/clubs/:club/usersToPermit', roles('ADM', 'EDI'), search);
+get('/clubs/:club/usersToPermit', roles('ADM'), search);
 
 post('/clubs/:club/users/:users/verify', roles('ADM'), (call) => {
   const people = listOf(call.params['users']).map((id) => memberNamed(call, id));

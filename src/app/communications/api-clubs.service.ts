@@ -154,9 +154,7 @@ export class ApiClubsService extends ApiClient {
 
   /** The theme, or only the transparent logo as Base64. */
   setWebDessign(design: object, clubId: Id = this.club): Observable<ClubStylesRecord> {
-    return this.rest
-      .post<ClubStylesRecord>(at`/clubs/${clubId}/color`, design)
-      .pipe(tap(() => (this.images = null)));
+    return this.rest.post<ClubStylesRecord>(at`/clubs/${clubId}/color`, design).pipe(tap(() => (this.images = null)));
   }
 
   getLegalConfig(): Observable<{
@@ -259,7 +257,11 @@ export class ApiClubsService extends ApiClient {
   }
 
   /** The values of a column that match what was typed. */
-  getFiltersArray(name: string, value: string | string[], column = 'id'): Observable<{ name: string; value: unknown[] }> {
+  getFiltersArray(
+    name: string,
+    value: string | string[],
+    column = 'id',
+  ): Observable<{ name: string; value: unknown[] }> {
     return this.rest.get(at`/clubs/${this.club}/table/filters${query({ name, value, column })}`);
   }
 

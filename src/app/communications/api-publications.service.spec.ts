@@ -62,7 +62,9 @@ describe('ApiPublicationsService', () => {
       client.loadMorePublications({ publications, type: '', id: '-1' } as unknown as Feed).subscribe();
       return http.expectOne(() => true).request.urlWithParams;
     };
-    expect(ask([{ ...pinned, isSet: true }, newer])).toContain('&from=2024-03-09T10%3A00%3A00.000Z&desc=true&isSet=false');
+    expect(ask([{ ...pinned, isSet: true }, newer])).toContain(
+      '&from=2024-03-09T10%3A00%3A00.000Z&desc=true&isSet=false',
+    );
     const afterPinnedOnly = ask([{ ...pinned, isSet: true }]);
     expect(afterPinnedOnly).toContain('&isSet=false');
     expect(afterPinnedOnly).not.toContain('from=');

@@ -203,7 +203,7 @@ const exceptions: Record<string, Exception | ((row: Row) => Exception)> = {
   'ApiPublicationsService.getPublications': { args: { type: 'teamLabel' } },
   'ApiPublicationsService.getUpdatePublications': { args: { resetType: false }, names: heldFeed },
   'ApiPublicationsService.loadMorePublications': {
-    args: { feed: shownFeed },
+    args: { feed: { ...shownFeed, ...heldFeed } },
     names: { ...heldFeed, from: shownFeed.publications[0].date },
   },
   'ApiPublicationsService.loadMorePublicationsCategory': {

@@ -1,4 +1,5 @@
 import { isPlatformBrowser } from '@angular/common';
+import { HttpErrorResponse } from '@angular/common/http';
 import { DOCUMENT, inject, Injectable, PLATFORM_ID } from '@angular/core';
 import { environment } from '../../environments/environment';
 import { ApiAuthService } from '../communications/api-auth.service';
@@ -32,6 +33,9 @@ export class AppInitService {
   private readonly document = inject(DOCUMENT);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
 
+  /** The platform did not say which club this is: another load may. An address that has none is an answer. */
+  isUnanswered = false;
+
   /** The reference texts come first: arriving later they would replace the club's language. */
   async start(): Promise<void> {
     this.linkToken.collect();
@@ -42,7 +46,8 @@ export class AppInitService {
   async initializeApp(): Promise<ClubRecord | null> {
     try {
       return await this.enterClub(() => this.loadOwnClub());
-    } catch {
+    } catch (error) {
+      this.isUnanswered = error instanceof HttpErrorResponse && error.status !== 404;
       if (!this.clubsService.getClubData()) this.clubsService.setGenericStyle();
       return null;
     }

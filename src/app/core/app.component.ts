@@ -1,4 +1,4 @@
-import { isPlatformBrowser } from '@angular/common';
+import { isPlatformBrowser, Location } from '@angular/common';
 import {
   afterNextRender,
   Component,
@@ -16,6 +16,7 @@ import { environment } from '../../environments/environment';
 import { GlobalVars } from '../../globals/globals.variable';
 import { ApiClubsService } from '../communications/api-clubs.service';
 import { PushMessagingService } from '../communications/push-messaging.service';
+import { barsOf } from '../layout/general-layout/page-bars';
 import { NavbarBottomPrimaryComponent } from '../layout/navbar-bottom-primary/navbar-bottom-primary.component';
 import { NavbarTopDesktopComponent } from '../layout/navbar-top-desktop/navbar-top-desktop.component';
 import { NavbarZaldekComponent } from '../layout/navbar-zaldek/navbar-zaldek.component';
@@ -106,6 +107,7 @@ export class AppComponent {
     this.listen();
     this.hooks.watch();
     this.startWithClub();
+    this.startWithBars(inject(Location).path());
     this.router.initialNavigation();
     this.fuseSplashScreen.forceHide();
     afterNextRender(() => {
@@ -185,6 +187,13 @@ export class AppComponent {
     if (environment.app) this.pushMessagingService.onNotifications();
     const { clubId } = this.appClubConfig;
     if (environment.isClub && clubId !== null) void this.pushMessagingService.getToken(String(clubId));
+  }
+
+  /** The layout decides once the first page is there; a page without bars must not begin with them. */
+  private startWithBars(address: string): void {
+    const { phone, bottom } = barsOf(address);
+    this.globalVars.navbarTop.show = phone;
+    this.globalVars.navbarBottom.show = bottom;
   }
 
   private forceNavigation(url: string[], params?: object): void {

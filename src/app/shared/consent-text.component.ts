@@ -6,7 +6,8 @@ import { GlobalVars } from '../../globals/globals.variable';
 /** A text of the catalogue with links to the club's pages, which open beside the form that it stands in. */
 @Component({
   selector: 'app-consent-text',
-  template: `<span [innerHTML]="markup()" (click)="open($event)"></span>`,
+  template: `<span [innerHTML]="markup()"></span>`,
+  host: { '(click)': 'open($event)' },
 })
 export class ConsentTextComponent {
   private readonly globalVars = inject(GlobalVars);

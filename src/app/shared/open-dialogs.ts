@@ -8,6 +8,10 @@ import type { FilesImportDialogData, FilesImportResult } from './files-import-di
 import type { ImageCropperDialogData, ImageCropperDialogResult } from './image-cropper/image-cropper-dialog.component';
 import type { InfoDialogData } from './info-dialog/info-dialog.component';
 import type { LoginDialogData } from './login-dialog/login-dialog.component';
+import type {
+  TeamMembersAddDialogData,
+  TeamMembersAddDialogResult,
+} from './team-members-add-dialog/team-members-add-dialog.component';
 
 /** Dialogs are fetched when they are first opened. One that does not arrive is told on the page. */
 async function fetched<Module>(injector: Injector, module: Promise<Module>): Promise<Module | null> {
@@ -55,6 +59,15 @@ export async function openImageCropperDialog(
 ): Promise<ImageCropperDialogResult | undefined> {
   const module = await fetched(injector, import('./image-cropper/image-cropper-dialog.component'));
   return module?.ImageCropperDialogComponent.open(injector, data);
+}
+
+/** Lets someone choose a team; nothing when they go back. */
+export async function openTeamMembersAddDialog(
+  injector: Injector,
+  data: TeamMembersAddDialogData,
+): Promise<TeamMembersAddDialogResult | undefined> {
+  const module = await fetched(injector, import('./team-members-add-dialog/team-members-add-dialog.component'));
+  return module?.TeamMembersAddDialogComponent.open(injector, data);
 }
 
 /** What the editor of publications begins with. Any record, also an empty one, tags the game last looked at. */

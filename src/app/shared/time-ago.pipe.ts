@@ -7,8 +7,8 @@ import { DateService } from '../core/services/date.service';
 
 dayjs.extend(relativeTime);
 
-/** "hace 3 horas" */
-@Pipe({ name: 'timeAgo' })
+/** "hace 3 horas". Not pure: the same instant reads otherwise once another language is in use. */
+@Pipe({ name: 'timeAgo', pure: false })
 export class TimeAgoPipe implements PipeTransform {
   private readonly dateService = inject(DateService);
 

@@ -29,6 +29,8 @@ export type ClubRecord = {
   twitterUrl: string;
   instagramUrl: string;
   youtubeUrl: string;
+  /** Where the club's content site stands. */
+  wordpressUrl?: string | null;
   clubConfig: ClubConfigRecord;
   clubModules: ClubModulesRecord;
   clubSeo: ClubSeoRecord;

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { CatalogueMap } from './catalogue-map';
@@ -11,6 +11,7 @@ export const referenceCatalogue = 'es-ES';
 export class TranslationService {
   private readonly translate = inject(TranslateService);
   private readonly initializeMomentService = inject(InitializeMomentService);
+  private readonly document = inject(DOCUMENT);
   private readonly languagesLoaded = new Map<string, Promise<void>>();
   private latest = 0;
   private settled: Promise<unknown> = Promise.resolve();
@@ -34,7 +35,11 @@ export class TranslationService {
     const turn = ++this.latest;
     const change = Promise.all([this.load(code), this.initializeMomentService.fetchLocale(code)]).then(([, locale]) => {
       if (turn !== this.latest) return;
-      if (locale) this.initializeMomentService.useLocale(locale);
+      if (locale) {
+        this.initializeMomentService.useLocale(locale);
+        // Screen readers pronounce by it. Unlike some catalogue codes, the locale's name is always a language's.
+        this.document.documentElement.lang = locale;
+      }
       this.translate.use(code);
     });
     this.settled = change.catch(() => undefined);

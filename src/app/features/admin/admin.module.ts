@@ -56,7 +56,11 @@ const routes: Routes = [
       },
       { path: 'users', loadChildren: placeholder },
       { path: 'teams', loadChildren: placeholder },
-      { path: 'publications', loadChildren: placeholder },
+      {
+        path: 'publications',
+        loadChildren: () =>
+          import('../publications/admin/publication-admin.module').then((m) => m.PublicationAdminModule),
+      },
       { path: 'content', loadChildren: placeholder },
       { path: 'messages', loadChildren: () => import('../messages/messages.module').then((m) => m.MessagesModule) },
       { path: 'edit', loadChildren: placeholder },

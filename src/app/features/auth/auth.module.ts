@@ -43,7 +43,8 @@ const routes: Routes = [
   { path: 'user-validation-sent', canActivate: [afterFirstStep], loadComponent: secondStep },
   {
     path: 'user-rol',
-    loadChildren: () => import('../placeholder/placeholder.module').then((m) => m.PlaceholderModule),
+    loadComponent: () =>
+      import('./user-registration/user-registration-rol.component').then((m) => m.UserRegistrationRolComponent),
   },
   {
     path: 'user-mail',

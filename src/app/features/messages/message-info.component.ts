@@ -8,7 +8,6 @@ import type { Id } from '../../core/records';
 import { AppService } from '../../core/services/app.service';
 import { DateService } from '../../core/services/date.service';
 import { LoadFailedComponent } from '../../shared/load-failed.component';
-import { typedMarkup } from './typed-markup';
 
 /** One message: below its row in the inbox, or as a page of its own. */
 @Component({
@@ -26,7 +25,7 @@ import { typedMarkup } from './typed-markup';
           </div>
         }
       </dl>
-      <div class="body" [innerHTML]="detail.body"></div>
+      <p class="body">{{ detail.body }}</p>
     } @else {
       <mat-spinner diameter="32" />
     }
@@ -57,7 +56,7 @@ export class MessageInfoComponent {
       { label: 'global.common.phone', value: phone },
       { label: 'global.common.date', value: this.dateService.getLocalDate(createdAt, 'string', 'l') },
     ];
-    return { lines: lines.filter(({ value }) => value), body: typedMarkup(description) };
+    return { lines: lines.filter(({ value }) => value), body: description };
   });
 
   constructor() {

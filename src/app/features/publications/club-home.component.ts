@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { GlobalVars } from '../../../globals/globals.variable';
 import { AppService } from '../../core/services/app.service';
@@ -7,6 +7,7 @@ import { ImagesService } from '../../core/services/images.service';
 import { SeoNamesService } from '../../core/services/seo-names.service';
 import { TeamService } from '../../core/services/team.service';
 import { PublicationsComponent } from './feed/publications.component';
+import type { PublicationRecord } from './publication';
 
 /** The club's home: its news. */
 @Component({
@@ -14,11 +15,14 @@ import { PublicationsComponent } from './feed/publications.component';
   imports: [PublicationsComponent],
   template: `
     <h1 class="visually-hidden">{{ clubsService.getClubPublicName() }}</h1>
-    <app-publications />
+    <app-publications [firstPage]="news()" />
   `,
 })
 export class ClubHomeComponent {
   protected readonly clubsService = inject(ClubsService);
+
+  /** The first news, when they have been read before the page opened. */
+  readonly news = input<PublicationRecord[] | null>(null);
 
   constructor() {
     const { navbarTop, navbarBottom } = inject(GlobalVars);

@@ -2,6 +2,9 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { LoginGuard } from '../../layout/guards/login.guard';
 import { ClubHomeComponent } from './club-home.component';
+import { ownNews } from './own-news';
 
-@NgModule({ imports: [RouterModule.forChild([{ path: '', component: ClubHomeComponent, canActivate: [LoginGuard] }])] })
+const routes = [{ path: '', component: ClubHomeComponent, canActivate: [LoginGuard], resolve: { news: ownNews } }];
+
+@NgModule({ imports: [RouterModule.forChild(routes)] })
 export class ClubHomeModule {}

@@ -22,15 +22,7 @@ import { StickyAsideComponent } from '../widgets/sticky-aside/sticky-aside.compo
 import { TeamsAsideComponent } from '../widgets/teams-aside/teams-aside.component';
 import { acceptedConsent, declinedConsent } from './cookie-consent';
 import type { CookieConsent } from './cookie-consent';
-
-/** Pages that stand alone, by a segment of their address. */
-const alonePages =
-  '404 login logout redirect user-registration user-rol user-mail club-registration successfull-registration ' +
-  'pass-reset pass-changed unauthorized dataprotection select-user-recover';
-/** On a phone these keep the top bar, for its way back. */
-const stepPages = 'user-validation pass-recovery pass-recovery-sent select-club';
-
-const wordsOf = (text: string) => new Set(text.split(' '));
+import { barsOf } from './page-bars';
 
 /** The frame of every page of a club: its columns, the notice about cookies and the pictures over the whole screen. */
 @Component({
@@ -74,26 +66,26 @@ export class GeneralLayoutComponent {
 
   protected readonly showNavbarBottom = signal(false);
   /**
-   * The bars, whether the layout has let them show, and the pages without them. A bar that a screen hides by itself
-   * stays hidden until such a page has been passed.
+   * The bars, and whether the layout has let them show. A bar that a screen hides by itself stays hidden until a page
+   * without it has been passed.
    */
   private readonly bars = [
     {
+      name: 'desktop',
       isAllowed: signal(false),
       show: (value: boolean) => (this.globalVars.navbarTop.showDesktop = value),
-      hiddenOn: wordsOf(`${alonePages} ${stepPages}`),
     },
     {
+      name: 'phone',
       isAllowed: signal(false),
       show: (value: boolean) => (this.globalVars.navbarTop.show = value),
-      hiddenOn: wordsOf(alonePages),
     },
     {
+      name: 'bottom',
       isAllowed: this.showNavbarBottom,
       show: (value: boolean) => (this.globalVars.navbarBottom.show = value),
-      hiddenOn: wordsOf(`${alonePages} ${stepPages}`),
     },
-  ];
+  ] as const;
 
   protected readonly cookiesAcceptance = signal<CookieConsent['status']>('declined');
   protected readonly modal = signal<{ images: PhotoSlide[]; index: number } | null>(null);
@@ -130,13 +122,13 @@ export class GeneralLayoutComponent {
     }
     // While a page is built anew, the frame around it stays.
     if (this.router.currentNavigation()?.extras.skipLocationChange) return;
-    const segments = urlAfterRedirects.split(/[?#]/)[0].split('/');
-    for (const { isAllowed, show, hiddenOn } of this.bars) {
-      const isHidden = segments.some((segment) => hiddenOn.has(segment));
-      if (!isHidden && isAllowed()) continue;
-      isAllowed.set(!isHidden);
-      show(!isHidden);
-      if (isHidden) this.appService.broadcast('setLayout', { t: 'userVertical' });
+    const bars = barsOf(urlAfterRedirects);
+    for (const { name, isAllowed, show } of this.bars) {
+      const isMeant = bars[name];
+      if (isMeant && isAllowed()) continue;
+      isAllowed.set(isMeant);
+      show(isMeant);
+      if (!isMeant) this.appService.broadcast('setLayout', { t: 'userVertical' });
     }
   }
 }

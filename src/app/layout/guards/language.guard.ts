@@ -3,12 +3,14 @@ import { Router } from '@angular/router';
 import type { ActivatedRouteSnapshot, CanActivate, RouterStateSnapshot, UrlTree } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiClubConfigService } from '../../communications/api-club-config.service';
+import { AppInitService } from '../../core/app-init.service';
 import { ClubsService } from '../../core/services/clubs.service';
 
 /** Keeps the first segment of every address equal to the language in use, and follows the club's old addresses. */
 @Injectable({ providedIn: 'root' })
 export class LanguageGuard implements CanActivate {
   private readonly clubsService = inject(ClubsService);
+  private readonly appInitService = inject(AppInitService);
   private readonly apiClubConfigService = inject(ApiClubConfigService);
   private readonly router = inject(Router);
   private readonly response = inject(RESPONSE_INIT, { optional: true });
@@ -16,7 +18,8 @@ export class LanguageGuard implements CanActivate {
   async canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Promise<boolean | UrlTree> {
     const language = this.clubsService.getLanguageInUseCode();
     const segment = route.params['languageCode'];
-    if (segment === language) return true;
+    // Whose languages the platform has not told may have any.
+    if (segment === language || this.appInitService.isUnanswered) return true;
     const isLanguage = this.clubsService.getActiveLanguageCodes().includes(segment);
     const newUrl = isLanguage ? undefined : await this.findRedirection(state.url.split(/[?#]/)[0]);
     return this.redirectTo(newUrl ? `/${language}${newUrl}` : `/${this.replaceUrl(state.url, language)}`);
@@ -37,9 +40,9 @@ export class LanguageGuard implements CanActivate {
     );
   }
 
-  /** On the rendering server the redirection is for good, and the router writes where it leads. */
+  /** On the rendering server a club's redirection is for good, and the router writes where it leads. */
   redirectTo(address: string): UrlTree {
-    if (this.response) this.response.status = 301;
+    if (this.response && this.clubsService.getClubData()) this.response.status = 301;
     return this.router.parseUrl(address);
   }
 }

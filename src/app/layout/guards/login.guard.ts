@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { CanActivate, UrlTree } from '@angular/router';
+import type { CanActivate, GuardResult } from '@angular/router';
 import { environment } from '../../../environments/environment';
 import { AppService } from '../../core/services/app.service';
 import { AuthService } from '../../core/services/auth.service';
@@ -14,11 +14,11 @@ export class LoginGuard implements CanActivate {
   private readonly clubsService = inject(ClubsService);
   private readonly refusal = inject(Refusal);
 
-  canActivate(): boolean | UrlTree {
+  canActivate(): GuardResult {
     const mayPass = !environment.isClub || this.authService.isLoggedIn() || this.appService.getForceNavigation();
     const isOpen = !!this.clubsService.getClubData() && mayPass;
     this.appService.setIsPageHome(isOpen);
     this.appService.setForceNavigation(false);
-    return isOpen || this.refusal.to('/auth/login');
+    return isOpen || this.refusal.signIn();
   }
 }

@@ -1,19 +1,21 @@
 import { inject, Injectable } from '@angular/core';
-import type { ActivatedRouteSnapshot, CanActivate, RouterStateSnapshot, UrlTree } from '@angular/router';
+import type { ActivatedRouteSnapshot, CanActivate, GuardResult, RouterStateSnapshot } from '@angular/router';
 import { ClubsService } from '../../core/services/clubs.service';
 import { LanguageGuard } from './language.guard';
+import { Refusal } from './refusal.service';
 
 /** Sends an address that no page has to where it should have led, else to the home. */
 @Injectable({ providedIn: 'root' })
 export class PageNotFoundGuard implements CanActivate {
   private readonly clubsService = inject(ClubsService);
   private readonly languageGuard = inject(LanguageGuard);
+  private readonly refusal = inject(Refusal);
 
-  async canActivate(_route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Promise<UrlTree> {
+  async canActivate(_route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Promise<GuardResult> {
     const path = state.url.split(/[?#]/)[0];
     console.log(`Page not found: ${path}`);
+    if (!this.clubsService.getClubData()) return this.refusal.signIn();
     const language = this.clubsService.getLanguageInUseCode();
-    if (!this.clubsService.getClubData()) return this.languageGuard.redirectTo(`/${language}/auth/login`);
     const newUrl = await this.languageGuard.findRedirection(path);
     return this.languageGuard.redirectTo(newUrl ? `/${language}${newUrl}` : this.putRight(path, language));
   }

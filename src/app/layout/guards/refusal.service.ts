@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
+import { RedirectCommand, Router } from '@angular/router';
 import type { UrlTree } from '@angular/router';
 import { GlobalVars } from '../../../globals/globals.variable';
+import { AppInitService } from '../../core/app-init.service';
 import { AuthService } from '../../core/services/auth.service';
 
 /**
@@ -13,6 +14,7 @@ export class Refusal {
   private readonly router = inject(Router);
   private readonly globalVars = inject(GlobalVars);
   private readonly authService = inject(AuthService);
+  private readonly appInitService = inject(AppInitService);
 
   /** The person may not see the page. */
   forbidden(): boolean | UrlTree {
@@ -23,6 +25,15 @@ export class Refusal {
   /** What the page is about could not be read. */
   missing(): boolean | UrlTree {
     return this.router.navigated ? false : this.to('/');
+  }
+
+  /**
+   * There is no club, or nobody is signed in where that is needed. While the platform does not answer, the sign-in shows
+   * under the address that was asked for, so that the next load tries again.
+   */
+  signIn(): UrlTree | RedirectCommand {
+    const page = this.to('/auth/login');
+    return this.appInitService.isUnanswered ? new RedirectCommand(page, { skipLocationChange: true }) : page;
   }
 
   to(address: string): UrlTree {

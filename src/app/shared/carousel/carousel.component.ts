@@ -1,4 +1,5 @@
-import { afterNextRender, Component, computed, DestroyRef, ElementRef, inject, input, signal, viewChild } from '@angular/core';
+import type { ElementRef } from '@angular/core';
+import { afterNextRender, Component, computed, DestroyRef, inject, input, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /**
@@ -19,7 +20,7 @@ import { TranslatePipe } from '@ngx-translate/core';
         [attr.aria-pressed]="isPaused()"
         (click)="isPaused.set(!isPaused())"
       >
-        <i [class]="isPaused() ? 'fas fa-play' : 'fas fa-pause'" aria-hidden="true"></i>
+        <i class="fas" [class.fa-play]="isPaused()" [class.fa-pause]="!isPaused()" aria-hidden="true"></i>
       </button>
     }
     @if (hasBullets() && count() > 1) {

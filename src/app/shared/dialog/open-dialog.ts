@@ -2,9 +2,9 @@ import type { Injector, Type } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
 import type { MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
 
-export type DialogSize = 'modal-sm' | 'modal-md' | 'modal-lg';
+export type DialogSize = 'modal-xs' | 'modal-sm' | 'modal-md' | 'modal-lg';
 
-const widths: Record<DialogSize, number> = { 'modal-sm': 440, 'modal-md': 600, 'modal-lg': 860 };
+const widths: Record<DialogSize, number> = { 'modal-xs': 360, 'modal-sm': 440, 'modal-md': 600, 'modal-lg': 860 };
 
 /** Opens a dialog in one of the house's widths; on a phone each fills the screen's width but a margin. */
 export function openDialog<Data, Result>(

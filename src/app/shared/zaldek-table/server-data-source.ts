@@ -56,6 +56,13 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
     });
   }
 
+  /** Asks again for all rows that are shown. */
+  override refresh(): void {
+    this.question.set({});
+    if (grows(this.settings().paginator)) this.ask({ offset: 0, size: Math.max(this.data.length, this.size()) });
+    else this.showPage(this.page(), this.size());
+  }
+
   override reload(): void {
     this.lookups.clear();
     this.restart();
@@ -95,12 +102,9 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
 
   /** The rows after those held move up; only the server knows how many are left. */
   protected override refill(removed: number): void {
-    if (grows(this.settings().paginator)) {
-      this.ask({ offset: this.data.length, size: Math.max(removed, 1) });
-      return;
-    }
-    const last = lastPage(this.total() - removed, this.size());
-    this.showPage(Math.min(this.page(), last), this.size());
+    const [held, size] = [this.data.length, this.size()];
+    if (grows(this.settings().paginator)) this.ask({ offset: held, size: held ? Math.max(removed, 1) : size });
+    else this.showPage(Math.min(this.page(), lastPage(this.total() - removed, size)), size);
   }
 
   private take(answer: TableAnswer<Row>, { offset }: PageRequest): void {

@@ -76,7 +76,6 @@ export abstract class TableDataSource<Row extends object = object> {
   refresh(): void {
     this.rows.set(this.data);
     this.question.set({});
-    this.ask({ offset: 0, size: Math.max(this.data.length, this.size()) });
   }
 
   /** The same from the first page on. */

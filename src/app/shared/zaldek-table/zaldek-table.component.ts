@@ -63,7 +63,6 @@ export interface SelectionAction<Row> {
 export class ZaldekTableComponent<Row extends object = object> {
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly injector = inject(Injector);
-  private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
   protected readonly texts = inject(TableTexts);
 
   readonly settings = input.required<TableConfigPrototype<Row>>();
@@ -119,14 +118,18 @@ export class ZaldekTableComponent<Row extends object = object> {
   }
 
   constructor() {
+    // The rendering server has no session to ask with.
+    if (!isPlatformBrowser(inject(PLATFORM_ID))) return;
     effect((onCleanup) => {
       const source = this.rowSource();
-      untracked(() => this.start(source));
+      const settings = this.settings();
+      untracked(() => this.start(source, settings));
       onCleanup(() => source.dispose());
     });
     effect(() => {
+      const source = this.rowSource();
       const rows = this.source();
-      if (rows && !(rows instanceof TableDataSource)) untracked(() => this.rowSource().load(rows));
+      if (rows && rows !== source) untracked(() => source.load(rows as readonly Row[]));
     });
   }
 
@@ -194,11 +197,10 @@ export class ZaldekTableComponent<Row extends object = object> {
     this.refresh();
   }
 
-  private start(source: TableDataSource<Row>): void {
-    for (const [key, column] of Object.entries(this.settings().columns)) column.columnName = key;
+  private start(source: TableDataSource<Row>, settings: TableConfigPrototype<Row>): void {
+    for (const [key, column] of Object.entries(settings.columns)) column.columnName = key;
     this.presetFilters();
-    // The rendering server has no session to ask with.
-    if (this.isBrowser) source.start(this.settings());
+    source.start(settings);
   }
 
   /** A preset applies once: the settings may serve another table. */

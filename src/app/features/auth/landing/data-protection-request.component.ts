@@ -18,7 +18,7 @@ import { PrivacyLeadComponent } from './privacy-lead.component';
   template: `
     <app-auth-card
       heading="module.auth.activate_account"
-      pageTitle="No tiene permisos para continuar"
+      pageTitle="global.state.no_permission_to_continue"
       [logo]="imagesService.getClubLogoMediumUrl(clubId)"
     >
       <app-privacy-lead text="module.auth.one_step_left" />

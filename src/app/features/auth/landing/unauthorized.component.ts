@@ -9,8 +9,8 @@ import { AuthCardComponent } from '../auth-card.component';
   selector: 'app-unauthorized',
   imports: [AppLinkDirective, AuthCardComponent, MatButton, TranslatePipe],
   template: `
-    <app-auth-card heading="No tiene permisos" icon="fas fa-triangle-exclamation">
-      <p class="lead" lang="es">Lo sentimos. No tiene permisos suficientes para acceder a esta página.</p>
+    <app-auth-card heading="global.state.no_permission" icon="fas fa-triangle-exclamation">
+      <p class="lead">{{ 'global.state.no_permission_for_page' | translate }}</p>
       <a matButton="filled" class="send" appLink="/">{{ 'module.login.title' | translate }}</a>
     </app-auth-card>
   `,

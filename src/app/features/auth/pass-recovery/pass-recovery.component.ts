@@ -36,7 +36,7 @@ import { requiredText } from '../required-text';
         <mat-form-field appearance="outline" hideRequiredMarker>
           <mat-label>{{ 'global.placeholder.email_or_username' | translate }}</mat-label>
           <input matInput formControlName="username" autocomplete="username" autocapitalize="none" spellcheck="false" />
-          <mat-error lang="es">Debe indicar el email o usuario de su cuenta.</mat-error>
+          <mat-error>{{ 'global.state.account_missing' | translate }}</mat-error>
         </mat-form-field>
         <app-alerts type="danger" [mensaje]="error()" />
         <button matButton="filled" class="send" type="button" [disabled]="isSending()" (click)="onSubmit()">

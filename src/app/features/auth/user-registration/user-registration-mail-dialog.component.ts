@@ -12,11 +12,8 @@ import { openDialog } from '../../../shared/dialog/open-dialog';
   selector: 'app-user-registration-mail-dialog',
   imports: [DialogFrameComponent, MatButton, TranslatePipe],
   template: `
-    <app-dialog-frame icon="fas fa-triangle-exclamation" heading="Ya existen cuentas registradas con este email">
-      <p lang="es">
-        Actualmente hay cuentas asociadas a este correo. ¿Quieres que te enviemos un correo con todas las cuentas
-        asociadas?
-      </p>
+    <app-dialog-frame icon="fas fa-triangle-exclamation" [heading]="'global.state.email_in_use' | translate">
+      <p>{{ 'global.state.email_in_use_question' | translate }}</p>
       <button matButton="filled" type="button" dialogActions (click)="denied()">
         {{ 'module.auth.deny_mail' | translate }}
       </button>

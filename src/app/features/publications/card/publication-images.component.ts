@@ -5,7 +5,6 @@ import { AppService } from '../../../core/services/app.service';
 import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
 import { addressOfPublication } from '../publication';
 import type { PublicationRecord } from '../publication';
-import { photoSlides } from './photo-slides';
 
 const shownAtMost = 3;
 
@@ -72,7 +71,8 @@ export class PublicationImagesComponent {
     return `${this.pub().card.title} (${index + 1}/${this.imagesId().length})`;
   }
 
-  protected open(index: number): void {
+  protected async open(index: number): Promise<void> {
+    const { photoSlides } = await import('./photo-slides');
     const photos = this.imagesId().map((id) => ({
       large: this.apiPublicationImagesService.getUrlImageLarge(id),
       title: this.pub().card.title,

@@ -1,4 +1,5 @@
-import { afterNextRender, Component, computed, DestroyRef, ElementRef, inject, input, viewChild } from '@angular/core';
+import type { ElementRef } from '@angular/core';
+import { afterNextRender, Component, computed, DestroyRef, inject, input, viewChild } from '@angular/core';
 import { GlobalVars } from '../../../../globals/globals.variable';
 import { PageAddress } from '../../../core/services/page-address.service';
 import { playerAddress } from '../publication';

@@ -23,18 +23,19 @@ import { whatsappLink } from './whatsapp-link';
       <i class="fab fa-x-twitter" aria-hidden="true"></i>
       Twitter
     </button>
-    <a target="_blank" rel="noopener" [href]="whatsappLink()" (click)="close()">
+    <a target="_blank" rel="noopener" [href]="whatsappLink()">
       <i class="fab fa-whatsapp" aria-hidden="true"></i>
       Whatsapp
     </a>
     @if (hasLink()) {
-      <a [appLink]="link()" (click)="close()">
+      <a [appLink]="link()">
         <i class="far fa-newspaper" aria-hidden="true"></i>
         {{ 'module.publications.see_publication' | translate }}
       </a>
     }
   `,
   styleUrl: './popover-menu.scss',
+  host: { '(click)': 'close()' },
 })
 export class ShareMenuComponent {
   private readonly apiSocialNetworks = inject(ApiSocialNetworksService);
@@ -55,14 +56,12 @@ export class ShareMenuComponent {
   protected readonly whatsappLink = computed(() => whatsappLink(this.address(), this.globalVars.isMobile()));
 
   protected shareOnFacebook(): void {
-    this.close();
     const { title } = this.publication().card;
     if (this.globalVars.isMobile()) void this.globalVars.openFacebook(title, this.address());
     else this.apiSocialNetworks.sharePublication(this.publication().publicationMasterId, 'facebook', title);
   }
 
   protected shareOnTwitter(): void {
-    this.close();
     const { title } = this.publication().card;
     const account = this.clubsService.getClubData()?.twitterUrl?.split('/').findLast(Boolean);
     if (this.globalVars.isMobile()) void this.globalVars.openTwitter(title, this.address(), account);

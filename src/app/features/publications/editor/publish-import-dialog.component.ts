@@ -41,7 +41,7 @@ export class PublishImportDialogComponent {
 
   /** Resolves when the dialog has closed: new publications may be there. */
   static open(injector: Injector): Promise<void> {
-    const dialog = openDialog<null, undefined>(injector, PublishImportDialogComponent, null, 'modal-sm');
+    const dialog = openDialog<null, undefined>(injector, PublishImportDialogComponent, null, 'modal-xs');
     return firstValueFrom(dialog.afterClosed());
   }
 

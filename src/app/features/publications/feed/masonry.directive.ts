@@ -1,4 +1,13 @@
-import { afterNextRender, booleanAttribute, DestroyRef, Directive, effect, ElementRef, inject, input } from '@angular/core';
+import {
+  afterNextRender,
+  booleanAttribute,
+  DestroyRef,
+  Directive,
+  effect,
+  ElementRef,
+  inject,
+  input,
+} from '@angular/core';
 
 const gap = 24;
 const narrowestColumn = 300;

@@ -1,4 +1,5 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
+import { AuthService } from '../../../core/services/auth.service';
 import { PublicationComponent } from '../card/publication.component';
 import type { CardFilter } from '../card/publication.component';
 import type { PublicationRecord } from '../publication';
@@ -13,7 +14,13 @@ import { MasonryDirective } from './masonry.directive';
       @for (publication of publications(); track publication.id) {
         <!-- On a page that came rendered the cards can be read at once: what they do is fetched when it is wanted. -->
         @if ($first) {
-          @defer (on immediate; hydrate on interaction; hydrate on hover; hydrate on timer(3s)) {
+          @defer (
+            on immediate;
+            hydrate on interaction;
+            hydrate on hover;
+            hydrate on timer(3s);
+            hydrate when isSignedIn()
+          ) {
             <app-publication [publication]="publication" [filter]="filter()" [isFirst]="true" />
           } @placeholder {
             <div class="place"></div>
@@ -57,7 +64,12 @@ import { MasonryDirective } from './masonry.directive';
   `,
 })
 export class PublicationCardsComponent {
+  private readonly authService = inject(AuthService);
+
   readonly publications = input.required<readonly PublicationRecord[]>();
   readonly filter = input<CardFilter>();
   readonly hasColumns = input(false);
+
+  /** What came rendered was meant for a visitor. */
+  protected readonly isSignedIn = computed(() => this.authService.isLoggedIn());
 }

@@ -42,17 +42,18 @@ export class PublicationList {
     inject(DestroyRef).onDestroy(() => this.request?.unsubscribe());
   }
 
-  open(scope: ListScope = {}): void {
+  /** `firstPage`: when it has been read already. */
+  open(scope: ListScope = {}, firstPage: PublicationRecord[] | null = null): void {
     this.scope = scope;
-    Object.assign(this.feed, { publications: [], type: scope.type ?? '', id: scope.id ?? '-1' });
-    this.state.set('loading');
-    this.reload();
+    Object.assign(this.feed, { publications: firstPage ?? [], type: scope.type ?? '', id: scope.id ?? '-1' });
+    this.state.set(firstPage ? 'loaded' : 'loading');
+    if (firstPage) this.hold();
+    else this.reload();
   }
 
   /** The first page anew. What is shown stays until the answer. */
   reload(): void {
-    if (this.isOfCategory) this.publicationsService.setPublicationsCategory(this.feed);
-    else this.publicationsService.setPublications(this.feed);
+    this.hold();
     if (this.hasFailed()) this.state.set('loading');
     this.ask(this.firstPage(), {
       next: () => {
@@ -64,15 +65,20 @@ export class PublicationList {
   }
 
   loadMore(): void {
-    if (!this.request?.closed || this.isComplete() || !this.feed.publications.length) return;
+    if (this.request?.closed === false || this.isComplete() || !this.feed.publications.length) return;
     this.isLoadingMore.set(true);
     // A page that fails may be asked for again.
     this.ask(this.nextPage(), { next: (page) => this.isComplete.set(!page.length), error: () => undefined });
   }
 
+  private hold(): void {
+    if (this.isOfCategory) this.publicationsService.setPublicationsCategory(this.feed);
+    else this.publicationsService.setPublications(this.feed);
+  }
+
   private replace(changed: PublicationRecord): void {
     this.feed.publications = this.feed.publications.map((publication) =>
-      publication.publicationMasterId === changed.publicationMasterId ? changed : publication,
+      publication.publicationMasterId === changed.publicationMasterId ? { ...publication, ...changed } : publication,
     );
   }
 

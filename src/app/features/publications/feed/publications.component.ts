@@ -1,18 +1,16 @@
 import { booleanAttribute, Component, computed, inject, Injector, input, linkedSignal, signal } from '@angular/core';
 import type { OnInit } from '@angular/core';
-import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '../../../../globals/globals.variable';
 import { PUBLICATIONS_PER_PAGE } from '../../../communications/api-publications.service';
 import type { Id } from '../../../core/records';
 import { AppService } from '../../../core/services/app.service';
 import { AuthService } from '../../../core/services/auth.service';
-import { GameService } from '../../../core/services/game.service';
-import { ImagesService } from '../../../core/services/images.service';
 import { mayPublish } from '../../../layout/user-drawer/rights';
 import { openPublishDialog } from '../../../shared/open-dialogs';
 import { BannersTopComponent } from '../banners-top/banners-top.component';
 import type { CardFilter } from '../card/publication.component';
+import type { PublicationRecord } from '../publication';
 import { ListFrameComponent } from './list-frame.component';
 import { PublicationCardsComponent } from './publication-cards.component';
 import { PublicationList } from './publication-list';
@@ -30,7 +28,10 @@ interface FeedKind {
   imports: [BannersTopComponent, ListFrameComponent, PublicationCardsComponent, TranslatePipe],
   template: `
     @if (appService.getIsPageHome()) {
-      <app-banners-top />
+      <!-- The first banner turns after five seconds. -->
+      @defer (on immediate; hydrate on interaction; hydrate on timer(3s)) {
+        <app-banners-top />
+      }
     }
     <app-list-frame
       [list]="list"
@@ -38,7 +39,11 @@ interface FeedKind {
       [hasButton]="hasButton()"
       (scrolled)="hasScrolled.set(true)"
     >
-      <app-publication-cards [publications]="list.publications()" [filter]="kind().filter" [hasColumns]="hasColumns()" />
+      <app-publication-cards
+        [publications]="list.publications()"
+        [filter]="kind().filter"
+        [hasColumns]="hasColumns()"
+      />
     </app-list-frame>
     @if (canPublish()) {
       <button type="button" (click)="publish()">{{ 'module.games.publish_game' | translate }}</button>
@@ -66,11 +71,8 @@ interface FeedKind {
 })
 export class PublicationsComponent implements OnInit {
   private readonly authService = inject(AuthService);
-  private readonly gameService = inject(GameService);
   private readonly globalVars = inject(GlobalVars);
-  private readonly imagesService = inject(ImagesService);
   private readonly injector = inject(Injector);
-  private readonly router = inject(Router);
   protected readonly appService = inject(AppService);
   protected readonly list = new PublicationList();
 
@@ -78,6 +80,8 @@ export class PublicationsComponent implements OnInit {
   readonly filterTeam = input<Id>();
   readonly filterGame = input<Id>();
   readonly filterUser = input<Id>();
+  /** The first news, when somebody has them already. */
+  readonly firstPage = input<PublicationRecord[] | null>(null);
   /** Several columns where there is room. */
   readonly PublicationColumns = input(false, { transform: booleanAttribute });
 
@@ -92,9 +96,7 @@ export class PublicationsComponent implements OnInit {
       return { filter: 'filterGame', scope: { type: 'gameLabel', id: game }, noneText };
     }
     const noneText = 'module.publications.no_publications';
-    return user
-      ? { filter: 'filterUser', scope: { type: 'userId', id: user }, noneText }
-      : { scope: {}, noneText };
+    return user ? { filter: 'filterUser', scope: { type: 'userId', id: user }, noneText } : { scope: {}, noneText };
   });
 
   /** A window that has once been narrow keeps its single column. */
@@ -116,9 +118,7 @@ export class PublicationsComponent implements OnInit {
   protected readonly canPublish = computed(() => this.kind().filter === 'filterGame' && mayPublish(this.authService));
 
   ngOnInit(): void {
-    const { scope, filter } = this.kind();
-    if (filter === 'filterGame') this.gameService.setMeta(this.router.url, 'publications');
-    this.list.open(scope);
+    this.list.open(this.kind().scope, this.firstPage());
   }
 
   protected publish(): void {

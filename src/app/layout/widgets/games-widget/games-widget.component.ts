@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { MatProgressBar } from '@angular/material/progress-bar';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, map, of, switchMap } from 'rxjs';
@@ -15,6 +14,7 @@ import { ClubsService } from '../../../core/services/clubs.service';
 import { DateService } from '../../../core/services/date.service';
 import { SectionsService } from '../../../core/services/sections.service';
 import { LoadFailedComponent } from '../../../shared/load-failed.component';
+import { LoadingBarComponent } from '../../../shared/loading-bar.component';
 import { reloadAside } from '../aside-reload';
 import { gamesOfTeams } from './game-days';
 import { GamesWidgetBoxComponent } from './games-widget-box.component';
@@ -30,7 +30,7 @@ interface Week {
 /** The games of one week, with a way to the weeks before and after: the club's, or those of one competition group. */
 @Component({
   selector: 'app-games-widget',
-  imports: [GamesWidgetBoxComponent, LoadFailedComponent, MatProgressBar, TranslatePipe],
+  imports: [GamesWidgetBoxComponent, LoadFailedComponent, LoadingBarComponent, TranslatePipe],
   templateUrl: './games-widget.component.html',
   styleUrl: './games-widget.component.scss',
   host: { '[class.is-clasification]': 'isClasification()', '[hidden]': '!isShown()' },

@@ -1,6 +1,5 @@
 import { Component, computed, inject, Injector, input, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { MatProgressBar } from '@angular/material/progress-bar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, forkJoin, map } from 'rxjs';
 import type { Observable } from 'rxjs';
@@ -16,6 +15,7 @@ import { TeamService } from '../../../core/services/team.service';
 import { AppLinkDirective } from '../../../shared/app-link.directive';
 import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
 import { LoadFailedComponent } from '../../../shared/load-failed.component';
+import { LoadingBarComponent } from '../../../shared/loading-bar.component';
 import { openLoginDialog, rebuildPage } from '../../../shared/open-dialogs';
 import { reloadAside } from '../aside-reload';
 import { nextScope } from './team-scope';
@@ -29,7 +29,7 @@ interface TeamList {
 /** The teams of the season, section or competition that the page shown has announced. */
 @Component({
   selector: 'app-teams-aside',
-  imports: [AppLinkDirective, LazyLoadImageDirective, LoadFailedComponent, MatProgressBar, TranslatePipe],
+  imports: [AppLinkDirective, LazyLoadImageDirective, LoadFailedComponent, LoadingBarComponent, TranslatePipe],
   templateUrl: './teams-aside.component.html',
   styleUrl: './teams-aside.component.scss',
   host: { '[class.mobile-list]': 'isMobileList()' },

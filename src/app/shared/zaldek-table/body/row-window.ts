@@ -29,6 +29,9 @@ export class RowWindow<Row extends object> {
     { equal: (a, b) => a.top === b.top && a.bottom === b.bottom },
   );
 
+  /** The rows in the page, which may be behind those to draw, and the room left free after them. */
+  private present: { rows: readonly Row[]; after: number } = { rows: [], after: 0 };
+
   readonly isLong = computed(() => this.rows().length > longList);
   readonly sight = computed(() => {
     const rows = this.rows();
@@ -50,8 +53,8 @@ export class RowWindow<Row extends object> {
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
       const look = () => this.look();
-      const sizes = new ResizeObserver(look);
       const scroller = this.scroller();
+      const sizes = new ResizeObserver(look);
       scroller.addEventListener('scroll', look, { passive: true });
       sizes.observe(scroller);
       destroyRef.onDestroy(() => {
@@ -59,30 +62,29 @@ export class RowWindow<Row extends object> {
         sizes.disconnect();
       });
     });
-    // Until rows have been drawn, nobody knows how high they are.
     afterRenderEffect(() => {
-      if (this.isLong() && !this.usualHeight()) untracked(() => this.measure());
+      this.present = { rows: this.drawn(), after: this.sight().after };
+      untracked(() => this.look());
     });
   }
 
   private look(): void {
-    if (!this.isLong()) return;
-    this.measure();
+    const { top, bottom, height } = this.body.getBoundingClientRect();
+    if (!height) return;
     const seen = this.scroller().getBoundingClientRect();
-    const start = this.body.getBoundingClientRect().top;
+    this.measure(bottom - this.present.after);
     this.band.set({
-      top: Math.floor((seen.top - start) / reach) * reach - reach,
-      bottom: Math.ceil((seen.bottom - start) / reach) * reach + reach,
+      top: Math.floor((seen.top - top) / reach) * reach - reach,
+      bottom: Math.ceil((seen.bottom - top) / reach) * reach + reach,
     });
   }
 
   /** Each row reaches to the next one, with the panel that may be open below it. */
-  private measure(): void {
-    const marks = this.body.querySelectorAll(':scope > .content-row, :scope > .rows-after');
-    const tops = Array.from(marks, (mark) => mark.getBoundingClientRect().top);
-    const drawn = this.drawn();
-    if (tops.length !== drawn.length + 1) return;
-    drawn.forEach((row, i) => this.heights.set(row, tops[i + 1] - tops[i]));
-    if (!this.usualHeight()) this.usualHeight.set((tops[drawn.length] - tops[0]) / drawn.length);
+  private measure(end: number): void {
+    const { rows } = this.present;
+    const lines = this.body.querySelectorAll(':scope > .content-row');
+    const tops = [...Array.from(lines, (line) => line.getBoundingClientRect().top), end];
+    rows.forEach((row, i) => this.heights.set(row, tops[i + 1] - tops[i]));
+    if (!this.usualHeight() && rows.length) this.usualHeight.set((end - tops[0]) / rows.length);
   }
 }

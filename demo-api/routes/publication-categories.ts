@@ -1,0 +1,110 @@
+import { del, post, put, Refusal, roles } from '../core/api.ts';
+import type { Call } from '../core/api.ts';
+import { db } from '../core/store.ts';
+import { listOf } from '../core/teams.ts';
+import type { CategoryText, PublicationCategory } from '../data/news.ts';
+import { notFound, textsOf } from './publications.ts';
+
+const editors = roles('ADM', 'EDI');
+
+const ofClub = ({ club }: Call): PublicationCategory[] =>
+  db.publicationCategories.filter(({ clubId }) => clubId === club.id);
+
+const named = (call: Call): PublicationCategory[] =>
+  listOf(call.params['categories']).map((id) => {
+    const category = ofClub(call).find((entry) => entry.id === id);
+    if (!category) throw notFound('ECATEGORYNOTEXISTS');
+    return category;
+  });
+
+function nameIn({ body }: Call): string {
+  const name = String(body.name ?? '').trim();
+  if (!name) throw new Refusal(400, 'EINVALIDCATEGORY');
+  return name;
+}
+
+/** The last part of a category's address: its name, and a number where another category has that name already. */
+function slugOf(name: string, own: PublicationCategory, call: Call): string {
+  const slug =
+    name
+      .normalize('NFD')
+      .replace(/[\u0300-\u036f]/g, '')
+      .toLowerCase()
+      .replace(/[^a-z0-9]+/g, '-')
+      .replace(/^-|-$/g, '') || own.id;
+  const others = ofClub(call).filter((category) => category !== own);
+  const taken = new Set(others.flatMap(({ texts }) => Object.values(texts).map(({ lastSlug }) => lastSlug)));
+  let free = slug;
+  for (let copy = 2; taken.has(free); copy++) free = `${slug}-${copy}`;
+  return free;
+}
+
+/** Without a language, the text is in the club's own. */
+const languageOf = ({ body, club }: Call): string =>
+  (
+    club.languages.find(({ id }) => id === String(body.languageId)) ??
+    club.languages.find((language) => language.default)!
+  ).languageCode;
+
+post('/clubs/:club/publications/categories', editors, (call) => {
+  const name = nameIn(call);
+  const id = String(Math.max(0, ...db.publicationCategories.map((entry) => Number(entry.id))) + 1);
+  const category: PublicationCategory = { id, clubId: call.club.id, parentId: null, active: true, texts: {} };
+  const description = String(call.body.description ?? '');
+  category.texts[languageOf(call)] = { name, description, lastSlug: slugOf(name, category, call) };
+  db.publicationCategories.push(category);
+  return { ...category.texts[languageOf(call)], id, active: true };
+});
+
+/** A key that is missing changes nothing; the texts are those of the language named. */
+put('/clubs/:club/publications/categories/:categories', editors, (call) => {
+  const { body } = call;
+  const categories = named(call);
+  const name = body.name === undefined ? undefined : nameIn(call);
+  for (const category of categories) {
+    if (body.active !== undefined) category.active = !!body.active;
+    if (name === undefined && body.description === undefined) continue;
+    const language = languageOf(call);
+    const { name: formerName, description, lastSlug } = textsOf(category, call);
+    const text: CategoryText = category.texts[language] ?? { name: formerName, description, lastSlug };
+    category.texts[language] = {
+      name: name ?? text.name,
+      description: body.description === undefined ? text.description : String(body.description ?? ''),
+      // Links to a category outlive its name.
+      lastSlug: text.lastSlug,
+    };
+  }
+  return {};
+});
+
+del('/clubs/:club/publications/categories/:categories', editors, (call) => {
+  const gone = named(call);
+  const isLeft = ({ id, parentId }: PublicationCategory) =>
+    !gone.some((category) => category.id === id) && gone.some((category) => category.id === parentId);
+  if (db.publicationCategories.some(isLeft)) throw new Refusal(409, 'ECATEGORYHASCATEGORIES');
+  db.publicationCategories = db.publicationCategories.filter((category) => !gone.includes(category));
+  for (const publication of db.publications) {
+    publication.labels = publication.labels.filter(
+      ({ kind, of }) => kind !== 'category' || !gone.some(({ id }) => id === of),
+    );
+  }
+  return {};
+});
+
+/** Takes the categories in the order shown, each behind the one that it belongs to. */
+put('/clubs/:club/categoriesorder', editors, (call) => {
+  const left = ofClub(call);
+  const order = (call.body.categories ?? []) as { id: unknown; categoryParent?: unknown }[];
+  const parents = new Set(order.filter(({ categoryParent }) => !categoryParent).map(({ id }) => String(id)));
+  const ordered = order.map(({ id, categoryParent }) => {
+    const place = left.findIndex((category) => category.id === String(id));
+    if (place < 0) throw notFound('ECATEGORYNOTEXISTS');
+    // There are two levels.
+    if (categoryParent && !parents.has(String(categoryParent))) throw new Refusal(400, 'EINVALIDCATEGORY');
+    return { category: left.splice(place, 1)[0], parentId: categoryParent ? String(categoryParent) : null };
+  });
+  for (const { category, parentId } of ordered) category.parentId = parentId;
+  const others = db.publicationCategories.filter(({ clubId }) => clubId !== call.club.id);
+  db.publicationCategories = [...others, ...ordered.map(({ category }) => category), ...left];
+  return {};
+});

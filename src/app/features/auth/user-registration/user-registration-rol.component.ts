@@ -1,0 +1,184 @@
+import { Location } from '@angular/common';
+import { HttpErrorResponse } from '@angular/common/http';
+import { Component, computed, DestroyRef, inject, Injector, signal } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
+import { MatInput } from '@angular/material/input';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { GlobalVars } from '../../../../globals/globals.variable';
+import { ApiInscriptionsService } from '../../../communications/api-inscriptions.service';
+import { ApiUsersService } from '../../../communications/api-users.service';
+import type { Day, Id, RoleRequestRecord } from '../../../core/records';
+import { AuthService } from '../../../core/services/auth.service';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { LinkToken } from '../../../core/services/link-token.service';
+import { AlertsComponent } from '../../../shared/alerts/alerts.component';
+import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { DayFieldComponent } from '../../../shared/day-field/day-field.component';
+import { LoadFailedComponent } from '../../../shared/load-failed.component';
+import { openLoginDialog, openTeamMembersAddDialog } from '../../../shared/open-dialogs';
+import { AuthCardComponent } from '../auth-card.component';
+import { ExpiredLinkComponent } from '../pass-reset/expired-link.component';
+import { requiredText } from '../required-text';
+
+interface RoleRequest {
+  role: RoleRequestRecord['requestedRole'];
+  /** The team of a player. */
+  focusId?: Id;
+  /** Whom a guardian cares for. */
+  supervised?: object;
+}
+
+const sentTexts = { PLA: 'module.auth.player_sent', TUT: 'global.state.guardian_request_sent' };
+
+/**
+ * Where the mail of a sign-up leads: it opens the account. Its owner then signs in and may ask the club to be verified as
+ * a player or as the guardian of one, which some links do by themselves.
+ */
+@Component({
+  selector: 'app-user-registration-rol',
+  imports: [
+    AlertsComponent,
+    AppLinkDirective,
+    AuthCardComponent,
+    DayFieldComponent,
+    ExpiredLinkComponent,
+    LoadFailedComponent,
+    MatButton,
+    MatError,
+    MatFormField,
+    MatIconButton,
+    MatInput,
+    MatLabel,
+    MatProgressSpinner,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  templateUrl: './user-registration-rol.component.html',
+  styleUrls: ['../auth-page.scss', './user-registration-rol.component.scss'],
+})
+export class UserRegistrationRolComponent {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly location = inject(Location);
+  private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
+  private readonly token = inject(LinkToken).take() ?? '';
+
+  protected readonly club = computed(() => ({ clubName: this.clubsService.getClubPublicName() }));
+  /** "renewed": it was too old, and a mail with a new one is on its way. */
+  protected readonly link = signal<'checking' | 'good' | 'renewed' | 'expired' | 'failed'>('checking');
+  protected readonly linkRequest = this.requestOfLink();
+
+  protected readonly isLogged = signal(false);
+  protected readonly isSending = signal(false);
+  protected readonly sent = signal('');
+  protected readonly hasFailed = signal(false);
+
+  protected readonly tutorForm = signal(false);
+  protected readonly dataForm = new FormGroup({
+    firstName: requiredText(),
+    lastName: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.minLength(3)] }),
+    birthdate: new FormControl<Day | null>(null, Validators.required),
+  });
+
+  constructor() {
+    // Whoever is signed in on this device need not be the one whom the mail was for.
+    inject(AuthService).logout();
+    void this.start();
+  }
+
+  protected async start(): Promise<void> {
+    this.link.set('checking');
+    this.link.set(await this.validate());
+    if (this.linkRequest && this.link() === 'good' && !this.destroyRef.destroyed) await this.openLogin();
+  }
+
+  protected async openLogin(): Promise<void> {
+    // Without a sign-in the person is on their way to another page.
+    if (!(await openLoginDialog(this.injector, { isRolRequest: true }))) return;
+    this.isLogged.set(true);
+    if (this.linkRequest) await this.request(this.linkRequest);
+  }
+
+  protected async solicitarJugador(): Promise<void> {
+    this.hideTutorForm();
+    this.clearAnswer();
+    const choice = await openTeamMembersAddDialog(this.injector, { type: 'request-rol' });
+    if (choice) await this.request({ role: 'PLA', ...(choice.team !== '-1' && { focusId: choice.team }) });
+  }
+
+  protected showTutorForm(): void {
+    this.tutorForm.set(true);
+    this.clearAnswer();
+  }
+
+  protected hideTutorForm(): void {
+    this.tutorForm.set(false);
+  }
+
+  protected async solicitarTutor(): Promise<void> {
+    if (this.dataForm.invalid || this.isSending()) return;
+    await this.request({ role: 'TUT', supervised: this.dataForm.getRawValue() });
+    if (this.hasFailed()) return;
+    this.hideTutorForm();
+    this.dataForm.reset();
+  }
+
+  protected async request({ role, focusId, supervised }: RoleRequest): Promise<void> {
+    this.clearAnswer();
+    this.isSending.set(true);
+    try {
+      await firstValueFrom(this.apiInscriptionsService.requestRol(role, supervised, undefined, focusId));
+      this.sent.set(sentTexts[role]);
+    } catch {
+      this.hasFailed.set(true);
+    } finally {
+      this.isSending.set(false);
+    }
+  }
+
+  private clearAnswer(): void {
+    this.sent.set('');
+    this.hasFailed.set(false);
+  }
+
+  private requestOfLink(): RoleRequest | null {
+    const [focusId, role] = [this.query.get('focusId'), this.query.get('role')];
+    return focusId && (role === 'PLA' || role === 'TUT') ? { role, focusId } : null;
+  }
+
+  private async validate(): Promise<'good' | 'renewed' | 'expired' | 'failed'> {
+    const id = this.query.get('tuserId') ?? '';
+    if (!id && !this.token) return 'good';
+    try {
+      await firstValueFrom(this.apiUsersService.acceptMailValidation({ id, token: this.token }));
+      this.forgetAccount();
+      return 'good';
+    } catch (failure) {
+      const { status, error } = failure as HttpErrorResponse;
+      if (error?.message === 'EEXPIREDTOKEN') return 'renewed';
+      if (status !== 401) return 'failed';
+      // A child's account waits for the guardian, whom the next page tells of.
+      if (error?.message === 'EUSERUNDERAGE') {
+        await this.globalVars.navigate('/auth/user-validation', { queryParams: { mailValidatedMinor: true } });
+      }
+      return 'expired';
+    }
+  }
+
+  /** The token is used up: a reload of the page must not ask for it again. */
+  private forgetAccount(): void {
+    const [path, query] = this.location.path().split('?');
+    const kept = new URLSearchParams(query);
+    kept.delete('tuserId');
+    this.location.replaceState(path, kept.toString(), this.location.getState());
+  }
+}

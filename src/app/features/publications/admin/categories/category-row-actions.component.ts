@@ -1,0 +1,53 @@
+import { Component, inject, input } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AppLinkDirective } from '../../../../shared/app-link.directive';
+import { CategoryDesk } from './category-desk.service';
+import type { CategoryRow } from './category-tree';
+
+/** The menu of a listed category. One with sub-categories can be neither hidden nor removed. */
+@Component({
+  selector: 'app-publication-category-row-actions',
+  imports: [AppLinkDirective, MatIconButton, MatMenu, MatMenuItem, MatMenuTrigger, TranslatePipe],
+  template: `
+    @let row = rowData();
+    @let isParent = row.children.length > 0;
+    @if (!row.show) {
+      <i class="mark fas fa-eye-slash" aria-hidden="true"></i>
+    }
+    <button
+      matIconButton
+      type="button"
+      [matMenuTriggerFor]="menu"
+      [attr.aria-label]="'global.table.headers.actions' | translate"
+    >
+      <i class="fas fa-ellipsis-vertical" aria-hidden="true"></i>
+    </button>
+    <mat-menu #menu>
+      <button mat-menu-item type="button" [disabled]="isParent" (click)="desk.setVisible(row.id, !row.show)">
+        <i [class]="row.show ? 'fas fa-eye-slash' : 'fas fa-eye'" aria-hidden="true"></i>
+        {{ (row.show ? 'global.common.hide' : 'global.common.show') | translate }}
+      </button>
+      <a mat-menu-item [appLink]="['/category', row.slug]">
+        <i class="fas fa-arrow-right" aria-hidden="true"></i>
+        {{ 'module.publications.show_category' | translate }}
+      </a>
+      <button mat-menu-item type="button" (click)="desk.edit(row.id)">
+        <i class="fas fa-pen" aria-hidden="true"></i>
+        {{ 'global.common.edit' | translate }}
+      </button>
+      <button mat-menu-item type="button" [disabled]="isParent" (click)="desk.remove(row.id)">
+        <i class="far fa-trash-can" aria-hidden="true"></i>
+        {{ (isParent ? 'global.common.cant_remove_subcategory' : 'global.common.remove') | translate }}
+      </button>
+    </mat-menu>
+  `,
+  styleUrl: '../row-actions.scss',
+  host: { '(click)': '$event.stopPropagation()' },
+})
+export class CategoryRowActionsComponent {
+  protected readonly desk = inject(CategoryDesk);
+
+  readonly rowData = input.required<CategoryRow>();
+}

@@ -1,0 +1,132 @@
+import { Component, effect, inject, Injector, signal, untracked } from '@angular/core';
+import { MatButton, MatFabButton } from '@angular/material/button';
+import { MatFormField, MatLabel } from '@angular/material/form-field';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import { EMPTY } from 'rxjs';
+import { GlobalVars } from '../../../../../globals/globals.variable';
+import { ApiPublicationsService } from '../../../../communications/api-publications.service';
+import { ClubsService } from '../../../../core/services/clubs.service';
+import { runConfirmed } from '../../../../shared/confirm-dialog/run-confirmed';
+import { LoadFailedComponent } from '../../../../shared/load-failed.component';
+import { ClientDataSource } from '../../../../shared/zaldek-table/client-data-source';
+import type { TableConfigPrototype } from '../../../../shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '../../../../shared/zaldek-table/zaldek-table.component';
+import type { SelectionAction } from '../../../../shared/zaldek-table/zaldek-table.component';
+import { CategoryDesk } from './category-desk.service';
+import { CategoryOrderComponent } from './category-order.component';
+import { CategoryRowActionsComponent } from './category-row-actions.component';
+import { flatList, removable } from './category-tree';
+import type { CategoryRow } from './category-tree';
+
+const tableSettings = (): TableConfigPrototype<CategoryRow> => ({
+  title: 'categories',
+  noDataMessage: 'no_categories_found',
+  paginator: { size: 20, paginatorType: 'vertical', verticalButton: false },
+  class: 'full-height-padding-zaldek-table',
+  rowClickEvent: true,
+  buttonsDesktop: [
+    {
+      type: 'custom',
+      class: 'btn-only-text',
+      text: 'global.common.orderit',
+      icon: 'fas fa-sort',
+      iconEnd: true,
+      broadcastKey: 'order',
+    },
+  ],
+  multipleSelect: {
+    sections: [
+      {
+        actions: [
+          { type: 'custom', text: 'global.common.hide', broadcastKey: 'hide' },
+          { type: 'custom', text: 'global.common.show', broadcastKey: 'show' },
+          { type: 'custom', text: 'global.common.remove', broadcastKey: 'remove' },
+        ],
+      },
+    ],
+  },
+  columns: {
+    actions: {
+      configTitle: 'actions',
+      type: 'custom',
+      class: 'right',
+      stickedFront: true,
+      hideSticky: true,
+      noExport: true,
+      renderComponent: CategoryRowActionsComponent,
+    },
+    name: { title: 'name', configTitle: 'name', sort: true, filter: true },
+    description: { title: 'description', configTitle: 'description', class: 'long-text', sort: true, filter: true },
+    numPublications: {
+      title: 'publications',
+      configTitle: 'publication_number',
+      type: 'number',
+      sort: true,
+      filter: true,
+      filterType: { type: 'number' },
+    },
+  },
+});
+
+/** The categories of the club's publications, as a list or as a tree to be put in order. */
+@Component({
+  selector: 'app-publication-category-admin',
+  imports: [
+    CategoryOrderComponent,
+    LoadFailedComponent,
+    MatButton,
+    MatFabButton,
+    MatFormField,
+    MatLabel,
+    MatOption,
+    MatProgressSpinner,
+    MatSelect,
+    TranslatePipe,
+    ZaldekTableComponent,
+  ],
+  templateUrl: './publication-category-admin.component.html',
+  styleUrl: './publication-category-admin.component.scss',
+  providers: [CategoryDesk],
+})
+export class PublicationCategoryAdminComponent {
+  private readonly apiPublicationsService = inject(ApiPublicationsService);
+  private readonly injector = inject(Injector);
+  protected readonly globalVars = inject(GlobalVars);
+  protected readonly desk = inject(CategoryDesk);
+
+  protected readonly languages = inject(ClubsService).getClubLanguages();
+  protected readonly settings = tableSettings();
+  protected readonly rows = new ClientDataSource<CategoryRow>();
+  protected readonly isOrdering = signal(false);
+
+  constructor() {
+    this.globalVars.navbarTop.title = 'global.title.publication_categories';
+    effect(() => {
+      const list = flatList(this.desk.tree());
+      untracked(() => this.list(list));
+    });
+  }
+
+  protected async runOnChosen({ rows, key }: SelectionAction<CategoryRow>): Promise<void> {
+    if (key === 'remove') {
+      const ids = removable(rows);
+      const remove = () => (ids.length ? this.apiPublicationsService.deleteCategory(ids) : EMPTY);
+      if (await runConfirmed(this.injector, { type: 'remove-publication-categories' }, remove)) this.desk.drop(ids);
+      return;
+    }
+    const show = key === 'show';
+    const ids = rows.filter(({ children }) => !children.length).map(({ id }) => id);
+    const change = () => (ids.length ? this.apiPublicationsService.updateCategory(ids, { active: show }) : EMPTY);
+    const type = show ? 'show-publication-categories' : 'hide-publication-categories';
+    if (await runConfirmed(this.injector, { type }, change)) this.desk.showVisible(ids, show);
+  }
+
+  /** A list that has changed stays unfolded as far as it was. */
+  private list(rows: CategoryRow[]): void {
+    const page = this.rows.page();
+    this.rows.load(rows);
+    this.rows.page.set(page);
+  }
+}

@@ -1,0 +1,97 @@
+import { Component, inject, Injector } from '@angular/core';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { GlobalVars } from '../../../../../globals/globals.variable';
+import { ApiPublicationsService } from '../../../../communications/api-publications.service';
+import { runConfirmed } from '../../../../shared/confirm-dialog/run-confirmed';
+import { LoadFailedComponent } from '../../../../shared/load-failed.component';
+import type { TableConfigPrototype } from '../../../../shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '../../../../shared/zaldek-table/zaldek-table.component';
+import type { SelectionAction } from '../../../../shared/zaldek-table/zaldek-table.component';
+import { CommentDesk } from './comment-desk.service';
+import type { ReportedComment } from './comment-desk.service';
+import { CommentRowActionsComponent } from './comment-row-actions.component';
+import { CommentStateComponent } from './comment-state.component';
+
+const tableSettings = (): TableConfigPrototype<ReportedComment> => ({
+  title: 'comments',
+  noDataMessage: 'no_reported_comments_found',
+  paginator: { size: 20, paginatorType: 'vertical', verticalButton: true },
+  buttonsDesktop: [{ type: 'filter' }],
+  multipleSelect: {
+    sections: [
+      {
+        actions: [
+          { type: 'custom', text: 'module.publications.accept_report', broadcastKey: 'accept' },
+          { type: 'custom', text: 'module.publications.reject_report', broadcastKey: 'reject' },
+        ],
+      },
+    ],
+  },
+  columns: {
+    actions: { type: 'custom', stickedFront: true, hideSticky: true, renderComponent: CommentRowActionsComponent },
+    active: {
+      title: 'state',
+      type: 'custom',
+      renderComponent: CommentStateComponent,
+      sort: true,
+      filter: true,
+      filterType: {
+        type: 'selector',
+        options: [
+          { nameValue: 'module.publications.pending', searchValue: true },
+          { nameValue: 'module.publications.deleted', searchValue: false },
+        ],
+      },
+    },
+    author: { title: 'author' },
+    text: { title: 'comment', class: 'long-text' },
+    date: { title: 'date', type: 'date', dateFormat: 'L', sort: true, filter: true, filterType: { type: 'date' } },
+  },
+});
+
+/** The comments that people have reported, until somebody decides about them. */
+@Component({
+  selector: 'app-comment-admin',
+  imports: [LoadFailedComponent, MatProgressSpinner, ZaldekTableComponent],
+  template: `
+    @if (desk.comments.error()) {
+      <app-load-failed (retry)="desk.comments.reload()" />
+    } @else if (desk.comments.isLoading()) {
+      <mat-spinner diameter="40" />
+    } @else {
+      <app-zaldek-table
+        [settings]="settings"
+        [source]="desk.comments.value()"
+        (onSelectAllActionClicked)="runOnChosen($event)"
+      />
+    }
+  `,
+  styles: `
+    mat-spinner {
+      margin: var(--space-8) auto;
+    }
+  `,
+  providers: [CommentDesk],
+})
+export class CommentAdminComponent {
+  private readonly apiPublicationsService = inject(ApiPublicationsService);
+  private readonly injector = inject(Injector);
+  protected readonly desk = inject(CommentDesk);
+  protected readonly settings = tableSettings();
+
+  constructor() {
+    inject(GlobalVars).navbarTop.title = 'global.title.reported_comments';
+  }
+
+  protected async runOnChosen({ rows, key }: SelectionAction<ReportedComment>): Promise<void> {
+    const isAccepted = key === 'accept';
+    const publications = rows.map(({ publicationId }) => publicationId);
+    const comments = rows.map(({ id }) => id);
+    const change = isAccepted ? { active: false } : { informed: false };
+    const save = () => this.apiPublicationsService.activeReportComment(publications, comments, change);
+    if (!(await runConfirmed(this.injector, { type: isAccepted ? 'accept-report' : 'reject-report' }, save))) return;
+    const source = this.desk.comments.value();
+    if (isAccepted) for (const row of rows) source?.update(row, { active: false });
+    else source?.removeSome(rows);
+  }
+}

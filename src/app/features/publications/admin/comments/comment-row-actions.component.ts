@@ -1,0 +1,46 @@
+import { Component, inject, input } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AppLinkDirective } from '../../../../shared/app-link.directive';
+import { CommentDesk } from './comment-desk.service';
+import type { ReportedComment } from './comment-desk.service';
+
+/** The menu of a reported comment. */
+@Component({
+  selector: 'app-comment-row-actions',
+  imports: [AppLinkDirective, MatIconButton, MatMenu, MatMenuItem, MatMenuTrigger, TranslatePipe],
+  template: `
+    <button
+      matIconButton
+      type="button"
+      [matMenuTriggerFor]="menu"
+      [attr.aria-label]="'global.table.headers.actions' | translate"
+    >
+      <i class="fas fa-ellipsis-vertical" aria-hidden="true"></i>
+    </button>
+    <mat-menu #menu>
+      <a mat-menu-item [appLink]="['/publication', rowData().publicationId]">
+        <i class="fas fa-arrow-right" aria-hidden="true"></i>
+        {{ 'module.publications.see_publication' | translate }}
+      </a>
+      @if (rowData().active) {
+        <button mat-menu-item type="button" (click)="desk.accept(rowData())">
+          <i class="fas fa-eye-slash" aria-hidden="true"></i>
+          {{ 'module.publications.accept_report_comment' | translate }}
+        </button>
+      }
+      <button mat-menu-item type="button" (click)="desk.reject(rowData())">
+        <i class="fas fa-check" aria-hidden="true"></i>
+        {{ 'module.publications.remove_report_comment' | translate }}
+      </button>
+    </mat-menu>
+  `,
+  styleUrl: '../row-actions.scss',
+  host: { '(click)': '$event.stopPropagation()' },
+})
+export class CommentRowActionsComponent {
+  protected readonly desk = inject(CommentDesk);
+
+  readonly rowData = input.required<ReportedComment>();
+}

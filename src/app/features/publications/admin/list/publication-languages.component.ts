@@ -1,0 +1,45 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { CellOptions } from '../../../../shared/zaldek-table/table-settings';
+import { PublicationDesk } from './publication-desk.service';
+import { isWrittenIn } from './publication-row';
+import type { PublicationRow } from './publication-row';
+
+/** Opens a publication in the column's language, or translates it into that. */
+@Component({
+  selector: 'app-publication-languages',
+  imports: [MatIconButton, TranslatePipe],
+  template: `
+    @if (rowData().languageId === null) {
+      -
+    } @else if (exists()) {
+      <button
+        matIconButton
+        type="button"
+        [attr.aria-label]="('module.publications.edit_publication' | translate) + ': ' + header().title"
+        (click)="desk.edit(rowData(), header().languageId)"
+      >
+        <i class="fas fa-pen" aria-hidden="true"></i>
+      </button>
+    } @else {
+      <button
+        matIconButton
+        type="button"
+        [attr.aria-label]="('global.common.translate' | translate) + ': ' + header().title"
+        (click)="desk.translate(rowData(), header().languageId!)"
+      >
+        <i class="fas fa-plus" aria-hidden="true"></i>
+      </button>
+    }
+  `,
+  host: { '(click)': '$event.stopPropagation()' },
+})
+export class PublicationLanguagesComponent {
+  protected readonly desk = inject(PublicationDesk);
+
+  readonly rowData = input.required<PublicationRow>();
+  readonly header = input.required<CellOptions & { title?: string }>();
+
+  protected readonly exists = computed(() => isWrittenIn(this.rowData(), this.header().languageId));
+}

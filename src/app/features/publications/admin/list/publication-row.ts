@@ -1,0 +1,45 @@
+import type { Html, Id, Instant } from '../../../../core/records';
+import { escapeHtml } from '../../../../shared/escape-html';
+import type { PublicationRecord } from '../../publication';
+
+/** One language version of a publication, as the platform lists it for the desk. */
+export interface PublicationRow {
+  id: Id;
+  publicationMasterId: Id;
+  languageId: Id | null;
+  language_languageCode: string | null;
+  relatedPublications: { id: Id; languageId: Id | null }[];
+  clubId: Id;
+  date: Instant;
+  active: boolean;
+  isPrivate: boolean;
+  informed: boolean;
+  user_image: { id: Id | null };
+  info: Html;
+  likes: Html;
+  comments: Html;
+  informedIcon: Html;
+}
+
+/** What the list shows of a publication that has just been saved. Whether it is hidden the editor does not change. */
+export function shownOf({ card, likes, countComments, userId, ...publication }: PublicationRecord) {
+  const { isPrivate, informed, date } = publication;
+  return {
+    isPrivate,
+    date,
+    ...reportShown(informed),
+    user_image: { id: userId },
+    info: `<div class="title">${escapeHtml(card.title)}</div>`,
+    likes: `<i class="fas fa-heart"></i> ${likes.length}`,
+    comments: `<i class="fas fa-comments"></i> ${countComments ?? 0}`,
+  } satisfies Partial<PublicationRow>;
+}
+
+export const reportShown = (informed: boolean): Pick<PublicationRow, 'informed' | 'informedIcon'> => ({
+  informed,
+  informedIcon: informed ? '<i class="fas fa-triangle-exclamation"></i>' : '.',
+});
+
+/** Whether the publication of a row has a version in that language. */
+export const isWrittenIn = ({ languageId, relatedPublications }: PublicationRow, language: Id | undefined): boolean =>
+  languageId === language || relatedPublications.some((version) => version.languageId === language);

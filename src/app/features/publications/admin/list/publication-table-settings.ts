@@ -1,0 +1,137 @@
+import type { ClubLanguage } from '../../../../core/services/clubs.service';
+import type { TableButton, TableConfigPrototype, TableRowConfig } from '../../../../shared/zaldek-table/table-settings';
+import { PublicationLanguagesComponent } from './publication-languages.component';
+import { PublicationRowActionsComponent } from './publication-row-actions.component';
+import type { PublicationRow } from './publication-row';
+
+type Settings = TableConfigPrototype<PublicationRow>;
+
+/** Stands for every language. */
+export const anyLanguage = -1;
+
+const nameOf = ({ codeRegion }: ClubLanguage) => `global.languages.${codeRegion}`;
+
+/** `isCompact`: the dashboard shows the latest publications, to be opened one by one. */
+export function tableSettings(languages: readonly ClubLanguage[], isCompact: boolean, canImport: boolean): Settings {
+  const several = languages.length > 1 ? languages : [];
+  const columns = columnsFor(several);
+  if (isCompact) for (const column of Object.values(columns)) column.sort = false;
+  return {
+    title: 'publications',
+    noDataMessage: 'no_publications_found',
+    serverFiltered: true,
+    serverModel: 'Publication',
+    paginator: { size: isCompact ? 5 : 20, paginatorType: 'vertical', verticalButton: false },
+    columns,
+    showFilters: !isCompact,
+    showTotalResults: !isCompact,
+    ...(!isCompact && {
+      class: 'full-height-padding-zaldek-table',
+      rowClickEvent: true,
+      buttonsDesktop: buttonsFor(several, canImport),
+      multipleSelect: {
+        sections: [
+          {
+            actions: [
+              { type: 'custom', text: 'global.common.hide', broadcastKey: 'hide' },
+              { type: 'custom', text: 'global.common.show', broadcastKey: 'show' },
+              { type: 'custom', text: 'global.common.remove', broadcastKey: 'remove' },
+            ],
+          },
+        ],
+      },
+    }),
+  };
+}
+
+function columnsFor(languages: readonly ClubLanguage[]): Settings['columns'] {
+  return {
+    actions: {
+      type: 'custom',
+      class: 'right',
+      stickedFront: true,
+      hideSticky: true,
+      renderComponent: PublicationRowActionsComponent,
+    },
+    user_image: { type: 'image', imageType: 'user' },
+    info: {
+      title: 'publication',
+      type: 'html',
+      class: 'long-text',
+      sort: true,
+      filter: true,
+      filterType: lookup('text', 'Publication_info', 'id'),
+    },
+    language_languageCode: {
+      title: 'language',
+      hidden: true,
+      filter: true,
+      filterType: {
+        ...lookup('selector', 'ClubLanguage_id', 'languageId', 'id'),
+        options: languages.map((language) => ({ nameValue: nameOf(language), searchValue: language.id })),
+      },
+    },
+    date: {
+      title: 'date',
+      type: 'date',
+      dateFormat: 'L - LT',
+      sort: true,
+      filter: true,
+      filterType: lookup('date', 'Publication_date', 'date'),
+    },
+    likes: { title: 'likes', type: 'html' },
+    comments: { title: 'comments', type: 'html' },
+    informedIcon: {
+      title: 'moderation',
+      type: 'html',
+      filter: true,
+      filterType: {
+        ...lookup('selector', 'Publication_informed', 'informed'),
+        options: [
+          { nameValue: 'module.publications.denounced', searchValue: true },
+          { nameValue: 'module.publications.no_denounced', searchValue: false },
+        ],
+      },
+    },
+    ...Object.fromEntries(languages.map((language) => [`language_${language.id}`, languageColumn(language)])),
+  };
+}
+
+const lookup = (
+  type: 'text' | 'date' | 'selector',
+  filterName: string,
+  filterServerName: string,
+  filterServerColumn = filterServerName,
+) => ({ type, filterName, filterServerName, filterServerColumn });
+
+const languageColumn = ({ id, languageCode }: ClubLanguage): TableRowConfig<PublicationRow> => ({
+  title: languageCode,
+  type: 'custom',
+  class: 'right',
+  languageId: id,
+  renderComponent: PublicationLanguagesComponent,
+});
+
+function buttonsFor(languages: readonly ClubLanguage[], canImport: boolean): TableButton[] {
+  return [
+    {
+      type: 'selector',
+      placeholder: 'global.placeholder.language',
+      broadcastKey: 'languageType',
+      class: 'field-md',
+      condition: () => languages.length > 0,
+      options: [
+        { name: 'global.common.all', value: anyLanguage },
+        ...languages.map((language) => ({ name: nameOf(language), value: language.id })),
+      ],
+    },
+    { type: 'filter' },
+    {
+      type: 'primary',
+      icon: 'fa fa-plus',
+      text: 'module.publications.import_publications',
+      broadcastKey: 'import_publications',
+      condition: () => canImport,
+    },
+  ];
+}

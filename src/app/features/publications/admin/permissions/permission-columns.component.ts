@@ -1,0 +1,25 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, input } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { nameOf } from './permission-cell';
+import type { PlacedPermissions } from './placed-permissions';
+
+/** The permissions that can be set, and those allowed and blocked. */
+@Component({
+  selector: 'app-permission-columns',
+  imports: [MatIconButton, NgTemplateOutlet, TranslatePipe],
+  templateUrl: './permission-columns.component.html',
+  styleUrl: './permission-columns.component.scss',
+})
+export class PermissionColumnsComponent {
+  readonly permissions = input.required<PlacedPermissions>();
+
+  protected readonly nameOf = nameOf;
+  /** Where the selected permissions would go. */
+  protected readonly arrow = computed(() => {
+    const [first] = this.permissions().selected();
+    if (!first) return 'fa-arrows-left-right';
+    return first.allow ? 'fa-arrow-right' : 'fa-arrow-left';
+  });
+}

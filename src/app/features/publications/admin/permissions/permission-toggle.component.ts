@@ -1,0 +1,50 @@
+import { Component, computed, inject, Injector, input, signal } from '@angular/core';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { ApiUsersService } from '../../../../communications/api-users.service';
+import { attempt } from '../attempt';
+import { nameOf } from './permission-cell';
+import type { PermissionCell } from './permission-cell';
+
+/** Switches one permission on and off. A person's own setting is saved at once. */
+@Component({
+  selector: 'app-permission-toggle',
+  imports: [MatSlideToggle, MatTooltip, TranslatePipe],
+  template: `
+    @let cell = value();
+    <mat-slide-toggle
+      [checked]="cell.isOn()"
+      [disabled]="cell.isFixed || isSaving()"
+      [aria-label]="nameOf(cell.code) | translate"
+      [matTooltip]="hint()"
+      (change)="toggle($event.checked)"
+    />
+  `,
+})
+export class PermissionToggleComponent {
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly translate = inject(TranslateService);
+  private readonly injector = inject(Injector);
+
+  readonly value = input.required<PermissionCell>();
+
+  protected readonly nameOf = nameOf;
+  protected readonly isSaving = signal(false);
+  protected readonly hint = computed(() => {
+    const { code, isOn, isFixed, userId } = this.value();
+    if (isFixed && userId) return '';
+    const status = this.translate.instant(nameOf(code)).toLowerCase();
+    return this.translate.instant(`module.publications.swipe_for_${isOn() ? 'prevent' : 'allow'}`, { status });
+  });
+
+  protected async toggle(allow: boolean): Promise<void> {
+    const { code, isOn, userId } = this.value();
+    isOn.set(allow);
+    if (!userId) return;
+    this.isSaving.set(true);
+    const isSaved = await attempt(this.injector, this.apiUsersService.editUserPermisions({ userId, allow }, code));
+    if (!isSaved) isOn.set(!allow);
+    this.isSaving.set(false);
+  }
+}

@@ -1,0 +1,40 @@
+import { signal } from '@angular/core';
+import type { PermissionCode, RolePermissions } from '../../../../core/records';
+import { permissionCodes } from './permission-cell';
+import type { PermissionCell } from './permission-cell';
+
+type Role = keyof RolePermissions['PUB'];
+
+/** What one permission is to each role. */
+export type RoleRow = Record<Role, PermissionCell> & { code: PermissionCode };
+
+/** In the order of the columns, with the keys of their headers. */
+export const roleTitles: Record<Role, string> = {
+  ACC: 'accountant',
+  EDI: 'editor',
+  COA: 'coach',
+  COO: 'coordinator',
+  TUT: 'tutor',
+  PLA: 'player',
+  MEM: 'member',
+  FAN: 'fan',
+};
+const roles = Object.keys(roleTitles) as Role[];
+
+/** Notifications are sent by people who work for the club. */
+const neverNotify: readonly Role[] = ['FAN', 'PLA', 'TUT', 'MEM'];
+
+const eachRole = <T>(valueOf: (role: Role) => T) =>
+  Object.fromEntries(roles.map((role) => [role, valueOf(role)])) as Record<Role, T>;
+
+export const gridOf = (permissions: RolePermissions): RoleRow[] =>
+  permissionCodes.map((code) => ({
+    code,
+    ...eachRole((role) => {
+      const isFixed = code === 'NTF' && neverNotify.includes(role);
+      return { code, isFixed, isOn: signal(!isFixed && !!permissions[code]?.[role]) };
+    }),
+  }));
+
+export const permissionsOf = (grid: readonly RoleRow[]): RolePermissions =>
+  Object.fromEntries(grid.map((row) => [row.code, eachRole((role) => row[role].isOn())])) as RolePermissions;

@@ -1,0 +1,76 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, inject, model, signal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { MatIconButton } from '@angular/material/button';
+import { MatFormField, MatLabel, MatSuffix } from '@angular/material/form-field';
+import { MatInput } from '@angular/material/input';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, EMPTY, of, switchMap } from 'rxjs';
+import { GlobalVars } from '../../../../../globals/globals.variable';
+import { ApiUsersService } from '../../../../communications/api-users.service';
+import type { Day, UserClub, UserRecord } from '../../../../core/records';
+import { ImagesService } from '../../../../core/services/images.service';
+import { LazyLoadImageDirective } from '../../../../shared/lazy-load-image.directive';
+
+export type FoundUser = UserRecord & { userClubOne?: UserClub };
+
+const shortestSearch = 3;
+
+/** Finds people by their names, and chooses some of them. */
+@Component({
+  selector: 'app-user-choice',
+  imports: [
+    LazyLoadImageDirective,
+    MatFormField,
+    MatIconButton,
+    MatInput,
+    MatLabel,
+    MatSuffix,
+    MatTooltip,
+    NgTemplateOutlet,
+    TranslatePipe,
+  ],
+  templateUrl: './user-choice.component.html',
+  styleUrl: './user-choice.component.scss',
+})
+export class UserChoiceComponent {
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly globalVars = inject(GlobalVars);
+  protected readonly images = inject(ImagesService);
+
+  readonly chosen = model.required<readonly FoundUser[]>();
+
+  protected readonly search = signal('');
+  /** Null while nothing is searched for. A search that fails leaves what was found before. */
+  protected readonly found = toSignal<FoundUser[] | null>(
+    toObservable(this.search).pipe(
+      switchMap((text) =>
+        text.length < shortestSearch
+          ? of(null)
+          : this.apiUsersService.getUsersFiltered(text).pipe(catchError(() => EMPTY)),
+      ),
+    ),
+  );
+
+  protected isChosen({ id }: FoundUser): boolean {
+    return this.chosen().some((user) => user.id === id);
+  }
+
+  protected toggle(user: FoundUser): void {
+    const others = this.chosen().filter(({ id }) => id !== user.id);
+    this.chosen.set(this.isChosen(user) ? others : [...others, user]);
+  }
+
+  protected nameOf({ firstName, lastName, secondSurname }: FoundUser): string {
+    return [firstName, lastName, secondSurname].filter(Boolean).join(' ');
+  }
+
+  protected profileOf({ username }: FoundUser): string {
+    return this.globalVars.setLanguageInUrl(`/user/${username}`);
+  }
+
+  protected written(day: Day): string {
+    return day.split('-').reverse().join('/');
+  }
+}

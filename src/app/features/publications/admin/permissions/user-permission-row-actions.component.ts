@@ -1,0 +1,43 @@
+import { Component, inject, input } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AppLinkDirective } from '../../../../shared/app-link.directive';
+import { UserPermissionDesk } from './user-permission-desk.service';
+import type { UserPermissionRow } from './user-permission-row';
+
+/** The menu of a person with settings of their own. */
+@Component({
+  selector: 'app-user-permission-row-actions',
+  imports: [AppLinkDirective, MatIconButton, MatMenu, MatMenuItem, MatMenuTrigger, TranslatePipe],
+  template: `
+    <button
+      matIconButton
+      type="button"
+      [matMenuTriggerFor]="menu"
+      [attr.aria-label]="'global.table.headers.actions' | translate"
+    >
+      <i class="fas fa-ellipsis-vertical" aria-hidden="true"></i>
+    </button>
+    <mat-menu #menu>
+      <button mat-menu-item type="button" (click)="desk.edit(rowData())">
+        <i class="fas fa-pen" aria-hidden="true"></i>
+        {{ 'module.publications.edit_user_permission' | translate }}
+      </button>
+      <a mat-menu-item [appLink]="['/admin/users/edit', rowData().username]">
+        <i class="far fa-user" aria-hidden="true"></i>
+        {{ 'module.publications.show_profile' | translate }}
+      </a>
+      <button mat-menu-item type="button" (click)="desk.remove(rowData())">
+        <i class="far fa-trash-can" aria-hidden="true"></i>
+        {{ 'module.publications.remove_from_list' | translate }}
+      </button>
+    </mat-menu>
+  `,
+  styleUrl: '../row-actions.scss',
+})
+export class UserPermissionRowActionsComponent {
+  protected readonly desk = inject(UserPermissionDesk);
+
+  readonly rowData = input.required<UserPermissionRow>();
+}

@@ -1,0 +1,39 @@
+import { signal } from '@angular/core';
+import type { Day, Id, PermissionCode, UserPermissionsEntry } from '../../../../core/records';
+import type { ItemImage } from '../../../../shared/team-widgets/custom-render-image-item.component';
+import { permissionCodes } from './permission-cell';
+import type { PermissionCell } from './permission-cell';
+
+/** A person with settings of their own, and what they may do all in all. */
+export interface UserPermissionRow extends Record<PermissionCode, PermissionCell> {
+  id: Id;
+  username: string;
+  name: string;
+  birthdate: Day;
+  image: ItemImage;
+}
+
+/** One row a person, even if they are listed twice. */
+export const userRows = (entries: readonly UserPermissionsEntry[]): UserPermissionRow[] => [
+  ...new Map(entries.map((entry) => [entry.user.id, userRow(entry)])).values(),
+];
+
+function userRow({ user, rolePermission, userPermission }: UserPermissionsEntry): UserPermissionRow {
+  const { id, username, birthdate } = user;
+  const cell = (code: PermissionCode): PermissionCell => {
+    const own = userPermission[code];
+    return { code, userId: id, isFixed: own === undefined, isOn: signal(own ?? !!rolePermission[code]) };
+  };
+  return {
+    ...{ id, username, birthdate },
+    name: [user.first_name, user.last_name].filter(Boolean).join(' '),
+    image: { item: 'userClub', id },
+    PUB: cell('PUB'),
+    COM: cell('COM'),
+    NTF: cell('NTF'),
+  };
+}
+
+/** The person's own settings, as they are switched now. */
+export const ownSettings = (row: UserPermissionRow): { code: PermissionCode; allow: boolean }[] =>
+  permissionCodes.filter((code) => !row[code].isFixed).map((code) => ({ code, allow: row[code].isOn() }));

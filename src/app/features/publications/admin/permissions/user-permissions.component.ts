@@ -1,0 +1,81 @@
+import { Component, inject, Injector, signal } from '@angular/core';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { AlertsComponent } from '../../../../shared/alerts/alerts.component';
+import { LoadFailedComponent } from '../../../../shared/load-failed.component';
+import { CustomRenderImageItemComponent } from '../../../../shared/team-widgets/custom-render-image-item.component';
+import type { TableConfigPrototype } from '../../../../shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '../../../../shared/zaldek-table/zaldek-table.component';
+import { permissionCodes } from './permission-cell';
+import { PermissionToggleComponent } from './permission-toggle.component';
+import { UserPermissionDesk } from './user-permission-desk.service';
+import { UserPermissionRowActionsComponent } from './user-permission-row-actions.component';
+import type { UserPermissionRow } from './user-permission-row';
+import { UserPermissionsDialogComponent } from './user-permissions-dialog.component';
+
+const tableSettings = (): TableConfigPrototype<UserPermissionRow> => ({
+  title: 'users',
+  noDataMessage: 'no_user_found',
+  showTotalResults: false,
+  paginator: { size: 20, paginatorType: 'vertical', verticalButton: true },
+  buttonsDesktop: [
+    { type: 'filter' },
+    { type: 'primary', icon: 'fa fa-plus', text: 'module.publications.assign_permissions', broadcastKey: 'add_user' },
+  ],
+  columns: {
+    actions: { type: 'custom', renderComponent: UserPermissionRowActionsComponent },
+    image: { type: 'custom', renderComponent: CustomRenderImageItemComponent },
+    name: { title: 'name_and_surnames', class: 'long-text', sort: true, filter: true },
+    birthdate: {
+      title: 'birthdate',
+      type: 'date',
+      dateFormat: 'L',
+      sort: true,
+      filter: true,
+      filterType: { type: 'date' },
+    },
+    ...Object.fromEntries(
+      permissionCodes.map((code) => [
+        code,
+        { title: code, type: 'custom', class: 'center', renderComponent: PermissionToggleComponent },
+      ]),
+    ),
+  },
+});
+
+/** The people who may do more than their roles allow, or less. */
+@Component({
+  selector: 'app-publication-permissions-user',
+  imports: [AlertsComponent, LoadFailedComponent, MatProgressSpinner, ZaldekTableComponent],
+  template: `
+    <app-alerts mensaje="module.publications.give_user_permission_message" />
+    @if (isAssigned()) {
+      <app-alerts
+        type="success"
+        mensaje="module.publications.changes_saved"
+        dismissable
+        (closed)="isAssigned.set(false)"
+      />
+    }
+    @if (desk.users.error()) {
+      <app-load-failed (retry)="desk.users.reload()" />
+    } @else if (desk.users.isLoading()) {
+      <mat-spinner diameter="40" />
+    } @else {
+      <app-zaldek-table [settings]="settings" [source]="desk.users.value()" (onButtonClicked)="assign()" />
+    }
+  `,
+  styleUrl: './permissions.scss',
+  providers: [UserPermissionDesk],
+})
+export class UserPermissionsComponent {
+  private readonly injector = inject(Injector);
+  protected readonly desk = inject(UserPermissionDesk);
+  protected readonly settings = tableSettings();
+  protected readonly isAssigned = signal(false);
+
+  protected async assign(): Promise<void> {
+    if (!(await UserPermissionsDialogComponent.open(this.injector))) return;
+    this.isAssigned.set(true);
+    this.desk.users.reload();
+  }
+}

@@ -1,0 +1,54 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import type { Routes } from '@angular/router';
+import { RoleGuard } from '../../../layout/guards/role.guard';
+import { PublicationAdminLayoutComponent } from './publication-admin-layout.component';
+
+const routes: Routes = [
+  {
+    path: '',
+    component: PublicationAdminLayoutComponent,
+    canActivate: [RoleGuard],
+    data: { rolesAllowed: ['SDM', 'ADM', 'EDI'] },
+    children: [
+      {
+        path: 'list',
+        loadComponent: () => import('./list/publication-admin.component').then((m) => m.PublicationAdminComponent),
+      },
+      {
+        path: 'categories',
+        loadComponent: () =>
+          import('./categories/publication-category-admin.component').then((m) => m.PublicationCategoryAdminComponent),
+      },
+      {
+        path: 'commentList',
+        loadComponent: () => import('./comments/comment-admin.component').then((m) => m.CommentAdminComponent),
+      },
+      {
+        // Editors work under these permissions: they do not hand them out.
+        path: 'permissions',
+        canActivate: [RoleGuard],
+        data: { rolesAllowed: ['SDM', 'ADM'] },
+        loadComponent: () =>
+          import('./permissions/publication-permissions.component').then((m) => m.PublicationPermissionsComponent),
+        children: [
+          { path: '', pathMatch: 'full', redirectTo: 'role' },
+          {
+            path: 'role',
+            loadComponent: () =>
+              import('./permissions/role-permissions.component').then((m) => m.RolePermissionsComponent),
+          },
+          {
+            path: 'user',
+            loadComponent: () =>
+              import('./permissions/user-permissions.component').then((m) => m.UserPermissionsComponent),
+          },
+        ],
+      },
+    ],
+  },
+];
+
+/** The desk of the club's news: publications, categories, reported comments and permissions. */
+@NgModule({ imports: [RouterModule.forChild(routes)] })
+export class PublicationAdminModule {}

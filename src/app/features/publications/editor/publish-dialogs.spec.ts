@@ -1,0 +1,136 @@
+import type { HarnessLoader } from '@angular/cdk/testing';
+import { TestbedHarnessEnvironment } from '@angular/cdk/testing/testbed';
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { Component, Injector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { MatButtonHarness } from '@angular/material/button/testing';
+import { MatCheckboxHarness } from '@angular/material/checkbox/testing';
+import { MatDialogHarness } from '@angular/material/dialog/testing';
+import { MatInputHarness } from '@angular/material/input/testing';
+import { MatSlideToggleHarness } from '@angular/material/slide-toggle/testing';
+import { provideRouter } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import type { ClubLanguageRecord, ClubRecord, GameRecord, RoleCode } from '../../../core/records';
+import { ClubsService } from '../../../core/services/clubs.service';
+import { GameService } from '../../../core/services/game.service';
+import type { PublicationRecord } from '../publication';
+import { PublishDialogComponent } from './publish-dialog.component';
+import { PublishImportDialogComponent } from './publish-import-dialog.component';
+
+@Component({ template: '' })
+class PageComponent {}
+
+const languages = [
+  { id: '11', default: true, active: true, language: { code: 'ES', region: 'ES' } },
+  { id: '13', active: true, language: { code: 'CA', region: 'ES' } },
+] as ClubLanguageRecord[];
+const game = { id: '5', localTeam: { name: 'Faro' }, visitorTeam: { name: 'Puerto' } } as GameRecord;
+const stored = {
+  ...{ id: '81', publicationMasterId: '71', clubId: '1', userId: '7', date: '2026-03-05T18:30:00.000Z' },
+  ...{ isPrivate: false, languageId: '13', languageCode: 'ca', likes: [] },
+  card: { title: 'Sopar', text: null, images: ['4'], video: null, games: [], teams: [], categories: [] },
+} as unknown as PublicationRecord;
+
+describe('the editor of publications', () => {
+  let loader: HarnessLoader;
+  let http: HttpTestingController;
+
+  const button = (text: string) => loader.getHarness(MatButtonHarness.with({ text }));
+  const box = (label: string) => loader.getHarness(MatCheckboxHarness.with({ label }));
+  const facebook = () => loader.getHarness(MatSlideToggleHarness.with({ label: 'Facebook' }));
+  const asked = (path: string) => http.expectOne(({ url }) => url.split('?')[0].endsWith(path));
+  const writeTitle = async () => (await loader.getHarness(MatInputHarness)).setValue('Cena');
+
+  function signIn(role: RoleCode, canPublish = true): void {
+    const me = { id: '7', roles: [{ code: role, clubId: '1' }], permissions: { role: { PUB: canPublish }, user: {} } };
+    localStorage.setItem('currentUser', JSON.stringify({ me, token: 'secret' }));
+  }
+
+  beforeEach(() => {
+    localStorage.clear();
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideHttpClientTesting(), provideRouter([]), provideTranslateService()],
+    });
+    const clubs = TestBed.inject(ClubsService);
+    clubs.setClubId('1');
+    clubs.setClubData({ id: '1', clubConfig: { facebookPageId: '3' } } as ClubRecord);
+    clubs.setClubLanguages(languages);
+    TestBed.inject(GameService).setGame(game);
+    loader = TestbedHarnessEnvironment.documentRootLoader(TestBed.createComponent(PageComponent));
+    http = TestBed.inject(HttpTestingController);
+  });
+
+  it.each([
+    ['nothing', undefined, { publicationMasterId: '-1', games: [] }],
+    ['an empty record', {}, { games: ['5'] }],
+    ['what to translate', { masterId: '71', translate: true, languagesUsed: ['11'] }, { publicationMasterId: '71' }],
+  ])('opened with %s sends what belongs to it', async (_what, data, expected) => {
+    signIn('EDI');
+    void PublishDialogComponent.open(TestBed.inject(Injector), data);
+    await writeTitle();
+    await (await button(data && 'translate' in data ? 'global.common.translate' : 'global.button.publish')).click();
+    const { body } = asked('/new/clubs/1/publications').request;
+    expect(body).toMatchObject({ title: 'Cena', asClub: true, text: '', video: '', ...expected });
+    expect('publicationMasterId' in body).toBe('publicationMasterId' in expected);
+    expect(body.languageId).toBe(body.publicationMasterId === '71' ? '13' : '11');
+  });
+
+  it('posts what is private as the club, and nowhere else', async () => {
+    signIn('EDI');
+    void PublishDialogComponent.open(TestBed.inject(Injector));
+    const [isPrivate, asClub] = [
+      await box('module.publications.make_private_publication'),
+      await box('module.publications.publish_as_club'),
+    ];
+    await asClub.uncheck();
+    await isPrivate.check();
+    expect([await asClub.isChecked(), await asClub.isDisabled(), await (await facebook()).isDisabled()]).toEqual([
+      true,
+      true,
+      true,
+    ]);
+    await isPrivate.uncheck();
+    expect([await asClub.isChecked(), await asClub.isDisabled()]).toEqual([true, false]);
+
+    // A page that the network no longer lets us post to switches itself off.
+    await (await facebook()).check();
+    asked('/clubs/1/facebook').flush({ valid: false });
+    expect([await (await facebook()).isChecked(), await (await facebook()).isDisabled()]).toEqual([false, true]);
+  });
+
+  it('changes the version that was opened, and hands it back as the platform has it', async () => {
+    signIn('COA');
+    const result = PublishDialogComponent.open(TestBed.inject(Injector), { publication: stored });
+    await writeTitle();
+    await (await button('global.button.save_changes')).click();
+    const change = asked('/clubs/1/publications/71');
+    expect(change.request.body).toEqual({
+      ...{ title: 'Cena', text: '', isPrivate: false, images: ['4'], teams: [], categories: [], games: [] },
+      ...{ languageId: '13', languageCode: 'ca' },
+    });
+    change.flush(stored);
+    const saved = await vi.waitFor(() => asked('/clubs/1/publications/71'));
+    expect(saved.request.url).toContain('languageId=13');
+    saved.flush(stored);
+    expect(await result).toMatchObject({ id: '81' });
+  });
+
+  it('lets nobody write or import who may not publish', async () => {
+    signIn('FAN', false);
+    void PublishDialogComponent.open(TestBed.inject(Injector));
+    expect(await (await loader.getHarness(MatDialogHarness)).getText()).toContain('module.publications.no_permission');
+    expect(await loader.getHarnessOrNull(MatInputHarness)).toBeNull();
+    void PublishImportDialogComponent.open(TestBed.inject(Injector));
+    http.verify();
+  });
+
+  it('imports once, and closes on the answer', async () => {
+    signIn('ADM');
+    const closed = PublishImportDialogComponent.open(TestBed.inject(Injector));
+    const sent = asked('/clubs/1/publications/word');
+    expect(Object.values(sent.request.body)).toEqual([false, false, false, false]);
+    sent.flush({});
+    await closed;
+  });
+});

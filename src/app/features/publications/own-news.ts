@@ -1,0 +1,24 @@
+import { inject } from '@angular/core';
+import { Router } from '@angular/router';
+import type { ResolveFn } from '@angular/router';
+import { catchError, forkJoin, map, of } from 'rxjs';
+import { ApiBannersService } from '../../communications/api-banners.service';
+import { ApiPublicationsService } from '../../communications/api-publications.service';
+import { AuthService } from '../../core/services/auth.service';
+import type { PublicationRecord } from './publication';
+
+/**
+ * The rendering server writes the home for a visitor; members may see other news. The page that came stays until theirs
+ * are here, instead of giving way to an empty one.
+ */
+export const ownNews: ResolveFn<PublicationRecord[] | null> = () => {
+  if (inject(Router).navigated || !inject(AuthService).isLoggedIn()) return null;
+  const news = inject(ApiPublicationsService).getUpdatePublications(false, false, false, true);
+  const banners = inject(ApiBannersService)
+    .getClubBannersVisible()
+    .pipe(catchError(() => of([])));
+  return forkJoin([news, banners]).pipe(
+    map(([publications]) => publications),
+    catchError(() => of(null)),
+  );
+};

@@ -1,0 +1,19 @@
+import { pathOf } from '../../core/back-history';
+
+const wordsOf = (text: string) => new Set(text.split(' '));
+
+/** Pages that stand alone, by a segment of their address. */
+const alonePages = wordsOf(
+  '404 login logout redirect user-registration user-rol user-mail club-registration successfull-registration ' +
+    'pass-reset pass-changed unauthorized dataprotection select-user-recover',
+);
+/** On a phone these keep the top bar, for its way back. */
+const stepPages = wordsOf('user-validation pass-recovery pass-recovery-sent select-club');
+
+/** Which bars a page has: at the top of wide screens, at the top of phones and at their foot. */
+export function barsOf(address: string): { desktop: boolean; phone: boolean; bottom: boolean } {
+  const segments = pathOf(address).split('/');
+  const phone = !segments.some((segment) => alonePages.has(segment));
+  const all = phone && !segments.some((segment) => stepPages.has(segment));
+  return { desktop: all, phone, bottom: all };
+}
