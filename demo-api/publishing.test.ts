@@ -1,24 +1,10 @@
 import assert from 'node:assert/strict';
 import { beforeEach, test } from 'node:test';
 import { restartDemo } from './core/dev.ts';
-import { origin } from './core/harness.ts';
-import { openSession } from './core/session.ts';
+import { callAs as call } from './core/harness.ts';
 import { db } from './core/store.ts';
 
 beforeEach(restartDemo);
-
-async function call(username: string, verb: string, path: string, body?: object) {
-  const response = await fetch(origin + path, {
-    method: verb,
-    headers: {
-      'Content-Type': 'application/json',
-      Authorization: openSession(db.people.find((person) => person.username === username)!),
-    },
-    ...(body && { body: JSON.stringify(body) }),
-  });
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any
-  return { status: response.status, answer: (await response.json()) as any };
-}
 
 const draft = { asClub: true, title: 'Cena de club', text: '<p>Os esperamos.</p>', languageId: '11' };
 

@@ -10,8 +10,8 @@ export const apiUrl = deployment.api.URL;
 interface Fixtures {
   /** Signs a demo person in before the first page opens, as if they had done so on an earlier visit. */
   signIn: (username: string, clubId?: string) => Promise<void>;
-  /** Lets the calls whose path matches fail, or wait, in this page only. Gives back how to end it. */
-  disturb: (path: RegExp, how: { status?: number; wait?: number }) => Promise<() => Promise<void>>;
+  /** Lets the calls whose path matches fail, wait or answer something else, in this page only. Gives back how to end it. */
+  disturb: (path: RegExp, how: { status?: number; wait?: number; json?: unknown }) => Promise<() => Promise<void>>;
 }
 
 /** A page that throws fails its test, whatever it shows. */
@@ -37,7 +37,7 @@ export const test = base.extend<Fixtures>({
     });
   },
   disturb: async ({ page }, use) => {
-    await use(async (path, { status, wait = 0 }) => {
+    await use(async (path, { json, status = json === undefined ? 0 : 200, wait = 0 }) => {
       const isMeant = (url: URL) => url.origin === apiUrl && path.test(url.pathname + url.search);
       await page.route(isMeant, async (route) => {
         if (route.request().method() === 'OPTIONS') return route.continue();
@@ -45,7 +45,7 @@ export const test = base.extend<Fixtures>({
         if (!status) return route.continue();
         return route.fulfill({
           status,
-          json: { message: 'EDISTURBED' },
+          json: json ?? { message: 'EDISTURBED' },
           headers: { 'Access-Control-Allow-Origin': '*' },
         });
       });

@@ -1,13 +1,20 @@
-import { apiUrl, expect, test } from './fixtures.ts';
+import type { Page } from '@playwright/test';
+import { apiUrl, demoPassword, expect, test } from './fixtures.ts';
 
 const styleVariable = (name: string) => getComputedStyle(document.documentElement).getPropertyValue(name).trim();
+const pageViews = (page: Page) =>
+  page.evaluate(() =>
+    ((window as unknown as { ga: { q?: ArrayLike<unknown>[] } }).ga.q ?? []).map((call) => [...Array.from(call)]),
+  );
 
-test('the bare address opens the club of the host, in its language, colours and fonts', async ({ page }) => {
-  await page.goto('/');
-  await expect(page).toHaveURL('/es');
-  await expect(page.locator('html')).toHaveAttribute('lang', 'es');
-  await expect(page).toHaveTitle(/Valmarín/);
-  const theme = await (await page.request.get(`${apiUrl}/clubs/1/color`)).json();
+test('the bare address opens the club of the host, in its language, colours and fonts', async ({ page, baseURL }) => {
+  const club = new URL('/', baseURL);
+  club.hostname = 'club2.localhost';
+  await page.goto(club.href);
+  await expect(page).toHaveURL(/\/ca$/);
+  await expect(page).toHaveTitle(/^Inicio \| UE Puigserena/);
+  await expect(page.locator('html')).toHaveAttribute('lang', 'ca');
+  const theme = await (await page.request.get(`${apiUrl}/clubs/2/color`)).json();
   const [h, s, l] = theme.linkColor.split(',');
   expect(await page.evaluate(styleVariable, '--link-color')).toBe(`hsl(${h}, ${s}%, ${l}%)`);
   await expect(page.locator('#theme_font_main')).toHaveAttribute('href', new RegExp(`main_${theme.fontMain}\\.css`));
@@ -16,19 +23,18 @@ test('the bare address opens the club of the host, in its language, colours and 
 
 test('an address leads to the language in use, or where the club has moved it', async ({ page, request }) => {
   for (const [address, target] of [
-    ['/en', '/en'],
     ['/EN/team', '/es/team'],
-    ['/xx/team', '/es/team'],
+    ['/xx/team?pos=1', '/es/team?pos=1'],
+    ['/es/en/team/1', '/es/team/1'],
     ['/es/no-such-page', '/es'],
     ['/antigua', '/es/registrations'],
   ]) {
-    await page.context().clearCookies();
-    await page.goto(address);
-    await expect(page).toHaveURL(target);
-    await page.evaluate(() => localStorage.clear());
+    const answer = await request.head(address, { maxRedirects: 0 });
+    expect([address, answer.status(), answer.headers()['location']]).toEqual([address, 301, target]);
   }
-  const answer = await request.head('/antigua', { maxRedirects: 0 });
-  expect([answer.status(), answer.headers()['location']]).toEqual([301, '/es/registrations']);
+  // The server leaves the private areas to the browser.
+  await page.goto('/xx/auth/login');
+  await expect(page).toHaveURL('/es/auth/login');
 });
 
 test.describe('without JavaScript', () => {
@@ -37,22 +43,58 @@ test.describe('without JavaScript', () => {
   test('the home shows its posts, and tells crawlers what it is', async ({ page }) => {
     await page.goto('/es');
     await expect(page.getByRole('article').first()).toBeVisible();
+    await expect(page.locator('#fuse-splash-screen')).toBeHidden();
+    await expect(page.locator('body')).not.toContainText('fuse-splash-screen', { useInnerText: true });
     await expect(page.locator('meta[property="og:title"]')).toHaveAttribute('content', /Valmarín/);
     await expect(page.locator('link.urlCanonical')).toHaveAttribute('href', 'http://localhost/es');
   });
 });
 
-test('a role taken away is gone at the next reload', async ({ page, signIn }) => {
+test('a session lasts until the person ends it, and no password travels as it is', async ({ page }) => {
+  await page.goto('/es/club/contact');
+  await page.getByRole('button', { name: 'Iniciar sesión' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Nombre de usuario').fill('adm1');
+  await dialog.getByLabel('Contraseña').fill(demoPassword);
+  const sent = page.waitForRequest((call) => call.method() === 'POST' && call.url().includes('/auth/'));
+  await page.keyboard.press('Enter');
+  const { credentials } = (await sent).postDataJSON();
+  expect(Object.keys(credentials.password).sort()).toEqual(['ciphertext', 'iv', 'salt']);
+  expect((await sent).postData()).not.toContain(demoPassword);
+
+  const account = page.getByRole('button', { name: 'Amparo' });
+  await expect(account).toBeVisible();
+  await page.reload();
+  await account.click();
+  await page.getByRole('button', { name: 'Cerrar sesión' }).click();
+  await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
+  await expect(account).toBeHidden();
+});
+
+test('another club keeps nothing of the former one', async ({ page, signIn }) => {
+  const choose = (club: string) => page.getByRole('listitem').getByRole('button', { name: club }).click();
+  await signIn('multi1');
+  await page.goto('/es/auth/select-club');
+  await choose('CD Valmarín');
+  const menu = page.getByRole('navigation', { name: 'Menú' }).first();
+  await expect(menu).toContainText('Noticias');
+  await expect(page.getByRole('link', { name: /Valmarín/ }).first()).toBeVisible();
+  await page.goBack();
+  await choose('UE Puigserena');
+  await expect(menu).toContainText('La Unió');
+  await expect(menu).not.toContainText('Noticias');
+  await expect(page.getByRole('article').first()).toBeVisible();
+  await expect(page.locator('body')).not.toContainText('Valmarín', { useInnerText: true });
+});
+
+test('a role taken away is gone at the next reload', async ({ page, signIn, disturb }) => {
   await signIn('adm1');
   await page.goto('/es/admin');
   await expect(page).toHaveURL(/\/es\/admin/);
-  await page.route(/\/clubs\/1\/user\/\w+\/permissions/, (route) =>
-    route.fulfill({
-      json: { permissions: { user: {}, role: {} }, roles: [] },
-      headers: { 'Access-Control-Allow-Origin': '*' },
-    }),
-  );
-  await page.goto('/es/admin');
+  await disturb(/\/user\/\w+\/permissions/, { json: { permissions: { user: {}, role: {} }, roles: [] } });
+  await page.reload();
   await expect(page).toHaveURL('/es/auth/unauthorized');
 });
 
@@ -63,18 +105,28 @@ test('a call that the platform refuses opens the unauthorised page', async ({ pa
   await expect(page).toHaveURL('/es/auth/unauthorized');
 });
 
-test('the application starts while the platform is down', async ({ page }) => {
-  await page.route(`${apiUrl}/**`, (route) => route.abort());
-  await page.goto('/es/auth/login');
-  await expect(page.getByRole('button', { name: /acceder|iniciar|entrar/i }).first()).toBeVisible();
+test('while the platform is down people can sign in, and the next load leads to the home', async ({
+  page,
+  disturb,
+}) => {
+  // The browser has to find out by itself: the server has nothing to hand over either.
+  await page.route('/es', async (route) => route.fulfill({ response: await route.fetch({ url: '/es/auth/login' }) }));
+  const end = await disturb(/./, { status: 503 });
+  await page.goto('/es');
+  await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
   await expect(page.locator('#fuse-splash-screen')).toBeHidden();
+  await end();
+  await page.reload();
+  await expect(page.getByRole('article').first()).toBeVisible();
+  await expect(page).toHaveURL('/es');
 });
 
-test('page views and the way back keep no query and no token', async ({ page }) => {
-  await page.goto('/es?token=secret-1');
-  await page.goto('/es/auth/pass-reset?tuserId=1&token=secret-2');
-  await expect(page.locator('app-root')).not.toBeEmpty();
-  const seen = await page.evaluate(() => JSON.stringify([...((window.ga as unknown as { q?: unknown[] }).q ?? [])]));
-  expect(seen).not.toContain('secret');
-  expect(page.url()).not.toContain('secret-2');
+test('page views hold no query, and nothing of a page with a token', async ({ page }) => {
+  await page.goto('/es/club/contact?search=secret-1');
+  await expect.poll(() => pageViews(page)).toContainEqual(['set', 'page', '/es/club/contact']);
+  expect(JSON.stringify(await pageViews(page))).not.toContain('secret');
+  await page.goto('/es/auth/pass-reset?userId=1&token=secret-2');
+  await expect(page.getByRole('main')).not.toBeEmpty();
+  expect(page.url()).not.toContain('secret');
+  expect(await pageViews(page)).toEqual([]);
 });

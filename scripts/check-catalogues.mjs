@@ -200,7 +200,8 @@ for (const file of globSync('src/**/*.{ts,html}', { exclude: ['src/assets/**', '
   for (const [, key, code] of readFileSync(file, 'utf8').matchAll(/['"`]((?:global|module)\.[\w.-]*)(\$\{)?/g)) {
     if (code || /[._]$/.test(key)) {
       if (!(key in completed)) report(file, `${key}…`, 'is not among the beginnings that check-catalogues.mjs lists');
-    } else if (!manifest.has(key)) report(file, key, 'is in no catalogue');
+      // The data table sets the dot itself.
+    } else if (!manifest.has(key) && !(`${key}.` in completed)) report(file, key, 'is in no catalogue');
   }
 }
 

@@ -5,6 +5,7 @@ import {
   writeResponseToNodeResponse,
 } from '@angular/ssr/node';
 import express from 'express';
+import staticFiles from 'express-static-gzip';
 import { join } from 'node:path';
 
 /**
@@ -16,7 +17,14 @@ const app = express();
 const angularApp = new AngularNodeAppEngine();
 
 app.disable('x-powered-by');
-app.use(express.static(browserFolder, { maxAge: '1y', index: false, redirect: false }));
+app.use(
+  staticFiles(browserFolder, {
+    enableBrotli: true,
+    orderPreference: ['br'],
+    index: false,
+    serveStatic: { maxAge: '1y', redirect: false },
+  }),
+);
 app.use((request, response, next) => {
   angularApp
     .handle(request)

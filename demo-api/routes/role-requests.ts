@@ -26,7 +26,6 @@ post('/clubs/:club/request', signedIn, ({ club, me, body }) => {
     if (findTeam(String(focusId)).clubId !== club.id) throw new Refusal(404, 'ETEAMNOTEXISTS');
     data.teamId = String(focusId);
   } else if (focusId) {
-    if (!findPerson(focusId)) throw new Refusal(404, 'EUSERNOTEXISTS');
     data.userId = [String(focusId)];
   }
   if (role === 'TUT' && supervised) {

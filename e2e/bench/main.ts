@@ -4,6 +4,7 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { provideTranslateService } from '@ngx-translate/core';
 import type { TableConfigPrototype } from '../../src/app/shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '../../src/app/shared/zaldek-table/zaldek-table.component';
+import { measure } from './measure';
 
 const firstNames = ['Ana', 'José', 'María Ángeles', 'Íñigo', 'Nuria', 'Óscar', 'Begoña', 'Sergi', 'Lluc', 'Zoe'];
 const surnames = ['Pérez', 'Muñoz', 'García', 'Ibáñez', 'López de la Fuente', 'Ruiz', 'Sáez', 'Vidal', 'Castro'];
@@ -55,4 +56,5 @@ class TableBenchComponent {
   };
 }
 
+Object.assign(window, { measure });
 await bootstrapApplication(TableBenchComponent, { providers: [provideHttpClient(), provideTranslateService()] });

@@ -1,4 +1,5 @@
-// node e2e/bench/table.mjs : how long a table of 10,000 rows and 12 columns takes to answer, in milliseconds
+// node e2e/bench/table.mjs : how long a table of 10,000 rows and 12 columns takes to answer, in milliseconds. "Work" is
+// what the page's thread had to do for it, whatever else kept the machine busy.
 import { chromium } from '@playwright/test';
 import { execFileSync } from 'node:child_process';
 import { fileURLToPath } from 'node:url';
@@ -14,64 +15,45 @@ await page.route('http://bench.localhost/**', (route) => {
   const { pathname } = new URL(route.request().url());
   return route.fulfill({ path: `${root}dist/bench/browser${pathname === '/' ? '/index.html' : pathname}` });
 });
-
-await page.addInitScript(() => {
-  // A filter waits for a pause in typing: its time begins when that is over.
-  const { setTimeout } = window;
-  window.setTimeout = (run, delay, ...rest) => {
-    const begin = () => {
-      window.began = performance.now();
-      run(...rest);
-    };
-    return setTimeout(delay === 1000 ? begin : run, delay, ...rest);
-  };
-
-  /** From what the person does until its result is on the screen. */
-  window.measure = async (selector, act, shown) => {
-    const look = () => document.querySelector(shown)?.textContent;
-    const before = look();
-    const element = document.querySelector(selector);
-    window.began = performance.now();
-    if (act === undefined) element.click();
-    else {
-      element.value = act;
-      element.dispatchEvent(new Event('input'));
-    }
-    while (look() === before) await new Promise((done) => requestAnimationFrame(done));
-    // The frame that begins now shows the result; the message arrives when it is painted.
-    const { port1, port2 } = new MessageChannel();
-    await new Promise((done) => {
-      port1.onmessage = done;
-      port2.postMessage(null);
-    });
-    return performance.now() - window.began;
-  };
-});
 await page.goto('http://bench.localhost/');
-await page.locator('.content-row').first().waitFor();
+const rows = page.locator('.content-row');
+await rows.first().waitFor();
+await page.waitForTimeout(1000);
+console.log(`rows drawn of 10,000: ${await rows.count()}`);
 
-const column = (i) => `thead tr:first-child th:nth-child(${i}) .sort`;
-const filter = '#filters-row td:nth-child(4) input';
-const total = '#zaldek-table-total';
-const firstRow = '.content-row';
-const actions = {
-  'sort texts': [[column(4)], [column(4)], [column(4)]].map(([selector]) => [selector, undefined, firstRow]),
-  'sort amounts': [[column(8)], [column(8)], [column(8)]].map(([selector]) => [selector, undefined, firstRow]),
-  'type a filter': ['lopez', 'lopez sa', 'munoz', ''].map((typed) => [filter, typed, total]),
-  'select all': Array(4).fill(['thead input[type=checkbox]', undefined, 'app-table-header']),
+const session = await page.context().newCDPSession(page);
+await session.send('Performance.enable', { timeDomain: 'threadTicks' });
+const workSoFar = async () => {
+  const { metrics } = await session.send('Performance.getMetrics');
+  return metrics.find(({ name }) => name === 'TaskDuration').value * 1000;
 };
 
-console.log(`rows drawn of 10,000: ${await page.locator('.content-row').count()}`);
+// Three presses of a header: ascending, descending, as the rows came.
+const sort = (column) =>
+  Array(3).fill({ selector: `thead tr:first-child th:nth-child(${column}) .sort`, result: '.content-row' });
+const type = (text) => ({ selector: '#filters-row td:nth-child(4) input', text, result: '#zaldek-table-total' });
+const actions = {
+  'sort texts': sort(4),
+  'sort amounts': sort(8),
+  'type a filter': ['lopez', 'lopez sa', 'munoz', ''].map(type),
+  'select all': Array(4).fill({ selector: 'thead input[type=checkbox]', result: 'app-table-header' }),
+};
+
 for (const [name, steps] of Object.entries(actions)) {
   const times = [];
+  const before = await workSoFar();
   for (let round = 0; round < 5; round++) {
     for (const step of steps) {
-      times.push(await page.evaluate((step) => window.measure(...step), step));
+      times.push(await page.evaluate(`measure(${JSON.stringify(step)})`));
       await page.waitForTimeout(100);
     }
   }
+  const work = (await workSoFar()) - before;
   times.sort((a, b) => a - b);
-  const at = (share) => times[Math.floor((times.length - 1) * share)].toFixed(0).padStart(4);
-  console.log(`${name.padEnd(14)} median${at(0.5)}   slowest${at(1)}`);
+  const [median, slowest] = [times[Math.floor(times.length / 2)], times.at(-1)];
+  const figure = (value) => value.toFixed(0).padStart(5);
+  console.log(
+    `${name.padEnd(14)} median${figure(median)}  slowest${figure(slowest)}  work${figure(work / times.length)}`,
+  );
 }
 await browser.close();

@@ -7,6 +7,7 @@ import { Router } from '@angular/router';
 import type { NavigationExtras } from '@angular/router';
 import type { QuillOptions } from 'quill';
 import { insideClubSite, isSafeLink, joinSegments, resolveRelative, withLanguage } from '../app/core/addresses';
+import { encipher } from '../app/core/encipher';
 import type { EncipheredPayload } from '../app/core/encipher';
 import { live } from '../app/core/live';
 import { moneyFormatter, toMajor } from '../app/core/money';
@@ -317,12 +318,8 @@ export class GlobalVars {
     return URL.createObjectURL(new Blob([response], { type: 'image/jpeg' }));
   }
 
-  /**
-   * Passwords and card data never travel as they are. The script for it (10 kB compressed) comes with the first secret
-   * that is sent: visitors go without it.
-   */
-  async encrypData(text: string, passPhrase: string = environment.crypto.userKey): Promise<EncipheredPayload> {
-    const { encipher } = await import('../app/core/encipher');
+  /** Passwords and card data never travel as they are. */
+  encrypData(text: string, passPhrase: string = environment.crypto.userKey): EncipheredPayload {
     return encipher(text, passPhrase);
   }
 

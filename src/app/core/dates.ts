@@ -37,6 +37,13 @@ const platformClock = new Intl.DateTimeFormat('sv-SE', {
   timeStyle: 'medium',
 });
 
+/** When a day begins in the platform's zone. */
+export function platformMidnight(day: Day): Date {
+  const utc = Date.parse(day);
+  const ahead = Date.parse(`${platformClock.format(utc).replace(' ', 'T')}Z`) - utc;
+  return new Date(utc - ahead);
+}
+
 /**
  * When a game is played. One whose hour is still open is written as midnight of the platform's zone: it has its day
  * there, wherever the person is, and no time.

@@ -1,6 +1,6 @@
 import { isSamePage, pageKey } from './back-history';
 import { Base64Text } from './base64-text';
-import { addDays, dayOf, playedOn, yearsBetween } from './dates';
+import { addDays, dayOf, platformMidnight, playedOn, yearsBetween } from './dates';
 import { toMajor, toMinor } from './money';
 import { recurrenceInOneLine } from './recurrence';
 import { colourVariables } from './services/club-theme';
@@ -46,6 +46,9 @@ it('a game without a time keeps the day that the platform gave it', () => {
   expect(playedOn('2024-01-14T23:00:00.000Z')).toEqual({ day: '2024-01-15', isTimed: false });
   expect(playedOn('2024-07-14T22:00:00.000Z')).toEqual({ day: '2024-07-15', isTimed: false });
   expect(playedOn('2024-01-15T18:30:00.000Z')).toEqual({ day: '2024-01-15', isTimed: true });
+  for (const day of ['2024-01-15', '2024-07-15']) {
+    expect(playedOn(platformMidnight(day).toISOString())).toEqual({ day, isTimed: false });
+  }
 });
 
 describe('table ranges', () => {

@@ -6,12 +6,17 @@ export function sheetOf(records: readonly Record<string, SpreadsheetValue>[]): S
   return [fields, ...records.map((record) => fields.map((field) => record[field]))];
 }
 
-/** Offers the records as an xlsx file with one sheet. The writer is fetched when it is first needed. */
-export async function saveSpreadsheet(
+/** Offers the records as an xlsx file with one sheet. */
+export function saveSpreadsheet(
   fileName: string,
   sheet: string,
   records: readonly Record<string, SpreadsheetValue>[],
 ): Promise<void> {
+  return saveSheet(fileName, sheet, sheetOf(records));
+}
+
+/** The same for lines that are ready. The writer is fetched when it is first needed. */
+export async function saveSheet(fileName: string, sheet: string, data: SpreadsheetValue[][]): Promise<void> {
   const { default: writeExcelFile } = await import('write-excel-file/browser');
-  await writeExcelFile([{ data: sheetOf(records), sheet }]).toFile(fileName);
+  await writeExcelFile([{ data, sheet }]).toFile(fileName);
 }

@@ -262,6 +262,8 @@ export class ClubsService {
     if (present) return;
     link.id = id;
     link.setAttribute('rel', 'stylesheet');
+    // The rendering server writes the styles of a page into it; a club's fonts stay files.
+    link.setAttribute('data-beasties-skip', '');
     this.document.head.appendChild(link);
   }
 }

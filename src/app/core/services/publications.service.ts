@@ -5,8 +5,6 @@ import { onClubChange } from './club-scope.service';
 import { EventStream } from './event-stream';
 
 export interface PublicationsEvents {
-  informed: unknown;
-  active: unknown;
   /** As saved: the lists that are open show it in its place. */
   edited: PublicationRecord;
   deleted: PublicationRecord;

@@ -22,10 +22,17 @@ import { AppService } from '../../core/services/app.service';
 })
 export class PlaceholderComponent {
   constructor() {
-    const isAdmin = inject(Router).url.split('/')[2] === 'admin';
+    const area = inject(Router).url.split(/[/?#]/)[2];
+    const isAdmin = area === 'admin';
     inject(AppService).broadcast('setLayout', { t: isAdmin ? 'vertical' : 'page' });
-    const { navbarTop } = inject(GlobalVars);
-    Object.assign(navbarTop, { title: '', image: 'club', rightLink: '', rightIcon: '' });
+    const { navbarTop, navbarBottom } = inject(GlobalVars);
+    navbarBottom.activeItem = area === 'team' ? 'teams' : area;
+    Object.assign(navbarTop, {
+      title: isAdmin ? 'global.navigation.administration' : '',
+      image: 'club',
+      rightLink: '',
+      rightIcon: '',
+    });
     // The administration keeps the button of its menu.
     if (!isAdmin) Object.assign(navbarTop, { backLink: true, customBackLink: '', customLink: '' });
   }

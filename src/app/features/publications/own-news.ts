@@ -17,7 +17,7 @@ export const ownNews: ResolveFn<PublicationRecord[] | null> = () => {
   const banners = inject(ApiBannersService)
     .getClubBannersVisible()
     .pipe(catchError(() => of([])));
-  return forkJoin([news, banners]).pipe(
+  return forkJoin([news, banners, import('./card/publication.component')]).pipe(
     map(([publications]) => publications),
     catchError(() => of(null)),
   );

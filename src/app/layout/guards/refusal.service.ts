@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, RESPONSE_INIT } from '@angular/core';
 import { RedirectCommand, Router } from '@angular/router';
 import type { UrlTree } from '@angular/router';
 import { GlobalVars } from '../../../globals/globals.variable';
@@ -15,6 +15,7 @@ export class Refusal {
   private readonly globalVars = inject(GlobalVars);
   private readonly authService = inject(AuthService);
   private readonly appInitService = inject(AppInitService);
+  private readonly response = inject(RESPONSE_INIT, { optional: true });
 
   /** The person may not see the page. */
   forbidden(): boolean | UrlTree {
@@ -33,7 +34,10 @@ export class Refusal {
    */
   signIn(): UrlTree | RedirectCommand {
     const page = this.to('/auth/login');
-    return this.appInitService.isUnanswered ? new RedirectCommand(page, { skipLocationChange: true }) : page;
+    if (!this.appInitService.isUnanswered) return page;
+    // Tells crawlers to come back.
+    if (this.response) this.response.status = 503;
+    return new RedirectCommand(page, { skipLocationChange: true });
   }
 
   to(address: string): UrlTree {

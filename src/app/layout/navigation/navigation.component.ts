@@ -23,7 +23,11 @@ const legalMenu: NavigationItem = {
   selector: 'fuse-navigation',
   imports: [NavHorizontalCollapseComponent, NavVerticalItemComponent, NavVerticalListComponent, TranslatePipe],
   template: `
-    <nav id="main-navigation" [class]="layout()" [attr.aria-label]="'global.navigation.menu' | translate">
+    <nav
+      id="main-navigation"
+      [class]="layout()"
+      [attr.aria-label]="(isInsideAdmin ? 'global.navigation.administration' : 'global.title.more') | translate"
+    >
       @if (layout() === 'vertical') {
         <fuse-nav-vertical-list [entries]="entries()" />
       } @else {
@@ -47,7 +51,7 @@ const legalMenu: NavigationItem = {
 export class NavigationComponent {
   private readonly navigationService = inject(NavigationService);
   /** As it was when the menu was drawn: the legal texts neither come nor go while people look at it. */
-  private readonly isInsideAdmin = inject(AppService).getIsAdmin();
+  protected readonly isInsideAdmin = inject(AppService).getIsAdmin();
 
   readonly layout = input<'vertical' | 'horizontal'>('vertical');
 

@@ -126,7 +126,7 @@ export class LoginDialogComponent {
     const clubId = this.data.clubId ?? this.clubsService.getClubId();
     await this.apiAuthService.login({
       ...(clubId === '-1' ? {} : { clubId }),
-      credentials: { username, password: await this.globalVars.encrypData(password) },
+      credentials: { username, password: this.globalVars.encrypData(password) },
     });
   }
 

@@ -1,4 +1,5 @@
 import { dayOf } from '../../core/dates';
+import { plainText } from '../plain-text';
 import { valueOf } from './table-settings';
 import type { FilterValue, TableRowConfig, WantedValue } from './table-settings';
 
@@ -22,13 +23,8 @@ export function wantedValues<Row extends object>(filters: Filters, columns: Colu
   return wanted;
 }
 
-/** Texts are compared without blanks, accents and case. */
-export const plain = (value: unknown): string =>
-  String(value)
-    .replace(/\s+/g, '')
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
-    .toLowerCase();
+/** Blanks do not count either. */
+export const plain = (value: unknown): string => plainText(value).replace(/\s+/g, '');
 
 /** Tells the rows that all filters let through. */
 export function rowFilter<Row extends object>(filters: Filters, columns: Columns<Row>): (row: Row) => boolean {

@@ -1,7 +1,8 @@
-import { afterNextRender, afterRenderEffect, Component, DestroyRef, inject, input, untracked } from '@angular/core';
+import { afterRenderEffect, Component, input, untracked } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { TableDataSource } from './table-data-source';
+import { watchScroller } from './watch-scroller';
 
 /** How near the end of the list has to be, in pixels, for its next page to load. */
 const near = 100;
@@ -41,19 +42,17 @@ export class VerticalPaginatorComponent<Row extends object> {
   private left = 0;
 
   constructor() {
-    const destroyRef = inject(DestroyRef);
-    afterNextRender(() => {
-      const scroller = this.scroller();
-      const onScroll = () => this.onScroll();
-      scroller.addEventListener('scroll', onScroll, { passive: true });
-      destroyRef.onDestroy(() => scroller.removeEventListener('scroll', onScroll));
-    });
-    // Rows that do not fill the list leave nothing to scroll.
+    watchScroller(this.scroller, (isScrolled) => (isScrolled ? this.onScroll() : this.fill()));
     afterRenderEffect(() => {
-      const source = this.source();
-      source.renderedData();
-      if (!source.loading() && !source.failed()) untracked(() => this.showNextPage());
+      this.source().renderedData();
+      this.source().loading();
+      untracked(() => this.fill());
     });
+  }
+
+  /** Rows that do not fill the list leave nothing to scroll. After a failure the person decides. */
+  private fill(): void {
+    if (!this.source().failed()) this.showNextPage();
   }
 
   private onScroll(): void {

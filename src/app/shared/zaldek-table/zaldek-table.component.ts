@@ -23,7 +23,7 @@ import { TableHeadComponent } from './body/table-head.component';
 import { ClientDataSource } from './client-data-source';
 import { columnChoices, shownColumns } from './columns';
 import type { ShownColumn } from './columns';
-import { exportedColumns } from './dialogs/spreadsheet';
+import { exportedColumns } from './dialogs/export-lines';
 import type { ExportType } from './dialogs/table-export-dialog.component';
 import { FullHeightDirective } from './full-height.directive';
 import type { ButtonEvent } from './header/table-buttons.component';

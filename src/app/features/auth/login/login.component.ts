@@ -142,7 +142,7 @@ export class LoginComponent {
     const isForAnyClub = clubId === '-1' || (environment.app && !this.isClub);
     return this.apiAuthService.login({
       ...(!isForAnyClub && { clubId }),
-      credentials: { username, password: await this.globalVars.encrypData(password) },
+      credentials: { username, password: this.globalVars.encrypData(password) },
     });
   }
 

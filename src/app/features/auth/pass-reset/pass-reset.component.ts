@@ -131,7 +131,7 @@ export class PassResetComponent {
     if (this.error()) return;
     this.isSending.set(true);
     try {
-      const payload = await this.globalVars.encrypData(password);
+      const payload = this.globalVars.encrypData(password);
       if (!(await this.useLink(password, payload))) return;
       if (this.notActive()) await this.activate(payload);
       else await this.globalVars.navigate('/auth/pass-changed');

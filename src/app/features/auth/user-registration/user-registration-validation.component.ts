@@ -104,7 +104,7 @@ export class UserRegistrationValidationComponent {
     try {
       const { minor } = await firstValueFrom(
         this.apiUsersService.newRegisterUserValidation(
-          { username, password: await this.globalVars.encrypData(password) },
+          { username, password: this.globalVars.encrypData(password) },
           this.clubsService.getClubId(),
           id!,
           token!,

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, DestroyRef, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { GlobalVars } from '../../../../globals/globals.variable';
 import { AppService } from '../../../core/services/app.service';
@@ -8,6 +8,7 @@ import { AppService } from '../../../core/services/app.service';
 export class PublicationAdminLayoutComponent {
   constructor() {
     const { navbarTop, navbarBottom } = inject(GlobalVars);
+    const { backLink, customLink } = navbarTop;
     inject(AppService).broadcast('setLayout', { t: 'vertical' });
     Object.assign(navbarTop, {
       title: 'global.title.publications',
@@ -19,5 +20,7 @@ export class PublicationAdminLayoutComponent {
       rightLink: null,
     });
     Object.assign(navbarBottom, { status: true, activeItem: '' });
+    // The other pages of the administration lead to its menu instead.
+    inject(DestroyRef).onDestroy(() => Object.assign(navbarTop, { backLink, customLink }));
   }
 }

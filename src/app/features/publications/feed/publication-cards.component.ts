@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { afterNextRender, ApplicationRef, Component, inject, input, signal } from '@angular/core';
 import { AuthService } from '../../../core/services/auth.service';
 import { PublicationComponent } from '../card/publication.component';
 import type { CardFilter } from '../card/publication.component';
@@ -12,25 +12,11 @@ import { MasonryDirective } from './masonry.directive';
   template: `
     <div class="cards" [class.in-columns]="hasColumns()" [appMasonry]="hasColumns()">
       @for (publication of publications(); track publication.id) {
-        <!-- On a page that came rendered the cards can be read at once: what they do is fetched when it is wanted. -->
-        @if ($first) {
-          @defer (
-            on immediate;
-            hydrate on interaction;
-            hydrate on hover;
-            hydrate on timer(3s);
-            hydrate when isSignedIn()
-          ) {
-            <app-publication [publication]="publication" [filter]="filter()" [isFirst]="true" />
-          } @placeholder {
-            <div class="place"></div>
-          }
-        } @else {
-          @defer (on immediate; hydrate on viewport) {
-            <app-publication [publication]="publication" [filter]="filter()" />
-          } @placeholder {
-            <div class="place"></div>
-          }
+        <!-- On a page that came rendered the cards can be read at once: what they do is fetched a little later. -->
+        @defer (on immediate; hydrate on interaction; hydrate when isAwake()) {
+          <app-publication [publication]="publication" [filter]="filter()" [isFirst]="$first" />
+        } @placeholder {
+          <div class="place"></div>
         }
       }
     </div>
@@ -64,12 +50,28 @@ import { MasonryDirective } from './masonry.directive';
   `,
 })
 export class PublicationCardsComponent {
-  private readonly authService = inject(AuthService);
-
   readonly publications = input.required<readonly PublicationRecord[]>();
   readonly filter = input<CardFilter>();
   readonly hasColumns = input(false);
 
-  /** What came rendered was meant for a visitor. */
-  protected readonly isSignedIn = computed(() => this.authService.isLoggedIn());
+  protected readonly isAwake = signal(false);
+
+  constructor() {
+    const app = inject(ApplicationRef);
+    const authService = inject(AuthService);
+    afterNextRender(async () => {
+      // A click on a card that is just waking up would be lost: earlier ones come first, and the script is here by then.
+      await app.whenStable();
+      // What came rendered was meant for a visitor: members have theirs at once.
+      if (!authService.isLoggedIn()) await aMomentOrScrolling();
+      await import('../card/publication.component');
+      this.isAwake.set(true);
+    });
+  }
 }
+
+const aMomentOrScrolling = () =>
+  new Promise<void>((resolve) => {
+    setTimeout(resolve, 3000);
+    window.addEventListener('scroll', () => resolve(), { once: true });
+  });

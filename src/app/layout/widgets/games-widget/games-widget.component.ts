@@ -7,7 +7,7 @@ import type { Observable } from 'rxjs';
 import { ApiAuthService } from '../../../communications/api-auth.service';
 import { ApiGameService } from '../../../communications/api-game.service';
 import { ApiSectionsService } from '../../../communications/api-sections.service';
-import { addDays, dateOf, dayOf } from '../../../core/dates';
+import { addDays, dateOf, dayOf, platformMidnight, playedOn } from '../../../core/dates';
 import type { Day, GameRecord, Id, Instant } from '../../../core/records';
 import { AuthService } from '../../../core/services/auth.service';
 import { ClubsService } from '../../../core/services/clubs.service';
@@ -79,13 +79,14 @@ export class GamesWidgetComponent {
       this.sectionIds().pipe(
         switchMap((sections) => {
           if (!sections.length) return of(null);
-          const [from, to] = [start, addDays(start, 7)].map((day) => dateOf(day).getTime());
+          // Far from the platform's zone, games without a time lie outside the person's own week.
+          const [from, to] = [start, addDays(start, 7)].map((day) => [dateOf(day), platformMidnight(day)].map(Number));
           return forkJoin({
             answer: this.apiGameService.getGamesByClub(
               club,
               null,
-              new Date(from).toISOString(),
-              new Date(to - 1).toISOString(),
+              new Date(Math.min(...from)).toISOString(),
+              new Date(Math.max(...to) - 1).toISOString(),
               isFirst,
               null,
               null,
@@ -94,11 +95,11 @@ export class GamesWidgetComponent {
             ),
             teams: isLoggedIn && !group ? this.apiAuthService.getAssociatedTeamIds() : of([]),
           }).pipe(
-            map(({ answer: { games = [] }, teams }) => ({
-              start: isFirst && games.length ? this.startOfWeek(games[0].date) : start,
-              games,
-              myGames: gamesOfTeams(games, teams),
-            })),
+            map(({ answer: { games: found = [] }, teams }) => {
+              const shown = isFirst && found.length ? this.startOfWeek(playedOn(found[0].date).day) : start;
+              const games = found.filter(({ date }) => this.startOfWeek(playedOn(date).day) === shown);
+              return { start: shown, games, myGames: gamesOfTeams(games, teams) };
+            }),
           );
         }),
       ),
@@ -127,7 +128,7 @@ export class GamesWidgetComponent {
   /** By the arrow keys, which take the keyboard along to the other tab. */
   protected choose(isMine: boolean, { currentTarget }: Event): void {
     this.isMine.set(isMine);
-    (currentTarget as HTMLElement).querySelectorAll('button')[+isMine].focus();
+    (currentTarget as HTMLElement).parentElement?.querySelectorAll('button')[+isMine].focus();
   }
 
   /** The week so many weeks from the one shown. */

@@ -1,20 +1,12 @@
-import {
-  afterNextRender,
-  afterRenderEffect,
-  computed,
-  DestroyRef,
-  ElementRef,
-  inject,
-  signal,
-  untracked,
-} from '@angular/core';
+import { afterRenderEffect, computed, ElementRef, inject, signal, untracked } from '@angular/core';
 import type { Signal } from '@angular/core';
+import { watchScroller } from '../watch-scroller';
 import { rowsInSight } from './rows-in-sight';
 
 /** Shorter lists are drawn whole, so that the browser finds everything in them. */
 const longList = 100;
 /** How far beyond what is seen rows are drawn, and how far one scrolls until others are, in pixels. */
-const reach = 400;
+const reach = 300;
 
 /**
  * Of a long list, the rows in sight and those near them. Rows may have any height: what a row took while it was drawn
@@ -50,18 +42,7 @@ export class RowWindow<Row extends object> {
     private readonly rows: Signal<readonly Row[]>,
     private readonly scroller: Signal<HTMLElement>,
   ) {
-    const destroyRef = inject(DestroyRef);
-    afterNextRender(() => {
-      const look = () => this.look();
-      const scroller = this.scroller();
-      const sizes = new ResizeObserver(look);
-      scroller.addEventListener('scroll', look, { passive: true });
-      sizes.observe(scroller);
-      destroyRef.onDestroy(() => {
-        scroller.removeEventListener('scroll', look);
-        sizes.disconnect();
-      });
-    });
+    watchScroller(scroller, () => this.look());
     afterRenderEffect(() => {
       this.present = { rows: this.drawn(), after: this.sight().after };
       untracked(() => this.look());

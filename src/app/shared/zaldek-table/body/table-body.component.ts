@@ -38,7 +38,7 @@ export class TableBodyComponent<Row extends object> {
   readonly rowClicked = output<Row>();
   readonly cellClicked = output<CellClick<Row>>();
 
-  protected readonly window = new RowWindow(
+  protected readonly view = new RowWindow(
     computed(() => this.source().renderedData()),
     this.scroller,
   );
@@ -48,7 +48,7 @@ export class TableBodyComponent<Row extends object> {
   );
   /** Drawn unseen, they keep the columns from changing their widths while rows come and go. */
   protected readonly longestTexts = computed(() =>
-    this.window.isLong() ? this.columns().map((column) => longestText(this.source().data, column)) : [],
+    this.view.isLong() ? this.columns().map((column) => longestText(this.source().data, column)) : [],
   );
   private readonly open = signal<Row | null>(null);
 

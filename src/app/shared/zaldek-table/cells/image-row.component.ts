@@ -26,6 +26,7 @@ export interface Pictured {
 
     img {
       width: 32px;
+      max-width: none;
       height: 32px;
       border-radius: var(--radius-s);
       object-fit: contain;

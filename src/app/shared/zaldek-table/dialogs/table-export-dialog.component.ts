@@ -13,10 +13,11 @@ import { AlertsComponent } from '../../alerts/alerts.component';
 import { DialogFrameComponent } from '../../dialog/dialog-frame.component';
 import { openDialog } from '../../dialog/open-dialog';
 import { LoadFailedComponent } from '../../load-failed.component';
+import { saveSheet } from '../../spreadsheet';
 import type { TableDataSource } from '../table-data-source';
 import { TableTexts } from '../table-texts.service';
-import { sheetOf } from './spreadsheet';
-import type { ExportedColumn } from './spreadsheet';
+import { exportLines } from './export-lines';
+import type { ExportedColumn } from './export-lines';
 
 export type ExportType = 'default' | 'users' | 'transactions';
 
@@ -83,14 +84,13 @@ export class ZaldekTableExportDialogComponent<Row extends object> {
   }
 
   private async write(name: string): Promise<void> {
-    const { default: writeExcelFile } = await import('write-excel-file/browser');
-    const sheet = await sheetOf(this.data.source.exportData, this.data.columns, {
+    const lines = await exportLines(this.data.source.exportData, this.data.columns, {
       nameOf: (column) => this.texts.columnName(column, column.configTitle || column.title),
       dateOf: (value, format) => this.dateService.getLocalDate(value as string, 'string', format),
       yes: this.translate.instant('global.common.yes'),
       no: this.translate.instant('global.common.no'),
       coin: this.clubsService.getClubData()?.clubConfig?.coin ?? { symbol: '€', decimals: 2 },
     });
-    await writeExcelFile(sheet, { sheet: name.slice(0, sheetNameLength) }).toFile(`${name}.xlsx`);
+    await saveSheet(`${name}.xlsx`, name.slice(0, sheetNameLength), lines);
   }
 }

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NgxMatSelectSearchModule } from 'ngx-mat-select-search';
+import { MatSelectSearchClearDirective, MatSelectSearchComponent } from 'ngx-mat-select-search';
 import { plain } from '../filters';
 import type { FilterOption, FilterValue } from '../table-settings';
 import { TableTexts } from '../table-texts.service';
@@ -11,7 +11,14 @@ import { TableTexts } from '../table-texts.service';
 /** A filter for one or several of the given options, found by searching their labels. */
 @Component({
   selector: 'selector',
-  imports: [MatOption, MatSelect, NgxMatSelectSearchModule, ReactiveFormsModule, TranslatePipe],
+  imports: [
+    MatOption,
+    MatSelect,
+    MatSelectSearchClearDirective,
+    MatSelectSearchComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
   template: `
     <mat-select
       multiple
@@ -26,7 +33,10 @@ import { TableTexts } from '../table-texts.service';
           [formControl]="search"
           [placeholderLabel]="placeholder() ?? ''"
           [noEntriesFoundLabel]="'global.table.not_found_messages.no_result_found' | translate"
-        />
+          [ariaLabel]="'global.button.search' | translate"
+        >
+          <i ngxMatSelectSearchClear class="fas fa-xmark" aria-hidden="true"></i>
+        </ngx-mat-select-search>
       </mat-option>
       @for (option of shown(); track option) {
         <mat-option [value]="option">{{ texts.optionName(option) }}</mat-option>

@@ -8,7 +8,7 @@ import { openConfirmDialog } from '../../../../shared/open-dialogs';
 import { attempt, tellFailure } from '../attempt';
 import { CategoryDialogComponent } from './category-dialog.component';
 import { categoryRow, findRow, moved, orderOf, without, withVisibility } from './category-tree';
-import type { CategoryRow, Place } from './category-tree';
+import type { Place } from './category-tree';
 
 /** The categories listed, and what can be done with them. The page provides it to its table and its order view. */
 @Injectable()

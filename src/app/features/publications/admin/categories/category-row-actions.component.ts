@@ -26,19 +26,19 @@ import type { CategoryRow } from './category-tree';
     </button>
     <mat-menu #menu>
       <button mat-menu-item type="button" [disabled]="isParent" (click)="desk.setVisible(row.id, !row.show)">
-        <i [class]="row.show ? 'fas fa-eye-slash' : 'fas fa-eye'" aria-hidden="true"></i>
+        <i matMenuItemIcon [class]="row.show ? 'fas fa-eye-slash' : 'fas fa-eye'" aria-hidden="true"></i>
         {{ (row.show ? 'global.common.hide' : 'global.common.show') | translate }}
       </button>
       <a mat-menu-item [appLink]="['/category', row.slug]">
-        <i class="fas fa-arrow-right" aria-hidden="true"></i>
+        <i matMenuItemIcon class="fas fa-arrow-right" aria-hidden="true"></i>
         {{ 'module.publications.show_category' | translate }}
       </a>
       <button mat-menu-item type="button" (click)="desk.edit(row.id)">
-        <i class="fas fa-pen" aria-hidden="true"></i>
+        <i matMenuItemIcon class="fas fa-pen" aria-hidden="true"></i>
         {{ 'global.common.edit' | translate }}
       </button>
       <button mat-menu-item type="button" [disabled]="isParent" (click)="desk.remove(row.id)">
-        <i class="far fa-trash-can" aria-hidden="true"></i>
+        <i matMenuItemIcon class="far fa-trash-can" aria-hidden="true"></i>
         {{ (isParent ? 'global.common.cant_remove_subcategory' : 'global.common.remove') | translate }}
       </button>
     </mat-menu>

@@ -87,7 +87,7 @@ const tableSettings = (): TableConfigPrototype<CategoryRow> => ({
     ZaldekTableComponent,
   ],
   templateUrl: './publication-category-admin.component.html',
-  styleUrl: './publication-category-admin.component.scss',
+  styleUrls: ['./publication-category-admin.component.scss', '../long-text.scss'],
   providers: [CategoryDesk],
 })
 export class PublicationCategoryAdminComponent {

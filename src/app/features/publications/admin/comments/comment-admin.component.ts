@@ -71,6 +71,7 @@ const tableSettings = (): TableConfigPrototype<ReportedComment> => ({
       margin: var(--space-8) auto;
     }
   `,
+  styleUrl: '../long-text.scss',
   providers: [CommentDesk],
 })
 export class CommentAdminComponent {

@@ -21,17 +21,17 @@ import type { ReportedComment } from './comment-desk.service';
     </button>
     <mat-menu #menu>
       <a mat-menu-item [appLink]="['/publication', rowData().publicationId]">
-        <i class="fas fa-arrow-right" aria-hidden="true"></i>
+        <i matMenuItemIcon class="fas fa-arrow-right" aria-hidden="true"></i>
         {{ 'module.publications.see_publication' | translate }}
       </a>
       @if (rowData().active) {
         <button mat-menu-item type="button" (click)="desk.accept(rowData())">
-          <i class="fas fa-eye-slash" aria-hidden="true"></i>
+          <i matMenuItemIcon class="fas fa-eye-slash" aria-hidden="true"></i>
           {{ 'module.publications.accept_report_comment' | translate }}
         </button>
       }
       <button mat-menu-item type="button" (click)="desk.reject(rowData())">
-        <i class="fas fa-check" aria-hidden="true"></i>
+        <i matMenuItemIcon class="fas fa-check" aria-hidden="true"></i>
         {{ 'module.publications.remove_report_comment' | translate }}
       </button>
     </mat-menu>

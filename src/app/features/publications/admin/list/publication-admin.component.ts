@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, inject, Injector, input } from '@angular/core';
+import { booleanAttribute, Component, computed, effect, inject, Injector, input } from '@angular/core';
 import { GlobalVars } from '../../../../../globals/globals.variable';
 import { ApiPublicationsService } from '../../../../communications/api-publications.service';
 import { ClubsService } from '../../../../core/services/clubs.service';
@@ -24,6 +24,7 @@ import { anyLanguage, tableSettings } from './publication-table-settings';
       (onSelectAllActionClicked)="runOnChosen($event)"
     />
   `,
+  styleUrl: '../long-text.scss',
   providers: [PublicationDesk],
 })
 export class PublicationAdminComponent {
@@ -40,6 +41,13 @@ export class PublicationAdminComponent {
     const hasContentSite = !!this.clubsService.getClubData()?.wordpressUrl;
     return tableSettings(this.clubsService.getClubLanguages(), this.homePage(), hasContentSite);
   });
+
+  constructor() {
+    // Whoever comes from another page of the desk brings its title along.
+    effect(() => {
+      if (!this.homePage()) this.globalVars.navbarTop.title = 'global.title.publications';
+    });
+  }
 
   protected async press(button: ButtonEvent): Promise<void> {
     if (typeof button === 'object') {

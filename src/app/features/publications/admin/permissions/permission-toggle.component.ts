@@ -35,7 +35,8 @@ export class PermissionToggleComponent {
     const { code, isOn, isFixed, userId } = this.value();
     if (isFixed && userId) return '';
     const status = this.translate.instant(nameOf(code)).toLowerCase();
-    return this.translate.instant(`module.publications.swipe_for_${isOn() ? 'prevent' : 'allow'}`, { status });
+    const text = isOn() ? 'module.publications.swipe_for_prevent' : 'module.publications.swipe_for_allow';
+    return this.translate.instant(text, { status });
   });
 
   protected async toggle(allow: boolean): Promise<void> {

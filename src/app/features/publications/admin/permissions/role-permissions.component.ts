@@ -20,7 +20,13 @@ const tableSettings = (): TableConfigPrototype<RoleRow> => ({
   showTotalResults: false,
   paginator: { size: 20, paginatorType: 'vertical', verticalButton: true },
   columns: {
-    code: { title: 'permissions', type: 'text-translate', translationModule: 'global.permissions', class: 'center' },
+    code: {
+      title: 'permissions',
+      type: 'text-translate',
+      translationModule: 'global.permissions',
+      class: 'center',
+      stickedFront: true,
+    },
     ...Object.fromEntries(
       Object.entries(roleTitles).map(([role, title]) => [
         role,

@@ -21,15 +21,15 @@ import type { UserPermissionRow } from './user-permission-row';
     </button>
     <mat-menu #menu>
       <button mat-menu-item type="button" (click)="desk.edit(rowData())">
-        <i class="fas fa-pen" aria-hidden="true"></i>
+        <i matMenuItemIcon class="fas fa-pen" aria-hidden="true"></i>
         {{ 'module.publications.edit_user_permission' | translate }}
       </button>
       <a mat-menu-item [appLink]="['/admin/users/edit', rowData().username]">
-        <i class="far fa-user" aria-hidden="true"></i>
+        <i matMenuItemIcon class="far fa-user" aria-hidden="true"></i>
         {{ 'module.publications.show_profile' | translate }}
       </a>
       <button mat-menu-item type="button" (click)="desk.remove(rowData())">
-        <i class="far fa-trash-can" aria-hidden="true"></i>
+        <i matMenuItemIcon class="far fa-trash-can" aria-hidden="true"></i>
         {{ 'module.publications.remove_from_list' | translate }}
       </button>
     </mat-menu>

@@ -64,7 +64,7 @@ const tableSettings = (): TableConfigPrototype<UserPermissionRow> => ({
       <app-zaldek-table [settings]="settings" [source]="desk.users.value()" (onButtonClicked)="assign()" />
     }
   `,
-  styleUrl: './permissions.scss',
+  styleUrls: ['./permissions.scss', '../long-text.scss'],
   providers: [UserPermissionDesk],
 })
 export class UserPermissionsComponent {

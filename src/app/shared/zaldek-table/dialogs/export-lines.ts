@@ -1,5 +1,6 @@
 import { toMajor } from '../../../core/money';
 import type { Currency } from '../../../core/records';
+import type { SpreadsheetValue } from '../../spreadsheet';
 import type { ColumnChoice } from '../columns';
 import { valueOf } from '../table-settings';
 import type { TableRowConfig } from '../table-settings';
@@ -18,8 +19,6 @@ export interface Wording<Row extends object> {
   coin: Pick<Currency, 'symbol' | 'decimals'>;
 }
 
-type Cell = string | number | null;
-
 /** The columns that are shown, in the order in which the screen declares them, each under a name. */
 export function exportedColumns<Row extends object>(
   columns: Readonly<Record<string, TableRowConfig<Row>>>,
@@ -32,11 +31,11 @@ export function exportedColumns<Row extends object>(
 }
 
 /** A line of headers and one for each row. Amounts are numbers, everything else is a text, whatever it begins with. */
-export async function sheetOf<Row extends object>(
+export async function exportLines<Row extends object>(
   rows: readonly Row[],
   columns: readonly ExportedColumn<Row>[],
   wording: Wording<Row>,
-): Promise<Cell[][]> {
+): Promise<SpreadsheetValue[][]> {
   if (!rows.length) return [];
   const headers = columns.map(({ settings }) => {
     const name = wording.nameOf(settings);
@@ -50,7 +49,7 @@ async function cellOf<Row extends object>(
   row: Row,
   { key, settings }: ExportedColumn<Row>,
   { dateOf, yes, no, coin }: Wording<Row>,
-): Promise<Cell> {
+): Promise<SpreadsheetValue> {
   const { type, dateFormat, customExportFunction } = settings;
   if (customExportFunction) return textOf(await customExportFunction(row));
   const value = valueOf(row, key);

@@ -1,4 +1,4 @@
-import { exportedColumns, sheetOf } from './spreadsheet';
+import { exportedColumns, exportLines } from './export-lines';
 
 const wording = {
   nameOf: ({ title, configTitle }: { title?: string; configTitle?: string }) => configTitle || title || '',
@@ -37,11 +37,11 @@ describe('the exported sheet', () => {
       { name: '=1+1', alias: 7, value: 1250, date: '2024-03-05', member: true },
       { name: '-', alias: 0, value: 0, date: null, member: false },
     ];
-    expect(await sheetOf(rows, columns, wording)).toEqual([
+    expect(await exportLines(rows, columns, wording)).toEqual([
       ['Nombre', 'Nombre', 'Importe(€)', 'Fecha', 'Socio', 'Estado'],
       ['=1+1', '7', 12.5, '2024-03-05 as L', 'Sí', 'later: 5'],
       [null, null, null, null, 'No', 'later: 5'],
     ]);
-    expect(await sheetOf([], columns, wording)).toEqual([]);
+    expect(await exportLines([], columns, wording)).toEqual([]);
   });
 });

@@ -1,0 +1,40 @@
+/** What the benchmark asks the page to do: press an element, or type into it. */
+export interface Step {
+  selector: string;
+  text?: string;
+  /** Reads otherwise once the result is there. */
+  result: string;
+}
+
+let began = 0;
+
+// A filter waits for a pause in typing: its time begins when that is over.
+const { setTimeout } = window;
+window.setTimeout = ((run: () => void, delay?: number) => {
+  const begin = () => {
+    began = performance.now();
+    run();
+  };
+  return setTimeout(delay === 1000 ? begin : run, delay);
+}) as typeof setTimeout;
+
+/** Milliseconds from what a person does until its result is on the screen. */
+export async function measure({ selector, text, result }: Step): Promise<number> {
+  const look = () => document.querySelector(result)?.textContent;
+  const before = look();
+  const element = document.querySelector<HTMLInputElement>(selector)!;
+  began = performance.now();
+  if (text === undefined) element.click();
+  else {
+    element.value = text;
+    element.dispatchEvent(new Event('input'));
+  }
+  while (look() === before) await new Promise((done) => requestAnimationFrame(done));
+  // The frame that begins now shows the result; the message arrives when it is painted.
+  const { port1, port2 } = new MessageChannel();
+  await new Promise((done) => {
+    port1.onmessage = done;
+    port2.postMessage(null);
+  });
+  return performance.now() - began;
+}

@@ -1,0 +1,148 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+
+/** The site menu of wide screens. */
+const menuOf = (page: Page) => page.getByRole('banner').getByRole('navigation', { name: 'Menú' });
+
+test('the site menu opens and shuts by keyboard and by mouse', async ({ page }) => {
+  await page.goto('/es/club/contact');
+  const menu = menuOf(page);
+  const child = menu.getByRole('link', { name: 'Instalaciones' });
+  const button = menu.getByRole('button', { name: 'El club' });
+  await expect(child).toBeHidden();
+  await button.press('Enter');
+  await expect(child).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(child).toBeHidden();
+  await expect(button).toBeFocused();
+
+  await menu.getByRole('link', { name: 'El club' }).hover();
+  await expect(child).toBeVisible();
+  await page.getByRole('main').hover();
+  await expect(child).toBeHidden();
+  await button.click();
+  await child.click();
+  await expect(page).toHaveURL(/\/es\/content\/page\/\d+$/);
+  await expect(child).toBeHidden();
+});
+
+test('the menu follows the open registrations, and the one of the last visit serves when none can be had', async ({
+  page,
+  disturb,
+}) => {
+  // The server leaves this page to the browser.
+  const address = '/es/registrations/public/list';
+  const registrations = menuOf(page).getByRole('link', { name: 'Inscripciones' });
+  const teams = menuOf(page).getByRole('link', { name: 'Equipos' });
+  const end = await disturb(/\/menu\//, { status: 500 });
+  await page.goto(address);
+  const retry = menuOf(page).getByRole('button', { name: 'Reintentar' });
+  await expect(retry).toBeVisible();
+  await end();
+  await retry.click();
+  await expect(registrations).toBeVisible();
+
+  await disturb(/\/menu\//, { status: 500 });
+  await disturb(/\/inscriptions/, { json: [] });
+  await page.reload();
+  await expect(teams).toBeVisible();
+  await expect(registrations).toBeHidden();
+});
+
+test('a banner of the club’s own site opens inside, any other one in a new window', async ({ page, disturb }) => {
+  const banner = (name: string, url: string) => ({
+    id: name,
+    clubId: '1',
+    name,
+    url,
+    position: 'right',
+    visible: true,
+  });
+  const outside = 'https://other.example/?u=http://localhost/club/contact';
+  await disturb(/\/banners/, { json: [banner('Own', 'http://localhost/club/contact'), banner('Other', outside)] });
+  await page.goto('/es/registrations/public/list');
+  const other = page.getByRole('link', { name: 'Other' });
+  await expect(other).toHaveAttribute('href', outside);
+  await expect(other).toHaveAttribute('target', '_blank');
+  await expect(other).toHaveAttribute('rel', /noopener/);
+  const own = page.getByRole('link', { name: 'Own' });
+  await expect(own).not.toHaveAttribute('target');
+  await own.click();
+  await expect(page).toHaveURL('/es/club/contact');
+});
+
+test('a week without games says so, and a failure can be tried again', async ({ page, disturb }) => {
+  await page.goto('/es');
+  const games = page.getByRole('complementary').filter({ has: page.getByRole('heading', { name: 'Partidos' }) });
+  await expect(games.getByRole('link', { name: /Sénior/ }).first()).toBeVisible();
+  await games.getByRole('button', { name: 'Semana siguiente' }).click();
+  await expect(games).toContainText('No hay partidos estos días.');
+  const end = await disturb(/^\/games/, { status: 500 });
+  await games.getByRole('button', { name: 'Semana anterior' }).click();
+  const retry = games.getByRole('button', { name: 'Reintentar' });
+  await expect(retry).toBeVisible();
+  await expect(page.getByRole('article').first()).toBeVisible();
+  await end();
+  await retry.click();
+  await expect(games.getByRole('link', { name: /Sénior/ }).first()).toBeVisible();
+});
+
+test('by keyboard the bars can be passed, and the notice about cookies goes for good', async ({ page }) => {
+  await page.goto('/es/club/contact');
+  await page.getByRole('button', { name: 'Acepto' }).press('Enter');
+  await expect(page.getByText('Utilizamos cookies')).toBeHidden();
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Contacto' })).toBeVisible();
+  await expect(page.getByText('Utilizamos cookies')).toBeHidden();
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('button', { name: 'Ir al contenido' })).toBeFocused();
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('textbox', { name: 'Nombre' })).toBeFocused();
+});
+
+test('the offices open for those who work there, each with their own menu', async ({ page, signIn }) => {
+  await page.goto('/es/admin');
+  await expect(page).toHaveURL('/es/auth/login');
+  await signIn('fan1');
+  await page.goto('/es/admin');
+  await expect(page).toHaveURL('/es/auth/unauthorized');
+
+  const entries = page.getByRole('navigation', { name: 'Administración' }).getByRole('list').getByRole('list').first();
+  await signIn('edi1');
+  await page.goto('/es/admin');
+  await expect(entries.locator('> *')).toHaveCount(6);
+  await signIn('adm1');
+  await page.goto('/es/admin');
+  await expect(entries.getByRole('link', { name: /^Mensajes [1-9]/ })).toBeVisible();
+  await expect(entries.getByRole('button', { name: /^Inscripciones [1-9]/ })).toBeVisible();
+});
+
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 390, height: 844 } });
+
+  test('the bar at the foot, the menu, the drawer and the way back', async ({ page, signIn }) => {
+    const foot = page.getByRole('navigation', { name: 'Menú' });
+    const back = page.getByRole('button', { name: 'Volver' });
+    await signIn('pla1');
+    await page.goto('/es');
+    await foot.getByRole('link', { name: 'Equipos' }).click();
+    await expect(page).toHaveURL('/es/team/select');
+    await foot.getByRole('link', { name: 'Más' }).click();
+    const menu = page.getByRole('main');
+    await expect(menu.getByRole('button', { name: 'El club' })).toBeVisible();
+    await expect(menu.getByRole('link', { name: /^(Inicio|Equipos|Partidos)$/ })).toHaveCount(0);
+
+    await page.getByRole('button', { name: 'Mi perfil' }).click();
+    const drawer = page.getByRole('dialog');
+    await drawer.getByText('Mis equipos').click();
+    await drawer.getByRole('link', { name: 'Sénior Femenino' }).click();
+    await expect(drawer).toBeHidden();
+    await expect(page).toHaveURL('/es/team/11');
+    await foot.getByRole('link', { name: 'Partidos' }).click();
+    for (const address of ['/es/team/11', '/es/more']) {
+      await back.click();
+      await expect(page).toHaveURL(address);
+    }
+  });
+});

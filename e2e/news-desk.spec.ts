@@ -1,0 +1,223 @@
+import type { Locator, Page } from '@playwright/test';
+import { apiUrl, expect, test } from './fixtures.ts';
+
+/** Speaks to the platform as the person whose session the page has. */
+async function call<T>(page: Page, method: string, path: string, data?: object): Promise<T> {
+  const { token } = await page.evaluate(() => JSON.parse(localStorage.getItem('currentUser')!));
+  const answer = await page.request.fetch(apiUrl + path, { method, data, headers: { Authorization: token } });
+  expect(answer.ok(), `${method} ${path}`).toBe(true);
+  return answer.json();
+}
+
+const rowOf = (page: Page, text: string | RegExp) => page.getByRole('row').filter({ hasText: text });
+
+async function choose(page: Page, row: Locator, entry: string | RegExp): Promise<void> {
+  await row.getByRole('button', { name: 'Acciones' }).click();
+  await page.getByRole('menuitem', { name: entry }).click();
+}
+
+async function runOnChosen(page: Page, rows: Locator[], action: string): Promise<void> {
+  for (const row of rows) await row.getByRole('checkbox').check();
+  await page.getByRole('columnheader').getByRole('button', { name: 'Acciones' }).click();
+  await page.getByRole('menuitem', { name: action, exact: true }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+}
+
+test('chosen publications leave the club’s page together, unless the platform refuses', async ({
+  page,
+  signIn,
+  disturb,
+}) => {
+  await signIn('adm3', '3');
+  const [{ id: languageId }] = await call<{ id: string }[]>(page, 'GET', '/clubs/3/config/language/all');
+  const titles = ['Bases de la copa', 'Bases de la liga', 'Bases del torneo'];
+  const posts: { id: string }[] = [];
+  for (const title of titles) {
+    posts.push(await call(page, 'POST', '/new/clubs/3/publications', { asClub: true, title, languageId }));
+  }
+  const cards = page.getByRole('article', { name: /^Bases de/ });
+  await page.goto('/es');
+  await expect(cards).toHaveCount(3);
+
+  await page.goto('/es/admin/publications/list');
+  const rows = titles.map((title) => rowOf(page, title));
+  const hidden = page.getByRole('img', { name: 'Publicación oculta' });
+  const endFailure = await disturb(/\/publications\/[\d,]+$/, { status: 500 });
+  await runOnChosen(page, rows, 'Ocultar');
+  await expect(page.getByRole('alert')).toContainText('No se ha podido guardar');
+  for (const row of rows) await expect(row.locator(hidden)).toBeHidden();
+  await endFailure();
+
+  await runOnChosen(page, rows, 'Ocultar');
+  for (const row of rows) await expect(row.locator(hidden)).toBeVisible();
+  await page.goto('/es');
+  await expect(page.getByRole('article')).not.toHaveCount(0);
+  await expect(cards).toHaveCount(0);
+  await call(page, 'DELETE', `/clubs/3/publications/${posts.map(({ id }) => id)}`);
+});
+
+test('the text of another language is edited from the list', async ({ page, signIn }) => {
+  await signIn('edi1');
+  const path = '/clubs/1/publications';
+  // Long ago: the pages that other tests look at stay as they are.
+  const write = async (title: string, languageId: string, publicationMasterId = '-1') => {
+    const post = { asClub: true, isPrivate: true, categories: ['104'], title, languageId, publicationMasterId };
+    const { id } = await call<{ id: string }>(page, 'POST', `/new${path}`, post);
+    await call(page, 'PUT', `${path}/${id}`, { date: '2020-01-05T09:00:00.000Z', languageId });
+    return id;
+  };
+  const spanish = await write('Cena de gala', '11');
+  const catalan = await write('Sopar de gala', '13', spanish);
+
+  await page.goto('/es/admin/publications/list');
+  await page.getByRole('textbox', { name: 'Publicación' }).fill('DE GALA');
+  const row = rowOf(page, 'Cena de gala');
+  await expect(row.getByRole('button', { name: 'Traducir: EN' })).toBeVisible();
+  await row.getByRole('button', { name: 'Editar publicación: CA' }).click();
+  const editor = page.getByRole('dialog');
+  await editor.getByRole('textbox', { name: 'Título de la publicación' }).fill('Sopar <b>de Reis</b>');
+  await editor.getByRole('button', { name: 'Guardar cambios' }).click();
+  await expect(editor).toBeHidden();
+  await expect(rowOf(page, 'Sopar <b>de Reis</b>')).toBeVisible();
+  await expect(row).toBeVisible();
+  const { card } = await call<{ card: { title: string; categories: unknown[] } }>(page, 'GET', `${path}/${catalan}`);
+  expect([card.title, card.categories.length]).toEqual(['Sopar <b>de Reis</b>', 1]);
+  await call(page, 'DELETE', `${path}/${spanish},${catalan}`);
+});
+
+test('categories are put in order, and a parent never goes without its sub-categories', async ({
+  page,
+  signIn,
+  disturb,
+}) => {
+  await signIn('edi1');
+  const path = '/clubs/1/publications/categories';
+  const name = (text: string) => `${text} ${Date.now()}`;
+  const [parent, child] = [name('Escuela'), name('Campus')];
+  await page.goto('/es/admin/publications/categories');
+  const dialog = page.getByRole('dialog');
+  for (const category of [parent, child]) {
+    await page.getByRole('button', { name: 'Añadir categoría' }).click();
+    await dialog.getByRole('button', { name: 'Crear categoría' }).click();
+    await expect(dialog.getByText('Este campo es obligatorio')).toBeVisible();
+    await dialog.getByRole('textbox', { name: 'Nombre de la categoría' }).fill(category);
+    await dialog.getByRole('button', { name: 'Crear categoría' }).click();
+    await expect(rowOf(page, category)).toBeVisible();
+  }
+
+  const handle = (category: string) => page.getByRole('button', { name: `Arrastra para ordenar: ${category}` });
+  const order = () => page.getByRole('button', { name: 'Ordenar', exact: true }).click();
+  /** Lets go in the middle of another category, or above the middle. */
+  const drag = async (category: string, onto: string, depth: number) => {
+    const saved = page.waitForResponse(/\/categoriesorder$/);
+    const { x, y } = (await handle(category).boundingBox())!;
+    const target = (await handle(onto).boundingBox())!;
+    await page.mouse.move(x + 9, y + 9);
+    await page.mouse.down();
+    await page.mouse.move(x + 20, y + 20);
+    await page.mouse.move(target.x + 60, target.y + target.height * depth, { steps: 5 });
+    await page.mouse.up();
+    await saved;
+  };
+  await order();
+  await drag(child, parent, 0.5);
+  await page.reload();
+  await expect(rowOf(page, `— ${child}`)).toBeVisible();
+
+  // Alone, a parent can be neither hidden nor removed.
+  await rowOf(page, parent).getByRole('button', { name: 'Acciones' }).click();
+  await expect(page.getByRole('menuitem', { name: 'Ocultar' })).toBeDisabled();
+  await expect(page.getByRole('menuitem', { name: 'No se puede eliminar porque tiene subcategorías' })).toBeDisabled();
+  await page.keyboard.press('Escape');
+  await runOnChosen(page, [rowOf(page, parent)], 'Eliminar');
+  await expect(rowOf(page, parent)).toBeVisible();
+
+  await order();
+  const endFailure = await disturb(/\/categoriesorder$/, { status: 500 });
+  await drag(child, 'Crónicas', 0.1);
+  await expect(page.getByRole('alert')).toContainText('No se ha podido guardar');
+  await endFailure();
+  await expect(page.getByRole('listitem').filter({ hasText: parent })).toContainText(child);
+  await drag(child, 'Crónicas', 0.1);
+  await page.reload();
+  await expect(page.getByRole('row').nth(2)).toContainText(child);
+
+  await runOnChosen(page, [rowOf(page, parent), rowOf(page, child)], 'Eliminar');
+  await expect(rowOf(page, parent)).toBeHidden();
+  const left = await call<{ name: string }[]>(page, 'GET', path);
+  expect(left.filter((category) => [parent, child].includes(category.name))).toEqual([]);
+});
+
+test('a role comments while it may', async ({ page, signIn }) => {
+  const comment = page.getByRole('article').getByRole('button', { name: 'Comentar', exact: true });
+  const setFans = async (isOn: boolean) => {
+    await signIn('adm1');
+    await page.goto('/es/admin/publications/permissions');
+    const ofFans = rowOf(page, 'Comentar').getByRole('switch').last();
+    await ofFans.setChecked(isOn);
+    await page.getByRole('button', { name: 'Guardar cambios' }).click();
+    await expect(page.getByRole('status').filter({ hasText: 'Se han guardado los cambios.' })).toBeVisible();
+    await signIn('fan1');
+    await page.goto('/es/publication/7001');
+    await expect(page.getByRole('article')).toBeVisible();
+  };
+  await setFans(true);
+  await expect(comment).toBeVisible();
+  await setFans(false);
+  await expect(comment).toBeHidden();
+});
+
+test('one coach may not publish until the block is lifted; an editor hands out nothing', async ({ page, signIn }) => {
+  const users = '/es/admin/publications/permissions/user';
+  const publish = page.getByRole('button', { name: 'Publicar', exact: true });
+  const isOffered = async (shown: boolean) => {
+    await signIn('coa1');
+    await page.goto('/es');
+    await expect(page.getByRole('article')).not.toHaveCount(0);
+    await expect(publish).toBeVisible({ visible: shown });
+  };
+  await signIn('adm1');
+  await page.goto(users);
+  await page.getByRole('button', { name: 'Asignar permisos' }).click();
+  const dialog = page.getByRole('dialog');
+  const save = dialog.getByRole('button', { name: 'Guardar cambios' });
+  await dialog.getByRole('button', { name: 'Bloqueados: Publicar' }).click();
+  await expect(save).toBeDisabled();
+  await dialog.getByRole('textbox', { name: 'Buscar usuario' }).fill('Nuria Torre');
+  await dialog.getByRole('button', { name: /^Seleccionar: Nuria/ }).click();
+  await save.click();
+  const coach = rowOf(page, 'Nuria Torregrosa');
+  await expect(coach.getByRole('switch', { name: 'Publicar' })).not.toBeChecked();
+  await isOffered(false);
+
+  await signIn('adm1');
+  await page.goto(users);
+  await choose(page, coach, 'Quitar de la lista');
+  await dialog.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(coach).toBeHidden();
+  await isOffered(true);
+
+  await signIn('edi1');
+  await page.goto(users);
+  await expect(page).toHaveURL(/unauthorized/);
+});
+
+test('an accepted report hides the comment, a rejected one leaves it', async ({ page, signIn }) => {
+  await signIn('edi1');
+  const path = '/clubs/1/publications/7001/comments';
+  const texts = ['Vendo entradas', 'Menudo robo', 'Qué vergüenza'].map((text) => `${text} ${Date.now()}`);
+  for (const text of texts) {
+    const { id } = await call<{ id: string }>(page, 'POST', `/new${path}`, { text });
+    await call(page, 'PATCH', `/clubs/1/publications/8001/comments/${id}`, { informed: true });
+  }
+  await page.goto('/es/admin/publications/commentList');
+  const [sale, robbery, shame] = texts.map((text) => rowOf(page, text));
+  await choose(page, sale, 'Aceptar denuncia');
+  await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click();
+  await expect(sale).toContainText('Eliminado');
+  await runOnChosen(page, [robbery, shame], 'Rechazar denuncias');
+  await expect(robbery).toBeHidden();
+  const comments = await call<{ text: string }[]>(page, 'GET', path);
+  expect(comments.map(({ text }) => text).filter((text) => texts.includes(text))).toEqual(texts.slice(1));
+});
