@@ -56,6 +56,7 @@ export class AppInitService {
   /** Every club load ends with what the signed-in person may do there, so that no former right outlives it. */
   async enterClub(load: () => Promise<ClubRecord | null>): Promise<ClubRecord | null> {
     const club = await load();
+    this.isUnanswered = false;
     if (club && this.authService.getMe()) await this.apiAuthService.getUserPermissions().catch(() => undefined);
     return club;
   }

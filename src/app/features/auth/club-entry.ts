@@ -1,4 +1,4 @@
-import { computed, DestroyRef, effect, inject, signal } from '@angular/core';
+import { effect, inject, signal } from '@angular/core';
 import { GlobalVars } from '../../../globals/globals.variable';
 import type { Id } from '../../core/records';
 import { AppService } from '../../core/services/app.service';
@@ -11,19 +11,23 @@ export function useClubEntry() {
   const { alerts } = inject(GlobalVars);
   const appService = inject(AppService);
   const isUnderWay = signal(false);
+  const error = signal('');
   const clear = () => Object.assign(alerts, { type: '', mensaje: '' });
 
-  clear();
-  inject(DestroyRef).onDestroy(clear);
   effect(() => {
-    if (alerts.mensaje) isUnderWay.set(false);
+    if (!isUnderWay() || !alerts.mensaje) return;
+    isUnderWay.set(false);
+    error.set(alerts.mensaje);
+    // The page tells it in its own place, so the frame around it need not.
+    clear();
   });
 
   return {
     isUnderWay: isUnderWay.asReadonly(),
-    error: computed(() => alerts.mensaje),
+    error: error.asReadonly(),
     enter(id: Id, url = '/'): void {
       clear();
+      error.set('');
       isUnderWay.set(true);
       appService.setForceNavigation(true);
       appService.broadcast('setClubId', { id, url });
