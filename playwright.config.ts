@@ -33,6 +33,8 @@ export default defineConfig({
       command: 'node dist/club/server/server.mjs',
       env: { PORT: String(port) },
       url: `http://localhost:${port}/assets/img/icon.png`,
+      // It tells of every call that a test lets fail.
+      stderr: 'ignore',
       reuseExistingServer: !process.env['CI'],
     },
   ],

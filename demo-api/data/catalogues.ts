@@ -43,6 +43,7 @@ export const languages: Language[] = [
   language('GL', 'ES', 'Galego'),
   language('EU', 'ES', 'Euskara'),
   language('EN', 'GB', 'English'),
+  language('EN', 'us', 'English (US)'),
   language('FR', 'FR', 'Français'),
   language('DE', 'DE', 'Deutsch'),
   language('IT', 'IT', 'Italiano'),

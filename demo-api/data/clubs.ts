@@ -238,17 +238,23 @@ const section = (id: string, sportId: string, name: string, slug: string, ord: n
   lastSlug: slug,
 });
 
-/** The first code is the default; "-" in front marks a language that the club keeps switched off. */
-const clubLanguages = (clubId: string, ...codes: string[]): ClubLanguage[] =>
-  codes.map((text, index) => {
-    const languageCode = text.replace('-', '');
+/** "EN-us" is one of two kinds of English; of a code alone the first counts. */
+export function findLanguage(name: string): Language | undefined {
+  const [code, region] = name.split('-');
+  return languages.find((language) => language.code === code && (!region || language.region === region));
+}
+
+/** The first one is the default; "-" in front marks a language that the club keeps switched off. */
+const clubLanguages = (clubId: string, ...names: string[]): ClubLanguage[] =>
+  names.map((name, index) => {
+    const language = findLanguage(name.replace(/^-/, ''))!;
     return {
       id: `${clubId}${index + 1}`,
       clubId,
-      languageCode,
+      languageCode: language.code,
       default: index === 0,
-      active: !text.startsWith('-'),
-      language: languages.find(({ code }) => code === languageCode)!,
+      active: !name.startsWith('-'),
+      language,
     };
   });
 
@@ -268,8 +274,8 @@ const grants = (...allowed: PermittedRole[]): Record<PermittedRole, boolean> => 
 };
 
 /** A new club: everything switched on, neutral colours, no sections, nothing written yet. */
-export function blankClub(id: string, name: string, languageCode: string): DemoClub {
-  const language = languages.find(({ code }) => code === languageCode) ?? languages[0]!;
+export function blankClub(id: string, name: string, languageName: string): DemoClub {
+  const language = findLanguage(languageName) ?? languages[0]!;
   return {
     id,
     record: {
@@ -339,7 +345,7 @@ export function blankClub(id: string, name: string, languageCode: string): DemoC
       linkColor: '0,0,0',
       linkSecondaryColor: '0,0,0',
     },
-    languages: clubLanguages(id, language.code),
+    languages: clubLanguages(id, `${language.code}-${language.region ?? ''}`),
     moduleSettings: { publications: { prev: true, post: true } },
     permissions: {
       PUB: grants('EDI', 'COA', 'COO'),
@@ -386,11 +392,11 @@ export function createClubs(today: Date): { clubs: DemoClub[]; seasons: Season[]
       instagramUrl: 'https://social.example/cdvalmarin',
       youtubeUrl: 'https://social.example/cdvalmarin',
       clubSeo: {
-        titleHome: 'CD Valmarín | Baloncesto y fútbol sala',
+        titleHome: null,
         descriptionHome:
           'Noticias, partidos, equipos e inscripciones del Club Deportivo Valmarín: baloncesto y fútbol sala para todas las edades, a dos pasos del mar.',
         separator: '|',
-        pageEnd: 'CD Valmarín',
+        pageEnd: 'Baloncesto y fútbol sala en Valmarín',
         index: true,
         image: null,
       },
@@ -558,7 +564,7 @@ export function createClubs(today: Date): { clubs: DemoClub[]; seasons: Season[]
       linkColor: '282,52,34',
       linkSecondaryColor: '174,78,24',
     },
-    languages: clubLanguages('3', 'ES', 'EN'),
+    languages: clubLanguages('3', 'ES', 'EN', 'EN-us'),
     moduleSettings: { publications: { prev: false, post: true } },
     legalOwner: {
       domainUrl: 'http://club3.localhost',

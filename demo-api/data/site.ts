@@ -443,18 +443,18 @@ export function createSite(
   ];
 
   const inscriptionRequests: InscriptionRequest[] = [];
-  const statuses = [2, 2, 5, 4, 5, 3, 5, 2, 1] as const;
-  for (const [formId, count] of [
-    ['1101', 7],
-    ['1102', 5],
-    ['1107', 9],
-    ['1201', 6],
+  /** Three wait for the offices of club 1. */
+  for (const [formId, statuses] of [
+    ['1101', [2, 5, 5, 4, 5, 3, 5]],
+    ['1102', [2, 5, 5, 3, 1]],
+    ['1107', [5, 5, 5, 3, 5, 5, 5, 3, 1]],
+    ['1201', [2, 2, 5, 4, 5, 3]],
   ] as const) {
     const form = inscriptions.find(({ id }) => id === formId)!;
     const children = membersOfClub(form.clubId).filter(
       ({ birthdate }) => birthdate && startYear - Number(birthdate.slice(0, 4)) < 18,
     );
-    for (let place = 0; place < count; place++) {
+    for (const [place, status] of statuses.entries()) {
       const child = children[(place * 7 + Number(formId)) % children.length];
       const guardian = people.find(({ supervised }) => supervised.includes(child.id));
       const { firstName, lastName, secondSurname, email, birthdate, gender } = child;
@@ -462,7 +462,7 @@ export function createSite(
         id: String(1301 + inscriptionRequests.length),
         inscriptionId: formId,
         userId: child.id,
-        status: statuses[place],
+        status,
         createdAt: ago(place * 31 + 4),
         forTeam: false,
         inscriptionRelation: '',

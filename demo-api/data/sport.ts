@@ -157,6 +157,10 @@ const ownTeams: [id: string, sectionId: string, name: string, febName: string | 
   ['113', '101', 'Júnior Femenino', 'C.D. VALMARIN JUNIOR F', ''],
   ['114', '101', 'Cadete Masculino', null, ''],
 ];
+
+/** Small children play here: the club keeps the roster off their pages. */
+export const teamsWithoutRoster = ['15', '25'];
+
 const teamColours = ['#1f5fbf', '#d9480f', '#2b8a3e', '#9c36b5', '#c2255c', '#0b7285', '#e67700', '#495057'];
 
 const otherClubNames: Record<string, string> = {

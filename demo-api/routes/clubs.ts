@@ -76,7 +76,8 @@ put('/clubs/:club', roles('ADM', 'EDI', 'COO', 'COA'), ({ club, body, me }) => {
 post('/clubs', onlySuper, ({ body }) => {
   if (!body.name) throw new Refusal(400, 'EINVALIDCLUB');
   const id = String(Math.max(...db.clubs.map((club) => Number(club.id))) + 1);
-  const club = blankClub(id, String(body.name), String(body.languageCode ?? 'ES'));
+  const language = [body.languageCode ?? 'ES', body.languageRegion].join('-');
+  const club = blankClub(id, String(body.name), language);
   Object.assign(club.record, take(body, platformFields));
   const type = seasonTypes.find(({ code }) => code === body.seasonType);
   if (type) club.record.clubConfig.seasonTypes = type;

@@ -2,6 +2,7 @@ import { anyone, get } from '../core/api.ts';
 import { findPerson } from '../core/people.ts';
 import { db } from '../core/store.ts';
 import type { World } from '../core/store.ts';
+import { teamsWithoutRoster } from '../data/sport.ts';
 
 type Publication = World['publications'][number];
 
@@ -15,7 +16,11 @@ function pageOf(type: string, id: string): { about: (post: Publication) => boole
   }
   if (type === 'team') {
     const competes = db.groups.some(({ teamIds }) => teamIds.includes(id));
-    return { about: labelled, without: competes ? [] : ['games', 'standings'] };
+    const without = [
+      ...(teamsWithoutRoster.includes(id) ? ['roster'] : []),
+      ...(competes ? [] : ['games', 'standings']),
+    ];
+    return { about: labelled, without };
   }
   if (type === 'category') {
     // The page of a category is named in its address.

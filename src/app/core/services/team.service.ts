@@ -59,11 +59,20 @@ export class TeamService extends EventStream<TeamEvents> {
     teamId: ['-1'] as Id[],
     actualPos: 0,
     backUrl: '',
+    announced: null as TeamEvents['change'] | null,
   });
 
   constructor() {
     super();
-    onClubChange(() => Object.assign(this.state, { team: [], teamId: ['-1'], actualPos: 0, backUrl: '' }));
+    onClubChange(() =>
+      Object.assign(this.state, { team: [], teamId: ['-1'], actualPos: 0, backUrl: '', announced: null }),
+    );
+    this.subscribe('change', (change) => (this.state.announced = change));
+  }
+
+  /** The "change" sent last: what stands beside a page may be built after it. */
+  getAnnounced(): TeamEvents['change'] | null {
+    return this.state.announced;
   }
 
   setTeamId(id: Id, pos = this.state.actualPos): void {

@@ -1,24 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '../../../globals/globals.variable';
 import { AppService } from '../../core/services/app.service';
+import { ComingSoonComponent } from '../../shared/coming-soon.component';
 
 /** Stands in for an area that this build does not have. */
 @Component({
   selector: 'app-placeholder',
-  imports: [TranslatePipe],
-  template: `<p>{{ 'global.state.coming_soon' | translate }}</p>`,
-  styles: `
-    :host {
-      display: grid;
-      min-height: 50vh;
-      place-items: center;
-      padding: var(--space-5);
-      color: var(--ink-soft);
-      text-align: center;
-    }
-  `,
+  imports: [ComingSoonComponent],
+  template: '<app-coming-soon />',
 })
 export class PlaceholderComponent {
   constructor() {
@@ -26,7 +16,7 @@ export class PlaceholderComponent {
     const isAdmin = area === 'admin';
     inject(AppService).broadcast('setLayout', { t: isAdmin ? 'vertical' : 'page' });
     const { navbarTop, navbarBottom } = inject(GlobalVars);
-    navbarBottom.activeItem = area === 'team' ? 'teams' : area;
+    navbarBottom.activeItem = area;
     Object.assign(navbarTop, {
       title: isAdmin ? 'global.navigation.administration' : '',
       image: 'club',

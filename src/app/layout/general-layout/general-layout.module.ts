@@ -29,7 +29,7 @@ const routes: Routes = [
         loadChildren: () => import('../../features/messages/messages.module').then((m) => m.MessagesModule),
       },
       { path: 'competitions', canActivate: [ModuleGuard], loadChildren: placeholder },
-      { path: 'team', loadChildren: placeholder },
+      { path: 'team', loadChildren: () => import('../../features/teams/team.module').then((m) => m.TeamModule) },
       {
         path: 'publication',
         loadChildren: () =>

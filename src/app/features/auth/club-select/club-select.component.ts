@@ -64,6 +64,7 @@ export class ClubSelectComponent {
   });
 
   protected readonly clubEntry = useClubEntry();
+  protected readonly chosenClub = signal<Id | null>(null);
   protected readonly clubFilter = signal('');
   protected readonly showSearchBox = signal(true);
   private readonly appliedFilter = signal('');
@@ -102,6 +103,7 @@ export class ClubSelectComponent {
   }
 
   protected navigateToClub(id: Id): void {
+    this.chosenClub.set(id);
     void this.pushMessagingService.getToken(id);
     this.clubEntry.enter(id, targets[this.type() ?? '']);
   }

@@ -12,6 +12,7 @@ import { AppService } from '../../../core/services/app.service';
 import { AuthService } from '../../../core/services/auth.service';
 import { ClubsService } from '../../../core/services/clubs.service';
 import { TeamService } from '../../../core/services/team.service';
+import type { TeamEvents } from '../../../core/services/team.service';
 import { AppLinkDirective } from '../../../shared/app-link.directive';
 import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
 import { LoadFailedComponent } from '../../../shared/load-failed.component';
@@ -68,7 +69,10 @@ export class TeamsAsideComponent {
   private readonly beingSaved = new Set<Id>();
 
   constructor() {
-    this.teamService.subscribe('change', (change) => this.scope.update((scope) => nextScope(scope, change)));
+    const follow = (change: TeamEvents['change']) => this.scope.update((scope) => nextScope(scope, change));
+    const announced = this.teamService.getAnnounced();
+    if (announced) follow(announced);
+    this.teamService.subscribe('change', follow);
     reloadAside(() => 'left');
     reloadAside(() => 'left', { content: this.loaded });
   }
