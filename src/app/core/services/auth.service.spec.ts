@@ -6,6 +6,7 @@ import type { Me, Permissions, RoleCode } from '../records';
 import { AppService } from './app.service';
 import { AuthService } from './auth.service';
 import { ClubsService } from './clubs.service';
+import { RoutePermissionService } from './route-permission.service';
 import { TeamService } from './team.service';
 
 type RoleIn = [code: RoleCode, clubId: string, ...teams: string[]];
@@ -104,5 +105,16 @@ describe('AuthService', () => {
     );
     await expect(auth.getStatusUser(person([]))).resolves.toBe('NO_ROLES');
     expect(events).toEqual([{ id: '2', url: '/auth/dataprotection' }, { url: ['/auth/user-registration'] }]);
+  });
+
+  it('opens public addresses to everybody, and the rest to the staff for as long as they are signed in', () => {
+    const routes = TestBed.inject(RoutePermissionService);
+    const mayOpen = () =>
+      ['/', '/es/static/condiciones-de-uso', '/es/team/12', '/es/admin'].map((url) => routes.hasChildPermissions(url));
+    expect(mayOpen()).toEqual([true, true, true, false]);
+    signIn(person([['EDI', '1']]));
+    expect(mayOpen()).toEqual([true, true, true, true]);
+    auth.logout();
+    expect(mayOpen()).toEqual([true, true, true, false]);
   });
 });

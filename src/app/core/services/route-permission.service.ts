@@ -1,0 +1,17 @@
+import { inject, Injectable } from '@angular/core';
+import { AuthService } from './auth.service';
+
+/** Addresses that are open to everybody, wherever they stand in an address. */
+const openToAll =
+  /\/media\/\S+|\/category\/\S+|\/more$|\/user\/\S+$|\/team\/\d+|\/team\/select$|\/games\/\d+|\/registrations\/public\/\S+$|\/publication\/\d+|\/competitions\/\S+|\/static/;
+
+/** Tells whether the person may open an address, for menus that list addresses of many areas. */
+@Injectable({ providedIn: 'root' })
+export class RoutePermissionService {
+  private readonly authService = inject(AuthService);
+
+  hasChildPermissions(url: string): boolean {
+    const isStaff = this.authService.isClubAdministrator() || this.authService.isClubEditor();
+    return isStaff || url === '/' || openToAll.test(url);
+  }
+}
