@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { weekOf } from './core/games.ts';
-import { origin } from './core/harness.ts';
+import { callAs, origin } from './core/harness.ts';
 import { db } from './core/store.ts';
 import { apiUrl } from './settings.ts';
 
@@ -70,4 +70,9 @@ test('every picture that a record names is drawn', async () => {
     assert.equal(response.headers.get('content-type'), 'image/svg+xml; charset=utf-8', path);
     assert.doesNotMatch(drawing, /NaN|undefined|null/, path);
   }
+});
+
+test('three registrations and two messages wait for the offices', async () => {
+  assert.equal((await callAs('adm1', 'GET', '/clubs/1/inscriptionRequestCount')).answer, 3);
+  assert.equal((await callAs('adm1', 'GET', '/clubs/1/club_messages?active=PENDING')).answer.length, 2);
 });

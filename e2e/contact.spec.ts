@@ -92,39 +92,26 @@ test('an editor does not see the messages', async ({ page, signIn }) => {
   await expect(page.getByRole('table')).toBeHidden();
 });
 
-test('the inbox shows, finds and sorts many messages', async ({ page, signIn }) => {
-  const surnames = ['Sáhuquillo', 'Núñez', 'Ibáñez', 'Roca'];
-  const messages = Array.from({ length: 120 }, (_, i) => ({
-    id: String(i + 1),
-    title: `Mensaje ${String(i + 1).padStart(3, '0')}`,
-    firstName: `Eva ${surnames[i % surnames.length]}`,
-    createdAt: new Date(Date.UTC(2026, 0, 1, i)).toISOString(),
-    status: true,
-  }));
-  await page.route(`${apiUrl}/clubs/1/club_messages?active=ALL`, (route) =>
-    route.request().method() === 'OPTIONS'
-      ? route.continue()
-      : route.fulfill({ json: messages, headers: { 'Access-Control-Allow-Origin': '*' } }),
-  );
-  await signIn('adm1');
+test('a long inbox is read page by page, searched and sorted', async ({ page, signIn }) => {
+  await signIn('adm2', '2');
   await page.goto('/es/admin/messages');
-
-  const titles = page.getByRole('cell', { name: /^Mensaje \d+/ });
-  await expect(titles).toHaveCount(20);
+  const messages = page.getByRole('row', { expanded: false });
+  await expect(messages).toHaveCount(20);
   await page.getByRole('button', { name: 'Mostrar más' }).click();
-  await expect(titles).toHaveCount(40);
-  expect(new Set(await titles.allTextContents()).size).toBe(40);
+  await expect(messages).toHaveCount(40);
+  expect(new Set(await messages.allTextContents()).size).toBe(40);
 
-  await page.getByPlaceholder('Nombre').fill('sahu');
-  await expect(page.getByText('30 mensajes')).toBeVisible();
-  await expect(page.getByRole('cell', { name: 'Eva Sáhuquillo' })).toHaveCount(20);
-  await expect(titles).toHaveCount(20);
-  await page.getByRole('button', { name: /Nombre, sahu/ }).click();
-  await expect(page.getByText('120 mensajes')).toBeVisible();
+  const total = page.getByText(/\d+ mensajes/);
+  const all = (await total.textContent())!;
+  await page.getByPlaceholder('Nombre').fill('mitja');
+  await expect(total).not.toHaveText(all);
+  for (const text of await messages.allTextContents()) expect(text).toContain('Mitjà');
+  await page.getByRole('button', { name: /Nombre, mitja/ }).click();
+  await expect(total).toHaveText(all);
 
   const bySubject = page.getByRole('columnheader', { name: 'Asunto' }).getByRole('button');
   await bySubject.click();
   await bySubject.click();
-  await expect(titles.first()).toHaveText('Mensaje 120');
-  await expect(titles).toHaveCount(20);
+  await expect(messages.first()).toContainText('Quota del trimestre');
+  await expect(messages).toHaveCount(20);
 });

@@ -54,6 +54,14 @@ export const test = base.extend<Fixtures>({
   },
 });
 
+/** Speaks to the platform as the person whose session the page has. */
+export async function call<T>(page: Page, method: string, path: string, data?: object): Promise<T> {
+  const { token } = await page.evaluate(() => JSON.parse(localStorage.getItem('currentUser')!));
+  const answer = await page.request.fetch(apiUrl + path, { method, data, headers: { Authorization: token } });
+  expect(answer.ok(), `${method} ${path}`).toBe(true);
+  return answer.json();
+}
+
 async function store(page: Page, values: Record<string, string>): Promise<void> {
   await page.evaluate((entries) => {
     for (const [key, value] of entries) localStorage.setItem(key, value);

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './fixtures.ts';
+import { demoPassword, expect, test } from './fixtures.ts';
 
 /** The site menu of wide screens. */
 const menuOf = (page: Page) => page.getByRole('banner').getByRole('navigation', { name: 'Menú' });
@@ -112,10 +112,60 @@ test('the offices open for those who work there, each with their own menu', asyn
   await signIn('edi1');
   await page.goto('/es/admin');
   await expect(entries.locator('> *')).toHaveCount(6);
+
   await signIn('adm1');
+  const answerTo = async (path: RegExp) => (await page.waitForResponse(path)).json();
+  const waiting = Promise.all([answerTo(/\/inscriptionRequestCount/), answerTo(/\/club_messages\?active=PENDING/)]);
   await page.goto('/es/admin');
-  await expect(entries.getByRole('link', { name: /^Mensajes [1-9]/ })).toBeVisible();
-  await expect(entries.getByRole('button', { name: /^Inscripciones [1-9]/ })).toBeVisible();
+  const [requests, messages] = await waiting;
+  await expect(entries.getByRole('button', { name: `Inscripciones ${requests}` })).toBeVisible();
+  await expect(entries.getByRole('link', { name: `Mensajes ${messages.length}` })).toBeVisible();
+});
+
+test('a visitor who stars a team signs in for it, and the star tells what the platform holds', async ({
+  page,
+  disturb,
+}) => {
+  await page.goto('/es/team/13');
+  const star = page.getByRole('button', { name: 'Favorito: Júnior Femenino' });
+  await star.click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Nombre de usuario').fill('tut1');
+  await dialog.getByLabel('Contraseña').fill(demoPassword);
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('button', { name: 'Teresa' })).toBeVisible();
+  await expect(star).toHaveAttribute('aria-pressed', 'true');
+  await page.reload();
+  await expect(star).toHaveAttribute('aria-pressed', 'true');
+
+  const end = await disturb(/\/fans$/, { status: 500 });
+  await star.click();
+  await expect(page.getByRole('alert')).toContainText('No se ha podido guardar');
+  await expect(star).toHaveAttribute('aria-pressed', 'true');
+  await end();
+  await star.click();
+  await expect(star).toHaveAttribute('aria-pressed', 'false');
+});
+
+test('a tab that a team does not have gives way to its first one, also on the way back', async ({ page }) => {
+  const tabs = page.getByRole('navigation', { name: 'Secciones' }).getByRole('link');
+  await page.goto('/es/team/11');
+  await expect(page).toHaveURL('/es/team/11/roster');
+  await expect(tabs.first()).toHaveText('Plantilla');
+  await page
+    .getByRole('complementary')
+    .getByRole('link', { name: /^Alevín/ })
+    .click();
+  await expect(page).toHaveURL('/es/team/15/games');
+  await expect(page.getByRole('heading', { level: 1, name: /^Alevín/ })).toBeVisible();
+  await expect(tabs.first()).toHaveText('Partidos');
+  await expect(tabs.first()).toHaveAttribute('aria-current', 'page');
+  await tabs.nth(1).click();
+  await expect(page).toHaveURL('/es/team/15/standings');
+  for (const address of ['/es/team/15/games', '/es/team/11/roster']) {
+    await page.goBack();
+    await expect(page).toHaveURL(address);
+  }
 });
 
 test.describe('on a phone', () => {
@@ -124,7 +174,7 @@ test.describe('on a phone', () => {
   test('the bar at the foot, the menu, the drawer and the way back', async ({ page, signIn }) => {
     const foot = page.getByRole('navigation', { name: 'Menú' });
     const back = page.getByRole('button', { name: 'Volver' });
-    await signIn('pla1');
+    await signIn('coo1');
     await page.goto('/es');
     await foot.getByRole('link', { name: 'Equipos' }).click();
     await expect(page).toHaveURL('/es/team/select');
@@ -133,14 +183,18 @@ test.describe('on a phone', () => {
     await expect(menu.getByRole('button', { name: 'El club' })).toBeVisible();
     await expect(menu.getByRole('link', { name: /^(Inicio|Equipos|Partidos)$/ })).toHaveCount(0);
 
-    await page.getByRole('button', { name: 'Mi perfil' }).click();
     const drawer = page.getByRole('dialog');
+    const openDrawer = () => page.getByRole('button', { name: 'Mi perfil' }).click();
+    await openDrawer();
     await drawer.getByText('Mis equipos').click();
     await drawer.getByRole('link', { name: 'Sénior Femenino' }).click();
     await expect(drawer).toBeHidden();
-    await expect(page).toHaveURL('/es/team/11');
+    await expect(page).toHaveURL('/es/team/11/roster');
+    await openDrawer();
+    await drawer.getByRole('link', { name: 'Cadete Masculino' }).click();
+    await expect(page).toHaveURL('/es/team/14/roster');
     await foot.getByRole('link', { name: 'Partidos' }).click();
-    for (const address of ['/es/team/11', '/es/more']) {
+    for (const address of ['/es/team/14/roster', '/es/team/11/roster', '/es/more']) {
       await back.click();
       await expect(page).toHaveURL(address);
     }

@@ -1,13 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { apiUrl, expect, test } from './fixtures.ts';
-
-/** Speaks to the platform as the person whose session the page has. */
-async function call<T>(page: Page, method: string, path: string, data?: object): Promise<T> {
-  const { token } = await page.evaluate(() => JSON.parse(localStorage.getItem('currentUser')!));
-  const answer = await page.request.fetch(apiUrl + path, { method, data, headers: { Authorization: token } });
-  expect(answer.ok(), `${method} ${path}`).toBe(true);
-  return answer.json();
-}
+import { call, expect, test } from './fixtures.ts';
 
 const rowOf = (page: Page, text: string | RegExp) => page.getByRole('row').filter({ hasText: text });
 
@@ -155,7 +147,8 @@ test('a role comments while it may', async ({ page, signIn }) => {
     await signIn('adm1');
     await page.goto('/es/admin/publications/permissions');
     const ofFans = rowOf(page, 'Comentar').getByRole('switch').last();
-    await ofFans.setChecked(isOn);
+    if ((await ofFans.isChecked()) !== isOn) await ofFans.click();
+    await expect(ofFans).toBeChecked({ checked: isOn });
     await page.getByRole('button', { name: 'Guardar cambios' }).click();
     await expect(page.getByRole('status').filter({ hasText: 'Se han guardado los cambios.' })).toBeVisible();
     await signIn('fan1');

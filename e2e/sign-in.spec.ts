@@ -74,7 +74,9 @@ test('offers the clubs of someone who has several', async ({ page, disturb }) =>
   await clubs.click();
   await expect(page.getByRole('alert')).toContainText('No se ha podido cambiar de club');
   await end();
+  await disturb(/^\/clubs\/2\/color/, { wait: 1000 });
   await clubs.click();
+  await expect(clubs.getByRole('progressbar', { name: 'Cargando' })).toBeVisible();
   await expect(page).toHaveTitle(/UE Puigserena/);
   expect(await page.evaluate(() => localStorage.getItem('current_club_id'))).toBe('2');
 });
@@ -89,7 +91,8 @@ test('leaves a club that cannot be read out of the choice, and loads a failed ch
   await expect(page.getByText('No se ha podido cargar')).toBeVisible();
   await end();
   await page.getByRole('button', { name: 'Reintentar' }).click();
-  await expect(page.getByRole('listitem')).toHaveText(['CD Valmarín']);
+  await expect(page.getByRole('listitem').filter({ hasText: 'CD Valmarín' })).toBeVisible();
+  await expect(page.getByRole('listitem').filter({ hasText: 'UE Puigserena' })).toHaveCount(0);
 });
 
 test('asks for consent before anything else', async ({ page, request, disturb }) => {

@@ -23,8 +23,8 @@ test('the bare address opens the club of the host, in its language, colours and 
 
 test('an address leads to the language in use, or where the club has moved it', async ({ page, request }) => {
   for (const [address, target] of [
-    ['/EN/team', '/es/team'],
-    ['/xx/team?pos=1', '/es/team?pos=1'],
+    ['/EN/team', '/es/team/select'],
+    ['/xx/team/11?pos=1', '/es/team/11?pos=1'],
     ['/es/en/team/1', '/es/team/1'],
     ['/es/no-such-page', '/es'],
     ['/antigua', '/es/registrations'],
@@ -45,7 +45,7 @@ test.describe('without JavaScript', () => {
     await expect(page.getByRole('article').first()).toBeVisible();
     await expect(page.locator('#fuse-splash-screen')).toBeHidden();
     await expect(page.locator('body')).not.toContainText('fuse-splash-screen', { useInnerText: true });
-    await expect(page.locator('meta[property="og:title"]')).toHaveAttribute('content', /Valmarín/);
+    await expect(page.locator('meta[property="og:title"]')).toHaveAttribute('content', /^Inicio \| CD Valmarín/);
     await expect(page.locator('link.urlCanonical')).toHaveAttribute('href', 'http://localhost/es');
   });
 });

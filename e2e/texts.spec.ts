@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { apiUrl, expect, test } from './fixtures.ts';
+import { expect, test } from './fixtures.ts';
 
 /** Chooses a language in the bar, by its name in the language in use. */
 async function choose(page: Page, name: RegExp): Promise<void> {
@@ -79,18 +79,22 @@ test('a language without texts of its own leaves them as they were', async ({ pa
   await expect(page.locator('body')).not.toContainText(/\b(global|module)\.\w/, { useInnerText: true });
 });
 
-for (const [region, written] of [
-  ['GB', '05/03/2001'],
-  ['us', '03/05/2001'],
-]) {
-  test(`a date is written as people of en-${region} do`, async ({ page, disturb }) => {
-    const languages = await (await page.request.get(`${apiUrl}/clubs/1/config/language/all`)).json();
-    for (const { language } of languages) if (language.code === 'EN') language.region = region;
-    await disturb(/\/config\/language\/all/, { json: languages });
-    await page.goto('/en/auth/user-registration');
+test('a date is written as people of the chosen region do', async ({ page, baseURL }) => {
+  const addressOf = (path: string) => {
+    const address = new URL(path, baseURL);
+    address.hostname = 'club2.localhost';
+    return address.href;
+  };
+  const expectDate = async (written: string) => {
+    await page.goto(addressOf('/en/auth/user-registration'));
     const birthdate = page.getByRole('textbox', { name: 'Date of birth' });
     await birthdate.fill('2001-03-05');
     await birthdate.blur();
     await expect(birthdate).toHaveValue(written);
-  });
-}
+  };
+  await expectDate('05/03/2001');
+  await page.goto(addressOf('/en/club/contact'));
+  await choose(page, /^English \(United States\)/);
+  await expect(page.locator('html')).toHaveAttribute('lang', 'en');
+  await expectDate('03/05/2001');
+});

@@ -498,7 +498,7 @@ export function createClubs(today: Date): { clubs: DemoClub[]; seasons: Season[]
       linkColor: '158,76,23',
       linkSecondaryColor: '342,72,38',
     },
-    languages: clubLanguages('2', 'CA', 'ES', 'EN', '-FR'),
+    languages: clubLanguages('2', 'CA', 'ES', 'EN', '-FR', 'EN-us'),
     moduleSettings: { publications: { prev: true, post: false } },
     legalOwner: {
       domainUrl: 'http://club2.localhost',
@@ -564,7 +564,7 @@ export function createClubs(today: Date): { clubs: DemoClub[]; seasons: Season[]
       linkColor: '282,52,34',
       linkSecondaryColor: '174,78,24',
     },
-    languages: clubLanguages('3', 'ES', 'EN', 'EN-us'),
+    languages: clubLanguages('3', 'ES', 'EN'),
     moduleSettings: { publications: { prev: false, post: true } },
     legalOwner: {
       domainUrl: 'http://club3.localhost',

@@ -236,6 +236,13 @@ export function createNews(today: Date, sport: ReturnType<typeof createSport>, p
   const written = Object.entries(clubPosts).flatMap(([clubId, list]) => list.map((post) => [clubId, post] as const));
   const posts = [...written, ...gameReports(today, sport)].sort((a, b) => b[1].hoursAgo - a[1].hoursAgo);
   for (const [clubId, post] of posts) add(clubId, post);
+  // The second club posts its results every Monday, and keeps them for years.
+  for (let weeks = 6; weeks < 116; weeks++) {
+    const hoursAgo = (weeks * 7 + ((today.getDay() + 6) % 7)) * 24;
+    const day = new Date(today.getTime() - hoursAgo * 3_600_000);
+    const title = `Tots els resultats, ${day.toLocaleDateString('ca', { dateStyle: 'long' })}`;
+    add('2', { hoursAgo, texts: { CA: [title, null] }, categories: ['201'], quiet: true });
+  }
   // Among the reported comments one is hidden already, and the author of another has left.
   const [left, hidden] = publicationComments.filter(({ informed }) => informed).slice(-2);
   left.userId = '0';

@@ -167,6 +167,20 @@ const sponsorPlan: [clubId: string, category: string, names: string, sectionId?:
   ['3', 'Colaboran', 'Redes Marina|Hotel Levantisco'],
 ];
 
+/** What families of the second club ask all season long. */
+const letters = [
+  [
+    'Quota del trimestre',
+    'Bon dia,\nens heu passat dues vegades la quota d’aquest trimestre. Ho podeu mirar?\nGràcies!',
+  ],
+  ['Canvi de talla', 'La samarreta li va petita. La podem canviar per una talla més?'],
+  ['Foto de l’equip', 'No vam poder venir el dia de la foto. Se’n farà una altra?'],
+  ['Autocar de dissabte', 'Queden dues places a l’autocar? Hi vindrien els avis.'],
+  ['Ampolla perduda', 'S’ha deixat una ampolla verda a la banqueta del camp petit.'],
+  ['Provar handbol', 'La meva filla té nou anys i voldria provar un entrenament. Quin dia pot venir?'],
+  ['Certificat per a la feina', 'Necessito un justificant de les hores de delegat.\nEl podeu enviar a aquest correu?'],
+] as const;
+
 export function createSite(
   today: Date,
   {
@@ -286,6 +300,15 @@ export function createSite(
   const idOf = (username: string) => people.find((person) => person.username === username)!.id;
   const membersOfClub = (clubId: string) =>
     people.filter((person) => person.clubs.some((part) => part.clubId === clubId));
+  for (const [place, { firstName, lastName, email }] of membersOfClub('2').slice(0, 119).entries()) {
+    const [title, description] = letters[place % letters.length]!;
+    clubMessages.push({
+      ...{ id: String(1001 + place), clubId: '2', firstName: `${firstName} ${lastName}`, email, title, description },
+      dataProtection: {},
+      createdAt: ago(30 + place * 19),
+      status: place > 2,
+    });
+  }
   const sentNotifications: SentNotification[] = (
     [
       [

@@ -47,6 +47,7 @@ export class NavigationHooks {
 
   private lastUrlVisited = '';
   private lastKey: string | undefined;
+  private isFirstPage = true;
   private titlesAtStart = 0;
   private hasTagManager = false;
 
@@ -102,8 +103,12 @@ export class NavigationHooks {
       this.storage.dropMenus();
       this.registrationsRequestsService.broadcast('update', {});
     }
-    this.document.body.scrollTop = 0;
-    window.scrollTo(0, 0);
+    // The page that came from the server can be read, and scrolled, before the application has started.
+    if (!this.isFirstPage) {
+      this.document.body.scrollTop = 0;
+      window.scrollTo(0, 0);
+    }
+    this.isFirstPage = false;
     this.applyLook(pathOf(urlAfterRedirects));
   }
 

@@ -16,6 +16,9 @@ export function authorName(user: Pick<UserRecord, 'firstName' | 'lastName' | 'us
   return user ? [user.firstName || user.username, user.lastName].filter(Boolean).join(' ') : '';
 }
 
+export const namesOfGame = ({ localTeamName, visitorTeamName }: GameTag): string =>
+  `${localTeamName} VS ${visitorTeamName}`;
+
 /** Where all language versions of a publication are read. */
 export const addressOfPublication = ({ publicationMasterId }: Pick<PublicationRecord, 'publicationMasterId'>): string =>
   `/publication/${publicationMasterId}`;

@@ -13,7 +13,7 @@ import { TeamTabComponent } from './team-tab.component';
 const tab = (path: string, meta = path) => ({ path, component: TeamTabComponent, data: { meta } });
 
 const routes: Routes = [
-  { path: '', pathMatch: 'full', redirectTo: 'select' },
+  { path: '', pathMatch: 'full', redirectTo: () => 'select' },
   {
     path: 'select',
     component: TeamSelectComponent,
@@ -26,7 +26,7 @@ const routes: Routes = [
     canDeactivate: [StateCleanupGuard],
     data: { guards: [RouteParamsGuard, NavSchemeGuard] },
     children: [
-      { path: '', pathMatch: 'full', redirectTo: 'roster' },
+      { path: '', pathMatch: 'full', redirectTo: () => 'roster' },
       tab('roster', 'home'),
       tab('games'),
       tab('standings'),

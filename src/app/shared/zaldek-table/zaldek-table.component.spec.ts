@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { Component, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { DeviceStorage, StorageKey } from '../../core/services/device-storage.service';
 import type { TableConfigPrototype } from './table-settings';
 import { ZaldekTableComponent } from './zaldek-table.component';
 
@@ -111,6 +112,29 @@ describe('ZaldekTableComponent', () => {
     await click('.filter-content button', 1);
     expect(texts('.filter-value')).toEqual(['Team A', 'Team C']);
     expect(texts('.content-row')).toEqual(['[Ana] A', '[Iris] C']);
+  });
+
+  it('shows the columns that people choose in their order, and the device remembers it', async () => {
+    const column = (title: string) => ({ title, configTitle: title });
+    const settings = {
+      title: 'people',
+      columns: { id: column('ID'), actions: {}, name: column('Name'), team: column('Team') },
+    };
+    await show(settings);
+    const closed = table.openConfig();
+    const inDialog = (selector: string) =>
+      document.querySelectorAll<HTMLElement>(`app-zaldek-table-config ${selector}`);
+    await vi.waitUntil(() => inDialog('input').length);
+    inDialog('input')[0].click();
+    inDialog('li button')[3].dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowUp' }));
+    inDialog('button[matButton="filled"]')[0].click();
+    await closed;
+    await fixtureIsStable();
+    const headers = texts('thead th');
+    expect(headers).toEqual(['', 'global.table.headers.Team', 'global.table.headers.Name']);
+    const columnsVisible = TestBed.inject(DeviceStorage).get<string[]>(`${StorageKey.tableColumns}people`);
+    await show({ ...settings, columnsVisible });
+    expect(texts('thead th')).toEqual(headers);
   });
 
   it('does not take a misspelt setting or a component that is no cell', () => {

@@ -26,7 +26,7 @@ const tableSettings = (): TableConfigPrototype<ClubRow> => ({
     image: { type: 'image', imageType: 'club' },
     editableName: { title: 'editable_name', sort: true, filter: true },
     febName: { title: 'feb_name', sort: true, filter: true },
-    oldActions: { type: 'custom', class: 'right', renderComponent: ClubRowActionsComponent },
+    oldActions: { type: 'custom', class: 'right', stickedBack: true, renderComponent: ClubRowActionsComponent },
   },
 });
 
@@ -59,6 +59,20 @@ const tableSettings = (): TableConfigPrototype<ClubRow> => ({
       width: fit-content;
       max-width: calc(100% - 120px);
       height: 0;
+    }
+
+    /* A phone has no room beside them. */
+    @media (max-width: 599.98px) {
+      app-alerts {
+        position: fixed;
+        top: auto;
+        right: var(--space-4);
+        bottom: var(--space-4);
+        left: var(--space-4);
+        width: auto;
+        max-width: none;
+        height: auto;
+      }
     }
 
     mat-spinner {

@@ -1,5 +1,5 @@
-import { Component, effect, inject, resource, signal, viewChild } from '@angular/core';
-import type { ElementRef, Injector } from '@angular/core';
+import { Component, effect, ElementRef, inject, resource, signal, viewChild } from '@angular/core';
+import type { Injector } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
@@ -22,6 +22,7 @@ import { BusyLabelComponent } from '../../../shared/busy-label.component';
 import { ClubEditService } from '../../../shared/club-edit.service';
 import { DialogFrameComponent } from '../../../shared/dialog/dialog-frame.component';
 import { openDialog } from '../../../shared/dialog/open-dialog';
+import { focusInvalid } from '../../../shared/focus-invalid';
 import { LoadFailedComponent } from '../../../shared/load-failed.component';
 import { ClubLogoFieldComponent } from './club-logo-field.component';
 import type { ClubRow } from './club-row';
@@ -59,6 +60,7 @@ export class SadminClubdataComponent {
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly clubEditService = inject(ClubEditService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly imagesService = inject(ImagesService);
   private readonly dialogRef = inject<MatDialogRef<unknown, ClubRecord>>(MatDialogRef);
   /** None for a new club. */
@@ -96,7 +98,7 @@ export class SadminClubdataComponent {
   private readonly nameField = viewChild<ElementRef<HTMLElement>>('name');
 
   constructor() {
-    // The form comes after its choices, too late for the dialog to give it the focus.
+    // When the choices take their time, the form comes too late for the dialog to give it the focus.
     effect(() => this.nameField()?.nativeElement.focus());
     if (!this.club) return;
     this.clubEditService.setClub(this.club);
@@ -112,6 +114,7 @@ export class SadminClubdataComponent {
   }
 
   protected async submit(): Promise<void> {
+    if (this.dataForm.invalid) focusInvalid(this.element);
     if (this.dataForm.invalid || this.isSaving()) return;
     this.isSaving.set(true);
     this.hasFailed.set(false);

@@ -17,6 +17,7 @@ import { ImagesService } from '../../../core/services/images.service';
 import { SeoNamesService } from '../../../core/services/seo-names.service';
 import { AlertsComponent } from '../../../shared/alerts/alerts.component';
 import { ConsentTextComponent } from '../../../shared/consent-text.component';
+import { focusInvalid } from '../../../shared/focus-invalid';
 import { FormValidators } from '../../../shared/form-validators/form-validators';
 
 const heading = 'global.title.contact';
@@ -86,7 +87,7 @@ export class ClubPublicContactComponent {
   protected async onRegister(): Promise<void> {
     if (this.isSending()) return;
     if (this.contactRequest.invalid) {
-      this.element.querySelector<HTMLElement>('input.ng-invalid, textarea.ng-invalid, .ng-invalid input')?.focus();
+      focusInvalid(this.element);
       return;
     }
     this.outcome.set(null);

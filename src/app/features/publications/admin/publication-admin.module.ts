@@ -11,6 +11,7 @@ const routes: Routes = [
     canActivate: [RoleGuard],
     data: { rolesAllowed: ['SDM', 'ADM', 'EDI'] },
     children: [
+      { path: '', pathMatch: 'full', redirectTo: 'list' },
       {
         path: 'list',
         loadComponent: () => import('./list/publication-admin.component').then((m) => m.PublicationAdminComponent),

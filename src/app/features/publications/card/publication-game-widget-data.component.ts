@@ -25,6 +25,8 @@ export class PublicationGameWidgetDataComponent {
   private readonly imagesService = inject(ImagesService);
 
   readonly idGame = input.required<Id>();
+  /** What is known of the game until it is here. */
+  readonly names = input('');
 
   protected readonly load = rxResource({
     params: () => this.idGame(),

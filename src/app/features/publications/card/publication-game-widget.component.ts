@@ -1,5 +1,6 @@
 import { Component, input } from '@angular/core';
 import { CarouselComponent } from '../../../shared/carousel/carousel.component';
+import { namesOfGame } from '../publication';
 import type { GameTag } from '../publication';
 import { PublicationGameWidgetDataComponent } from './publication-game-widget-data.component';
 
@@ -11,7 +12,7 @@ import { PublicationGameWidgetDataComponent } from './publication-game-widget-da
     @if (idGames().length) {
       <app-carousel [count]="idGames().length" [hasBullets]="true">
         @for (game of idGames(); track game.gameId) {
-          <app-publication-game-widget-data [idGame]="game.gameId" />
+          <app-publication-game-widget-data [idGame]="game.gameId" [names]="namesOfGame(game)" />
         }
       </app-carousel>
     }
@@ -24,5 +25,6 @@ import { PublicationGameWidgetDataComponent } from './publication-game-widget-da
   `,
 })
 export class PublicationGameWidgetComponent {
+  protected readonly namesOfGame = namesOfGame;
   readonly idGames = input.required<readonly GameTag[]>();
 }

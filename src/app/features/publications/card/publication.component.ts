@@ -11,7 +11,7 @@ import { AppLinkDirective } from '../../../shared/app-link.directive';
 import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
 import { openLoginDialog, openPublishDialog, rebuildPage } from '../../../shared/open-dialogs';
 import { TimeAgoPipe } from '../../../shared/time-ago.pipe';
-import { addressOfPublication, authorName, beginningOf, isLikedBy, isLong } from '../publication';
+import { addressOfPublication, authorName, beginningOf, isLikedBy, isLong, namesOfGame } from '../publication';
 import type { PublicationRecord } from '../publication';
 import { isNewsStaff, mayComment, rightsOn } from '../rights';
 import { PublicationCommentsComponent } from './publication-comments.component';
@@ -88,6 +88,7 @@ export class PublicationComponent {
   private readonly hasCompetitions = computed(
     () => this.clubsService.getClubData()?.clubModules?.competition === 'active',
   );
+  protected readonly namesOfGame = namesOfGame;
   protected readonly games = computed(() =>
     this.hasCompetitions() && this.filter() !== 'filterGame' ? (this.card().games ?? []) : [],
   );
@@ -95,9 +96,9 @@ export class PublicationComponent {
   protected readonly tags = computed(() => {
     const { games, teams, categories } = this.card();
     return [
-      ...(this.filter() === 'filterGame' ? games : []).map(({ gameId, localTeamName, visitorTeamName }) => ({
-        text: `${localTeamName} VS ${visitorTeamName}`,
-        link: ['/games', gameId],
+      ...(this.filter() === 'filterGame' ? games : []).map((game) => ({
+        text: namesOfGame(game),
+        link: ['/games', game.gameId],
       })),
       ...teams.map(({ teamId, editableName }) => ({ text: editableName, link: ['/team', teamId] })),
       ...categories.map(({ name, lastSlug }) => ({ text: name, link: ['/category', lastSlug ?? ''] })),

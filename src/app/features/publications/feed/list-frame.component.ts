@@ -1,23 +1,23 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadFailedComponent } from '../../../shared/load-failed.component';
 import { EndOfListDirective } from './end-of-list.directive';
 import type { PublicationList } from './publication-list';
 
-/** What stands around the publications of a list, or their pictures: waiting, failure, nothing there, and the way on. */
+/** What stands around the publications of a list, or their pictures: waiting, nothing there, failure, and the way on. */
 @Component({
   selector: 'app-list-frame',
   imports: [EndOfListDirective, LoadFailedComponent, TranslatePipe],
   template: `
-    @if (list().hasFailed()) {
-      <app-load-failed (retry)="list().reload()" />
-    } @else if (list().isLoading()) {
-      <div class="waiting" aria-busy="true"></div>
-    } @else if (isEmpty()) {
+    @if (list().isLoading()) {
+      <div class="waiting" aria-busy="true" [hidden]="cameRendered"></div>
+    } @else if (isEmpty() && !list().hasFailed()) {
       <p class="none">{{ noneText() | translate }}</p>
     }
     <ng-content />
-    @if (hasButton()) {
+    @if (list().hasFailed()) {
+      <app-load-failed (retry)="list().retry()" />
+    } @else if (hasButton()) {
       <button type="button" [disabled]="list().isLoadingMore()" (click)="list().loadMore()">
         {{ 'global.button.show_more' | translate }}
       </button>
@@ -41,6 +41,8 @@ export class ListFrameComponent {
   readonly hasButton = input(false);
   readonly scrolled = output();
 
+  /** What visitors see stays until the answer to a member is here. */
+  protected readonly cameRendered = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.childElementCount > 0;
   protected readonly isEmpty = computed(() => !this.list().publications().length);
 
   protected scrollOn(): void {

@@ -37,6 +37,12 @@ import { MasonryDirective } from './masonry.directive';
       height: 480px;
     }
 
+    /* As many as the masonry makes of them. */
+    .in-columns {
+      align-items: start;
+      grid-template-columns: repeat(auto-fill, minmax(min(100%, 300px), 1fr));
+    }
+
     /* A column ends where its cards end: all of them are measured. */
     .in-columns app-publication {
       content-visibility: visible;

@@ -54,21 +54,20 @@ export class PublicationList {
   /** The first page anew. What is shown stays until the answer. */
   reload(): void {
     this.hold();
-    if (this.hasFailed()) this.state.set('loading');
-    this.ask(this.firstPage(), {
-      next: () => {
-        this.state.set('loaded');
-        this.isComplete.set(false);
-      },
-      error: () => this.state.update((state) => (state === 'loaded' ? state : 'failed')),
-    });
+    this.ask(this.firstPage(), () => this.isComplete.set(false));
   }
 
   loadMore(): void {
     if (this.request?.closed === false || this.isComplete() || !this.feed.publications.length) return;
     this.isLoadingMore.set(true);
-    // A page that fails may be asked for again.
-    this.ask(this.nextPage(), { next: (page) => this.isComplete.set(!page.length), error: () => undefined });
+    this.ask(this.nextPage(), (page) => this.isComplete.set(!page.length));
+  }
+
+  /** Asks again for the page that failed. */
+  retry(): void {
+    this.state.set(this.feed.publications.length ? 'loaded' : 'loading');
+    if (this.isLoading()) this.reload();
+    else this.loadMore();
   }
 
   private hold(): void {
@@ -110,12 +109,15 @@ export class PublicationList {
   }
 
   /** Only the answer to what was asked last counts. */
-  private ask(
-    page: Observable<PublicationRecord[]>,
-    answer: { next: (page: PublicationRecord[]) => void; error: () => void },
-  ): void {
+  private ask(page: Observable<PublicationRecord[]>, onAnswer: (page: PublicationRecord[]) => void): void {
     this.request?.unsubscribe();
-    this.request = page.subscribe(answer);
+    this.request = page.subscribe({
+      next: (publications) => {
+        this.state.set('loaded');
+        onAnswer(publications);
+      },
+      error: () => this.state.set('failed'),
+    });
     this.request.add(() => this.isLoadingMore.set(false));
   }
 }

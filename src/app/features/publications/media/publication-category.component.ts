@@ -1,6 +1,7 @@
 import { isPlatformBrowser } from '@angular/common';
 import { Component, inject, PLATFORM_ID } from '@angular/core';
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '../../../../globals/globals.variable';
 import { AppService } from '../../../core/services/app.service';
 import { AuthService } from '../../../core/services/auth.service';
@@ -10,15 +11,17 @@ import { NavbarTabsComponent } from '../../../layout/navbar-tabs/navbar-tabs.com
 import { isNewsStaff } from '../rights';
 import { ShareCategoryComponent } from './share-category.component';
 
+const titles = { Fotos: 'global.common.photos', Videos: 'global.common.videos' };
+
 /** The head and the tabs of a category, or of the club's photos and videos. */
 @Component({
   selector: 'app-publication-category',
-  imports: [NavbarTabsComponent, RouterOutlet, ShareCategoryComponent],
+  imports: [NavbarTabsComponent, RouterOutlet, ShareCategoryComponent, TranslatePipe],
   template: `
-    @if (title) {
+    @if (name) {
       <header>
-        <h1>{{ title }}</h1>
-        <app-share-category [name]="title" [slug]="category?.lastSlug" />
+        <h1>{{ title | translate }}</h1>
+        <app-share-category [name]="name" [slug]="category?.lastSlug" />
       </header>
       @if (tabs) {
         <app-navbar-tabs [navbar]="tabs" />
@@ -50,15 +53,18 @@ export class PublicationCategoryComponent {
   private readonly data = inject(ActivatedRoute).snapshot.data;
 
   /** Of the club's media pages: what they show. */
-  private readonly media: 'Fotos' | 'Videos' | undefined = this.data['type'];
+  private readonly media: keyof typeof titles | undefined = this.data['type'];
   protected readonly category = this.media ? null : this.publicationsService.getCategory();
   protected readonly tabs = this.category ? 'navbarCategory' : this.media === 'Fotos' ? 'navbarPhotos' : null;
+  /** As it is shared. */
+  protected readonly name: string;
   protected readonly title: string;
 
   constructor() {
     const mayOpen = !this.category || this.category.active || isNewsStaff(inject(AuthService));
-    this.title = (mayOpen && (this.media ?? this.category?.name)) || '';
-    if (!this.title) {
+    this.name = (mayOpen && (this.media ?? this.category?.name)) || '';
+    this.title = this.media ? titles[this.media] : this.name;
+    if (!this.name) {
       // The rendering server knows nobody: the browser decides.
       if (isPlatformBrowser(inject(PLATFORM_ID))) void this.globalVars.navigate('/');
       return;

@@ -8,7 +8,9 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
+import { NavigationSkipped, NavigationStart, Router } from '@angular/router';
 import PhotoSwipe from 'photoswipe';
+import { first, firstValueFrom, tap } from 'rxjs';
 import { GlobalVars } from '../../../../globals/globals.variable';
 import { ApiPublicationImagesService } from '../../../communications/api-publication-images.service';
 import { AppService } from '../../../core/services/app.service';
@@ -30,6 +32,7 @@ export class ImagePhotoSwipeComponent {
   private readonly appService = inject(AppService);
   private readonly apiPublicationImagesService = inject(ApiPublicationImagesService);
   private readonly globalVars = inject(GlobalVars);
+  private readonly router = inject(Router);
   private readonly sanitizer = inject(DomSanitizer);
 
   readonly images = input.required<readonly PhotoSlide[]>();
@@ -37,6 +40,8 @@ export class ImagePhotoSwipeComponent {
   readonly indexImage = input(0);
 
   private viewer?: PhotoSwipe;
+  /** The viewer's own step in the browser's history has been taken back. */
+  private isBack?: Promise<unknown>;
 
   constructor() {
     this.globalVars.navbarTop.blockProfile = true;
@@ -64,6 +69,29 @@ export class ImagePhotoSwipeComponent {
     viewer.on('bindEvents', () => viewer.events.add(viewer.element, 'click', (event) => this.followLink(event)));
     viewer.on('destroy', () => this.onClosed());
     viewer.init();
+    this.isBack = this.closeByWayBack(viewer);
+  }
+
+  /** The browser's way back closes the viewer. The page under it stays as it is, and is not opened anew. */
+  private closeByWayBack(viewer: PhotoSwipe): Promise<unknown> {
+    const { router } = this;
+    const { onSameUrlNavigation } = router;
+    router.onSameUrlNavigation = 'ignore';
+    window.history.pushState(window.history.state, '');
+    let isOver = false;
+    viewer.on('close', () => {
+      if (!isOver) window.history.back();
+    });
+    return firstValueFrom(
+      router.events.pipe(
+        first((event) => event instanceof NavigationSkipped || event instanceof NavigationStart),
+        tap(() => {
+          isOver = true;
+          router.onSameUrlNavigation = onSameUrlNavigation;
+          viewer.close();
+        }),
+      ),
+    );
   }
 
   private addButtons(viewer: PhotoSwipe): void {
@@ -111,7 +139,7 @@ export class ImagePhotoSwipeComponent {
     if (!address?.startsWith('/')) return;
     event.preventDefault();
     this.viewer?.close();
-    void this.globalVars.navigate(address);
+    void this.isBack?.then(() => this.globalVars.navigate(address));
   }
 
   /** Browsers save only what is on the device already; what comes from elsewhere they would open. */

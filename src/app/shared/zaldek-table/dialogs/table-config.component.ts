@@ -1,6 +1,5 @@
 import { CdkDrag, CdkDragHandle, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
-import { Component, inject, signal } from '@angular/core';
-import type { Injector } from '@angular/core';
+import { afterNextRender, Component, inject, Injector, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogClose, MatDialogRef } from '@angular/material/dialog';
@@ -36,6 +35,7 @@ export interface TableConfigData {
 export class ZaldekTableConfigComponent {
   private readonly dialogRef = inject<MatDialogRef<unknown, ColumnChoice[]>>(MatDialogRef);
   private readonly data = inject<TableConfigData>(MAT_DIALOG_DATA);
+  private readonly injector = inject(Injector);
   private readonly storage = inject(DeviceStorage);
   protected readonly texts = inject(TableTexts);
 
@@ -53,6 +53,18 @@ export class ZaldekTableConfigComponent {
       moveItemInArray(moved, from, to);
       return moved;
     });
+  }
+
+  /** Past the next column that has a name: the others are not seen. */
+  protected moveByKey(event: Event, from: number, step: 1 | -1): void {
+    event.preventDefault();
+    const columns = this.columns();
+    let to = from + step;
+    while (columns[to] && !columns[to].configTitle) to += step;
+    this.move(from, to);
+    // A line that has changed its place has lost the focus.
+    const handle = event.currentTarget as HTMLElement;
+    afterNextRender(() => handle.focus(), { injector: this.injector });
   }
 
   protected save(): void {

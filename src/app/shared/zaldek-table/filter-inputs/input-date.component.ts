@@ -36,8 +36,6 @@ import { provideDays } from '../../day-field/day-adapter';
 })
 export class InputDateComponent {
   readonly placeholder = input('');
-  /** As the other filters have it; a picked day is reported at once. */
-  readonly delay = input(300);
   /** False: reports the day alone, otherwise its midnight in UTC. */
   readonly timezone = input<boolean | null | undefined>(false);
   readonly value = input<string | null>();

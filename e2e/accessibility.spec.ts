@@ -1,0 +1,40 @@
+import type { AxeResults } from 'axe-core';
+import axe from 'axe-core';
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+
+declare const window: { axe: { run: () => Promise<AxeResults> } };
+
+/** What keeps people out, with the elements that do. What is still fading in would count as hard to read. */
+async function obstacles(page: Page): Promise<string[]> {
+  await page.evaluate(() => {
+    const ending = document.getAnimations().filter(({ effect }) => effect?.getTiming().iterations !== Infinity);
+    return Promise.allSettled(ending.map(({ finished }) => finished)).then(() => undefined);
+  });
+  await page.evaluate(axe.source);
+  const { violations } = await page.evaluate(() => window.axe.run());
+  return violations
+    .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+    .map(({ id, help, nodes }) => `${id}: ${help}\n${nodes.map(({ target }) => `  ${target}`).join('\n')}`);
+}
+
+for (const { name, address, person, shown } of [
+  { name: 'the home', address: '/es', shown: (page: Page) => page.getByRole('article') },
+  { name: 'the menu of phones', address: '/es/more', shown: (page: Page) => page.getByRole('main').getByRole('link') },
+  { name: 'the administration', address: '/es/admin', person: 'adm1', shown: (page: Page) => page.getByRole('main') },
+  {
+    name: 'the sign-in',
+    address: '/es/auth/login',
+    shown: (page: Page) => page.getByRole('textbox', { name: 'Contraseña' }),
+  },
+]) {
+  test(`${name} can be used by everybody`, async ({ page, signIn }) => {
+    if (person) await signIn(person);
+    for (const width of [1280, 390]) {
+      await page.setViewportSize({ width, height: 800 });
+      await page.goto(address, { waitUntil: 'networkidle' });
+      await expect(shown(page).first()).toBeVisible();
+      expect(await obstacles(page), `${width} pixels wide`).toEqual([]);
+    }
+  });
+}

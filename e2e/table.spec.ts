@@ -1,0 +1,62 @@
+import type { Page } from '@playwright/test';
+import { call, expect, test } from './fixtures.ts';
+
+const list = '/es/admin/publications/list';
+const rowsOf = (page: Page) =>
+  page.getByRole('row').filter({ has: page.getByRole('checkbox', { name: 'Seleccionar', exact: true }) });
+
+test('a page that fails is told, and fetched by the next scroll', async ({ page, signIn, disturb }) => {
+  await signIn('adm2', '2');
+  await page.goto(list);
+  const rows = rowsOf(page);
+  await expect(rows).toHaveCount(20);
+  const endFailure = await disturb(/\/tableModel\//, { status: 500 });
+  await rows.last().scrollIntoViewIfNeeded();
+  await expect(page.getByRole('alert')).toBeInViewport();
+  await expect(page.getByRole('progressbar')).toBeHidden();
+  await endFailure();
+  await rows.first().scrollIntoViewIfNeeded();
+  await rows.last().scrollIntoViewIfNeeded();
+  await expect(rows).toHaveCount(40);
+  expect(new Set(await rows.allTextContents()).size).toBe(40);
+  await expect(page.getByRole('alert')).toBeHidden();
+});
+
+test('rows that go shift neither the list nor what was chosen in it', async ({ page, signIn, disturb }) => {
+  await signIn('adm2', '2');
+  const [{ id: languageId }] = await call<{ id: string }[]>(page, 'GET', '/clubs/2/config/language/all');
+  const write = (title: string) =>
+    call<{ id: string }>(page, 'POST', '/new/clubs/2/publications', { title, languageId });
+  const { id } = await write('Primera');
+  await write('Segona');
+
+  await page.goto(list);
+  const rows = rowsOf(page);
+  const titles = rows.locator('.title');
+  await expect(titles).toHaveCount(20);
+  const before = await titles.allTextContents();
+  await rows.first().getByRole('button', { name: 'Acciones' }).click();
+  await page.getByRole('menuitem', { name: 'Borrar publicación' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click();
+  await expect(titles.first()).toHaveText('Primera');
+  await expect(titles).toHaveCount(20);
+  const after = await titles.allTextContents();
+  expect(after.slice(0, 19)).toEqual(before.slice(1));
+  expect(before).not.toContain(after[19]);
+
+  await page.getByRole('checkbox', { name: 'Seleccionar todo' }).check();
+  await rows.nth(4).getByRole('checkbox').uncheck();
+  // Somebody else removes a row above the one left out.
+  await call(page, 'DELETE', `/clubs/2/publications/${id}`);
+  await disturb(/\/publications\/[\d,]+$/, { json: [] });
+  const exported = page.waitForResponse(/\/tableModel\//);
+  const changed = page.waitForRequest((request) => request.method() === 'PATCH');
+  await page.getByRole('columnheader').getByRole('button', { name: 'Acciones' }).click();
+  await page.getByRole('menuitem', { name: 'Ocultar', exact: true }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).click();
+  const chosen = new Set((await changed).url().split('/').at(-1)!.split(','));
+  const all: { id: string; info: string }[] = (await (await exported).json()).rows;
+  expect(all.length).toBeGreaterThan(100);
+  expect(chosen.size).toBe(all.length - 1);
+  expect(all.find((row) => !chosen.has(row.id))!.info).toContain(after[4]);
+});
