@@ -20,6 +20,8 @@ export default defineConfig({
     locale: 'es-ES',
     timezoneId: 'Europe/Madrid',
     launchOptions: await browserOptions(),
+    // A page that a test answers itself counts as one from outside, which may not call this machine.
+    permissions: ['local-network-access'],
     trace: 'retain-on-failure',
   },
   webServer: [

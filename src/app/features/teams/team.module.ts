@@ -17,7 +17,12 @@ const routes: Routes = [
   {
     path: 'select',
     component: TeamSelectComponent,
-    resolve: { season: () => inject(ApiSeasonsService).getCurrentSeason().catch(() => undefined) },
+    resolve: {
+      season: () =>
+        inject(ApiSeasonsService)
+          .getCurrentSeason()
+          .catch(() => undefined),
+    },
   },
   {
     path: ':teamId',

@@ -1,4 +1,5 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { isPlatformBrowser } from '@angular/common';
+import { Component, computed, inject, PLATFORM_ID, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -52,7 +53,8 @@ export class GeneralLayoutComponent {
   private readonly globalVars = inject(GlobalVars);
   private readonly router = inject(Router);
   protected readonly tabsMenu = this.globalVars.tabsMenu;
-  protected readonly isApp = environment.app;
+  /** The rendering server cannot know who has accepted: they would see the notice again with every page. */
+  protected readonly asksForConsent = !environment.app && isPlatformBrowser(inject(PLATFORM_ID));
 
   protected readonly isHome = computed(() => this.appService.getIsHome());
   protected readonly hasLeftAside = computed(() => {
