@@ -22,7 +22,8 @@ export default defineConfig({
     launchOptions: await browserOptions(),
     // A page that a test answers itself counts as one from outside, which may not call this machine.
     permissions: ['local-network-access'],
-    trace: 'retain-on-failure',
+    // The page as it was at each step; a film of it would take as much of the machine as the tests.
+    trace: { mode: 'retain-on-failure', screenshots: false },
   },
   webServer: [
     {

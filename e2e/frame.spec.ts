@@ -16,8 +16,13 @@ test('the site menu opens and shuts by keyboard and by mouse', async ({ page }) 
   await expect(child).toBeHidden();
   await expect(button).toBeFocused();
 
-  await menu.getByRole('link', { name: 'El club' }).hover();
-  await expect(child).toBeVisible();
+  // Pointing does nothing before the page's script is here.
+  await expect(async () => {
+    await page.getByRole('main').hover();
+    await expect(child).toBeHidden();
+    await menu.getByRole('link', { name: 'El club' }).hover();
+    await expect(child).toBeVisible({ timeout: 500 });
+  }).toPass();
   await page.getByRole('main').hover();
   await expect(child).toBeHidden();
   await button.click();

@@ -169,7 +169,7 @@ test('an administrator pins a post of one language, whose text stays as it is', 
   await signIn('adm2', '2');
   await page.goto('/ca');
   const post = card(page, content.title);
-  const text = await post.locator('.text').innerText();
+  const text = (await post.locator('.text').textContent()) ?? '';
   const choose = async (entry: string) => {
     await post.getByRole('button', { name: 'Opcions' }).click();
     await page.getByRole('button', { name: entry, exact: true }).click();

@@ -24,8 +24,8 @@ test('the bare address opens the club of the host, in its language, colours and 
 test('an address leads to the language in use, or where the club has moved it', async ({ page, request }) => {
   for (const [address, target] of [
     ['/EN/team', '/es/team/select'],
-    ['/xx/team/11?pos=1', '/es/team/11?pos=1'],
-    ['/es/en/team/1', '/es/team/1'],
+    ['/xx/team/11?pos=1', '/es/team/11/roster?pos=1'],
+    ['/es/en/team/11', '/es/team/11/roster'],
     ['/es/no-such-page', '/es'],
     ['/antigua', '/es/registrations'],
   ]) {
