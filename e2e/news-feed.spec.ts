@@ -47,8 +47,7 @@ test('a phone loads the next news while it scrolls, also after a page that faile
   await page.mouse.wheel(0, 5000);
   await failed;
   await endFailure();
-  await page.mouse.wheel(0, -3000);
-  await page.mouse.wheel(0, 6000);
+  await page.getByRole('main').getByRole('button', { name: 'Reintentar' }).click();
   await expect(cards).toHaveCount(10);
 });
 

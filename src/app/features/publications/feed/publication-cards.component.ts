@@ -1,5 +1,4 @@
 import { afterNextRender, ApplicationRef, Component, inject, input, signal } from '@angular/core';
-import { AuthService } from '../../../core/services/auth.service';
 import { PublicationComponent } from '../card/publication.component';
 import type { CardFilter } from '../card/publication.component';
 import type { PublicationRecord } from '../publication';
@@ -64,20 +63,12 @@ export class PublicationCardsComponent {
 
   constructor() {
     const app = inject(ApplicationRef);
-    const authService = inject(AuthService);
     afterNextRender(async () => {
       // A click on a card that is just waking up would be lost: earlier ones come first, and the script is here by then.
       await app.whenStable();
-      // What came rendered was meant for a visitor: members have theirs at once.
-      if (!authService.isLoggedIn()) await aMomentOrScrolling();
       await import('../card/publication.component');
       this.isAwake.set(true);
     });
   }
 }
 
-const aMomentOrScrolling = () =>
-  new Promise<void>((resolve) => {
-    setTimeout(resolve, 3000);
-    window.addEventListener('scroll', () => resolve(), { once: true });
-  });
