@@ -23,6 +23,7 @@ test('a visitor writes to the club', async ({ page, disturb }) => {
   await page.getByRole('checkbox').check();
   await send();
   await expect(field('Correo electrónico')).toHaveAccessibleDescription('Escribe un correo electrónico válido');
+  await expect(field('Correo electrónico')).toBeFocused();
   expect(sent).toEqual([]);
 
   await field('Correo electrónico').fill('nuria@correo.example');
