@@ -50,6 +50,7 @@ test('an editor publishes a post with all that belongs to it, once', async ({ pa
   await title.fill('x'.repeat(141));
   await publish.click();
   await expect(title).toHaveAccessibleDescription('El texto es demasiado largo: acórtalo un poco');
+  expect(sent).toEqual([]);
   await title.fill('Torneo de Reyes');
   await editor.getByRole('textbox', { name: 'Contenido de la publicación' }).pressSequentially('- Mañana\nTarde');
 

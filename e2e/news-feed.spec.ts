@@ -36,18 +36,29 @@ test('the home comes with its news, pinned ones first, and shows more when asked
   expect(new Set(names).size).toBe(10);
 });
 
-test('a phone loads the next news while it scrolls, also after a page that failed', async ({ page, disturb }) => {
+test('a phone reads on while the page still starts, and loads more at its end, also after a failure', async ({
+  page,
+  disturb,
+}) => {
   await page.setViewportSize({ width: 390, height: 844 });
-  await page.goto('/es');
+  const endFailure = await disturb(/publications\?.*from=/, { status: 500 });
+  let start = () => undefined as void;
+  const isStarting = new Promise<void>((resolve) => (start = resolve));
+  await page.route(/\/main[^/]*\.js/, async (route) => {
+    await isStarting;
+    await route.continue();
+  });
+  await page.goto('/es', { waitUntil: 'commit' });
   const cards = page.getByRole('article');
   await expect(cards).toHaveCount(5);
-  const endFailure = await disturb(/publications\?.*from=/, { status: 500 });
-  const failed = page.waitForResponse((response) => response.status() === 500);
   await cards.last().scrollIntoViewIfNeeded();
   await page.mouse.wheel(0, 5000);
-  await failed;
+  start();
+
+  const retry = page.getByRole('main').getByRole('button', { name: 'Reintentar' });
+  await expect(retry).toBeInViewport();
   await endFailure();
-  await page.getByRole('main').getByRole('button', { name: 'Reintentar' }).click();
+  await retry.click();
   await expect(cards).toHaveCount(10);
 });
 
@@ -141,6 +152,11 @@ test('pictures open over the whole screen, at the one that was touched', async (
   await fullScreen(page).locator('a[download]:visible').first().click();
   expect((await saved).suggestedFilename()).toMatch(/\.large\.jpg$/);
   await page.keyboard.press('Escape');
+  await expect(fullScreen(page)).toHaveCount(0);
+
+  await pictures.first().click();
+  await expect(fullScreen(page)).toContainText('1 / 7');
+  await page.goBack();
   await expect(fullScreen(page)).toHaveCount(0);
   expect(page.url()).toBe(address);
 });

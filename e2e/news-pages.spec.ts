@@ -35,30 +35,33 @@ test('a private post is for people with a role in the club, and its words reach 
 
   await signIn('fan1');
   await page.goto(address);
-  await expect(page.getByRole('heading', { name: secret })).toBeHidden();
-  await expect(page).not.toHaveURL(address);
+  await expect(page).toHaveURL(/\/es\/auth\/unauthorized$/);
   expect(await (await page.request.get(address)).text()).not.toContain('asamblea');
 });
 
 test('a category: its news, only its photos while scrolling, and its address in another language', async ({ page }) => {
   await page.goto('/es');
-  await page.getByRole('article').getByRole('link', { name: 'Cantera' }).first().click();
-  await expect(page).toHaveURL(/\/es\/category\/cantera\/all$/);
-  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Cantera');
+  await page.getByRole('article').getByRole('link', { name: 'Crónicas' }).first().click();
+  await expect(page).toHaveURL(/\/es\/category\/cronicas\/all$/);
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Crónicas');
   await expect(page.getByRole('article')).not.toHaveCount(0);
 
   await page.getByRole('link', { name: 'Fotos', exact: true }).last().click();
   const photos = page.locator('app-photo-grid').getByRole('button');
-  await expect(photos.first()).toBeVisible();
-  const [post] = await (
-    await page.request.get(`${apiUrl}/clubs/1/publications?categoryLabel=106&images=true&limit=1`)
-  ).json();
-  await expect(photos.first()).toHaveAccessibleName(post.card.title);
+  const posts = await (await page.request.get(`${apiUrl}/clubs/1/publications?categoryLabel=101&images=true`)).json();
+  const titles = posts.flatMap(({ card }: { card: { title: string; images: string[] } }) =>
+    card.images.map(() => card.title),
+  );
+  await expect(async () => {
+    await page.mouse.wheel(0, 2000);
+    await expect(photos).toHaveCount(titles.length, { timeout: 500 });
+  }).toPass();
+  expect(await photos.evaluateAll((list) => list.map((photo) => photo.ariaLabel))).toEqual(titles);
 
   await page.getByRole('button', { name: /ES$/ }).click();
-  await page.getByRole('button', { name: /English|Inglés/ }).click();
-  await expect(page).toHaveURL(/\/en\/category\/youth\/photos$/);
-  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Youth teams');
+  await page.getByRole('button', { name: /Català|Catalán/ }).click();
+  await expect(page).toHaveURL(/\/ca\/category\/croniques\/photos$/);
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Cròniques');
 });
 
 test('a hidden category opens for the staff only', async ({ page, signIn }) => {

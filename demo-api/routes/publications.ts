@@ -190,7 +190,17 @@ function findPublication(call: Call, id = call.params['publication']): Publicati
   return found;
 }
 
-get('/clubs/:club/publications/:publication', anyone, (call) => publicationRecord(findPublication(call), call));
+get('/clubs/:club/publications/:publication', anyone, (call) => {
+  const { publication: asked } = call.params;
+  const closed = isVerified(call)
+    ? undefined
+    : db.publications.find(
+        ({ id, publicationMasterId, clubId, active, isPrivate }) =>
+          [id, publicationMasterId].includes(asked) && clubId === call.club.id && active && isPrivate,
+      );
+  // Outsiders hear that it is there, and nothing of what it says.
+  return closed ? { id: closed.id, isPrivate: true } : publicationRecord(findPublication(call), call);
+});
 
 /** Anybody with a role in the club. */
 const clubUser: Right = (call) => {

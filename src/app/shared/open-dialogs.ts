@@ -2,6 +2,7 @@ import type { Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { GlobalVars } from '../../globals/globals.variable';
 import type { Id, PublicationRecord } from '../core/records';
+import { tellFailure } from './attempt';
 import type { ConfirmDialogData } from './confirm-dialog/confirm-questions';
 import type { DialogSize } from './dialog/open-dialog';
 import type { FilesImportDialogData, FilesImportResult } from './files-import-dialog/files-import-dialog.component';
@@ -16,7 +17,7 @@ import type {
 /** Dialogs are fetched when they are first opened. One that does not arrive is told on the page. */
 async function fetched<Module>(injector: Injector, module: Promise<Module>): Promise<Module | null> {
   return module.catch(() => {
-    Object.assign(injector.get(GlobalVars).alerts, { type: 'danger', mensaje: 'global.state.load_failed' });
+    tellFailure(injector, 'global.state.load_failed');
     return null;
   });
 }

@@ -1,11 +1,9 @@
-import type { Html, Id, PublicationCard, PublicationRecord, UserRecord } from '../../core/records';
+import type { Html, PublicationCard, PublicationRecord, UserRecord } from '../../core/records';
 import { environment } from '../../../environments/environment';
 
 export type { CommentRecord, PublicationCard, PublicationCategoryRecord, PublicationRecord } from '../../core/records';
 export type PublicationVideo = NonNullable<PublicationCard['video']>;
 export type GameTag = PublicationCard['games'][number];
-export type TeamTag = PublicationCard['teams'][number];
-export type CategoryTag = PublicationCard['categories'][number];
 
 /** Long texts are cut behind this many characters, counted with their markup. */
 const previewLength = 400;
@@ -22,9 +20,6 @@ export const namesOfGame = ({ localTeamName, visitorTeamName }: GameTag): string
 /** Where all language versions of a publication are read. */
 export const addressOfPublication = ({ publicationMasterId }: Pick<PublicationRecord, 'publicationMasterId'>): string =>
   `/publication/${publicationMasterId}`;
-
-export const isLikedBy = ({ likes }: Pick<PublicationRecord, 'likes'>, user: Id): boolean =>
-  (likes ?? []).some(({ userId }) => userId === user);
 
 /** The provider's player, for a frame in a page of the host given; none for a provider that is not known. */
 export function playerAddress({ type, code }: PublicationVideo, host: string): string | null {

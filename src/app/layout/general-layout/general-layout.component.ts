@@ -66,7 +66,9 @@ export class GeneralLayoutComponent {
     () => this.tabsMenu.leftAside.games && showsGamesWidget(this.clubsService.getClubData()),
   );
 
-  protected readonly showNavbarBottom = signal(false);
+  private readonly showNavbarBottom = signal(false);
+  /** The administration has none. */
+  protected readonly hasBottomBar = computed(() => this.showNavbarBottom() && !this.appService.getIsAdmin());
   /**
    * The bars, and whether the layout has let them show. A bar that a screen hides by itself stays hidden until a page
    * without it has been passed.

@@ -1,8 +1,9 @@
 import type { Injector } from '@angular/core';
-import { from, lastValueFrom } from 'rxjs';
+import { defer } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
 import { GlobalVars } from '../../../globals/globals.variable';
 import { AppService } from '../../core/services/app.service';
+import { attempt } from '../attempt';
 import { openConfirmDialog } from '../open-dialogs';
 import type { ConfirmDialogData, WaitingQuestion } from './confirm-questions';
 
@@ -20,23 +21,18 @@ export async function runConfirmed(
   injector: Injector,
   question: ConfirmDialogData & { type: WaitingQuestion },
   action: () => ObservableInput<unknown>,
-  { done, failed = 'global.state.action_failed' }: ConfirmedOutcome = {},
+  { done, failed }: ConfirmedOutcome = {},
 ): Promise<boolean> {
   const appService = injector.get(AppService);
-  const { alerts } = injector.get(GlobalVars);
   let isDone: Promise<boolean> | undefined;
 
   const run = async () => {
-    try {
-      await lastValueFrom(from(action()), { defaultValue: null });
-      if (done) Object.assign(alerts, { type: 'success', mensaje: done });
-      return true;
-    } catch {
-      Object.assign(alerts, { type: 'danger', mensaje: failed });
-      return false;
-    } finally {
-      appService.broadcast('close-modal');
+    const hasSucceeded = await attempt(injector, defer(action), failed);
+    if (hasSucceeded && done) {
+      Object.assign(injector.get(GlobalVars).alerts, { type: 'success', mensaje: done });
     }
+    appService.broadcast('close-modal');
+    return hasSucceeded;
   };
 
   const confirmation = appService.subscribe(question.type, () => (isDone = run()));

@@ -2,9 +2,9 @@ import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type Quill from 'quill';
 import { firstValueFrom } from 'rxjs';
-import { GlobalVars } from '../../../globals/globals.variable';
 import { ApiClubsService } from '../../communications/api-clubs.service';
 import { addressOf } from '../../communications/rest';
+import { tellFailure } from '../attempt';
 import { openFilesImportDialog } from '../open-dialogs';
 import { cleanPage, htmlOf } from './editor-html';
 import { loadQuill, localize } from './load-quill';
@@ -83,6 +83,6 @@ async function addFile(quill: Quill, injector: Injector): Promise<void> {
     quill.insertText(index, file.name, 'link', addressOf(`/word/files/${id}?metadata=${metadata}`), 'user');
     quill.setSelection(index + file.name.length);
   } catch {
-    Object.assign(injector.get(GlobalVars).alerts, { type: 'danger', mensaje: 'global.state.action_failed' });
+    tellFailure(injector);
   }
 }

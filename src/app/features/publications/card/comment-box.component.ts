@@ -1,12 +1,12 @@
 import type { ElementRef } from '@angular/core';
-import { afterRenderEffect, Component, inject, input, output, signal, viewChild } from '@angular/core';
+import { afterRenderEffect, Component, inject, Injector, input, output, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
-import { GlobalVars } from '../../../../globals/globals.variable';
+import { tap } from 'rxjs';
 import { ApiPublicationsService } from '../../../communications/api-publications.service';
 import type { Id } from '../../../core/records';
 import { AuthService } from '../../../core/services/auth.service';
 import { ImagesService } from '../../../core/services/images.service';
+import { attempt } from '../../../shared/attempt';
 import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
 import type { CommentRecord } from '../publication';
 
@@ -42,7 +42,7 @@ import type { CommentRecord } from '../publication';
 })
 export class CommentBoxComponent {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
-  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
   protected readonly authService = inject(AuthService);
   protected readonly imagesService = inject(ImagesService);
 
@@ -65,13 +65,13 @@ export class CommentBoxComponent {
     const text = this.text().trim();
     if (!text || this.isSending() || !this.authService.hasPermission('COM')) return;
     this.isSending.set(true);
-    try {
-      const comment = await firstValueFrom(this.apiPublicationsService.addComment(this.publicationId(), { text }));
-      this.added.emit({ ...comment, user: this.authService.getMe() });
-      this.text.set('');
-    } catch {
-      Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: 'global.state.action_failed' });
-    }
+    const saving = this.apiPublicationsService.addComment(this.publicationId(), { text }).pipe(
+      tap((comment) => {
+        this.added.emit({ ...comment, user: this.authService.getMe() });
+        this.text.set('');
+      }),
+    );
+    await attempt(this.injector, saving);
     this.isSending.set(false);
   }
 }

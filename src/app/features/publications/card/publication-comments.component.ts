@@ -1,11 +1,11 @@
 import { Component, computed, inject, Injector, input, linkedSignal, model, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
-import { GlobalVars } from '../../../../globals/globals.variable';
+import { of, tap } from 'rxjs';
 import { ApiPublicationsService } from '../../../communications/api-publications.service';
 import { AuthService } from '../../../core/services/auth.service';
 import { ImagesService } from '../../../core/services/images.service';
 import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { attempt } from '../../../shared/attempt';
 import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
 import { openConfirmDialog } from '../../../shared/open-dialogs';
 import { TimeAgoPipe } from '../../../shared/time-ago.pipe';
@@ -24,7 +24,6 @@ import { previousComments } from './previous-comments';
 })
 export class PublicationCommentsComponent {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
-  private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   protected readonly authService = inject(AuthService);
   protected readonly imagesService = inject(ImagesService);
@@ -56,11 +55,15 @@ export class PublicationCommentsComponent {
 
   protected async showPrevious(): Promise<void> {
     this.isLoading.set(true);
-    await this.attempt(async () => {
-      const all = this.all() ?? (await firstValueFrom(this.apiPublicationsService.getComments(this.publication().id)));
-      this.all.set(all);
-      this.shown.update((shown) => [...previousComments(all, shown), ...shown]);
-    }, 'global.state.load_failed');
+    const held = this.all();
+    const comments = held ? of(held) : this.apiPublicationsService.getComments(this.publication().id);
+    const showing = comments.pipe(
+      tap((all) => {
+        this.all.set(all);
+        this.shown.update((shown) => [...previousComments(all, shown), ...shown]);
+      }),
+    );
+    await attempt(this.injector, showing, 'global.state.load_failed');
     this.isLoading.set(false);
   }
 
@@ -70,26 +73,16 @@ export class PublicationCommentsComponent {
 
   protected async remove({ id }: CommentRecord): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-comment' }))) return;
-    await this.attempt(async () => {
-      await firstValueFrom(this.apiPublicationsService.deleteComment(this.publication().id, id));
-      const others = (comments: CommentRecord[]) => comments.filter((comment) => comment.id !== id);
-      this.shown.update(others);
-      this.all.update((all) => all && others(all));
-    });
+    const removing = this.apiPublicationsService.deleteComment(this.publication().id, id);
+    if (!(await attempt(this.injector, removing))) return;
+    const others = (comments: CommentRecord[]) => comments.filter((comment) => comment.id !== id);
+    this.shown.update(others);
+    this.all.update((all) => all && others(all));
   }
 
   protected async report({ id }: CommentRecord): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'report-comment' }))) return;
-    await this.attempt(() =>
-      firstValueFrom(this.apiPublicationsService.activeReportComment(this.publication().id, id, { informed: true })),
-    );
-  }
-
-  private async attempt(action: () => Promise<unknown>, failure = 'global.state.action_failed'): Promise<void> {
-    try {
-      await action();
-    } catch {
-      Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: failure });
-    }
+    const reporting = this.apiPublicationsService.activeReportComment(this.publication().id, id, { informed: true });
+    await attempt(this.injector, reporting);
   }
 }

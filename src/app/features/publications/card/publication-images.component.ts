@@ -13,7 +13,13 @@ const shownAtMost = 3;
   selector: 'app-publication-images',
   imports: [LazyLoadImageDirective],
   template: `
-    <div class="pictures" [class]="layout()" [class.upright]="isUpright()">
+    <!-- One by one: what came rendered may have been another publication. -->
+    <div
+      class="pictures"
+      [class.dual-photo]="pictures().length === 2"
+      [class.gallery-photo]="pictures().length > 2"
+      [class.upright]="isUpright()"
+    >
       @for (picture of pictures(); track picture) {
         <button type="button" [attr.aria-label]="label($index)" (click)="open($index)">
           <img
@@ -50,9 +56,6 @@ export class PublicationImagesComponent {
       .map((id, index) => (index ? images.getUrlImageThumbnail(id) : images.getUrlImageMedium(id)));
   });
   protected readonly hiddenCount = computed(() => this.imagesId().length - shownAtMost);
-  protected readonly layout = computed(
-    () => ['', 'single-photo', 'dual-photo', 'gallery-photo'][this.pictures().length],
-  );
 
   /** A single picture that stands upright is shown whole. */
   protected readonly isUpright = signal(false);

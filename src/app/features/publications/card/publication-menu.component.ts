@@ -6,6 +6,7 @@ import { ApiPublicationsService } from '../../../communications/api-publications
 import { AuthService } from '../../../core/services/auth.service';
 import { ClubsService } from '../../../core/services/clubs.service';
 import { PublicationsService } from '../../../core/services/publications.service';
+import { attempt } from '../../../shared/attempt';
 import { openConfirmDialog, openLoginDialog, openPublishDialog, rebuildPage } from '../../../shared/open-dialogs';
 import { watchAddress } from '../publication';
 import type { PublicationRecord } from '../publication';
@@ -69,12 +70,10 @@ export class PublicationMenuComponent {
   protected async pin(): Promise<void> {
     const isSet = !this.publication().isSet;
     if (!(await this.confirm(isSet ? 'fix-publication' : 'unfix-publication'))) return;
-    await this.attempt(async () => {
-      await this.savePinned(isSet);
-      window.scrollTo({ top: 0 });
-      this.publicationsService.broadcast('pinned', this.publication());
-      if (this.filter()) await this.globalVars.navigate('/');
-    });
+    if (!(await attempt(this.injector, this.savePinned(isSet)))) return;
+    window.scrollTo({ top: 0 });
+    this.publicationsService.broadcast('pinned', this.publication());
+    if (this.filter()) await this.globalVars.navigate('/');
   }
 
   protected async report(): Promise<void> {
@@ -85,17 +84,13 @@ export class PublicationMenuComponent {
     }
     if (!(await this.confirm('report-publication'))) return;
     const { clubId, id } = this.publication();
-    await this.attempt(() =>
-      firstValueFrom(this.apiPublicationsService.informOnPublication(clubId, id, { informed: true })),
-    );
+    await attempt(this.injector, this.apiPublicationsService.informOnPublication(clubId, id, { informed: true }));
   }
 
   protected async remove(): Promise<void> {
     if (!(await this.confirm('delete-publication'))) return;
-    await this.attempt(async () => {
-      await firstValueFrom(this.apiPublicationsService.deletePublication(this.publication().id));
-      this.publicationsService.broadcast('deleted', this.publication());
-    });
+    const removing = this.apiPublicationsService.deletePublication(this.publication().id);
+    if (await attempt(this.injector, removing)) this.publicationsService.broadcast('deleted', this.publication());
   }
 
   protected async edit(): Promise<void> {
@@ -126,13 +121,5 @@ export class PublicationMenuComponent {
   private confirm(type: string): Promise<boolean> {
     closePopover(this.element);
     return openConfirmDialog(this.injector, { type });
-  }
-
-  private async attempt(action: () => Promise<unknown>): Promise<void> {
-    try {
-      await action();
-    } catch {
-      Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: 'global.state.action_failed' });
-    }
   }
 }

@@ -1,6 +1,5 @@
 import { Component, computed, inject, Injector, input, linkedSignal, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '../../../../globals/globals.variable';
 import { ApiPublicationsService } from '../../../communications/api-publications.service';
 import { AppService } from '../../../core/services/app.service';
@@ -8,12 +7,13 @@ import { AuthService } from '../../../core/services/auth.service';
 import { ClubsService } from '../../../core/services/clubs.service';
 import { ImagesService } from '../../../core/services/images.service';
 import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { attempt } from '../../../shared/attempt';
 import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
 import { openLoginDialog, openPublishDialog, rebuildPage } from '../../../shared/open-dialogs';
 import { TimeAgoPipe } from '../../../shared/time-ago.pipe';
-import { addressOfPublication, authorName, beginningOf, isLikedBy, isLong, namesOfGame } from '../publication';
+import { addressOfPublication, authorName, beginningOf, isLong, namesOfGame } from '../publication';
 import type { PublicationRecord } from '../publication';
-import { isNewsStaff, mayComment, rightsOn } from '../rights';
+import { mayComment, rightsOn } from '../rights';
 import { PublicationCommentsComponent } from './publication-comments.component';
 import { PublicationGameWidgetComponent } from './publication-game-widget.component';
 import { PublicationImagesComponent } from './publication-images.component';
@@ -40,7 +40,7 @@ export type CardFilter = 'filterTeam' | 'filterGame' | 'filterUser';
     TranslatePipe,
   ],
   templateUrl: './publication.component.html',
-  styleUrl: './publication.component.scss',
+  styleUrls: ['./publication.component.scss', './popover.scss'],
   host: { '(click)': 'onClick($event)' },
 })
 export class PublicationComponent {
@@ -108,7 +108,6 @@ export class PublicationComponent {
   protected readonly canTranslate = computed(
     () =>
       this.clubsService.getClubLanguages().length > 1 &&
-      isNewsStaff(this.authService) &&
       rightsOn(this.publication(), this.authService, this.clubsService.getClubId()).canTranslate,
   );
   protected readonly canComment = computed(() => !this.authService.isLoggedIn() || mayComment(this.authService));
@@ -117,7 +116,7 @@ export class PublicationComponent {
 
   private readonly likes = linkedSignal(() => this.publication().likes ?? []);
   protected readonly likeCount = computed(() => this.likes().length);
-  protected readonly isLiked = computed(() => isLikedBy({ likes: this.likes() }, this.authService.getId()));
+  protected readonly isLiked = computed(() => this.likes().some(({ userId }) => userId === this.authService.getId()));
   private isLikeSaving = false;
 
   protected readonly isCommenting = signal(false);
@@ -134,12 +133,8 @@ export class PublicationComponent {
     const userId = this.authService.getId();
     this.isLikeSaving = true;
     this.likes.set(isLiked ? [...former, { userId }] : former.filter((like) => like.userId !== userId));
-    try {
-      await firstValueFrom(this.apiPublicationsService.changeLike(this.publication().id, isLiked));
-    } catch {
-      this.likes.set(former);
-      Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: 'global.state.action_failed' });
-    }
+    const saving = this.apiPublicationsService.changeLike(this.publication().id, isLiked);
+    if (!(await attempt(this.injector, saving))) this.likes.set(former);
     this.isLikeSaving = false;
   }
 

@@ -43,7 +43,8 @@ export class MasonryDirective {
       this.layOut();
     });
     afterNextRender(() => {
-      const sizes = new ResizeObserver(() => this.layOut());
+      // Not at once: what is laid out here changes the sizes that are just being told.
+      const sizes = new ResizeObserver(() => requestAnimationFrame(() => this.layOut()));
       const observeAll = () => this.children.forEach((child) => sizes.observe(child));
       const children = new MutationObserver(() => {
         observeAll();
@@ -66,8 +67,8 @@ export class MasonryDirective {
 
   private layOut(): void {
     const { grid, children } = this;
-    const width = grid.clientWidth;
-    const columns = this.appMasonry() ? Math.floor((width + gap) / (narrowestColumn + gap)) : 1;
+    const width = this.appMasonry() ? grid.clientWidth : 0;
+    const columns = Math.floor((width + gap) / (narrowestColumn + gap));
     if (!(columns > 1)) {
       for (const { style } of [grid, ...children]) style.cssText = '';
       return;

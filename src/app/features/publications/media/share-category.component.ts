@@ -31,7 +31,7 @@ import { whatsappLink } from '../card/whatsapp-link';
       </a>
     </div>
   `,
-  styleUrls: ['../card/popover-menu.scss', './share-category.component.scss'],
+  styleUrls: ['../card/popover.scss', '../card/popover-menu.scss', './share-category.component.scss'],
 })
 export class ShareCategoryComponent {
   private readonly apiSocialNetworks = inject(ApiSocialNetworksService);

@@ -1,9 +1,8 @@
 import { Component, computed, inject, Injector, input, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin, map } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { GlobalVars } from '../../../../globals/globals.variable';
 import { ApiAuthService } from '../../../communications/api-auth.service';
 import { ApiCompetitionsService } from '../../../communications/api-competitions.service';
 import { ApiTeamsService } from '../../../communications/api-teams.service';
@@ -14,6 +13,7 @@ import { ClubsService } from '../../../core/services/clubs.service';
 import { TeamService } from '../../../core/services/team.service';
 import type { TeamEvents } from '../../../core/services/team.service';
 import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { attempt } from '../../../shared/attempt';
 import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
 import { LoadFailedComponent } from '../../../shared/load-failed.component';
 import { LoadingBarComponent } from '../../../shared/loading-bar.component';
@@ -41,7 +41,6 @@ export class TeamsAsideComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
-  private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   protected readonly clubsService = inject(ClubsService);
   protected readonly teamService = inject(TeamService);
@@ -99,13 +98,9 @@ export class TeamsAsideComponent {
     this.beingSaved.add(team);
     const isFavourite = !this.favourites().has(team);
     this.mark(team, isFavourite);
-    try {
-      const { apiTeamsService } = this;
-      await firstValueFrom(isFavourite ? apiTeamsService.favTeam(team) : apiTeamsService.removeFavTeam(team));
-    } catch {
-      this.mark(team, !isFavourite);
-      Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: 'global.state.action_failed' });
-    }
+    const { apiTeamsService } = this;
+    const saving = isFavourite ? apiTeamsService.favTeam(team) : apiTeamsService.removeFavTeam(team);
+    if (!(await attempt(this.injector, saving))) this.mark(team, !isFavourite);
     this.beingSaved.delete(team);
   }
 

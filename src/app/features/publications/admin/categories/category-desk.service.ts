@@ -5,7 +5,7 @@ import { ApiPublicationsService } from '../../../../communications/api-publicati
 import type { Id } from '../../../../core/records';
 import { ClubsService } from '../../../../core/services/clubs.service';
 import { openConfirmDialog } from '../../../../shared/open-dialogs';
-import { attempt, tellFailure } from '../attempt';
+import { attempt, tellFailure } from '../../../../shared/attempt';
 import { CategoryDialogComponent } from './category-dialog.component';
 import { categoryRow, findRow, moved, orderOf, without, withVisibility } from './category-tree';
 import type { Place } from './category-tree';

@@ -5,7 +5,7 @@ import { ApiPublicationsService } from '../../../../communications/api-publicati
 import type { CommentRecord, Id, Instant } from '../../../../core/records';
 import { openConfirmDialog } from '../../../../shared/open-dialogs';
 import { ClientDataSource } from '../../../../shared/zaldek-table/client-data-source';
-import { attempt } from '../attempt';
+import { attempt } from '../../../../shared/attempt';
 
 /** A comment that somebody has reported. */
 export interface ReportedComment {

@@ -5,7 +5,7 @@ import { ApiPublicationsService } from '../../../../communications/api-publicati
 import type { Id } from '../../../../core/records';
 import { openConfirmDialog, openPublishDialog } from '../../../../shared/open-dialogs';
 import { ServerDataSource } from '../../../../shared/zaldek-table/server-data-source';
-import { attempt, tellFailure } from '../attempt';
+import { attempt, tellFailure } from '../../../../shared/attempt';
 import { reportShown, shownOf } from './publication-row';
 import type { PublicationRow } from './publication-row';
 

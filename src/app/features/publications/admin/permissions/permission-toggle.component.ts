@@ -3,7 +3,7 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ApiUsersService } from '../../../../communications/api-users.service';
-import { attempt } from '../attempt';
+import { attempt } from '../../../../shared/attempt';
 import { nameOf } from './permission-cell';
 import type { PermissionCell } from './permission-cell';
 

@@ -4,7 +4,7 @@ import { forkJoin, map } from 'rxjs';
 import { ApiUsersService } from '../../../../communications/api-users.service';
 import { openConfirmDialog } from '../../../../shared/open-dialogs';
 import { ClientDataSource } from '../../../../shared/zaldek-table/client-data-source';
-import { attempt } from '../attempt';
+import { attempt } from '../../../../shared/attempt';
 import { UserPermissionsDialogComponent } from './user-permissions-dialog.component';
 import { ownSettings, userRows } from './user-permission-row';
 import type { UserPermissionRow } from './user-permission-row';
