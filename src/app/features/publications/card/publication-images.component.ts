@@ -21,10 +21,10 @@ const shownAtMost = 3;
       [class.upright]="isUpright()"
     >
       @for (picture of pictures(); track picture) {
-        <button type="button" [attr.aria-label]="label($index)" (click)="open($index)">
+        <button type="button" (click)="open($index)">
           <img
             appLazyLoadImage
-            alt=""
+            [alt]="label($index)"
             [src]="picture"
             [attr.loading]="isFirst() ? 'eager' : 'lazy'"
             [attr.fetchpriority]="isFirst() && $first ? 'high' : null"
