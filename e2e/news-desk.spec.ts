@@ -187,7 +187,9 @@ test('one coach may not publish until the block is lifted; an editor hands out n
   await signIn('adm1');
   await page.goto(users);
   await choose(page, coach, 'Quitar de la lista');
+  const removed = page.waitForResponse((response) => response.request().method() === 'DELETE');
   await dialog.getByRole('button', { name: 'Aceptar' }).click();
+  await removed;
   await expect(coach).toBeHidden();
   await isOffered(true);
 

@@ -36,12 +36,8 @@ test('the home comes with its news, pinned ones first, and shows more when asked
   expect(new Set(names).size).toBe(10);
 });
 
-test('a phone reads on while the page still starts, and loads more at its end, also after a failure', async ({
-  page,
-  disturb,
-}) => {
+test('what a phone does while the page still starts is not lost', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
-  const endFailure = await disturb(/publications\?.*from=/, { status: 500 });
   let start = () => undefined as void;
   const isStarting = new Promise<void>((resolve) => (start = resolve));
   await page.route(/\/main[^/]*\.js/, async (route) => {
@@ -49,17 +45,25 @@ test('a phone reads on while the page still starts, and loads more at its end, a
     await route.continue();
   });
   await page.goto('/es', { waitUntil: 'commit' });
-  const cards = page.getByRole('article');
-  await expect(cards).toHaveCount(5);
-  await cards.last().scrollIntoViewIfNeeded();
-  await page.mouse.wheel(0, 5000);
+  const fifth = page.locator('article').nth(4);
+  await fifth.getByRole('button', { name: 'Me gusta' }).click();
   start();
+  await expect(page.getByRole('dialog')).toContainText('Iniciar sesión');
+  await expect(fifth).toBeInViewport();
+});
 
+test('a phone loads the next news while it scrolls, also after a page that failed', async ({ page, disturb }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  const endFailure = await disturb(/publications\?.*from=/, { status: 500 });
+  await page.goto('/es');
   const retry = page.getByRole('main').getByRole('button', { name: 'Reintentar' });
-  await expect(retry).toBeInViewport();
+  await expect(async () => {
+    await page.mouse.wheel(0, 2000);
+    await expect(retry).toBeInViewport({ timeout: 500 });
+  }).toPass();
   await endFailure();
   await retry.click();
-  await expect(cards).toHaveCount(10);
+  await expect(page.getByRole('article')).toHaveCount(10);
 });
 
 test('banners take turns until somebody stops them', async ({ page }) => {
