@@ -1,29 +1,22 @@
 import { Component, inject, input } from '@angular/core';
-import { MatIconButton } from '@angular/material/button';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppLinkDirective } from '../../../../shared/app-link.directive';
+import { RowMenuButtonComponent } from '../row-menu-button.component';
 import { CategoryDesk } from './category-desk.service';
 import type { CategoryRow } from './category-tree';
 
 /** The menu of a listed category. One with sub-categories can be neither hidden nor removed. */
 @Component({
   selector: 'app-publication-category-row-actions',
-  imports: [AppLinkDirective, MatIconButton, MatMenu, MatMenuItem, MatMenuTrigger, TranslatePipe],
+  imports: [AppLinkDirective, MatMenu, MatMenuItem, RowMenuButtonComponent, TranslatePipe],
   template: `
     @let row = rowData();
     @let isParent = row.children.length > 0;
     @if (!row.show) {
       <i class="mark fas fa-eye-slash" aria-hidden="true"></i>
     }
-    <button
-      matIconButton
-      type="button"
-      [matMenuTriggerFor]="menu"
-      [attr.aria-label]="'global.table.headers.actions' | translate"
-    >
-      <i class="fas fa-ellipsis-vertical" aria-hidden="true"></i>
-    </button>
+    <app-row-menu-button [menu]="menu" />
     <mat-menu #menu>
       <button mat-menu-item type="button" [disabled]="isParent" (click)="desk.setVisible(row.id, !row.show)">
         <i matMenuItemIcon [class]="row.show ? 'fas fa-eye-slash' : 'fas fa-eye'" aria-hidden="true"></i>

@@ -1,24 +1,17 @@
 import { Component, inject, input } from '@angular/core';
-import { MatIconButton } from '@angular/material/button';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppLinkDirective } from '../../../../shared/app-link.directive';
+import { RowMenuButtonComponent } from '../row-menu-button.component';
 import { CommentDesk } from './comment-desk.service';
 import type { ReportedComment } from './comment-desk.service';
 
 /** The menu of a reported comment. */
 @Component({
   selector: 'app-comment-row-actions',
-  imports: [AppLinkDirective, MatIconButton, MatMenu, MatMenuItem, MatMenuTrigger, TranslatePipe],
+  imports: [AppLinkDirective, MatMenu, MatMenuItem, RowMenuButtonComponent, TranslatePipe],
   template: `
-    <button
-      matIconButton
-      type="button"
-      [matMenuTriggerFor]="menu"
-      [attr.aria-label]="'global.table.headers.actions' | translate"
-    >
-      <i class="fas fa-ellipsis-vertical" aria-hidden="true"></i>
-    </button>
+    <app-row-menu-button [menu]="menu" />
     <mat-menu #menu>
       <a mat-menu-item [appLink]="['/publication', rowData().publicationId]">
         <i matMenuItemIcon class="fas fa-arrow-right" aria-hidden="true"></i>

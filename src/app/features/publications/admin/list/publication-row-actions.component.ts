@@ -1,17 +1,17 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { MatIconButton } from '@angular/material/button';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '../../../../../globals/globals.variable';
 import { addressOfPublication } from '../../publication';
+import { RowMenuButtonComponent } from '../row-menu-button.component';
 import { PublicationDesk } from './publication-desk.service';
 import type { PublicationRow } from './publication-row';
 
 /** The menu of a listed publication, and marks for what visitors do not see. */
 @Component({
   selector: 'app-publication-row-actions',
-  imports: [MatIconButton, MatMenu, MatMenuItem, MatMenuTrigger, MatTooltip, TranslatePipe],
+  imports: [MatMenu, MatMenuItem, MatTooltip, RowMenuButtonComponent, TranslatePipe],
   templateUrl: './publication-row-actions.component.html',
   styleUrl: '../row-actions.scss',
   host: { '(click)': '$event.stopPropagation()' },

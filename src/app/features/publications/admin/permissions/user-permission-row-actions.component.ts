@@ -1,24 +1,17 @@
 import { Component, inject, input } from '@angular/core';
-import { MatIconButton } from '@angular/material/button';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppLinkDirective } from '../../../../shared/app-link.directive';
+import { RowMenuButtonComponent } from '../row-menu-button.component';
 import { UserPermissionDesk } from './user-permission-desk.service';
 import type { UserPermissionRow } from './user-permission-row';
 
 /** The menu of a person with settings of their own. */
 @Component({
   selector: 'app-user-permission-row-actions',
-  imports: [AppLinkDirective, MatIconButton, MatMenu, MatMenuItem, MatMenuTrigger, TranslatePipe],
+  imports: [AppLinkDirective, MatMenu, MatMenuItem, RowMenuButtonComponent, TranslatePipe],
   template: `
-    <button
-      matIconButton
-      type="button"
-      [matMenuTriggerFor]="menu"
-      [attr.aria-label]="'global.table.headers.actions' | translate"
-    >
-      <i class="fas fa-ellipsis-vertical" aria-hidden="true"></i>
-    </button>
+    <app-row-menu-button [menu]="menu" />
     <mat-menu #menu>
       <button mat-menu-item type="button" (click)="desk.edit(rowData())">
         <i matMenuItemIcon class="fas fa-pen" aria-hidden="true"></i>
