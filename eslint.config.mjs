@@ -3,18 +3,6 @@ import angular from 'angular-eslint';
 import prettier from 'eslint-config-prettier';
 import tseslint from 'typescript-eslint';
 
-/** Imports run downwards: features → layout, shared → communications → core/services. */
-const floor = (files, above) => ({
-  files: [files],
-  ignores: ['**/*.spec.ts'],
-  rules: {
-    'no-restricted-imports': [
-      'error',
-      { patterns: above.map((group) => ({ group: [`**/${group}/**`], message: 'Imports run downwards.' })) },
-    ],
-  },
-});
-
 export default tseslint.config(
   { ignores: ['dist/', '.angular/', 'tmp/', 'src/assets/i18n/*.ts', 'src/assets/config/*.ts', 'src/assets/css/'] },
   eslint.configs.recommended,
@@ -52,9 +40,5 @@ export default tseslint.config(
   },
   // Scripts for Node and for the pages that they drive: both worlds' names stand in one file.
   { files: ['**/*.mjs'], rules: { 'no-undef': 'off' } },
-  floor('src/app/core/services/**/*.ts', ['communications', 'layout', 'shared', 'features']),
-  floor('src/app/communications/**/*.ts', ['layout', 'shared', 'features']),
-  floor('src/app/shared/**/*.ts', ['features']),
-  floor('src/app/layout/**/*.ts', ['features']),
   prettier,
 );

@@ -7,9 +7,9 @@ const logo = Buffer.from(
   'base64',
 );
 
-test('a super administrator adds a club, which goes on top', async ({ page, signIn, disturb }) => {
+test('a super administrator adds a club, which goes on top', async ({ page, signIn, stubApi }) => {
   await signIn('sdm');
-  const endDisturbance = await disturb(/^\/clubs$/, {
+  const endDisturbance = await stubApi(/^\/clubs$/, {
     json: Array.from({ length: 21 }, (_, i) => ({ id: '1', name: `Club ${i}` })),
   });
   await page.goto(address);
@@ -40,11 +40,11 @@ test('a super administrator adds a club, which goes on top', async ({ page, sign
   await expect(clubs.first()).toContainText('Club Nuevo');
 });
 
-test('a club gets a new logo, and keeps it while other things change', async ({ page, signIn, disturb }) => {
+test('a club gets a new logo, and keeps it while other things change', async ({ page, signIn, stubApi }) => {
   await signIn('sdm');
   const data = { name: 'Club Editado', seasonType: 'SAP', languageCode: 'ES', languageRegion: 'ES' };
   const club = await call<{ id: string }>(page, 'POST', '/clubs', data);
-  await disturb(/^\/clubs$/, { json: [{ id: '1', name: 'Uno' }, club, { id: '2', name: 'Dos' }] });
+  await stubApi(/^\/clubs$/, { json: [{ id: '1', name: 'Uno' }, club, { id: '2', name: 'Dos' }] });
   await page.goto(address);
   const row = page
     .getByRole('row')
@@ -74,7 +74,7 @@ test('a club gets a new logo, and keeps it while other things change', async ({ 
 test('a club is put on the list of the general application, unless the platform refuses', async ({
   page,
   signIn,
-  disturb,
+  stubApi,
 }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await signIn('sdm');
@@ -82,7 +82,7 @@ test('a club is put on the list of the general application, unless the platform 
   const row = page.getByRole('row', { name: 'Voleibol Litoral' });
   const show = row.getByRole('button', { name: 'Mostrar en APP Generica' });
   await expect(show).toBeInViewport({ ratio: 1 });
-  const endFailure = await disturb(/clubs\/3$/, { status: 500 });
+  const endFailure = await stubApi(/clubs\/3$/, { status: 500 });
   await show.click();
   await expect(page.getByRole('alert')).toContainText('El Club no ha podido ser modificado');
   await endFailure();

@@ -1,6 +1,6 @@
 import { apiUrl, expect, test } from './fixtures.ts';
 
-test('a visitor writes to the club', async ({ page, disturb }) => {
+test('a visitor writes to the club', async ({ page, stubApi }) => {
   const sent: unknown[] = [];
   page.on('request', (request) => {
     if (request.method() === 'POST' && request.url().includes('/club_messages')) sent.push(request.postDataJSON());
@@ -27,7 +27,7 @@ test('a visitor writes to the club', async ({ page, disturb }) => {
   expect(sent).toEqual([]);
 
   await field('Correo electrónico').fill('nuria@correo.example');
-  const endFailure = await disturb(/club_messages/, { status: 500 });
+  const endFailure = await stubApi(/club_messages/, { status: 500 });
   await send();
   await expect(page.getByRole('alert')).toHaveText(/Ha ocurrido un error al enviar el mensaje/);
   await expect(field('Mensaje')).toHaveValue('Hola:\nes azul.');

@@ -11,7 +11,7 @@ interface Fixtures {
   /** Signs a demo person in before the first page opens, as if they had done so on an earlier visit. */
   signIn: (username: string, clubId?: string) => Promise<void>;
   /** Lets the calls whose path matches fail, wait or answer something else, in this page only. Gives back how to end it. */
-  disturb: (path: RegExp, how: { status?: number; wait?: number; json?: unknown }) => Promise<() => Promise<void>>;
+  stubApi: (path: RegExp, how: { status?: number; wait?: number; json?: unknown }) => Promise<() => Promise<void>>;
 }
 
 /** A page that throws fails its test, whatever it shows. */
@@ -36,7 +36,7 @@ export const test = base.extend<Fixtures>({
       });
     });
   },
-  disturb: async ({ page }, use) => {
+  stubApi: async ({ page }, use) => {
     await use(async (path, { json, status = json === undefined ? 0 : 200, wait = 0 }) => {
       const isMeant = (url: URL) => url.origin === apiUrl && path.test(url.pathname + url.search);
       await page.route(isMeant, async (route) => {

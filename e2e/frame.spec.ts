@@ -33,13 +33,13 @@ test('the site menu opens and shuts by keyboard and by mouse', async ({ page }) 
 
 test('the menu follows the open registrations, and the one of the last visit serves when none can be had', async ({
   page,
-  disturb,
+  stubApi,
 }) => {
   // The server leaves this page to the browser.
   const address = '/es/registrations/public/list';
   const registrations = menuOf(page).getByRole('link', { name: 'Inscripciones' });
   const teams = menuOf(page).getByRole('link', { name: 'Equipos' });
-  const end = await disturb(/\/menu\//, { status: 500 });
+  const end = await stubApi(/\/menu\//, { status: 500 });
   await page.goto(address);
   const retry = menuOf(page).getByRole('button', { name: 'Reintentar' });
   await expect(retry).toBeVisible();
@@ -47,14 +47,14 @@ test('the menu follows the open registrations, and the one of the last visit ser
   await retry.click();
   await expect(registrations).toBeVisible();
 
-  await disturb(/\/menu\//, { status: 500 });
-  await disturb(/\/inscriptions/, { json: [] });
+  await stubApi(/\/menu\//, { status: 500 });
+  await stubApi(/\/inscriptions/, { json: [] });
   await page.reload();
   await expect(teams).toBeVisible();
   await expect(registrations).toBeHidden();
 });
 
-test('a banner of the club’s own site opens inside, any other one in a new window', async ({ page, disturb }) => {
+test('a banner of the club’s own site opens inside, any other one in a new window', async ({ page, stubApi }) => {
   const banner = (name: string, url: string) => ({
     id: name,
     clubId: '1',
@@ -64,7 +64,7 @@ test('a banner of the club’s own site opens inside, any other one in a new win
     visible: true,
   });
   const outside = 'https://other.example/?u=http://localhost/club/contact';
-  await disturb(/\/banners/, { json: [banner('Own', 'http://localhost/club/contact'), banner('Other', outside)] });
+  await stubApi(/\/banners/, { json: [banner('Own', 'http://localhost/club/contact'), banner('Other', outside)] });
   await page.goto('/es/registrations/public/list');
   const other = page.getByRole('link', { name: 'Other' });
   await expect(other).toHaveAttribute('href', outside);
@@ -76,13 +76,13 @@ test('a banner of the club’s own site opens inside, any other one in a new win
   await expect(page).toHaveURL('/es/club/contact');
 });
 
-test('a week without games says so, and a failure can be tried again', async ({ page, disturb }) => {
+test('a week without games says so, and a failure can be tried again', async ({ page, stubApi }) => {
   await page.goto('/es');
   const games = page.getByRole('complementary').filter({ has: page.getByRole('heading', { name: 'Partidos' }) });
   await expect(games.getByRole('link', { name: /Sénior/ }).first()).toBeVisible();
   await games.getByRole('button', { name: 'Semana siguiente' }).click();
   await expect(games).toContainText('No hay partidos estos días.');
-  const end = await disturb(/^\/games/, { status: 500 });
+  const end = await stubApi(/^\/games/, { status: 500 });
   await games.getByRole('button', { name: 'Semana anterior' }).click();
   const retry = games.getByRole('button', { name: 'Reintentar' });
   await expect(retry).toBeVisible();
@@ -129,7 +129,7 @@ test('the offices open for those who work there, each with their own menu', asyn
 
 test('a visitor who stars a team signs in for it, and the star tells what the platform holds', async ({
   page,
-  disturb,
+  stubApi,
 }) => {
   await page.goto('/es/team/13');
   const star = page.getByRole('button', { name: 'Favorito: Júnior Femenino' });
@@ -143,7 +143,7 @@ test('a visitor who stars a team signs in for it, and the star tells what the pl
   await page.reload();
   await expect(star).toHaveAttribute('aria-pressed', 'true');
 
-  const end = await disturb(/\/fans$/, { status: 500 });
+  const end = await stubApi(/\/fans$/, { status: 500 });
   await star.click();
   await expect(page.getByRole('alert')).toContainText('No se ha podido guardar');
   await expect(star).toHaveAttribute('aria-pressed', 'true');

@@ -19,7 +19,7 @@ async function runOnChosen(page: Page, rows: Locator[], action: string): Promise
 test('chosen publications leave the club’s page together, unless the platform refuses', async ({
   page,
   signIn,
-  disturb,
+  stubApi,
 }) => {
   await signIn('adm3', '3');
   const [{ id: languageId }] = await call<{ id: string }[]>(page, 'GET', '/clubs/3/config/language/all');
@@ -35,7 +35,7 @@ test('chosen publications leave the club’s page together, unless the platform 
   await page.goto('/es/admin/publications/list');
   const rows = titles.map((title) => rowOf(page, title));
   const hidden = page.getByRole('img', { name: 'Publicación oculta' });
-  const endFailure = await disturb(/\/publications\/[\d,]+$/, { status: 500 });
+  const endFailure = await stubApi(/\/publications\/[\d,]+$/, { status: 500 });
   await runOnChosen(page, rows, 'Ocultar');
   await expect(page.getByRole('alert')).toContainText('No se ha podido guardar');
   for (const row of rows) await expect(row.locator(hidden)).toBeHidden();
@@ -81,7 +81,7 @@ test('the text of another language is edited from the list', async ({ page, sign
 test('categories are put in order, and a parent never goes without its sub-categories', async ({
   page,
   signIn,
-  disturb,
+  stubApi,
 }) => {
   await signIn('edi1');
   const path = '/clubs/1/publications/categories';
@@ -126,7 +126,7 @@ test('categories are put in order, and a parent never goes without its sub-categ
   await expect(rowOf(page, parent)).toBeVisible();
 
   await order();
-  const endFailure = await disturb(/\/categoriesorder$/, { status: 500 });
+  const endFailure = await stubApi(/\/categoriesorder$/, { status: 500 });
   await drag(child, 'Crónicas', 0.1);
   await expect(page.getByRole('alert')).toContainText('No se ha podido guardar');
   await endFailure();

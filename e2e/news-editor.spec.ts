@@ -35,7 +35,7 @@ async function choose(editor: Locator, kind: string, list: string, option: strin
   await editor.page().getByRole('option', { name: option }).first().click();
 }
 
-test('an editor publishes a post with all that belongs to it, once', async ({ page, signIn, disturb }) => {
+test('an editor publishes a post with all that belongs to it, once', async ({ page, signIn, stubApi }) => {
   const sent: unknown[] = [];
   page.on('request', (request) => {
     if (request.method() === 'POST' && request.url().endsWith('/publications')) sent.push(request.postDataJSON());
@@ -62,7 +62,7 @@ test('an editor publishes a post with all that belongs to it, once', async ({ pa
     await (await chooser).setFiles(files.map((name) => ({ name, mimeType: 'image/jpeg', buffer: photo })));
   };
   await editor.getByRole('button', { name: 'Foto' }).click();
-  const endRefusal = await disturb(/publication_images$/, { status: 415 });
+  const endRefusal = await stubApi(/publication_images$/, { status: 415 });
   await addPhotos(1);
   await expect(editor.getByRole('alert')).toContainText('Solo .jpg');
   await expect(title).toHaveValue('Torneo de Reyes');
@@ -77,7 +77,7 @@ test('an editor publishes a post with all that belongs to it, once', async ({ pa
   await editor.getByRole('checkbox', { name: 'Publicación privada' }).check();
   await expect(editor.getByRole('checkbox', { name: 'Publicar como club' })).toBeDisabled();
 
-  const endFailure = await disturb(/\/new\/clubs/, { status: 500 });
+  const endFailure = await stubApi(/\/new\/clubs/, { status: 500 });
   await publish.click();
   await expect(editor.getByRole('alert')).toContainText('No se ha podido guardar');
   await endFailure();

@@ -52,9 +52,9 @@ test('what a phone does while the page still starts is not lost', async ({ page 
   await expect(fifth).toBeInViewport();
 });
 
-test('a phone loads the next news while it scrolls, also after a page that failed', async ({ page, disturb }) => {
+test('a phone loads the next news while it scrolls, also after a page that failed', async ({ page, stubApi }) => {
   await page.setViewportSize({ width: 390, height: 844 });
-  const endFailure = await disturb(/publications\?.*from=/, { status: 500 });
+  const endFailure = await stubApi(/publications\?.*from=/, { status: 500 });
   await page.goto('/es');
   const retry = page.getByRole('main').getByRole('button', { name: 'Reintentar' });
   await expect(async () => {
@@ -99,10 +99,10 @@ test('who likes a post signs in first, and comes back to the same page', async (
   await expect(like).toContainText(String(count));
 });
 
-test('a like that is not saved goes back', async ({ page, signIn, disturb }) => {
+test('a like that is not saved goes back', async ({ page, signIn, stubApi }) => {
   await signIn('pla1');
   await page.goto('/es');
-  await disturb(/\/likes$/, { status: 500 });
+  await stubApi(/\/likes$/, { status: 500 });
   const like = card(page, /^Convocatoria abierta/).getByRole('button', { name: 'Me gusta' });
   const before = (await like.textContent())!.trim();
   const refused = page.waitForResponse(/\/likes$/);
@@ -112,7 +112,7 @@ test('a like that is not saved goes back', async ({ page, signIn, disturb }) => 
   await expect(page.getByRole('alert')).toBeVisible();
 });
 
-test('comments: all earlier ones, each once, and one of your own', async ({ page, signIn, disturb }) => {
+test('comments: all earlier ones, each once, and one of your own', async ({ page, signIn, stubApi }) => {
   await signIn('mem1');
   await openPost(page, album);
   const comments = page.getByRole('article').getByRole('listitem');
@@ -121,7 +121,7 @@ test('comments: all earlier ones, each once, and one of your own', async ({ page
   const own = `Yo también estuve, ${Date.now()}`;
   const field = page.getByRole('textbox', { name: 'Escribe un comentario' });
   await field.fill(own);
-  const endFailure = await disturb(/\/comments$/, { status: 500 });
+  const endFailure = await stubApi(/\/comments$/, { status: 500 });
   await page.getByRole('article').getByRole('button', { name: 'Comentar' }).last().click();
   await expect(page.getByRole('alert')).toBeVisible();
   await expect(field).toHaveValue(own);

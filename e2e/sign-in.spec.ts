@@ -34,7 +34,7 @@ async function forgetConsent(request: APIRequestContext, user: string): Promise<
   await request.patch(`${apiUrl}/users/${user}`, { headers: { Authorization: token }, data });
 }
 
-test('signs in to the club of the person, by keyboard', async ({ page, disturb }) => {
+test('signs in to the club of the person, by keyboard', async ({ page, stubApi }) => {
   await page.goto('/es/auth/login');
   await page.getByRole('button', { name: 'Iniciar sesión' }).press('Enter');
   await expect(page.getByText('Este campo es obligatorio')).toHaveCount(2);
@@ -42,7 +42,7 @@ test('signs in to the club of the person, by keyboard', async ({ page, disturb }
   await signInByPage(page, 'adm1', 'wrong');
   await expect(page.getByRole('alert')).toContainText('No has podido iniciar sesión');
 
-  const end = await disturb(/^\/auth\/localEncrypt/, { status: 503 });
+  const end = await stubApi(/^\/auth\/localEncrypt/, { status: 503 });
   await fillIn(page, { Contraseña: demoPassword });
   await page.keyboard.press('Enter');
   await expect(page.getByRole('alert')).toContainText('Inténtalo de nuevo');
@@ -64,17 +64,17 @@ test('opens on a phone without the bars of other pages, from the first moment', 
   await expect(page.locator('[data-had-bars]')).toHaveCount(0);
 });
 
-test('offers the clubs of someone who has several', async ({ page, disturb }) => {
+test('offers the clubs of someone who has several', async ({ page, stubApi }) => {
   await signInByPage(page, 'multi1');
   const clubs = page.getByRole('listitem').getByRole('button');
   await expect(clubs).toHaveText(['CD Valmarín', 'UE Puigserena']);
   await fillIn(page, { Buscar: ' PUIG' });
   await expect(clubs).toHaveText(['UE Puigserena']);
-  const end = await disturb(/^\/clubs\/2\/color/, { status: 500 });
+  const end = await stubApi(/^\/clubs\/2\/color/, { status: 500 });
   await clubs.click();
   await expect(page.getByRole('alert')).toContainText('No se ha podido cambiar de club');
   await end();
-  await disturb(/^\/clubs\/2\/color/, { wait: 1000 });
+  await stubApi(/^\/clubs\/2\/color/, { wait: 1000 });
   await clubs.click();
   await expect(clubs.getByRole('progressbar', { name: 'Cargando' })).toBeVisible();
   await expect(page).toHaveTitle(/UE Puigserena/);
@@ -83,10 +83,10 @@ test('offers the clubs of someone who has several', async ({ page, disturb }) =>
 
 test('leaves a club that cannot be read out of the choice, and loads a failed choice again', async ({
   page,
-  disturb,
+  stubApi,
 }) => {
-  const end = await disturb(/^\/clubs\/app/, { status: 500 });
-  await disturb(/^\/clubs\/2$/, { status: 500 });
+  const end = await stubApi(/^\/clubs\/app/, { status: 500 });
+  await stubApi(/^\/clubs\/2$/, { status: 500 });
   await page.goto('/es/auth/select-club');
   await expect(page.getByText('No se ha podido cargar')).toBeVisible();
   await end();
@@ -95,11 +95,11 @@ test('leaves a club that cannot be read out of the choice, and loads a failed ch
   await expect(page.getByRole('listitem').filter({ hasText: 'UE Puigserena' })).toHaveCount(0);
 });
 
-test('asks for consent before anything else', async ({ page, request, disturb }) => {
+test('asks for consent before anything else', async ({ page, request, stubApi }) => {
   await forgetConsent(request, 'noconsent1');
   await signInByPage(page, 'noconsent1');
   await expect(page).toHaveURL(/\/auth\/dataprotection$/);
-  const end = await disturb(/^\/users\//, { status: 500 });
+  const end = await stubApi(/^\/users\//, { status: 500 });
   const accept = page.getByRole('button', { name: 'Aceptar y continuar' });
   await accept.click();
   await expect(page.getByRole('alert')).toContainText('Inténtalo de nuevo');
@@ -126,11 +126,11 @@ test('signs in for a link from outside, which leads nowhere but into the applica
   await expect(page.getByRole('link', { name: 'ábrela desde aquí' })).toHaveAttribute('href', '/es');
 });
 
-test('gives one of the accounts of an e-mail address a new password', async ({ page, request, disturb }) => {
+test('gives one of the accounts of an e-mail address a new password', async ({ page, request, stubApi }) => {
   const address = 'familia.monzo@correo.example';
   const password = `new ${Date.now()}`;
   await page.goto('/es/auth/pass-recovery');
-  const end = await disturb(/^\/reset_password_token/, { status: 500 });
+  const end = await stubApi(/^\/reset_password_token/, { status: 500 });
   await fillIn(page, { 'Correo electrónico o nombre de usuario': address });
   const send = page.getByRole('button', { name: 'Recuperar contraseña' });
   await send.click();
@@ -170,10 +170,10 @@ test('says that a link is too old, and that another one is on its way', async ({
   await expect(page.getByRole('alert')).toContainText('pide uno nuevo');
 });
 
-test('confirms an e-mail address', async ({ page, request, disturb }) => {
+test('confirms an e-mail address', async ({ page, request, stubApi }) => {
   const link = (await linksTo(request, 'fan1@correo.example')).find((address) => address.includes('user-mail'))!;
   await page.goto(link);
-  const end = await disturb(/\/mailvalidation$/, { status: 401 });
+  const end = await stubApi(/\/mailvalidation$/, { status: 401 });
   const accept = page.getByRole('button', { name: 'Aceptar y continuar' });
   await accept.click();
   await expect(page.getByRole('alert')).toContainText('Este enlace ha caducado');
@@ -185,7 +185,7 @@ test('confirms an e-mail address', async ({ page, request, disturb }) => {
   await expect(page).toHaveURL(home);
 });
 
-test('signs a new member up under an address that is in use', async ({ page, request, disturb }) => {
+test('signs a new member up under an address that is in use', async ({ page, request, stubApi }) => {
   const email = 'fan1@correo.example';
   await page.goto('/es/auth/user-registration?focusId=11&role=PLA');
   const create = page.getByRole('button', { name: 'Crear cuenta' });
@@ -214,7 +214,7 @@ test('signs a new member up under an address that is in use', async ({ page, req
   await finish.click();
   await expect(page.getByRole('alert')).toContainText('ya está en uso');
 
-  const end = await disturb(/\/registration\/mail$/, { status: 500 });
+  const end = await stubApi(/\/registration\/mail$/, { status: 500 });
   const username = `marta_${Date.now()}`;
   await fillIn(page, { 'Nombre de usuario': username });
   await finish.click();
@@ -237,7 +237,7 @@ test('signs a new member up under an address that is in use', async ({ page, req
   expect(await storedMe(page)).toMatchObject({ username });
 });
 
-test('lets the owner of a new account ask to be verified', async ({ page, request, disturb }) => {
+test('lets the owner of a new account ask to be verified', async ({ page, request, stubApi }) => {
   const username = `nora_${Date.now()}`;
   const email = `${username}@correo.example`;
   const person = { firstName: 'Nora', lastName: 'Ruiz', birthdate: '1990-01-01', email, dataProtection: true };
@@ -247,7 +247,7 @@ test('lets the owner of a new account ask to be verified', async ({ page, reques
   await request.post(`${apiUrl}/clubs/1/registration/mail`, { data: { ids: [id], token } });
   const [link] = await linksTo(request, email);
 
-  const endValidation = await disturb(/\/registration\/validation$/, { status: 500 });
+  const endValidation = await stubApi(/\/registration\/validation$/, { status: 500 });
   await page.goto(link);
   await expect(page.getByText('No se ha podido cargar')).toBeVisible();
   await endValidation();
@@ -274,7 +274,7 @@ test('lets the owner of a new account ask to be verified', async ({ page, reques
     await page.getByRole('option', { name }).click();
   };
   await chooseTeam('Continuar sin elegir equipo');
-  const end = await disturb(/\/clubs\/1\/request$/, { status: 500 });
+  const end = await stubApi(/\/clubs\/1\/request$/, { status: 500 });
   const send = dialog.getByRole('button', { name: 'Enviar solicitud' });
   expect(await sentBody(() => send.click())).toEqual({ role: 'PLA' });
   await expect(page.getByRole('alert')).toContainText('No se ha podido enviar la solicitud');

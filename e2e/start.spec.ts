@@ -89,29 +89,29 @@ test('another club keeps nothing of the former one', async ({ page, signIn }) =>
   await expect(page.locator('body')).not.toContainText('Valmarín', { useInnerText: true });
 });
 
-test('a role taken away is gone at the next reload', async ({ page, signIn, disturb }) => {
+test('a role taken away is gone at the next reload', async ({ page, signIn, stubApi }) => {
   await signIn('adm1');
   await page.goto('/es/admin');
   await expect(page).toHaveURL(/\/es\/admin/);
-  await disturb(/\/user\/\w+\/permissions/, { json: { permissions: { user: {}, role: {} }, roles: [] } });
+  await stubApi(/\/user\/\w+\/permissions/, { json: { permissions: { user: {}, role: {} }, roles: [] } });
   await page.reload();
   await expect(page).toHaveURL('/es/auth/unauthorized');
 });
 
-test('a call that the platform refuses opens the unauthorised page', async ({ page, signIn, disturb }) => {
+test('a call that the platform refuses opens the unauthorised page', async ({ page, signIn, stubApi }) => {
   await signIn('mem1');
-  await disturb(/\/clubs\/1\/(pubs|publications)/, { status: 403 });
+  await stubApi(/\/clubs\/1\/(pubs|publications)/, { status: 403 });
   await page.goto('/es');
   await expect(page).toHaveURL('/es/auth/unauthorized');
 });
 
 test('while the platform is down people can sign in, and the next load leads to the home', async ({
   page,
-  disturb,
+  stubApi,
 }) => {
   // The browser has to find out by itself: the server has nothing to hand over either.
   await page.route('/es', async (route) => route.fulfill({ response: await route.fetch({ url: '/es/auth/login' }) }));
-  const end = await disturb(/./, { status: 503 });
+  const end = await stubApi(/./, { status: 503 });
   await page.goto('/es');
   await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
   await expect(page.locator('#fuse-splash-screen')).toBeHidden();

@@ -5,12 +5,12 @@ const list = '/es/admin/publications/list';
 const rowsOf = (page: Page) =>
   page.getByRole('row').filter({ has: page.getByRole('checkbox', { name: 'Seleccionar', exact: true }) });
 
-test('a page that fails is told, and fetched by the next scroll', async ({ page, signIn, disturb }) => {
+test('a page that fails is told, and fetched by the next scroll', async ({ page, signIn, stubApi }) => {
   await signIn('adm2', '2');
   await page.goto(list);
   const rows = rowsOf(page);
   await expect(rows).toHaveCount(20);
-  const endFailure = await disturb(/\/tableModel\//, { status: 500 });
+  const endFailure = await stubApi(/\/tableModel\//, { status: 500 });
   await rows.last().scrollIntoViewIfNeeded();
   await expect(page.getByRole('alert')).toBeInViewport();
   await expect(page.getByRole('progressbar')).toBeHidden();
@@ -22,7 +22,7 @@ test('a page that fails is told, and fetched by the next scroll', async ({ page,
   await expect(page.getByRole('alert')).toBeHidden();
 });
 
-test('rows that go shift neither the list nor what was chosen in it', async ({ page, signIn, disturb }) => {
+test('rows that go shift neither the list nor what was chosen in it', async ({ page, signIn, stubApi }) => {
   await signIn('adm2', '2');
   const [{ id: languageId }] = await call<{ id: string }[]>(page, 'GET', '/clubs/2/config/language/all');
   const write = (title: string) =>
@@ -48,7 +48,7 @@ test('rows that go shift neither the list nor what was chosen in it', async ({ p
   await rows.nth(4).getByRole('checkbox').uncheck();
   // Somebody else removes a row above the one left out.
   await call(page, 'DELETE', `/clubs/2/publications/${id}`);
-  await disturb(/\/publications\/[\d,]+$/, { json: [] });
+  await stubApi(/\/publications\/[\d,]+$/, { json: [] });
   const exported = page.waitForResponse(/\/tableModel\//);
   const changed = page.waitForRequest((request) => request.method() === 'PATCH');
   await page.getByRole('columnheader').getByRole('button', { name: 'Acciones' }).click();

@@ -5,22 +5,20 @@ import { DomSanitizer } from '@angular/platform-browser';
 import type { SafeResourceUrl } from '@angular/platform-browser';
 import { Router } from '@angular/router';
 import type { NavigationExtras } from '@angular/router';
-import type { QuillOptions } from 'quill';
-import { insideClubSite, isSafeLink, joinSegments, resolveRelative, withLanguage } from '../app/core/addresses';
-import { encipher } from '../app/core/encipher';
-import type { EncipheredPayload } from '../app/core/encipher';
-import { live } from '../app/core/live';
-import { moneyFormatter, toMajor } from '../app/core/money';
-import type { Id, Money, TeamRecord } from '../app/core/records';
-import { recurrenceInOneLine } from '../app/core/recurrence';
-import { AppService } from '../app/core/services/app.service';
-import { ClubsService } from '../app/core/services/clubs.service';
-import { DateService } from '../app/core/services/date.service';
-import { ImagesService } from '../app/core/services/images.service';
-import { PageAddress } from '../app/core/services/page-address.service';
-import { Phone } from '../app/core/services/phone.service';
-import type { PageEditorFactory } from '../app/shared/rich-text/page-editor';
-import { environment } from '../environments/environment';
+import { insideClubSite, isSafeLink, joinSegments, resolveRelative, withLanguage } from '@core/addresses';
+import { encipher } from '@core/encipher';
+import type { EncipheredPayload } from '@core/encipher';
+import { live } from '@core/live';
+import { moneyFormatter, toMajor } from '@core/money';
+import type { Id, Money, TeamRecord } from '@core/records';
+import { recurrenceInOneLine } from '@core/recurrence';
+import { AppService } from '@core/services/app.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { DateService } from '@core/services/date.service';
+import { ImagesService } from '@core/services/images.service';
+import { PageAddress } from '@core/services/page-address.service';
+import { Phone } from '@core/services/phone.service';
+import { environment } from '@environments/environment';
 import { gameStatusName, genderName, pageStatusName, permissionField, permissions, roleName } from './code-tables';
 
 export type NavigateOptions = NavigationExtras & { animated?: boolean; animationDirection?: 'forward' | 'back' };
@@ -313,7 +311,7 @@ export class GlobalVars {
 
   /** An address of the picture's bytes on this device, valid while the page lives. */
   async getImageToDownload(address: string): Promise<string> {
-    const { ApiClubsService } = await import('../app/communications/api-clubs.service');
+    const { ApiClubsService } = await import('@communications/api-clubs.service');
     const { response } = await this.injector.get(ApiClubsService).getImageToDownload(address);
     return URL.createObjectURL(new Blob([response], { type: 'image/jpeg' }));
   }
@@ -321,21 +319,6 @@ export class GlobalVars {
   /** Passwords and card data never travel as they are. */
   encrypData(text: string, passPhrase: string = environment.crypto.userKey): EncipheredPayload {
     return encipher(text, passPhrase);
-  }
-
-  /** Options of the rich-text editor. */
-  async getQuillPublicationsToolbar(): Promise<QuillOptions> {
-    return (await import('../app/shared/rich-text/toolbars')).publicationsToolbar();
-  }
-
-  async getQuillInjuriesToolbar(): Promise<QuillOptions> {
-    return (await import('../app/shared/rich-text/toolbars')).injuriesToolbar();
-  }
-
-  /** Makes editors for pages. The rendering server has none. */
-  async getQuillPageToolbar(): Promise<PageEditorFactory | null> {
-    if (!this.isBrowser) return null;
-    return (await import('../app/shared/rich-text/page-editor')).pageEditorFactory(this.injector);
   }
 
   getSplitArray(list?: readonly unknown[] | null): string {
@@ -357,7 +340,7 @@ export class GlobalVars {
   }
 
   private async sharePublication(address: string, network: string, text: string, account?: string): Promise<void> {
-    const { ApiSocialNetworksService } = await import('../app/communications/api-social-networks.service');
+    const { ApiSocialNetworksService } = await import('@communications/api-social-networks.service');
     const publication = address.split('/').at(-1) ?? '';
     this.injector.get(ApiSocialNetworksService).sharePublication(publication, network, text, account);
   }

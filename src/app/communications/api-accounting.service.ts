@@ -2,7 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { map } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { environment } from '../../environments/environment';
+import { environment } from '@environments/environment';
 import type {
   AccountingCategory,
   AccountingTax,
@@ -14,7 +14,7 @@ import type {
   SepaRemittance,
   TransactionRecord,
   TransactionRow,
-} from '../core/records';
+} from '@core/records';
 import type { Refusable } from './api-payment.service';
 import { addressOf, ApiClient, at, extractData, query } from './rest';
 

@@ -10,9 +10,9 @@ import type {
   Json,
   TeamRecord,
   TrainingAttendanceRecord,
-} from '../core/records';
-import { onClubChange } from '../core/services/club-scope.service';
-import { ApiClient, at, now, query } from './rest';
+} from '@core/records';
+import { onClubChange } from '@core/services/club-scope.service';
+import { ApiClient, at, sendNow, query } from './rest';
 
 /** An attendance sheet as it is saved. */
 export type AttendanceSheet = Pick<TrainingAttendanceRecord, 'rating' | 'notes'> & {
@@ -147,4 +147,4 @@ export class ApiAttendanceService extends ApiClient {
 const nothingWhenUnknown = (error: { status?: number }) => (error.status === 404 ? EMPTY : throwError(() => error));
 
 const answerOf = <T>(request: Observable<T>): Promise<T | undefined> =>
-  now(request.pipe(catchError(nothingWhenUnknown), defaultIfEmpty(undefined)));
+  sendNow(request.pipe(catchError(nothingWhenUnknown), defaultIfEmpty(undefined)));

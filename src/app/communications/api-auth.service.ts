@@ -2,10 +2,10 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { catchError, EMPTY, firstValueFrom, map, of, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
-import type { EncipheredPayload } from '../core/encipher';
-import type { Id, Json, Me, Permissions, SignIn, UserTeamEntry } from '../core/records';
-import { AuthService } from '../core/services/auth.service';
-import { ApiClient, at, now } from './rest';
+import type { EncipheredPayload } from '@core/encipher';
+import type { Id, Json, Me, Permissions, SignIn, UserTeamEntry } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { ApiClient, at, sendNow } from './rest';
 
 export interface SignInRequest {
   /** Left out in the generic phone application, and while no club is chosen. */
@@ -31,7 +31,7 @@ export class ApiAuthService extends ApiClient {
    * page must come first; the session then stays.
    */
   async login(request: SignInRequest, checkStatus = true): Promise<Me> {
-    const answer = await now(
+    const answer = await sendNow(
       this.rest.silentRaw.post<SignIn>('/auth/localEncrypt/token', request).pipe(catchError(asSignInFailure)),
     );
     this.authService.setUsername(request.credentials.username);

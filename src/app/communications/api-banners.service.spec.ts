@@ -3,9 +3,9 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { first, switchMap } from 'rxjs';
-import type { BannerRecord } from '../core/records';
-import { BannersService } from '../core/services/banners.service';
-import { ClubsService } from '../core/services/clubs.service';
+import type { BannerRecord } from '@core/records';
+import { BannersService } from '@core/services/banners.service';
+import { ClubsService } from '@core/services/clubs.service';
 import { ApiBannersService } from './api-banners.service';
 
 const banners = [{ id: '1', position: 'top', visible: true }] as BannerRecord[];

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { BehaviorSubject, finalize, of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
-import type { BannerRecord, Id, Json } from '../core/records';
-import { BannersService } from '../core/services/banners.service';
-import { ApiClient, at, now, query } from './rest';
+import type { BannerRecord, Id, Json } from '@core/records';
+import { BannersService } from '@core/services/banners.service';
+import { ApiClient, at, sendNow, query } from './rest';
 
 /**
  * The club's banners. The widgets that show them start together and share one load: each waits until `getStack` says
@@ -18,7 +18,7 @@ export class ApiBannersService extends ApiClient {
     super();
     this.bannersService.subscribe('refresh', () => {
       this.bannersService.setBanners(null);
-      void now(this.getClubBannersVisible());
+      void sendNow(this.getClubBannersVisible());
     });
   }
 

@@ -1,17 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
-import type {
-  CalendarEventRecord,
-  ClubConfigRecord,
-  Hex,
-  Id,
-  Instant,
-  Json,
-  TeamCalendarRecord,
-} from '../core/records';
-import { AuthService } from '../core/services/auth.service';
-import { ApiClient, at, now, query } from './rest';
+import type { CalendarEventRecord, ClubConfigRecord, Hex, Id, Instant, Json, TeamCalendarRecord } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { ApiClient, at, sendNow, query } from './rest';
 
 /** An event to create or change. `type` is the reach of a change: left out for one event of a series. */
 export interface CalendarEventDraft {
@@ -120,7 +112,7 @@ export class ApiCalendarService extends ApiClient {
   }
 
   getEventById(eventId: string, teamId: Id): Promise<CalendarEventRecord> {
-    return now(this.rest.get(at`/clubs/${this.club}/calendar/event/${eventId}/${teamId}`));
+    return sendNow(this.rest.get(at`/clubs/${this.club}/calendar/event/${eventId}/${teamId}`));
   }
 
   hasTeamCalendar(teamId: Id): Observable<{ hasCalendar: boolean }> {
@@ -138,7 +130,7 @@ export class ApiCalendarService extends ApiClient {
     const request = teamIds.length ? this.getCalendarClub(type, teamIds, start, end) : of([]);
     const entriesOf = ({ teamId, googleId, events }: TeamCalendarRecord) =>
       events.map((event) => trainingEntry(event, teamId, googleId, colours?.[teamId]?.color));
-    return now(request.pipe(map((calendars) => (Array.isArray(calendars) ? calendars.flatMap(entriesOf) : []))));
+    return sendNow(request.pipe(map((calendars) => (Array.isArray(calendars) ? calendars.flatMap(entriesOf) : []))));
   }
 
   /** Whether the signed-in person may change the trainings of the team being viewed. */

@@ -10,7 +10,7 @@ import type {
   LanguageRecord,
   ModulesAnswer,
   UrlRedirection,
-} from '../core/records';
+} from '@core/records';
 import { ApiClient, at, query } from './rest';
 
 /** Sent when nothing else is given. */

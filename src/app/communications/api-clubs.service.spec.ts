@@ -2,10 +2,10 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import type { ClubLanguageRecord, ClubRecord } from '../core/records';
-import { ClubsService } from '../core/services/clubs.service';
-import { StorageKey } from '../core/services/device-storage.service';
-import { PageAddress } from '../core/services/page-address.service';
+import type { ClubLanguageRecord, ClubRecord } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import { StorageKey } from '@core/services/device-storage.service';
+import { PageAddress } from '@core/services/page-address.service';
 import { ApiClubsService } from './api-clubs.service';
 
 const language = (id: string, clubId: string, code: string, region: string, more = {}): ClubLanguageRecord => ({

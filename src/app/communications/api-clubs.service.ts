@@ -2,7 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { catchError, EMPTY, firstValueFrom, map, of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { environment } from '../../environments/environment';
+import { environment } from '@environments/environment';
 import type {
   BirthdayRecord,
   ClubImagesRecord,
@@ -16,16 +16,16 @@ import type {
   Json,
   LegalConfig,
   LopdData,
-} from '../core/records';
-import { onClubChange } from '../core/services/club-scope.service';
-import { DeviceStorage, StorageKey } from '../core/services/device-storage.service';
-import { PageAddress } from '../core/services/page-address.service';
-import { Phone } from '../core/services/phone.service';
-import { concatRanges } from '../core/services/ranges';
-import type { Ranges } from '../core/services/ranges';
-import { TranslationService } from '../core/services/translation.service';
+} from '@core/records';
+import { onClubChange } from '@core/services/club-scope.service';
+import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
+import { PageAddress } from '@core/services/page-address.service';
+import { Phone } from '@core/services/phone.service';
+import { concatRanges } from '@core/services/ranges';
+import type { Ranges } from '@core/services/ranges';
+import { TranslationService } from '@core/services/translation.service';
 import { ApiClubConfigService } from './api-club-config.service';
-import { ApiClient, at, given, handleError, now, query } from './rest';
+import { ApiClient, at, omitIfUnset, handleError, sendNow, query } from './rest';
 
 export interface TableFilter {
   /** Accepted values by column. */
@@ -65,7 +65,7 @@ export class ApiClubsService extends ApiClient {
 
   /** The same for the club of a web address, such as "https://club.example". */
   getClubByUrl(address: string): Promise<ClubRecord | null> {
-    return this.load(() => now(this.rest.raw.get<ClubRecord>(at`/club${query({ clubUrl: address })}`)));
+    return this.load(() => sendNow(this.rest.raw.get<ClubRecord>(at`/club${query({ clubUrl: address })}`)));
   }
 
   async refreshClubData(): Promise<void> {
@@ -104,11 +104,11 @@ export class ApiClubsService extends ApiClient {
     languageCode = this.clubsService.getLanguageInUse()?.language.code,
     languageId = this.clubsService.getLanguageInUse()?.id,
   ): Promise<string[]> {
-    return now(this.rest.get(at`/clubs/${this.club}/navtabs${query({ type, id, languageCode, languageId })}`));
+    return sendNow(this.rest.get(at`/clubs/${this.club}/navtabs${query({ type, id, languageCode, languageId })}`));
   }
 
   getClub(clubId: Id): Promise<ClubRecord> {
-    return now(this.rest.raw.get(at`/clubs/${clubId}`));
+    return sendNow(this.rest.raw.get(at`/clubs/${clubId}`));
   }
 
   getClubNoSubs(clubId: Id): Promise<ClubRecord> {
@@ -116,7 +116,7 @@ export class ApiClubsService extends ApiClient {
   }
 
   getAllClubs(): Promise<ClubRecord[]> {
-    return now(this.rest.raw.get('/clubs'));
+    return sendNow(this.rest.raw.get('/clubs'));
   }
 
   getClubs(filter: string): Observable<ClubRecord[]> {
@@ -129,15 +129,15 @@ export class ApiClubsService extends ApiClient {
   }
 
   createClub(club: object): Promise<ClubRecord> {
-    return now(this.rest.raw.post('/clubs', club));
+    return sendNow(this.rest.raw.post('/clubs', club));
   }
 
   updateClub(club: Partial<ClubRecord>, clubId: Id = this.club): Promise<ClubRecord> {
-    return now(this.rest.raw.put(at`/clubs/${clubId}`, club));
+    return sendNow(this.rest.raw.put(at`/clubs/${clubId}`, club));
   }
 
   deleteClub(): Promise<unknown> {
-    return now(this.rest.raw.delete(at`/clubs/${this.club}`));
+    return sendNow(this.rest.raw.delete(at`/clubs/${this.club}`));
   }
 
   getCredentials(): Observable<ContentSiteCredentials> {
@@ -182,7 +182,7 @@ export class ApiClubsService extends ApiClient {
   }
 
   getUsersBirthdates(from: Instant, to: Instant, isPrivate = false, teams?: Id | Id[]): Observable<BirthdayRecord[]> {
-    const extra = query({ from, to, private: isPrivate || undefined, teamIds: given(teams) });
+    const extra = query({ from, to, private: isPrivate || undefined, teamIds: omitIfUnset(teams) });
     return this.rest.get(at`/clubs/${this.club}/users_birthday${extra}`);
   }
 
@@ -190,7 +190,7 @@ export class ApiClubsService extends ApiClient {
   scrapeAppVersion(): Promise<string | undefined> {
     if (!environment.app) return Promise.resolve(undefined);
     const platform = this.phone.platform === 'ios' ? 'ios' : 'android';
-    return now(this.rest.silent.get(at`/clubs/${this.club}/app/version${query({ platform })}`));
+    return sendNow(this.rest.silent.get(at`/clubs/${this.club}/app/version${query({ platform })}`));
   }
 
   getImagesFromClub(clubId: Id = this.club): Observable<ClubImagesRecord | null> {
@@ -217,7 +217,7 @@ export class ApiClubsService extends ApiClient {
 
   /** The bytes of a picture at any address; `i` tells a caller of several which one this is. */
   getImageToDownload(address: string, i = 0): Promise<{ response: ArrayBuffer; i: number; imageLarge: string }> {
-    return now(
+    return sendNow(
       this.http.get(address, { responseType: 'arraybuffer' }).pipe(
         map((response) => ({ response, i, imageLarge: address })),
         catchError(handleError),

@@ -12,10 +12,10 @@ import type {
   PlayoffTieRecord,
   StandingsRowRecord,
   TeamRecord,
-} from '../core/records';
-import { CompetitionService } from '../core/services/competition.service';
-import { EventStream } from '../core/services/event-stream';
-import { ApiClient, at, given, now, query } from './rest';
+} from '@core/records';
+import { CompetitionService } from '@core/services/competition.service';
+import { EventStream } from '@core/services/event-stream';
+import { ApiClient, at, omitIfUnset, sendNow, query } from './rest';
 
 /** What outside competition data has its own names for. */
 export type ScraperKind = 'competitions' | 'phases' | 'groups' | 'teams';
@@ -52,8 +52,8 @@ export class ApiCompetitionsService extends ApiClient {
   getCompetitions(withClub = false, season: Id = '-1', section: Id = '-1'): Observable<CompetitionRecord[]> {
     const filter = query({
       clubId: withClub ? this.club : undefined,
-      seasonId: given(season),
-      sectionId: given(section),
+      seasonId: omitIfUnset(season),
+      sectionId: omitIfUnset(section),
       expand: ['season', 'organization'],
     });
     return this.rest.get(at`/competitions${filter}`);
@@ -69,7 +69,7 @@ export class ApiCompetitionsService extends ApiClient {
       organizationId: organization,
       expand: ['season', 'organization'],
       clubId: clubId || undefined,
-      seasonId: given(season),
+      seasonId: omitIfUnset(season),
     });
     return this.rest.get(at`/competitions${filter}`);
   }
@@ -142,7 +142,7 @@ export class ApiCompetitionsService extends ApiClient {
   }
 
   getCompetitionsAssociateTeams(competition: Id = '', section: Id = '-1'): Observable<AssociatedTeamRecord[]> {
-    const filter = query({ expand: ['club', 'team'], sectionId: given(section) });
+    const filter = query({ expand: ['club', 'team'], sectionId: omitIfUnset(section) });
     return this.rest.get(at`/competitions/${competition || this.competition}/associated_teams${filter}`);
   }
 
@@ -181,15 +181,15 @@ export class ApiCompetitionsService extends ApiClient {
 
   /** Has the platform take results over from outside data. */
   BSUpdateGames(): Promise<Json> {
-    return now(this.rest.get('/besoccer/games'));
+    return sendNow(this.rest.get('/besoccer/games'));
   }
 
   getOWScraper(organizer: Id = '-1'): Observable<ClubLink[]> {
-    return this.rest.get(at`/optimal/clubs${query({ organizerId: given(organizer) })}`);
+    return this.rest.get(at`/optimal/clubs${query({ organizerId: omitIfUnset(organizer) })}`);
   }
 
   getFederatioScraper(organizer: Id = '-1'): Observable<ClubLink[]> {
-    return this.rest.get(at`/federatio/clubs${query({ organizerId: given(organizer) })}`);
+    return this.rest.get(at`/federatio/clubs${query({ organizerId: omitIfUnset(organizer) })}`);
   }
 
   vinculateOWScraper(links: ClubLink[]): Observable<Json> {

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
-import type { Id, Place, PostalCode } from '../core/records';
+import type { Id, Place, PostalCode } from '@core/records';
 import { ApiClient, at, query } from './rest';
 
 /** Those of Spain, then all others. */

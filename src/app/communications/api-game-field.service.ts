@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import type { Id, Json, StadiumRecord } from '../core/records';
+import type { Id, Json, StadiumRecord } from '@core/records';
 import { ApiClient, at, query } from './rest';
 
 /** Where a venue lies; no results when the maps do not know it. */

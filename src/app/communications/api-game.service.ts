@@ -8,9 +8,9 @@ import type {
   Id,
   Instant,
   Json,
-} from '../core/records';
-import { GameService } from '../core/services/game.service';
-import { ApiClient, at, given, now, query } from './rest';
+} from '@core/records';
+import { GameService } from '@core/services/game.service';
+import { ApiClient, at, omitIfUnset, sendNow, query } from './rest';
 
 /** The games of a window of time. On a first load the platform may answer another window than the one asked for. */
 export interface GamesAnswer {
@@ -77,8 +77,8 @@ export class ApiGameService extends ApiClient {
       groupId: group || undefined,
       clubId: (isOfClub && clubId) || undefined,
       organizerId: organizer || undefined,
-      competitionId: given(competition),
-      teamId: given(team),
+      competitionId: omitIfUnset(competition),
+      teamId: omitIfUnset(team),
       from: from || undefined,
       to: to || undefined,
       sectionId: section || undefined,
@@ -93,7 +93,7 @@ export class ApiGameService extends ApiClient {
   }
 
   setGameCall(id: Id): Promise<GameRecord> {
-    return now(this.rest.raw.get(gameAddress(id)));
+    return sendNow(this.rest.raw.get(gameAddress(id)));
   }
 
   /** Makes a game the one being viewed. */
@@ -111,7 +111,7 @@ export class ApiGameService extends ApiClient {
   getStats(type: 'season', season?: Id): Promise<ClubSeasonStats>;
   getStats(type: 'users', season?: Id): Promise<ClubUserStats>;
   getStats(type: string, season: Id = '-1'): Promise<unknown> {
-    return now(this.rest.raw.get(at`/clubs/${this.club}/stats${query({ type, seasonId: given(season) })}`));
+    return sendNow(this.rest.raw.get(at`/clubs/${this.club}/stats${query({ type, seasonId: omitIfUnset(season) })}`));
   }
 
   getGamesStats(): Observable<CompetitionDashboardStats> {

@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
 import { of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
-import type { HealthcareRecord, Id, InjuryRecord, InjuryTreatmentRecord, Json } from '../core/records';
-import { onClubChange } from '../core/services/club-scope.service';
+import type { HealthcareRecord, Id, InjuryRecord, InjuryTreatmentRecord, Json } from '@core/records';
+import { onClubChange } from '@core/services/club-scope.service';
 import { addressOf, ApiClient, at, query } from './rest';
 
 /** A kind of injury, or a part of the body. */

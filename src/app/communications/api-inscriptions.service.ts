@@ -12,8 +12,8 @@ import type {
   Json,
   RoleRequestRecord,
   ShopProductRecord,
-} from '../core/records';
-import { addressOf, ApiClient, at, given, query } from './rest';
+} from '@core/records';
+import { addressOf, ApiClient, at, omitIfUnset, query } from './rest';
 
 /** Words by which requests are asked for: sent, validated but without a team, accepted, rejected. */
 export type RequestState = 'VALIDATION_PENDING' | 'PENDING_ASSIGNMENT_TEAM' | 'ACCEPTED' | 'REJECTED';
@@ -105,7 +105,7 @@ export class ApiInscriptionsService extends ApiClient {
 
   /** Whether the form asks for the gender. */
   getInscriptionGenderActive(registrations: Id | Id[]): Observable<boolean> {
-    return this.rest.truth.get(at`/clubs/${this.club}/inscription/${registrations}/gender`);
+    return this.rest.keepFalsy.get(at`/clubs/${this.club}/inscription/${registrations}/gender`);
   }
 
   getInscriptionSchemas(
@@ -144,7 +144,7 @@ export class ApiInscriptionsService extends ApiClient {
   /** The requests of one person; without one, the registrations alone. */
   getInscriptionsNew(user: Id = '-1'): Observable<InscriptionsWithRequests> {
     const status: RequestState[] = [...pending, 'ACCEPTED'];
-    return this.find(given(user) ? { userId: user, expandRequest: true, status } : {});
+    return this.find(omitIfUnset(user) ? { userId: user, expandRequest: true, status } : {});
   }
 
   getInscriptionsReceivedByIdNew(

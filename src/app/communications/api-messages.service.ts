@@ -7,7 +7,7 @@ import type {
   Json,
   NotificationPreference,
   SentNotification,
-} from '../core/records';
+} from '@core/records';
 import { ApiClient, at, query } from './rest';
 
 export type Channel = 'email' | 'push';

@@ -8,9 +8,9 @@ import type {
   OrganizationRecord,
   OrganizerStatsRecord,
   ScoringRuleRecord,
-} from '../core/records';
-import { OrganizationsService } from '../core/services/organizations.service';
-import { ApiClient, at, given, query } from './rest';
+} from '@core/records';
+import { OrganizationsService } from '@core/services/organizations.service';
+import { ApiClient, at, omitIfUnset, query } from './rest';
 
 /** What a club shows of an organiser's standings. */
 export interface ClassificationSettings {
@@ -126,8 +126,8 @@ export class ApiOrganizationsService extends ApiClient {
       sectionIds: orNone(sections),
       ...(filterKey && { [filterKey]: filter.value }),
       seasonIds: orNone(seasons),
-      from: given(from),
-      to: given(to),
+      from: omitIfUnset(from),
+      to: omitIfUnset(to),
     });
     return this.rest.get(at`/clubs/${this.club}/stats/organizer${parameters}`);
   }

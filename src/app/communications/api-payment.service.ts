@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
 import { catchError, map } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { Base64Text } from '../core/base64-text';
-import type { EncipheredPayload } from '../core/encipher';
-import type { Id, Json, PaymentMethodCode, PaymentMethodConfigRecord, TransactionRecord } from '../core/records';
+import { Base64Text } from '@core/base64-text';
+import type { EncipheredPayload } from '@core/encipher';
+import type { Id, Json, PaymentMethodCode, PaymentMethodConfigRecord, TransactionRecord } from '@core/records';
 import { ApiClient, at, handleError, query } from './rest';
 
 /** What the platform refuses in matters of payment arrives as an answer, not as a failure: look at `error` first. */

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import type { Id } from '../core/records';
-import { EventStream } from '../core/services/event-stream';
+import type { Id } from '@core/records';
+import { EventStream } from '@core/services/event-stream';
 import { addressOf, ApiClient, at } from './rest';
 
 export interface PublicationImagesEvents {

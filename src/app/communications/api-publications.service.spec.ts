@@ -4,10 +4,10 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { CategoryService } from '../core/services/category.service';
-import { ClubsService } from '../core/services/clubs.service';
-import { PublicationsService } from '../core/services/publications.service';
-import type { Feed } from '../core/services/publications.service';
+import { CategoryService } from '@core/services/category.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { PublicationsService } from '@core/services/publications.service';
+import type { Feed } from '@core/services/publications.service';
 import { ApiPublicationsService } from './api-publications.service';
 
 const stored = { id: '5', name: 'Noticias', description: null };

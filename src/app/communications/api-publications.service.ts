@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { EMPTY, map, of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
-import type { CommentRecord, Id, Instant, Json, PublicationCategoryRecord, PublicationRecord } from '../core/records';
-import { CategoryService } from '../core/services/category.service';
-import { PublicationsService } from '../core/services/publications.service';
-import type { Feed } from '../core/services/publications.service';
-import { ApiClient, at, now, query } from './rest';
+import type { CommentRecord, Id, Instant, Json, PublicationCategoryRecord, PublicationRecord } from '@core/records';
+import { CategoryService } from '@core/services/category.service';
+import { PublicationsService } from '@core/services/publications.service';
+import type { Feed } from '@core/services/publications.service';
+import { ApiClient, at, sendNow, query } from './rest';
 
 export const PUBLICATIONS_PER_PAGE = 5;
 
@@ -228,7 +228,7 @@ export class ApiPublicationsService extends ApiClient {
     this.publicationsService.setPublicationId(id);
     const filter = query({ expand: 'user', languageCode, languageId, languageRelation });
     return this.rest
-      .getInConfidence<PublicationRecord>(at`/clubs/${this.club}/publications/${id}${filter}`)
+      .getWithoutTransferCache<PublicationRecord>(at`/clubs/${this.club}/publications/${id}${filter}`)
       .pipe(map(withCategoryTextsOf));
   }
 
@@ -361,7 +361,7 @@ export class ApiPublicationsService extends ApiClient {
   /** Makes the category of an address the one being viewed; null when there is none. */
   async setCategory(slug: string): Promise<PublicationCategoryRecord | null> {
     const club = this.club;
-    const answer = await now(this.searchCategorySlug(slug));
+    const answer = await sendNow(this.searchCategorySlug(slug));
     if (club === this.club) {
       const category = answer.id ? answer : null;
       this.publicationsService.setCategory(category);

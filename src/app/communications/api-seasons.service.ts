@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { map, of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
-import type { SeasonRecord, SeasonTypeRecord } from '../core/records';
-import { SeasonsService } from '../core/services/seasons.service';
-import { ApiClient, at, now, query } from './rest';
+import type { SeasonRecord, SeasonTypeRecord } from '@core/records';
+import { SeasonsService } from '@core/services/seasons.service';
+import { ApiClient, at, sendNow, query } from './rest';
 
 /** The platform's seasons. Those of the club's season type are held; a look at another type leaves them alone. */
 @Injectable({ providedIn: 'root' })
@@ -38,6 +38,6 @@ export class ApiSeasonsService extends ApiClient {
   getCurrentSeason(force = false): Promise<SeasonRecord | undefined> {
     const chosen = this.clubsService.getClubData()?.clubConfig?.season;
     if (chosen && !force) return Promise.resolve(chosen);
-    return now(this.getSeasons().pipe(map(() => this.seasonsService.getCurrentSeason())));
+    return sendNow(this.getSeasons().pipe(map(() => this.seasonsService.getCurrentSeason())));
   }
 }

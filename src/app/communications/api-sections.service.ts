@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { map, of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
-import type { ClubRecord, Id, Json, SportPositionRecord, SportRecord, SportSectionRecord } from '../core/records';
-import { onClubChange } from '../core/services/club-scope.service';
-import { SectionsService } from '../core/services/sections.service';
-import { ApiClient, at, now, query } from './rest';
+import type { ClubRecord, Id, Json, SportPositionRecord, SportRecord, SportSectionRecord } from '@core/records';
+import { onClubChange } from '@core/services/club-scope.service';
+import { SectionsService } from '@core/services/sections.service';
+import { ApiClient, at, sendNow, query } from './rest';
 
 type SectionFields = Partial<Pick<SportSectionRecord, 'name' | 'sportId' | 'visibility'>>;
 /** Players or staff. */
@@ -23,11 +23,11 @@ export class ApiSectionsService extends ApiClient {
   }
 
   getAllClubsBySport(sport: Id = '18'): Promise<ClubRecord[]> {
-    return now(this.rest.raw.get(at`/clubs?expand=section&expandFilter=sportId=${sport}`));
+    return sendNow(this.rest.raw.get(at`/clubs?expand=section&expandFilter=sportId=${sport}`));
   }
 
   getAllClubsBySportFilter(sport: Id, filter: string): Promise<ClubRecord[]> {
-    return now(this.rest.raw.get(at`/clubs?filter=${filter}&expand=section&expandFilter=sportId=${sport}`));
+    return sendNow(this.rest.raw.get(at`/clubs?filter=${filter}&expand=section&expandFilter=sportId=${sport}`));
   }
 
   getClubsWithSections(filter: string): Observable<ClubRecord[]> {
@@ -87,7 +87,7 @@ export class ApiSectionsService extends ApiClient {
   }
 
   getSport(id: Id): Promise<SportRecord> {
-    return now(this.rest.raw.get(at`/sports/${id}`));
+    return sendNow(this.rest.raw.get(at`/sports/${id}`));
   }
 
   /** `grouped` answers the sports, each with its positions. */

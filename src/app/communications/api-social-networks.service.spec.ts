@@ -2,8 +2,8 @@ import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
-import type { ClubRecord } from '../core/records';
-import { ClubsService } from '../core/services/clubs.service';
+import type { ClubRecord } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
 import { ApiSocialNetworksService } from './api-social-networks.service';
 
 describe('sharing on social networks', () => {

@@ -3,9 +3,9 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { catchError, map } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { environment } from '../../environments/environment';
-import type { Id, Json, SocialLinks } from '../core/records';
-import { PageAddress } from '../core/services/page-address.service';
+import { environment } from '@environments/environment';
+import type { Id, Json, SocialLinks } from '@core/records';
+import { PageAddress } from '@core/services/page-address.service';
 import { ApiClient, at, extractData, handleError, query } from './rest';
 
 export type SocialNetwork = 'twitter' | 'facebook' | 'instagram' | 'social';

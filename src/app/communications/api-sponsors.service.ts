@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
-import type { FileText, Id, Json, Sponsor, SponsorCategory, SponsorsConfig } from '../core/records';
-import { SponsorsService } from '../core/services/sponsors.service';
-import { addressOf, ApiClient, at, given, now, query } from './rest';
+import type { FileText, Id, Json, Sponsor, SponsorCategory, SponsorsConfig } from '@core/records';
+import { SponsorsService } from '@core/services/sponsors.service';
+import { addressOf, ApiClient, at, omitIfUnset, sendNow, query } from './rest';
 
 export interface SponsorFields {
   name: string;
@@ -42,7 +42,7 @@ export class ApiSponsorsService extends ApiClient {
   /** The last tree asked for is held, whichever view it shows. */
   getSponsorTable(sectionId: Id = '-1', publicView = false): Promise<SponsorCategory[]> {
     const { club } = this;
-    return now(
+    return sendNow(
       this.rest.get<SponsorCategory[]>(at`/clubs/${club}/sponsors/table${query({ sectionId, publicView })}`).pipe(
         tap((tree) => {
           if (club === this.club) this.sponsorsService.setSponsors(tree);
@@ -86,7 +86,7 @@ export class ApiSponsorsService extends ApiClient {
 
   /** Belongs to all sections unless the record also names its `section`. */
   createSponsorCategory(category: SponsorCategoryFields & { section?: unknown }): Observable<Json> {
-    const sectionId = category.section ? (given(category.sectionId) ?? null) : null;
+    const sectionId = category.section ? (omitIfUnset(category.sectionId) ?? null) : null;
     return this.rest.post(at`/clubs/${this.club}/sponsor/category`, { ...category, sectionId });
   }
 

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import type { Id, ShopProductRecord } from '../core/records';
+import type { Id, ShopProductRecord } from '@core/records';
 import { ApiClient, at, query } from './rest';
 
 /** The products of a club's shop. Those that carry a registration's prices are among them. */

@@ -15,10 +15,10 @@ import type {
   TeamMemberRecord,
   TeamRecord,
   UserTeamEntry,
-} from '../core/records';
-import { ImagesService } from '../core/services/images.service';
-import { TeamService } from '../core/services/team.service';
-import { ApiClient, at, given, now, query } from './rest';
+} from '@core/records';
+import { ImagesService } from '@core/services/images.service';
+import { TeamService } from '@core/services/team.service';
+import { ApiClient, at, omitIfUnset, sendNow, query } from './rest';
 
 /** Which teams a list holds: visible, hidden or all. */
 export type TeamVisibility = 'true' | 'false' | 'all';
@@ -52,12 +52,12 @@ export class ApiTeamsService extends ApiClient {
   private readonly imagesService = inject(ImagesService);
 
   getTeams(season?: Id, visibility: TeamVisibility = 'true', section: Id = '-1'): Observable<TeamListEntry[]> {
-    const filter = query({ seasonId: given(season), visibility, sectionId: given(section) });
+    const filter = query({ seasonId: omitIfUnset(season), visibility, sectionId: omitIfUnset(section) });
     return this.rest.raw.get(at`/clubs/${this.club}/teams${filter}`);
   }
 
   getTeamsTable(season?: Id, visibility: TeamVisibility = 'true', section: Id = '-1'): Observable<TeamListEntry[]> {
-    const filter = query({ seasonId: given(season), visibility, sectionId: given(section) });
+    const filter = query({ seasonId: omitIfUnset(season), visibility, sectionId: omitIfUnset(section) });
     return this.rest.raw.get(at`/clubs/${this.club}/teamsForTable${filter}`);
   }
 
@@ -68,7 +68,7 @@ export class ApiTeamsService extends ApiClient {
     visibility: TeamVisibility = 'true',
     section?: Id,
   ): Observable<TeamListEntry[]> {
-    const filter = query({ seasonId: given(season), visibility, sectionId: section || undefined });
+    const filter = query({ seasonId: omitIfUnset(season), visibility, sectionId: section || undefined });
     return this.rest.get(at`/clubs/${clubId}/teams${filter}`);
   }
 
@@ -79,7 +79,7 @@ export class ApiTeamsService extends ApiClient {
     visibility: TeamVisibility = 'true',
     section?: Id | Id[],
   ): Observable<Pick<TeamListEntry, 'team' | 'owner'>[]> {
-    const filter = query({ seasonId: given(season), visibility, sectionId: section || undefined, clubId });
+    const filter = query({ seasonId: omitIfUnset(season), visibility, sectionId: section || undefined, clubId });
     return this.rest.get(at`/clubs/${this.club}/teams/competition${filter}`);
   }
 
@@ -111,7 +111,7 @@ export class ApiTeamsService extends ApiClient {
   }
 
   getTeam(team?: Id): Promise<TeamListEntry> {
-    return now(this.rest.raw.get(at`/clubs/${this.club}/teams/${this.orCurrent(team)}`));
+    return sendNow(this.rest.raw.get(at`/clubs/${this.club}/teams/${this.orCurrent(team)}`));
   }
 
   getTeamData(team?: Id): Promise<TeamListEntry> {
@@ -119,7 +119,7 @@ export class ApiTeamsService extends ApiClient {
   }
 
   updateTeam(team: Id, body: object): Promise<TeamListEntry> {
-    return now(this.rest.raw.put(at`/clubs/${this.club}/teams/${team}`, body));
+    return sendNow(this.rest.raw.put(at`/clubs/${this.club}/teams/${team}`, body));
   }
 
   /** Several teams take the same change. */
@@ -147,7 +147,7 @@ export class ApiTeamsService extends ApiClient {
   /** The competition groups that the team plays in; with `classification`, those that show standings. */
   getTeamsCompetitionInfo(team: Id, classification = false): Promise<TeamGroupEntry[]> {
     const filter = query({ expand: ['group', 'phase', 'competition'], classification: classification || undefined });
-    return now(this.rest.raw.get(at`/teams/${this.orCurrent(team)}/competition${filter}`));
+    return sendNow(this.rest.raw.get(at`/teams/${this.orCurrent(team)}/competition${filter}`));
   }
 
   /** An empty record stands for a team without a report. */
@@ -176,26 +176,26 @@ export class ApiTeamsService extends ApiClient {
   }
 
   getMembers(role: TeamMemberKind, team?: Id): Promise<TeamMemberRecord[]> {
-    return now(this.rest.raw.get(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/${role}`));
+    return sendNow(this.rest.raw.get(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/${role}`));
   }
 
   /** Goes to the current team; the one given becomes it when there is none. */
   createTeamNewMember(role: TeamMemberKind, body: object, team: Id = ''): Promise<Json> {
     this.enterTeam(team);
-    return now(this.rest.raw.post(at`/clubs/${this.club}/teams/${this.orCurrent()}/${role}`, body));
+    return sendNow(this.rest.raw.post(at`/clubs/${this.club}/teams/${this.orCurrent()}/${role}`, body));
   }
 
   createTeamExistingMember(role: TeamMemberKind, users: Id | Id[], team: Id | Id[] = ''): Promise<Json> {
     this.enterTeam(team);
-    return now(this.rest.raw.patch(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/${role}`, { id: users }));
+    return sendNow(this.rest.raw.patch(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/${role}`, { id: users }));
   }
 
   deleteTeamPlayer(user: Id, team?: Id): Promise<Json> {
-    return now(this.rest.raw.delete(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/players/${user}`));
+    return sendNow(this.rest.raw.delete(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/players/${user}`));
   }
 
   deleteTeamCoach(user: Id, team?: Id): Promise<Json> {
-    return now(this.rest.raw.delete(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/coaches/${user}`));
+    return sendNow(this.rest.raw.delete(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/coaches/${user}`));
   }
 
   deleteCoachFromTeam(team: Id, user: Id): Observable<Json> {
@@ -216,12 +216,17 @@ export class ApiTeamsService extends ApiClient {
   }
 
   getAllTeamsFromUser(season: Id, user: Id, onlyTeam = false, clubId?: Id): Observable<TeamsByUser> {
-    const filter = query({ seasonId: season, onlyTeam: onlyTeam || undefined, clubId: given(clubId) });
+    const filter = query({ seasonId: season, onlyTeam: onlyTeam || undefined, clubId: omitIfUnset(clubId) });
     return this.rest.get(at`/users/${user}/myTeams${filter}`);
   }
 
   getAllTeamsFromUserIncludeHidden(season: Id, user: Id, onlyTeam = false, clubId?: Id): Observable<TeamsByUser> {
-    const filter = { seasonId: season, onlyTeam: onlyTeam || undefined, clubId: given(clubId), includeHidden: true };
+    const filter = {
+      seasonId: season,
+      onlyTeam: onlyTeam || undefined,
+      clubId: omitIfUnset(clubId),
+      includeHidden: true,
+    };
     return this.rest.get(at`/users/${user}/myTeams${query(filter)}`);
   }
 
@@ -253,7 +258,7 @@ export class ApiTeamsService extends ApiClient {
   }
 
   editPictureTeam(team: Id, body: object): Promise<Json> {
-    return now(this.rest.raw.put(at`/clubs/${this.club}/teams/${team}/picture`, body));
+    return sendNow(this.rest.raw.put(at`/clubs/${this.club}/teams/${team}/picture`, body));
   }
 
   /** The only picture address without a club. */
@@ -290,11 +295,11 @@ export class ApiTeamsService extends ApiClient {
   }
 
   private orCurrent<T extends Id | Id[]>(team?: T): T | Id {
-    return given(team) ?? this.teamService.getTeamId();
+    return omitIfUnset(team) ?? this.teamService.getTeamId();
   }
 
   private enterTeam(team: Id | Id[]): void {
-    const isOne = typeof team === 'string' && given(team);
+    const isOne = typeof team === 'string' && omitIfUnset(team);
     if (isOne && this.teamService.getTeamId() === '-1') this.teamService.setTeamId(team);
   }
 }

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import type { Id, Json, UserCategory } from '../core/records';
+import type { Id, Json, UserCategory } from '@core/records';
 import { ApiClient, at, query } from './rest';
 
 /** The club's own groups of people, nested one level deep. */

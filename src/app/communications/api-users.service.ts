@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { map } from 'rxjs';
 import type { Observable } from 'rxjs';
-import type { EncipheredPayload } from '../core/encipher';
+import type { EncipheredPayload } from '@core/encipher';
 import type {
   Achievement,
   Day,
@@ -23,10 +23,10 @@ import type {
   UserRole,
   UserSepaDocument,
   UserTableRow,
-} from '../core/records';
-import { onClubChange } from '../core/services/club-scope.service';
-import { UserService } from '../core/services/user.service';
-import { ApiClient, at, given, now, query } from './rest';
+} from '@core/records';
+import { onClubChange } from '@core/services/club-scope.service';
+import { UserService } from '@core/services/user.service';
+import { ApiClient, at, omitIfUnset, sendNow, query } from './rest';
 
 type Flag = 'true' | 'false';
 
@@ -194,11 +194,11 @@ export class ApiUsersService extends ApiClient {
 
   /** A person's roles in the club, or in one season. `keep` makes them the held ones and answers a copy. */
   getUserRoles(user: Id, season: Id = '-1', username = '', keep = true): Promise<UserRole[]> {
-    const filter = query(given(season) ? { season, username } : {});
+    const filter = query(omitIfUnset(season) ? { season, username } : {});
     const request = this.rest.get<UserRole[]>(at`/clubs/${this.club}/users/${user}/roles${filter}`);
-    if (!keep) return now(request);
+    if (!keep) return sendNow(request);
     const turn = ++this.latestRoles;
-    return now(
+    return sendNow(
       request.pipe(
         map((roles) => {
           // Another person, another club or a lost role may have come between.
@@ -220,7 +220,7 @@ export class ApiUsersService extends ApiClient {
   }
 
   getRolePermissionsNew(codes?: PermissionCode | PermissionCode[]): Observable<RolePermissions> {
-    return this.rest.get(at`/clubs/${this.club}/permission/roles${query({ codes: given(codes) })}`);
+    return this.rest.get(at`/clubs/${this.club}/permission/roles${query({ codes: omitIfUnset(codes) })}`);
   }
 
   editRolePermisions(grid: Partial<RolePermissions>): Observable<Json> {
@@ -255,7 +255,7 @@ export class ApiUsersService extends ApiClient {
 
   /** Every user of the club when no one is named. */
   getClubUsersById(users?: Id | Id[]): Observable<UserRecord[]> {
-    return this.rest.get(at`/clubs/${this.club}/users${query({ id: given(users) })}`);
+    return this.rest.get(at`/clubs/${this.club}/users${query({ id: omitIfUnset(users) })}`);
   }
 
   getUserFiltered(
@@ -268,11 +268,11 @@ export class ApiUsersService extends ApiClient {
   ): Observable<UserRecord[]> {
     const born = fromBirth || toBirth ? { initialDateBirth: fromBirth, finalDateBirth: toBirth } : {};
     const filter = query({
-      gender: given(gender),
+      gender: omitIfUnset(gender),
       ...born,
-      hasTutor: given(hasTutor),
-      role: given(role),
-      team: given(team),
+      hasTutor: omitIfUnset(hasTutor),
+      role: omitIfUnset(role),
+      team: omitIfUnset(team),
     });
     return this.rest.get(at`/clubs/${this.club}/users/${filter}`);
   }
@@ -312,19 +312,19 @@ export class ApiUsersService extends ApiClient {
       csv,
       clubNotificationsResponsibleAll: consents?.clubNotificationsResponsibleAll,
       dataPrivacyAll: consents?.dataPrivacyAll,
-      role: given(role),
-      teamId: role && given(team) ? Number(team) : undefined,
+      role: omitIfUnset(role),
+      teamId: role && omitIfUnset(team) ? Number(team) : undefined,
     });
   }
 
   createClubMember(users: Id | Id[], memberNumber = '-1'): Observable<Json> {
-    return this.rest.patch(at`/clubs/${this.club}/member`, { id: users, memberNumber: given(memberNumber) });
+    return this.rest.patch(at`/clubs/${this.club}/member`, { id: users, memberNumber: omitIfUnset(memberNumber) });
   }
 
   /** The four latest ones. */
   getLicenses(): Promise<Licence[]> {
     const filter = query({ expand: ['user', 'role'], desc: true, limit: 4 });
-    return now(this.rest.raw.get(at`/clubs/${this.club}/licenses${filter}`));
+    return sendNow(this.rest.raw.get(at`/clubs/${this.club}/licenses${filter}`));
   }
 
   getUserClubInfo(_club: Id, user: Id): Observable<UserClub & { id: Id }> {
@@ -384,14 +384,14 @@ export class ApiUsersService extends ApiClient {
 
   deleteUserTutor(supervised: Id, tutor: Id): Promise<Json> {
     this.forgetRoles();
-    return now(
+    return sendNow(
       this.rest.delete(at`/clubs/${this.club}/supervised/${supervised}/manager/${tutor}${query({ force: true })}`),
     );
   }
 
   /** Without `complete` both the reached and the open ones. */
   getUserAchievements(_club: Id, user: Id, complete?: boolean | null, type = ''): Observable<Achievement[]> {
-    const filter = query({ complete: given(complete), type: given(type) });
+    const filter = query({ complete: omitIfUnset(complete), type: omitIfUnset(type) });
     return this.rest.get(at`/clubs/${this.club}/users/${user}/achievements${filter}`);
   }
 
@@ -404,7 +404,7 @@ export class ApiUsersService extends ApiClient {
   getUsersPoints(club: Id, limit: -1, user: Id): Observable<Points>;
   getUsersPoints(club: Id, limit?: number, user?: Id): Observable<RankingRow[]>;
   getUsersPoints(_club: Id, limit = -1, user: Id = '-1'): Observable<Points | RankingRow[]> {
-    const filter = query({ limit: given(limit), userId: given(user) });
+    const filter = query({ limit: omitIfUnset(limit), userId: omitIfUnset(user) });
     return this.rest.get(at`/clubs/${this.club}/user/achievements${filter}`);
   }
 

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import type { ContentMenuItem, ContentPageRecord, Id, Json, NativePage } from '../core/records';
-import { ApiClient, at, given, query } from './rest';
+import type { ContentMenuItem, ContentPageRecord, Id, Json, NativePage } from '@core/records';
+import { ApiClient, at, omitIfUnset, query } from './rest';
 
 /** The pages and menus of a club's content site, which the platform speaks to. */
 @Injectable({ providedIn: 'root' })
@@ -33,7 +33,7 @@ export class ApiWordpressService extends ApiClient {
     languageId = this.languageId,
     pageMasterId: Id = '-1',
   ): Observable<{ metas: { pageMasterId: Id[] } }> {
-    const body = { ...page, languageId, pageMasterId: given(pageMasterId) };
+    const body = { ...page, languageId, pageMasterId: omitIfUnset(pageMasterId) };
     return this.rest.post(at`/clubs/${this.club}/create_page/word`, body);
   }
 

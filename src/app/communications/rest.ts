@@ -2,10 +2,10 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { catchError, firstValueFrom, ignoreElements, map, tap, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { environment } from '../../environments/environment';
-import type { Id } from '../core/records';
-import { ClubsService } from '../core/services/clubs.service';
-import { Phone } from '../core/services/phone.service';
+import { environment } from '@environments/environment';
+import type { Id } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import { Phone } from '@core/services/phone.service';
 
 type Value = string | number | boolean | readonly (string | number)[] | null | undefined;
 
@@ -30,7 +30,7 @@ export class Query {
 export const query = (values: Record<string, Value>): Query => new Query(values);
 
 /** For keys that are sent only with a value: none, "", "-1", -1 and 0 are no value. */
-export function given<T extends Value>(value: T): T | undefined {
+export function omitIfUnset<T extends Value>(value: T): T | undefined {
   return value === null || ['', '-1', -1, 0].includes(value as string) ? undefined : value;
 }
 
@@ -38,7 +38,7 @@ export function given<T extends Value>(value: T): T | undefined {
 export const addressOf = (address: string): string => environment.api.URL + address;
 
 /** Sends at the call, once, however often the result is read. */
-export function now<T>(request: Observable<T>): Promise<T> {
+export function sendNow<T>(request: Observable<T>): Promise<T> {
   const answer = firstValueFrom(request);
   // Whoever awaits it still gets the failure; one that nobody awaits must not end the rendering server.
   answer.catch(() => undefined);
@@ -63,7 +63,7 @@ const handOn = (error: unknown) => throwError(() => error);
 
 /**
  * Requests to the platform. Each is sent when its result is awaited, and once more for every further await; wrap it in
- * `now` to send at the call.
+ * `sendNow` to send at the call.
  */
 export class Requests {
   protected readonly http: HttpClient;
@@ -81,7 +81,7 @@ export class Requests {
   }
 
   /** What the rendering server is told and the visitor may not be: it stays out of the page that the server writes. */
-  getInConfidence<T>(address: string): Observable<T> {
+  getWithoutTransferCache<T>(address: string): Observable<T> {
     return this.send('GET', address, undefined, false);
   }
 
@@ -114,7 +114,7 @@ export class Rest extends Requests {
   /** Answers exactly as received: truth values, and lists that may be missing. */
   readonly raw: Requests;
   /** Answers in which false and 0 count. */
-  readonly truth: Requests;
+  readonly keepFalsy: Requests;
   /** Hands failures on without a word on the console. */
   readonly silent: Requests;
   readonly silentRaw: Requests;
@@ -124,7 +124,7 @@ export class Rest extends Requests {
     const http = inject(HttpClient);
     super(http, extractData, handleError);
     this.raw = new Requests(http, asReceived, handleError);
-    this.truth = new Requests(http, extractDataAsBool, handleError);
+    this.keepFalsy = new Requests(http, extractDataAsBool, handleError);
     this.silent = new Requests(http, extractData, handOn);
     this.silentRaw = new Requests(http, asReceived, handOn);
   }

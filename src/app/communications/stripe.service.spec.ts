@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { ClubsService } from '../core/services/clubs.service';
+import { ClubsService } from '@core/services/clubs.service';
 import { StripeService } from './stripe.service';
 
 describe('StripeService', () => {

@@ -8,8 +8,8 @@ import type {
 } from '@stripe/stripe-js';
 import { firstValueFrom } from 'rxjs';
 import type { Observable } from 'rxjs';
-import type { Id } from '../core/records';
-import { onClubChange } from '../core/services/club-scope.service';
+import type { Id } from '@core/records';
+import { onClubChange } from '@core/services/club-scope.service';
 import { ApiPaymentService } from './api-payment.service';
 import type { CardRecord } from './api-payment.service';
 

@@ -2,8 +2,8 @@ import { HttpErrorResponse } from '@angular/common/http';
 import type { HttpInterceptorFn } from '@angular/common/http';
 import { inject, Injector } from '@angular/core';
 import { tap } from 'rxjs';
-import { environment } from '../../environments/environment';
-import { GlobalVars } from '../../globals/globals.variable';
+import { environment } from '@environments/environment';
+import { GlobalVars } from '@globals/globals.variable';
 import { DeviceStorage, StorageKey } from './services/device-storage.service';
 
 /** Whether an address is the platform's: the same origin, below the same path. */

@@ -1,9 +1,9 @@
 import { isPlatformBrowser } from '@angular/common';
 import { HttpErrorResponse } from '@angular/common/http';
 import { DOCUMENT, inject, Injectable, PLATFORM_ID } from '@angular/core';
-import { environment } from '../../environments/environment';
-import { ApiAuthService } from '../communications/api-auth.service';
-import { ApiClubsService } from '../communications/api-clubs.service';
+import { environment } from '@environments/environment';
+import { ApiAuthService } from '@communications/api-auth.service';
+import { ApiClubsService } from '@communications/api-clubs.service';
 import type { ClubRecord, Id } from './records';
 import { AuthService } from './services/auth.service';
 import { ClubsService } from './services/clubs.service';

@@ -12,17 +12,17 @@ import {
 import { Meta } from '@angular/platform-browser';
 import { Router, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { environment } from '../../environments/environment';
-import { GlobalVars } from '../../globals/globals.variable';
-import { ApiClubsService } from '../communications/api-clubs.service';
-import { PushMessagingService } from '../communications/push-messaging.service';
-import { barsOf } from '../layout/general-layout/page-bars';
-import { NavbarBottomPrimaryComponent } from '../layout/navbar-bottom-primary/navbar-bottom-primary.component';
-import { NavbarTopDesktopComponent } from '../layout/navbar-top-desktop/navbar-top-desktop.component';
-import { NavbarZaldekComponent } from '../layout/navbar-zaldek/navbar-zaldek.component';
-import { SiteMenu } from '../layout/site-menu/site-menu.service';
-import { UserDrawerComponent } from '../layout/user-drawer/user-drawer.component';
-import { PageAlertComponent } from '../shared/alerts/page-alert.component';
+import { environment } from '@environments/environment';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiClubsService } from '@communications/api-clubs.service';
+import { PushMessagingService } from '@communications/push-messaging.service';
+import { barsOf } from '@layout/general-layout/page-bars';
+import { NavbarBottomPrimaryComponent } from '@layout/navbar-bottom-primary/navbar-bottom-primary.component';
+import { NavbarTopDesktopComponent } from '@layout/navbar-top-desktop/navbar-top-desktop.component';
+import { NavbarZaldekComponent } from '@layout/navbar-zaldek/navbar-zaldek.component';
+import { SiteMenu } from '@layout/site-menu/site-menu.service';
+import { UserDrawerComponent } from '@layout/user-drawer/user-drawer.component';
+import { PageAlertComponent } from '@shared/feedback/alerts/page-alert.component';
 import { AppClubConfig, AppInitService } from './app-init.service';
 import { NavigationHooks } from './navigation-hooks.service';
 import { hasRanking, hasSocialFeeds, hasSponsors, pageLayouts } from './page-layouts';
@@ -139,8 +139,8 @@ export class AppComponent {
   /** A visitor's script goes without the administration menu. */
   private async showAdminMenu(): Promise<void> {
     const [{ AdminNavigationModel }, { NavigationService }] = await Promise.all([
-      import('../layout/navigation/admin-navigation-model'),
-      import('../layout/navigation/navigation.service'),
+      import('@layout/navigation/admin-navigation-model'),
+      import('@layout/navigation/navigation.service'),
     ]);
     if (this.lastLayout !== 'vertical') return;
     const model = runInInjectionContext(this.injector, () => new AdminNavigationModel());

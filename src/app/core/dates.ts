@@ -1,4 +1,4 @@
-import { environment } from '../../environments/environment';
+import { environment } from '@environments/environment';
 import type { Day, Instant } from './records';
 
 /** The one place that turns instants into calendar days and back. Days never pass through a time zone. */

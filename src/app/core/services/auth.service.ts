@@ -1,5 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { environment } from '../../../environments/environment';
+import { environment } from '@environments/environment';
 import { dayOf, yearsBetween } from '../dates';
 import { live } from '../live';
 import type { Id, Me, Permissions, PermissionCode, RoleCode } from '../records';
@@ -266,7 +266,7 @@ export class AuthService {
   }
 
   private async pushMessaging() {
-    const { PushMessagingService } = await import('../../communications/push-messaging.service');
+    const { PushMessagingService } = await import('@communications/push-messaging.service');
     return this.injector.get(PushMessagingService);
   }
 }

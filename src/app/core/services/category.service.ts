@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { GlobalVars } from '../../../globals/globals.variable';
 import { live } from '../live';
 import type { Id, PublicationCategoryRecord } from '../records';
 import { onClubChange } from './club-scope.service';
@@ -24,7 +23,6 @@ export class CategoryService extends EventStream<Record<string, unknown>> {
   private readonly clubsService = inject(ClubsService);
   private readonly imagesService = inject(ImagesService);
   private readonly seoNamesService = inject(SeoNamesService);
-  private readonly globalVars = inject(GlobalVars);
 
   private readonly state = live({ category: null as HeldCategory | null, description: '' });
 
@@ -59,7 +57,6 @@ export class CategoryService extends EventStream<Record<string, unknown>> {
   }
 
   setMeta(url: string, kind = 'category'): void {
-    this.globalVars.navbarBottom.activeItem = kind;
     const club = this.clubsService.getClubPublicName();
     const [title, description] = pageTexts[kind]?.(this.getCategoryName(), club) ?? ['', ''];
     this.state.description = description;

@@ -1,6 +1,6 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { appConfig } from '../../../assets/config/appConfig';
-import { environment } from '../../../environments/environment';
+import { environment } from '@environments/environment';
 import { FuseSplashScreen } from './fuse-splash-screen.service';
 import { live } from '../live';
 import type {

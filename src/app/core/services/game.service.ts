@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { environment } from '../../../environments/environment';
+import { environment } from '@environments/environment';
 import { live } from '../live';
 import type { GameRecord, Id } from '../records';
 import { onClubChange } from './club-scope.service';

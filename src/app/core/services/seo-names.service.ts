@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Meta, Title } from '@angular/platform-browser';
-import { environment } from '../../../environments/environment';
+import { environment } from '@environments/environment';
 import { ClubsService } from './clubs.service';
 import { LinkService } from './link.service';
 import { PageAddress } from './page-address.service';

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { GlobalVars } from '../../../globals/globals.variable';
-import { AppService } from '../../core/services/app.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { AppService } from '@core/services/app.service';
 
 /** Stands around every page of the administration. */
 @Component({ selector: 'app-admin', imports: [RouterOutlet], template: '<router-outlet />' })

@@ -1,15 +1,15 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import type { Routes } from '@angular/router';
-import { ModuleGuard } from '../../layout/guards/module.guard';
-import { RoleGuard } from '../../layout/guards/role.guard';
+import { ModuleGuard } from '@layout/guards/module.guard';
+import { RoleGuard } from '@layout/guards/role.guard';
 // The root screen asks for the menu as soon as the area opens: it comes with the area's script.
-import '../../layout/navigation/admin-navigation-model';
+import '@layout/navigation/admin-navigation-model';
 import { AdminComponent } from './admin.component';
 import { MenuAdminComponent } from './menu-admin.component';
 
 /** Areas that are still to come. */
-const placeholder = () => import('../placeholder/placeholder.module').then((m) => m.PlaceholderModule);
+const placeholder = () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule);
 
 const routes: Routes = [
   {
@@ -59,10 +59,13 @@ const routes: Routes = [
       {
         path: 'publications',
         loadChildren: () =>
-          import('../publications/admin/publication-admin.module').then((m) => m.PublicationAdminModule),
+          import('@features/publications/admin/publication-admin.module').then((m) => m.PublicationAdminModule),
       },
       { path: 'content', loadChildren: placeholder },
-      { path: 'messages', loadChildren: () => import('../messages/messages.module').then((m) => m.MessagesModule) },
+      {
+        path: 'messages',
+        loadChildren: () => import('@features/messages/messages.module').then((m) => m.MessagesModule),
+      },
       { path: 'edit', loadChildren: placeholder },
       { path: 'accounting', canActivate: [ModuleGuard], loadChildren: placeholder },
       { path: 'registrations', canActivate: [ModuleGuard], loadChildren: placeholder },

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { GlobalVars } from '../../../globals/globals.variable';
-import { NavigationComponent } from '../../layout/navigation/navigation.component';
+import { GlobalVars } from '@globals/globals.variable';
+import { NavigationComponent } from '@layout/navigation/navigation.component';
 
 /** The administration menu as a page of its own, for phones. */
 @Component({

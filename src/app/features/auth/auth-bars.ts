@@ -1,5 +1,5 @@
 import { DestroyRef, inject } from '@angular/core';
-import { GlobalVars } from '../../../globals/globals.variable';
+import { GlobalVars } from '@globals/globals.variable';
 
 /** Sets what a phone shows around a page of the sign-in area, for as long as the page is open: no bar at the bottom. */
 export function useAuthBars(top: Partial<GlobalVars['navbarTop']> = {}): void {

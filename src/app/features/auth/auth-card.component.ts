@@ -1,11 +1,11 @@
 import { Component, computed, effect, inject, input } from '@angular/core';
 import { translate, TranslatePipe } from '@ngx-translate/core';
-import { GlobalVars } from '../../../globals/globals.variable';
-import { ClubsService } from '../../core/services/clubs.service';
-import { ImagesService } from '../../core/services/images.service';
-import { SeoNamesService } from '../../core/services/seo-names.service';
-import { AppLinkDirective } from '../../shared/app-link.directive';
-import { LazyLoadImageDirective } from '../../shared/lazy-load-image.directive';
+import { GlobalVars } from '@globals/globals.variable';
+import { ClubsService } from '@core/services/clubs.service';
+import { ImagesService } from '@core/services/images.service';
+import { SeoNamesService } from '@core/services/seo-names.service';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 
 /** The frame of the pages of the sign-in area: the club's logo, the heading, which names the window too, and the page. */
 @Component({

@@ -1,10 +1,10 @@
 import { inject, NgModule } from '@angular/core';
 import type { CanActivateFn, Routes } from '@angular/router';
 import { RouterModule } from '@angular/router';
-import { AuthService } from '../../core/services/auth.service';
-import { RegistrationsRequestsService } from '../../core/services/registrations-requests.service';
-import { ModuleGuard } from '../../layout/guards/module.guard';
-import { Refusal } from '../../layout/guards/refusal.service';
+import { AuthService } from '@core/services/auth.service';
+import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
+import { ModuleGuard } from '@layout/guards/module.guard';
+import { Refusal } from '@layout/guards/refusal.service';
 
 const whenSignedIn: CanActivateFn = () => !!inject(AuthService).getMe() || inject(Refusal).to('/auth/login');
 

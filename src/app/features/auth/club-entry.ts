@@ -1,7 +1,7 @@
 import { effect, inject, signal } from '@angular/core';
-import { GlobalVars } from '../../../globals/globals.variable';
-import type { Id } from '../../core/records';
-import { AppService } from '../../core/services/app.service';
+import { GlobalVars } from '@globals/globals.variable';
+import type { Id } from '@core/records';
+import { AppService } from '@core/services/app.service';
 
 /**
  * The way from a page of the sign-in area into a club. The root screen loads the club and opens its page; meanwhile the

@@ -1,7 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import type { Routes } from '@angular/router';
-import { RouteParamsGuard } from '../../layout/guards/route-params.guard';
+import { RouteParamsGuard } from '@layout/guards/route-params.guard';
 
 const routes: Routes = [
   {
@@ -11,7 +11,7 @@ const routes: Routes = [
       {
         path: 'more',
         loadChildren: () =>
-          import('../../layout/club-navigation/club-navigation.module').then((m) => m.ClubNavigationModule),
+          import('@layout/club-navigation/club-navigation.module').then((m) => m.ClubNavigationModule),
       },
       {
         path: 'contact',
@@ -20,7 +20,7 @@ const routes: Routes = [
       },
       {
         path: 'sponsors',
-        loadChildren: () => import('../placeholder/placeholder.module').then((m) => m.PlaceholderModule),
+        loadChildren: () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule),
       },
     ],
   },

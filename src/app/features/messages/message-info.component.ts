@@ -2,12 +2,12 @@ import { Component, computed, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
-import { GlobalVars } from '../../../globals/globals.variable';
-import { ApiMessagesService } from '../../communications/api-messages.service';
-import type { Id } from '../../core/records';
-import { AppService } from '../../core/services/app.service';
-import { DateService } from '../../core/services/date.service';
-import { LoadFailedComponent } from '../../shared/load-failed.component';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiMessagesService } from '@communications/api-messages.service';
+import type { Id } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { DateService } from '@core/services/date.service';
+import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 
 /** One message: below its row in the inbox, or as a page of its own. */
 @Component({

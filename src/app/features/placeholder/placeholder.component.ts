@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { GlobalVars } from '../../../globals/globals.variable';
-import { AppService } from '../../core/services/app.service';
-import { ComingSoonComponent } from '../../shared/coming-soon.component';
+import { GlobalVars } from '@globals/globals.variable';
+import { AppService } from '@core/services/app.service';
+import { ComingSoonComponent } from '@shared/feedback/coming-soon.component';
 
 /** Stands in for an area that this build does not have. */
 @Component({

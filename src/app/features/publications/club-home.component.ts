@@ -1,12 +1,12 @@
 import { Component, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
-import { GlobalVars } from '../../../globals/globals.variable';
-import { AppService } from '../../core/services/app.service';
-import { ClubsService } from '../../core/services/clubs.service';
-import { ImagesService } from '../../core/services/images.service';
-import { SeoNamesService } from '../../core/services/seo-names.service';
-import { TeamService } from '../../core/services/team.service';
-import { PublicationsComponent } from './feed/publications.component';
+import { GlobalVars } from '@globals/globals.variable';
+import { AppService } from '@core/services/app.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { ImagesService } from '@core/services/images.service';
+import { SeoNamesService } from '@core/services/seo-names.service';
+import { TeamService } from '@core/services/team.service';
+import { PublicationsComponent } from './shared/feed/publications.component';
 import type { PublicationRecord } from './publication';
 
 /** The club's home: its news. */

@@ -1,6 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { LoginGuard } from '../../layout/guards/login.guard';
+import { LoginGuard } from '@layout/guards/login.guard';
 import { ClubHomeComponent } from './club-home.component';
 import { ownNews } from './own-news';
 

@@ -2,9 +2,9 @@ import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import type { ResolveFn } from '@angular/router';
 import { catchError, forkJoin, map, of } from 'rxjs';
-import { ApiBannersService } from '../../communications/api-banners.service';
-import { ApiPublicationsService } from '../../communications/api-publications.service';
-import { AuthService } from '../../core/services/auth.service';
+import { ApiBannersService } from '@communications/api-banners.service';
+import { ApiPublicationsService } from '@communications/api-publications.service';
+import { AuthService } from '@core/services/auth.service';
 import type { PublicationRecord } from './publication';
 
 /**

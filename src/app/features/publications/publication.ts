@@ -1,7 +1,7 @@
-import type { Html, PublicationCard, PublicationRecord, UserRecord } from '../../core/records';
-import { environment } from '../../../environments/environment';
+import type { Html, PublicationCard, PublicationRecord, UserRecord } from '@core/records';
+import { environment } from '@environments/environment';
 
-export type { CommentRecord, PublicationCard, PublicationCategoryRecord, PublicationRecord } from '../../core/records';
+export type { CommentRecord, PublicationCard, PublicationCategoryRecord, PublicationRecord } from '@core/records';
 export type PublicationVideo = NonNullable<PublicationCard['video']>;
 export type GameTag = PublicationCard['games'][number];
 

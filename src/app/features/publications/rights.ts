@@ -1,4 +1,4 @@
-import type { AuthService } from '../../core/services/auth.service';
+import type { AuthService } from '@core/services/auth.service';
 import type { PublicationRecord } from './publication';
 
 /** For templates: asking about the permissions of a session that has none would end it. */

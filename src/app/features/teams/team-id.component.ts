@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { GlobalVars } from '../../../globals/globals.variable';
-import { AppService } from '../../core/services/app.service';
-import { AuthService } from '../../core/services/auth.service';
-import { ClubsService } from '../../core/services/clubs.service';
-import { ImagesService } from '../../core/services/images.service';
-import { TeamService } from '../../core/services/team.service';
-import { NavbarTabsComponent } from '../../layout/navbar-tabs/navbar-tabs.component';
+import { GlobalVars } from '@globals/globals.variable';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { ImagesService } from '@core/services/images.service';
+import { TeamService } from '@core/services/team.service';
+import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
 
 /** The page of one team: its head and its tabs. */
 @Component({

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { GlobalVars } from '../../../globals/globals.variable';
-import type { SeasonRecord } from '../../core/records';
-import { AppService } from '../../core/services/app.service';
-import { TeamService } from '../../core/services/team.service';
-import { TeamsAsideComponent } from '../../layout/widgets/teams-aside/teams-aside.component';
-import { ComingSoonComponent } from '../../shared/coming-soon.component';
+import { GlobalVars } from '@globals/globals.variable';
+import type { SeasonRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { TeamService } from '@core/services/team.service';
+import { TeamsAsideComponent } from '@layout/widgets/teams-aside/teams-aside.component';
+import { ComingSoonComponent } from '@shared/feedback/coming-soon.component';
 
 /** The way to the club's teams. On a phone it holds the list that stands beside it elsewhere. */
 @Component({

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { TeamService } from '../../core/services/team.service';
-import { ComingSoonComponent } from '../../shared/coming-soon.component';
+import { TeamService } from '@core/services/team.service';
+import { ComingSoonComponent } from '@shared/feedback/coming-soon.component';
 
 /** A tab of a team's page whose screen is still to come. */
 @Component({ selector: 'app-team-tab', imports: [ComingSoonComponent], template: '<app-coming-soon />' })

@@ -1,11 +1,11 @@
 import { inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import type { Routes } from '@angular/router';
-import { ApiSeasonsService } from '../../communications/api-seasons.service';
-import { NavSchemeGuard } from '../../layout/guards/nav-scheme.guard';
-import { RouteParamsGuard } from '../../layout/guards/route-params.guard';
-import { SequentialGuard } from '../../layout/guards/sequential.guard';
-import { StateCleanupGuard } from '../../layout/guards/state-cleanup.guard';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { NavSchemeGuard } from '@layout/guards/nav-scheme.guard';
+import { RouteParamsGuard } from '@layout/guards/route-params.guard';
+import { SequentialGuard } from '@layout/guards/sequential.guard';
+import { StateCleanupGuard } from '@layout/guards/state-cleanup.guard';
 import { TeamIdComponent } from './team-id.component';
 import { TeamSelectComponent } from './team-select.component';
 import { TeamTabComponent } from './team-tab.component';

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { GlobalVars } from '../../../globals/globals.variable';
-import { LoadFailedComponent } from '../../shared/load-failed.component';
+import { GlobalVars } from '@globals/globals.variable';
+import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import type { NavigationItem } from '../navigation/navigation-item';
 import { NavigationComponent } from '../navigation/navigation.component';
 import { NavigationService } from '../navigation/navigation.service';

@@ -1,4 +1,4 @@
-import { dayOf } from '../../core/dates';
+import { dayOf } from '@core/dates';
 
 /** What the device keeps about cookies. Only the status is ever read; the day is for whoever looks into the storage. */
 export interface CookieConsent {

@@ -5,8 +5,8 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { GlobalVars } from '../../../globals/globals.variable';
-import { AppService } from '../../core/services/app.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { AppService } from '@core/services/app.service';
 import { acceptedConsent, declinedConsent } from './cookie-consent';
 import { GeneralLayoutComponent } from './general-layout.component';
 

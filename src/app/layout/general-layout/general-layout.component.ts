@@ -3,12 +3,12 @@ import { Component, computed, inject, PLATFORM_ID, signal } from '@angular/core'
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { environment } from '../../../environments/environment';
-import { GlobalVars } from '../../../globals/globals.variable';
-import { AppService } from '../../core/services/app.service';
-import { ClubsService } from '../../core/services/clubs.service';
-import { DeviceStorage, StorageKey } from '../../core/services/device-storage.service';
-import { AppLinkDirective } from '../../shared/app-link.directive';
+import { environment } from '@environments/environment';
+import { GlobalVars } from '@globals/globals.variable';
+import { AppService } from '@core/services/app.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { NavbarVerticalComponent } from '../navbar-vertical/navbar-vertical.component';
 import { AsideNewsComponent } from '../widgets/aside-news/aside-news.component';
 import { BannersLeftComponent } from '../widgets/banners/banners-left.component';

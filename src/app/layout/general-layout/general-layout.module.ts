@@ -5,7 +5,7 @@ import { ModuleGuard } from '../guards/module.guard';
 import { GeneralLayoutComponent } from './general-layout.component';
 
 /** Areas that are still to come: each shows the shared placeholder, so that every link leads somewhere. */
-const placeholder = () => import('../../features/placeholder/placeholder.module').then((m) => m.PlaceholderModule);
+const placeholder = () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule);
 
 const routes: Routes = [
   {
@@ -15,34 +15,32 @@ const routes: Routes = [
       {
         path: '',
         pathMatch: 'full',
-        loadChildren: () => import('../../features/publications/club-home.module').then((m) => m.ClubHomeModule),
+        loadChildren: () => import('@features/publications/club-home.module').then((m) => m.ClubHomeModule),
       },
       {
         path: 'club',
-        loadChildren: () => import('../../features/club/club-main.module').then((m) => m.ClubMainModule),
+        loadChildren: () => import('@features/club/club-main.module').then((m) => m.ClubMainModule),
       },
-      { path: 'auth', loadChildren: () => import('../../features/auth/auth.module').then((m) => m.AuthModule) },
-      { path: 'admin', loadChildren: () => import('../../features/admin/admin.module').then((m) => m.AdminModule) },
+      { path: 'auth', loadChildren: () => import('@features/auth/auth.module').then((m) => m.AuthModule) },
+      { path: 'admin', loadChildren: () => import('@features/admin/admin.module').then((m) => m.AdminModule) },
       { path: 'games', canActivate: [ModuleGuard], loadChildren: placeholder },
       {
         path: 'messages',
-        loadChildren: () => import('../../features/messages/messages.module').then((m) => m.MessagesModule),
+        loadChildren: () => import('@features/messages/messages.module').then((m) => m.MessagesModule),
       },
       { path: 'competitions', canActivate: [ModuleGuard], loadChildren: placeholder },
-      { path: 'team', loadChildren: () => import('../../features/teams/team.module').then((m) => m.TeamModule) },
+      { path: 'team', loadChildren: () => import('@features/teams/team.module').then((m) => m.TeamModule) },
       {
         path: 'publication',
-        loadChildren: () =>
-          import('../../features/publications/page/publication.module').then((m) => m.PublicationModule),
+        loadChildren: () => import('@features/publications/page/publication.module').then((m) => m.PublicationModule),
       },
       {
         path: 'media',
-        loadChildren: () =>
-          import('../../features/publications/media/club-media.module').then((m) => m.ClubMediaModule),
+        loadChildren: () => import('@features/publications/media/club-media.module').then((m) => m.ClubMediaModule),
       },
       {
         path: 'category',
-        loadChildren: () => import('../../features/publications/media/category.module').then((m) => m.CategoryModule),
+        loadChildren: () => import('@features/publications/media/category.module').then((m) => m.CategoryModule),
       },
       { path: 'content', loadChildren: placeholder },
       { path: 'user', loadChildren: placeholder },

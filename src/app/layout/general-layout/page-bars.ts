@@ -1,4 +1,4 @@
-import { pathOf } from '../../core/back-history';
+import { pathOf } from '@core/back-history';
 
 const wordsOf = (text: string) => new Set(text.split(' '));
 

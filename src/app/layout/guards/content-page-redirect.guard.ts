@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, UrlTree } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { ApiWordpressService } from '../../communications/api-wordpress.service';
+import { ApiWordpressService } from '@communications/api-wordpress.service';
 import { Refusal } from './refusal.service';
 
 /** A page of the content site that the club has rebuilt here opens as the page that replaced it. */

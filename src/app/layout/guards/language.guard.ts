@@ -2,9 +2,9 @@ import { inject, Injectable, RESPONSE_INIT } from '@angular/core';
 import { Router } from '@angular/router';
 import type { ActivatedRouteSnapshot, CanActivate, RouterStateSnapshot, UrlTree } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { ApiClubConfigService } from '../../communications/api-club-config.service';
-import { AppInitService } from '../../core/app-init.service';
-import { ClubsService } from '../../core/services/clubs.service';
+import { ApiClubConfigService } from '@communications/api-club-config.service';
+import { AppInitService } from '@core/app-init.service';
+import { ClubsService } from '@core/services/clubs.service';
 
 /** Keeps the first segment of every address equal to the language in use, and follows the club's old addresses. */
 @Injectable({ providedIn: 'root' })

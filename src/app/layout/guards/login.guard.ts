@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import type { CanActivate, GuardResult } from '@angular/router';
-import { environment } from '../../../environments/environment';
-import { AppService } from '../../core/services/app.service';
-import { AuthService } from '../../core/services/auth.service';
-import { ClubsService } from '../../core/services/clubs.service';
+import { environment } from '@environments/environment';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
 import { Refusal } from './refusal.service';
 
 /** The home needs a club and, in a single-club build, a signed-in person or a forced navigation. */

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, UrlTree } from '@angular/router';
-import { AuthService } from '../../core/services/auth.service';
-import { ClubsService } from '../../core/services/clubs.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
 import { Refusal } from './refusal.service';
 import { parameterOf } from './route-parameters';
 

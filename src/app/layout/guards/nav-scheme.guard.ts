@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate } from '@angular/router';
-import { ApiClubsService } from '../../communications/api-clubs.service';
-import { AppService } from '../../core/services/app.service';
+import { ApiClubsService } from '@communications/api-clubs.service';
+import { AppService } from '@core/services/app.service';
 
 const kinds = { username: 'user', categorySlug: 'category', teamId: 'team', gameId: 'game' };
 

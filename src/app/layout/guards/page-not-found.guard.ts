@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, GuardResult, RouterStateSnapshot } from '@angular/router';
-import { ClubsService } from '../../core/services/clubs.service';
+import { ClubsService } from '@core/services/clubs.service';
 import { LanguageGuard } from './language.guard';
 import { Refusal } from './refusal.service';
 

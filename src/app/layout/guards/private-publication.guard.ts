@@ -2,9 +2,9 @@ import { isPlatformServer } from '@angular/common';
 import { inject, Injectable, PLATFORM_ID } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, CanActivateChild, UrlTree } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { ApiPublicationsService } from '../../communications/api-publications.service';
-import { AuthService } from '../../core/services/auth.service';
-import { PublicationsService } from '../../core/services/publications.service';
+import { ApiPublicationsService } from '@communications/api-publications.service';
+import { AuthService } from '@core/services/auth.service';
+import { PublicationsService } from '@core/services/publications.service';
 import { Refusal } from './refusal.service';
 
 /** Private publications are for people with a role in the club. What has been read is the page's. */

@@ -1,9 +1,9 @@
 import { inject, Injectable, RESPONSE_INIT } from '@angular/core';
 import { RedirectCommand, Router } from '@angular/router';
 import type { UrlTree } from '@angular/router';
-import { GlobalVars } from '../../../globals/globals.variable';
-import { AppInitService } from '../../core/app-init.service';
-import { AuthService } from '../../core/services/auth.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { AppInitService } from '@core/app-init.service';
+import { AuthService } from '@core/services/auth.service';
 
 /**
  * What a refused page shows instead. While another page is open it simply stays; a link opened from outside has none,

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, CanActivateChild, UrlTree } from '@angular/router';
-import { AuthService } from '../../core/services/auth.service';
+import { AuthService } from '@core/services/auth.service';
 import { Refusal } from './refusal.service';
 import { parameterOf } from './route-parameters';
 

@@ -1,22 +1,22 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, UrlTree } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { ApiCompetitionsService } from '../../communications/api-competitions.service';
-import { ApiGameService } from '../../communications/api-game.service';
-import { ApiInscriptionsService } from '../../communications/api-inscriptions.service';
-import { ApiOrganizationsService } from '../../communications/api-organizations.service';
-import { ApiPublicationsService } from '../../communications/api-publications.service';
-import { ApiTeamsService } from '../../communications/api-teams.service';
-import { ApiUsersService } from '../../communications/api-users.service';
-import type { Id } from '../../core/records';
-import { CategoryService } from '../../core/services/category.service';
-import { CompetitionService } from '../../core/services/competition.service';
-import { GameService } from '../../core/services/game.service';
-import { OrganizationsService } from '../../core/services/organizations.service';
-import { PublicationsService } from '../../core/services/publications.service';
-import { RegistrationsRequestsService } from '../../core/services/registrations-requests.service';
-import { TeamService } from '../../core/services/team.service';
-import { UserService } from '../../core/services/user.service';
+import { ApiCompetitionsService } from '@communications/api-competitions.service';
+import { ApiGameService } from '@communications/api-game.service';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiOrganizationsService } from '@communications/api-organizations.service';
+import { ApiPublicationsService } from '@communications/api-publications.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { Id } from '@core/records';
+import { CategoryService } from '@core/services/category.service';
+import { CompetitionService } from '@core/services/competition.service';
+import { GameService } from '@core/services/game.service';
+import { OrganizationsService } from '@core/services/organizations.service';
+import { PublicationsService } from '@core/services/publications.service';
+import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
+import { TeamService } from '@core/services/team.service';
+import { UserService } from '@core/services/user.service';
 import { Refusal } from './refusal.service';
 
 /** Where the records of a route go: its own slot of the positional holders, and the one that the address asks for. */

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanDeactivate } from '@angular/router';
-import { AppService } from '../../core/services/app.service';
-import { AuthService } from '../../core/services/auth.service';
-import { RegistrationsRequestsService } from '../../core/services/registrations-requests.service';
-import { TeamService } from '../../core/services/team.service';
-import { UserService } from '../../core/services/user.service';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
+import { TeamService } from '@core/services/team.service';
+import { UserService } from '@core/services/user.service';
 
 /** Clears the slot that a route filled, when it is left. */
 @Injectable({ providedIn: 'root' })

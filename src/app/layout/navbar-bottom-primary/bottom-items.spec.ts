@@ -1,4 +1,4 @@
-import type { SportRecord } from '../../core/records';
+import type { SportRecord } from '@core/records';
 import { bottomItems } from './bottom-items';
 import type { BottomClub } from './bottom-items';
 

@@ -1,4 +1,4 @@
-import type { ClubRecord, SportRecord } from '../../core/records';
+import type { ClubRecord, SportRecord } from '@core/records';
 
 export interface BottomItem {
   /** Written without the language. */

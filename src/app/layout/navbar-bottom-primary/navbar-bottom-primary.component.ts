@@ -2,13 +2,13 @@ import { Component, computed, inject, Injector, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, of } from 'rxjs';
-import { ApiSectionsService } from '../../communications/api-sections.service';
-import { AppService } from '../../core/services/app.service';
-import { AuthService } from '../../core/services/auth.service';
-import { ClubsService } from '../../core/services/clubs.service';
-import { AppLinkDirective } from '../../shared/app-link.directive';
-import { openPublishDialog } from '../../shared/open-dialogs';
-import { mayPublish } from '../user-drawer/rights';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { openPublishDialog } from '@features/publications/shared/open-dialogs';
+import { mayPublish } from '@core/rights';
 import { bottomItems } from './bottom-items';
 
 /** The shortcuts at the foot of narrow screens. */

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { live } from '../../core/live';
+import { live } from '@core/live';
 import { tabSchemas } from './tab-schemas';
 import type { TabBarItem, TabSchemaContext } from './tab-schemas';
 

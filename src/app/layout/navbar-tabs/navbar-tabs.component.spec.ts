@@ -5,12 +5,12 @@ import { ActivatedRoute, provideRouter, Router, RouterOutlet } from '@angular/ro
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { of, throwError } from 'rxjs';
-import { GlobalVars } from '../../../globals/globals.variable';
-import { ApiInscriptionsService } from '../../communications/api-inscriptions.service';
-import type { ClubRecord, Me, RoleCode } from '../../core/records';
-import { AppService } from '../../core/services/app.service';
-import { AuthService } from '../../core/services/auth.service';
-import { ClubsService } from '../../core/services/clubs.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import type { ClubRecord, Me, RoleCode } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
 import { GlobalTabsService } from './global-tabs.service';
 import { NavbarTabsComponent } from './navbar-tabs.component';
 

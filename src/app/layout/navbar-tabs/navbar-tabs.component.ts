@@ -16,17 +16,17 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, forkJoin, map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { GlobalVars } from '../../../globals/globals.variable';
-import { ApiInscriptionsService } from '../../communications/api-inscriptions.service';
-import type { Id } from '../../core/records';
-import { AppService } from '../../core/services/app.service';
-import { AuthService } from '../../core/services/auth.service';
-import { ClubsService } from '../../core/services/clubs.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import type { Id } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
 import { currentAddress } from '../navigation/current-address';
 import { GlobalTabsService } from './global-tabs.service';
 import type { TabBarItem } from './tab-schemas';
 
-declare module '../../core/services/app.service' {
+declare module '@core/services/app.service' {
   interface AppEvents {
     /** The position of the section tab that was chosen, among those shown. */
     changeTab: { index: number };

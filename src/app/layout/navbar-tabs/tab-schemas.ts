@@ -1,5 +1,5 @@
-import type { AuthService } from '../../core/services/auth.service';
-import type { ClubsService } from '../../core/services/clubs.service';
+import type { AuthService } from '@core/services/auth.service';
+import type { ClubsService } from '@core/services/clubs.service';
 
 export interface TabSchemaContext {
   authService: AuthService;

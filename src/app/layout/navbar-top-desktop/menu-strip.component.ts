@@ -1,10 +1,10 @@
 import { afterNextRender, Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import type { ElementRef } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { GlobalVars } from '../../../globals/globals.variable';
-import type { TopMenuEntry } from '../../core/records';
-import { ClubsService } from '../../core/services/clubs.service';
-import { AppLinkDirective } from '../../shared/app-link.directive';
+import { GlobalVars } from '@globals/globals.variable';
+import type { TopMenuEntry } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { currentAddress } from '../navigation/current-address';
 import { decodeHTML } from '../navigation/decode-html';
 import { SiteMenu } from '../site-menu/site-menu.service';

@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
-import { AppService } from '../../core/services/app.service';
-import { BannersService } from '../../core/services/banners.service';
-import { UserService } from '../../core/services/user.service';
+import { AppService } from '@core/services/app.service';
+import { BannersService } from '@core/services/banners.service';
+import { UserService } from '@core/services/user.service';
 import { NavbarVerticalComponent } from './navbar-vertical.component';
 
 const person = { userFullName: 'Ana Ruiz', userPage: '/user/ana', imageLogoUrl: '/ana.jpg' };

@@ -1,12 +1,12 @@
 import { afterNextRender, Component, computed, DestroyRef, inject, signal } from '@angular/core';
-import { AppService } from '../../core/services/app.service';
-import type { AppEvents } from '../../core/services/app.service';
-import { BannersService } from '../../core/services/banners.service';
-import { ClubsService } from '../../core/services/clubs.service';
-import { ImagesService } from '../../core/services/images.service';
-import { UserService } from '../../core/services/user.service';
-import { AppLinkDirective } from '../../shared/app-link.directive';
-import { LazyLoadImageDirective } from '../../shared/lazy-load-image.directive';
+import { AppService } from '@core/services/app.service';
+import type { AppEvents } from '@core/services/app.service';
+import { BannersService } from '@core/services/banners.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { ImagesService } from '@core/services/images.service';
+import { UserService } from '@core/services/user.service';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { NavigationComponent } from '../navigation/navigation.component';
 
 /** The side column of the administration and of a person's pages: whose pages they are, and their menu. */

@@ -2,14 +2,14 @@ import { isPlatformBrowser } from '@angular/common';
 import { Component, computed, effect, inject, Injector, PLATFORM_ID } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { GlobalVars } from '../../../globals/globals.variable';
-import { AppService } from '../../core/services/app.service';
-import { AuthService } from '../../core/services/auth.service';
-import { ClubsService } from '../../core/services/clubs.service';
-import { ImagesService } from '../../core/services/images.service';
-import { AppLinkDirective } from '../../shared/app-link.directive';
-import { LazyLoadImageDirective } from '../../shared/lazy-load-image.directive';
-import { openLoginDialog, rebuildPage } from '../../shared/open-dialogs';
+import { GlobalVars } from '@globals/globals.variable';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { ImagesService } from '@core/services/images.service';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { openLoginDialog, rebuildPage } from '@shared/dialogs/open-dialogs';
 import { OwnPicture } from '../user-drawer/own-picture.service';
 
 const everyTenMinutes = 10 * 60 * 1000;
@@ -72,7 +72,7 @@ export class NavbarZaldekComponent {
   /** What cannot be counted stays as it was. */
   private async count(): Promise<void> {
     if (!this.isLogged()) return;
-    const { ApiMessagesService } = await import('../../communications/api-messages.service');
+    const { ApiMessagesService } = await import('@communications/api-messages.service');
     const answer = this.injector.get(ApiMessagesService).getInAppNotifications(true, 0, 0, true, 0, 0);
     await firstValueFrom(answer).then(
       ({ unread, undone }) => (this.counts = { notificationNumber: unread, taskNumber: undone }),

@@ -1,9 +1,9 @@
 import { computed, inject, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { ApiInscriptionsService } from '../../communications/api-inscriptions.service';
-import { ApiMessagesService } from '../../communications/api-messages.service';
-import { AuthService } from '../../core/services/auth.service';
-import { ClubsService } from '../../core/services/clubs.service';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiMessagesService } from '@communications/api-messages.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
 import { adminMenu } from './admin-menu';
 import type { NavigationItem, NavigationModel } from './navigation-item';
 

@@ -1,4 +1,4 @@
-import type { ClubRecord, RoleCode } from '../../core/records';
+import type { ClubRecord, RoleCode } from '@core/records';
 
 /** One entry of a side menu. */
 export interface NavigationItem {

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { AppService } from '../../core/services/app.service';
+import { AppService } from '@core/services/app.service';
 import type { NavigationItem } from './navigation-item';
 import { NavigationComponent } from './navigation.component';
 import { NavigationService } from './navigation.service';

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AppService } from '../../core/services/app.service';
+import { AppService } from '@core/services/app.service';
 import { NavHorizontalCollapseComponent } from './horizontal-menu.component';
 import type { NavigationItem } from './navigation-item';
 import { NavigationService } from './navigation.service';

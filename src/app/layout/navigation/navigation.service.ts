@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { Subject } from 'rxjs';
-import { AppService } from '../../core/services/app.service';
+import { AppService } from '@core/services/app.service';
 import { currentAddress } from './current-address';
 import { itemsBelow, withItem } from './navigation-item';
 import type { NavigationItem, NavigationModel } from './navigation-item';

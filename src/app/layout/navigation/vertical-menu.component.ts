@@ -1,6 +1,6 @@
 import { Component, computed, forwardRef, inject, input, linkedSignal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { AppLinkDirective } from '../../shared/app-link.directive';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { currentAddress } from './current-address';
 import { NavEntryComponent } from './nav-entry.component';
 import { isChildrenOf, itemsBelow } from './navigation-item';

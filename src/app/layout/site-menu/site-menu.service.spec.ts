@@ -3,9 +3,9 @@ import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
-import type { ClubLanguageRecord, ClubRecord } from '../../core/records';
-import { ClubsService } from '../../core/services/clubs.service';
-import { RegistrationsRequestsService } from '../../core/services/registrations-requests.service';
+import type { ClubLanguageRecord, ClubRecord } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { SiteMenu } from './site-menu.service';
 
 const menu = (title: string) => [

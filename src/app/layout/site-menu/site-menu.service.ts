@@ -1,18 +1,18 @@
 import { computed, effect, inject, Injectable, signal, TransferState, untracked } from '@angular/core';
 import { catchError, forkJoin, map, of } from 'rxjs';
 import type { Observable, Subscription } from 'rxjs';
-import { GlobalVars } from '../../../globals/globals.variable';
-import { ApiInscriptionsService } from '../../communications/api-inscriptions.service';
-import { ApiWordpressService } from '../../communications/api-wordpress.service';
-import type { ContentMenuItem, TopMenuEntry } from '../../core/records';
-import { AppService } from '../../core/services/app.service';
-import { onClubChange } from '../../core/services/club-scope.service';
-import { ClubsService } from '../../core/services/clubs.service';
-import { DeviceStorage, StorageKey } from '../../core/services/device-storage.service';
-import { RegistrationsRequestsService } from '../../core/services/registrations-requests.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiWordpressService } from '@communications/api-wordpress.service';
+import type { ContentMenuItem, TopMenuEntry } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { onClubChange } from '@core/services/club-scope.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
+import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { flatMenu, mobileMenu, topMenu } from './site-menu';
 
-declare module '../../core/services/registrations-requests.service' {
+declare module '@core/services/registrations-requests.service' {
   interface RegistrationsRequestsEvents {
     /** The site menu has been edited. */
     refresh: object;

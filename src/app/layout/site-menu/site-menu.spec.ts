@@ -1,4 +1,4 @@
-import type { ContentMenuItem, TopMenuEntry } from '../../core/records';
+import type { ContentMenuItem, TopMenuEntry } from '@core/records';
 import { mobileMenu, topMenu } from './site-menu';
 import type { MenuClub } from './site-menu';
 

@@ -1,5 +1,5 @@
-import { insideClubSite } from '../../core/addresses';
-import type { ClubRecord, ContentMenuItem, TopMenuEntry } from '../../core/records';
+import { insideClubSite } from '@core/addresses';
+import type { ClubRecord, ContentMenuItem, TopMenuEntry } from '@core/records';
 import type { NavigationItem } from '../navigation/navigation-item';
 
 /** The application's own pages, by the description that the menu's editor gives such an item. */

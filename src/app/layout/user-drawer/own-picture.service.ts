@@ -1,8 +1,8 @@
 import { computed, inject, Injectable, linkedSignal } from '@angular/core';
-import type { Id } from '../../core/records';
-import { AuthService } from '../../core/services/auth.service';
-import { BannersService } from '../../core/services/banners.service';
-import { ImagesService } from '../../core/services/images.service';
+import type { Id } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { BannersService } from '@core/services/banners.service';
+import { ImagesService } from '@core/services/images.service';
 
 /** The signed-in person's picture, as the bars show it. */
 @Injectable({ providedIn: 'root' })

@@ -1,7 +1,7 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import type { ElementRef } from '@angular/core';
-import { AppService } from '../../core/services/app.service';
-import { AuthService } from '../../core/services/auth.service';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
 import { UserMenuComponent } from './user-menu.component';
 
 /** A swipe that opens the drawer begins this near to the edge, and is at least this long. */

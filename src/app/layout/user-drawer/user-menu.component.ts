@@ -1,19 +1,19 @@
 import { Component, computed, inject, Injector, input, output, resource } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { ApiSeasonsService } from '../../communications/api-seasons.service';
-import { ApiTeamsService } from '../../communications/api-teams.service';
-import type { TeamRecord } from '../../core/records';
-import { AppService } from '../../core/services/app.service';
-import { AuthService } from '../../core/services/auth.service';
-import { ClubsService } from '../../core/services/clubs.service';
-import { TeamService } from '../../core/services/team.service';
-import { AppLinkDirective } from '../../shared/app-link.directive';
-import { LazyLoadImageDirective } from '../../shared/lazy-load-image.directive';
-import { LoadFailedComponent } from '../../shared/load-failed.component';
-import { rebuildPage } from '../../shared/open-dialogs';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import type { TeamRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { TeamService } from '@core/services/team.service';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { rebuildPage } from '@shared/dialogs/open-dialogs';
 import { OwnPicture } from './own-picture.service';
-import { staffRoles } from './rights';
+import { staffRoles } from '@core/rights';
 
 /** What the signed-in person has of their own: profile, calendar, teams, and the way out. */
 @Component({

@@ -3,8 +3,8 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
-import { GlobalVars } from '../../../globals/globals.variable';
-import { AppService } from '../../core/services/app.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { AppService } from '@core/services/app.service';
 import { SearchBarComponent } from './search-bar.component';
 
 it('lists the people of the text typed last and opens the chosen one in a tab', async () => {

@@ -2,13 +2,13 @@ import { Component, inject, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, of, switchMap } from 'rxjs';
-import { GlobalVars } from '../../../globals/globals.variable';
-import { ApiUsersService } from '../../communications/api-users.service';
-import type { UserRecord } from '../../core/records';
-import { AppService } from '../../core/services/app.service';
-import { AuthService } from '../../core/services/auth.service';
-import { ImagesService } from '../../core/services/images.service';
-import { LazyLoadImageDirective } from '../../shared/lazy-load-image.directive';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { UserRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { ImagesService } from '@core/services/images.service';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import type { TableTab } from './table-tab';
 
 /** Finds the club's people by name and opens them in the administration. */

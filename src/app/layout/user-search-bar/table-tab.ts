@@ -14,7 +14,7 @@ export interface TableTab {
   fixed: boolean;
 }
 
-declare module '../../core/services/app.service' {
+declare module '@core/services/app.service' {
   interface AppEvents {
     /** Heard by the list's tabs, once their page is open. */
     addNewTab: TableTab;

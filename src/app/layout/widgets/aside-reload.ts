@@ -1,5 +1,5 @@
 import { effect, inject } from '@angular/core';
-import { AppService } from '../../core/services/app.service';
+import { AppService } from '@core/services/app.service';
 
 /**
  * Has the side column of that position measure itself again, some time after the content of a widget has settled: at

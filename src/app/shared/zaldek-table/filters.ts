@@ -1,5 +1,5 @@
-import { dayOf } from '../../core/dates';
-import { plainText } from '../plain-text';
+import { dayOf } from '@core/dates';
+import { plainText } from '../text/plain-text';
 import { valueOf } from './table-settings';
 import type { FilterValue, TableRowConfig, WantedValue } from './table-settings';
 

@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { ApiClubsService } from '../../communications/api-clubs.service';
+import { ApiClubsService } from '@communications/api-clubs.service';
 import { RowSelection } from './row-selection';
 import { ServerDataSource } from './server-data-source';
 import type { PaginatorSettings, TableRowConfig } from './table-settings';

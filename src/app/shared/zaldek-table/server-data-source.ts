@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { finalize, firstValueFrom, forkJoin, map, of, shareReplay, Subscription, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
-import type { ApiClubsService, TableAnswer } from '../../communications/api-clubs.service';
+import type { ApiClubsService, TableAnswer } from '@communications/api-clubs.service';
 import { wantedValues } from './filters';
 import { grows, lastPage } from './paging';
 import { lookupsOf, orderOf, rangesOf } from './server-query';

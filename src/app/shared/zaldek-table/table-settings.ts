@@ -1,7 +1,7 @@
 import type { Signal, Type } from '@angular/core';
-import type { ImageKind } from '../../../globals/globals.variable';
-import type { Id } from '../../core/records';
-import type { Ranges } from '../../core/services/ranges';
+import type { ImageKind } from '@globals/globals.variable';
+import type { Id } from '@core/records';
+import type { Ranges } from '@core/services/ranges';
 
 /**
  * The one record by which a screen describes its list: which columns there are, how they are shown, filtered and

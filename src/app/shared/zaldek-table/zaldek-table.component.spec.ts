@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { Component, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { DeviceStorage, StorageKey } from '../../core/services/device-storage.service';
+import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
 import type { TableConfigPrototype } from './table-settings';
 import { ZaldekTableComponent } from './zaldek-table.component';
 

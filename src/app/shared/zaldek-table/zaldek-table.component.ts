@@ -13,9 +13,9 @@ import {
   untracked,
 } from '@angular/core';
 import { MatProgressBar } from '@angular/material/progress-bar';
-import { ApiClubsService } from '../../communications/api-clubs.service';
-import { AlertsComponent } from '../alerts/alerts.component';
-import { LoadFailedComponent } from '../load-failed.component';
+import { ApiClubsService } from '@communications/api-clubs.service';
+import { AlertsComponent } from '../feedback/alerts/alerts.component';
+import { LoadFailedComponent } from '../feedback/load-failed.component';
 import { PinnedColumnsDirective } from './body/pinned-columns.directive';
 import { TableBodyComponent } from './body/table-body.component';
 import type { CellClick } from './body/table-body.component';

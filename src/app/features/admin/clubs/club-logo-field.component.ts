@@ -2,11 +2,11 @@ import { Component, computed, inject, Injector, input, model } from '@angular/co
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ApiClubsService } from '../../../communications/api-clubs.service';
-import type { FileText, Id } from '../../../core/records';
-import { ImagesService } from '../../../core/services/images.service';
-import { LoadFailedComponent } from '../../../shared/load-failed.component';
-import { openFilesImportDialog } from '../../../shared/open-dialogs';
+import { ApiClubsService } from '@communications/api-clubs.service';
+import type { FileText, Id } from '@core/records';
+import { ImagesService } from '@core/services/images.service';
+import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 
 /** Shows a club's transparent logo, and lets it be replaced or removed. */
 @Component({

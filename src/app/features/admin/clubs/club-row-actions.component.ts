@@ -1,8 +1,8 @@
 import { Component, computed, inject, Injector, input, linkedSignal, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
-import { AppService } from '../../../core/services/app.service';
-import { ClubEditService } from '../../../shared/club-edit.service';
+import { AppService } from '@core/services/app.service';
+import { ClubEditService } from '@features/club/shared/club-edit.service';
 import type { ClubRow } from './club-row';
 import { SadminClubdataComponent } from './sadmin-clubdata.component';
 

@@ -1,4 +1,4 @@
-import type { ClubRecord, Id } from '../../../core/records';
+import type { ClubRecord, Id } from '@core/records';
 
 /** A club as the list shows it. */
 export interface ClubRow extends ClubRecord {
@@ -14,7 +14,7 @@ export function clubRow(club: ClubRecord): ClubRow {
   };
 }
 
-declare module '../../../core/services/app.service' {
+declare module '@core/services/app.service' {
   interface AppEvents {
     /** A club was edited from its row. */
     validateClub: ClubRecord;

@@ -1,6 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { ClubEditService } from '../../../shared/club-edit.service';
+import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { SAdminComponent } from './s-admin.component';
 
 /** The clubs of the whole platform, for its own people. */

@@ -1,5 +1,5 @@
-import type { ClubRecord } from '../../../core/records';
-import { plainText } from '../../../shared/plain-text';
+import type { ClubRecord } from '@core/records';
+import { plainText } from '@shared/text/plain-text';
 
 /** Whether a typed text stands in one of the club's plain fields: its names, its id, its address on the web. */
 export function matchesClub(club: ClubRecord, text: string): boolean {

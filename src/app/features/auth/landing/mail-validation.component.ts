@@ -3,12 +3,12 @@ import { Component, inject, input, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { GlobalVars } from '../../../../globals/globals.variable';
-import { ApiUsersService } from '../../../communications/api-users.service';
-import type { Id } from '../../../core/records';
-import { ClubsService } from '../../../core/services/clubs.service';
-import { LinkToken } from '../../../core/services/link-token.service';
-import { AlertsComponent } from '../../../shared/alerts/alerts.component';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { Id } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import { LinkToken } from '@core/services/link-token.service';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { AuthCardComponent } from '../auth-card.component';
 import { PrivacyLeadComponent } from './privacy-lead.component';
 

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
 
 /** A sentence that ends with the privacy policy and the link to it. */
 @Component({

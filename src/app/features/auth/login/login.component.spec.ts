@@ -4,15 +4,15 @@ import type { ComponentFixture } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import type { Mock } from 'vitest';
-import { environment } from '../../../../environments/environment';
-import { GlobalVars } from '../../../../globals/globals.variable';
-import { ApiAuthService } from '../../../communications/api-auth.service';
-import { AppClubConfig } from '../../../core/app-init.service';
-import type { Me } from '../../../core/records';
-import { AppService } from '../../../core/services/app.service';
-import { AuthService } from '../../../core/services/auth.service';
-import { ClubsService } from '../../../core/services/clubs.service';
-import { Phone } from '../../../core/services/phone.service';
+import { environment } from '@environments/environment';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiAuthService } from '@communications/api-auth.service';
+import { AppClubConfig } from '@core/app-init.service';
+import type { Me } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { Phone } from '@core/services/phone.service';
 import { LoginComponent } from './login.component';
 
 const memberOf = (...clubs: string[]) =>

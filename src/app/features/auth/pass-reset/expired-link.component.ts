@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AlertsComponent } from '../../../shared/alerts/alerts.component';
-import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
 
 /** A mail's link that is good for nothing any more, and the way to a new one. */
 @Component({

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { AuthCardComponent } from '../auth-card.component';
 
 /** Says that the new password holds. */

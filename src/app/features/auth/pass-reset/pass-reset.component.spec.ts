@@ -4,12 +4,12 @@ import { ActivatedRoute, convertToParamMap, provideRouter } from '@angular/route
 import { provideTranslateService } from '@ngx-translate/core';
 import { of, throwError } from 'rxjs';
 import type { Mock } from 'vitest';
-import { GlobalVars } from '../../../../globals/globals.variable';
-import { ApiAuthService } from '../../../communications/api-auth.service';
-import { ApiUsersService } from '../../../communications/api-users.service';
-import type { Me, UserRecord, UserTableRow } from '../../../core/records';
-import { AuthService } from '../../../core/services/auth.service';
-import { LinkToken } from '../../../core/services/link-token.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiAuthService } from '@communications/api-auth.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { Me, UserRecord, UserTableRow } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { LinkToken } from '@core/services/link-token.service';
 import { PassResetComponent } from './pass-reset.component';
 
 const refusal = (status: number, message: string) =>

@@ -1,10 +1,10 @@
 import { afterNextRender, Component, computed, inject, Injector, input, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { GlobalVars } from '../../../../globals/globals.variable';
-import { ClubsService } from '../../../core/services/clubs.service';
-import { AlertsComponent } from '../../../shared/alerts/alerts.component';
-import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { GlobalVars } from '@globals/globals.variable';
+import { ClubsService } from '@core/services/clubs.service';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { AuthCardComponent } from '../auth-card.component';
 
 /** Where links from outside lead that need a sign-in first. The sign-in dialog then opens the page that they name. */
@@ -46,7 +46,7 @@ export class RedirectionComponent {
   }
 
   protected async openLogin(): Promise<void> {
-    const { LoginDialogComponent } = await import('../../../shared/login-dialog/login-dialog.component');
+    const { LoginDialogComponent } = await import('@shared/dialogs/login-dialog/login-dialog.component');
     const result = await LoginDialogComponent.open(this.injector, {
       clubId: this.clubsService.getClubId(),
       dataQuery: { url: this.url() ?? null, username: this.username() ?? null },

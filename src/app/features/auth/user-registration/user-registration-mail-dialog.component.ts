@@ -4,8 +4,8 @@ import { MatButton } from '@angular/material/button';
 import { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { DialogFrameComponent } from '../../../shared/dialog/dialog-frame.component';
-import { openDialog } from '../../../shared/dialog/open-dialog';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { openDialog } from '@shared/dialogs/open-dialog';
 
 /** The address of a sign-up has accounts already: a mail that lists them, or one more? */
 @Component({

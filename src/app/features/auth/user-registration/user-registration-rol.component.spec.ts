@@ -3,9 +3,9 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap, provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { throwError } from 'rxjs';
-import { GlobalVars } from '../../../../globals/globals.variable';
-import { ApiUsersService } from '../../../communications/api-users.service';
-import { LinkToken } from '../../../core/services/link-token.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiUsersService } from '@communications/api-users.service';
+import { LinkToken } from '@core/services/link-token.service';
 import { UserRegistrationRolComponent } from './user-registration-rol.component';
 
 describe('UserRegistrationRolComponent', () => {

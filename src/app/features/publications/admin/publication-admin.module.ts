@@ -1,7 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import type { Routes } from '@angular/router';
-import { RoleGuard } from '../../../layout/guards/role.guard';
+import { RoleGuard } from '@layout/guards/role.guard';
 import { PublicationAdminLayoutComponent } from './publication-admin-layout.component';
 
 const routes: Routes = [

@@ -1,12 +1,12 @@
 import { Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { first, switchMap } from 'rxjs';
-import { ApiBannersService } from '../../../communications/api-banners.service';
-import { BannersService } from '../../../core/services/banners.service';
-import { ImagesService } from '../../../core/services/images.service';
-import { AppLinkDirective } from '../../../shared/app-link.directive';
-import { CarouselComponent } from '../../../shared/carousel/carousel.component';
-import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
+import { ApiBannersService } from '@communications/api-banners.service';
+import { BannersService } from '@core/services/banners.service';
+import { ImagesService } from '@core/services/images.service';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { CarouselComponent } from '@shared/images/carousel/carousel.component';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 
 /** The visible banners above the news; several take turns. Without any, or when they cannot be loaded, nothing shows. */
 @Component({

@@ -2,12 +2,12 @@ import type { ElementRef } from '@angular/core';
 import { afterRenderEffect, Component, inject, Injector, input, output, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { tap } from 'rxjs';
-import { ApiPublicationsService } from '../../../communications/api-publications.service';
-import type { Id } from '../../../core/records';
-import { AuthService } from '../../../core/services/auth.service';
-import { ImagesService } from '../../../core/services/images.service';
-import { attempt } from '../../../shared/attempt';
-import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
+import { ApiPublicationsService } from '@communications/api-publications.service';
+import type { Id } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { ImagesService } from '@core/services/images.service';
+import { attempt } from '@shared/feedback/attempt';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import type { CommentRecord } from '../publication';
 
 /** Where a signed-in person writes a comment. What could not be sent stays in the field. */

@@ -1,4 +1,4 @@
-import type { GameRecord } from '../../../core/records';
+import type { GameRecord } from '@core/records';
 
 type Played = Pick<GameRecord, 'id' | 'status' | 'stadiumId' | 'statistics'>;
 

@@ -1,4 +1,4 @@
-import { escapeHtml } from '../../../shared/escape-html';
+import { escapeHtml } from '@shared/text/escape-html';
 
 interface Photo {
   /** Address of the picture at its largest. */

@@ -1,14 +1,14 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { ApiGameService } from '../../../communications/api-game.service';
-import { playedOn } from '../../../core/dates';
-import type { Id } from '../../../core/records';
-import { DateService } from '../../../core/services/date.service';
-import { ImagesService } from '../../../core/services/images.service';
-import { TeamService } from '../../../core/services/team.service';
-import { AppLinkDirective } from '../../../shared/app-link.directive';
-import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
-import { LoadFailedComponent } from '../../../shared/load-failed.component';
+import { ApiGameService } from '@communications/api-game.service';
+import { playedOn } from '@core/dates';
+import type { Id } from '@core/records';
+import { DateService } from '@core/services/date.service';
+import { ImagesService } from '@core/services/images.service';
+import { TeamService } from '@core/services/team.service';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { addressOfGame } from './game-header';
 
 /** Who plays, when and with what result, as one link to the game. */

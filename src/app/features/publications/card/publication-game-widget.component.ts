@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { CarouselComponent } from '../../../shared/carousel/carousel.component';
+import { CarouselComponent } from '@shared/images/carousel/carousel.component';
 import { namesOfGame } from '../publication';
 import type { GameTag } from '../publication';
 import { PublicationGameWidgetDataComponent } from './publication-game-widget-data.component';

@@ -1,8 +1,8 @@
 import { afterNextRender, Component, computed, ElementRef, inject, input, signal } from '@angular/core';
-import { ApiPublicationImagesService } from '../../../communications/api-publication-images.service';
-import type { Id } from '../../../core/records';
-import { AppService } from '../../../core/services/app.service';
-import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
+import { ApiPublicationImagesService } from '@communications/api-publication-images.service';
+import type { Id } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { addressOfPublication } from '../publication';
 import type { PublicationRecord } from '../publication';
 

@@ -1,7 +1,7 @@
 import type { ElementRef } from '@angular/core';
 import { afterNextRender, Component, computed, DestroyRef, inject, input, viewChild } from '@angular/core';
-import { GlobalVars } from '../../../../globals/globals.variable';
-import { PageAddress } from '../../../core/services/page-address.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { PageAddress } from '@core/services/page-address.service';
 import { playerAddress } from '../publication';
 import type { PublicationVideo } from '../publication';
 

@@ -1,10 +1,10 @@
 import { Component, computed, ElementRef, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { environment } from '../../../../environments/environment';
-import { GlobalVars } from '../../../../globals/globals.variable';
-import { ApiSocialNetworksService } from '../../../communications/api-social-networks.service';
-import { ClubsService } from '../../../core/services/clubs.service';
-import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { environment } from '@environments/environment';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiSocialNetworksService } from '@communications/api-social-networks.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { addressOfPublication } from '../publication';
 import type { PublicationRecord } from '../publication';
 import { closePopover } from './close-popover';

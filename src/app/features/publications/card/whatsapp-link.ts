@@ -1,4 +1,4 @@
-import { environment } from '../../../../environments/environment';
+import { environment } from '@environments/environment';
 
 /** Hands an address to WhatsApp: to its application, or on wide screens to its page. */
 export function whatsappLink(address: string, isMobile: boolean): string {

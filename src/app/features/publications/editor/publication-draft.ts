@@ -1,5 +1,5 @@
-import { dateOf, dayOf } from '../../../core/dates';
-import type { ClubLanguageRecord, Day, Html, Id, Instant } from '../../../core/records';
+import { dateOf, dayOf } from '@core/dates';
+import type { ClubLanguageRecord, Day, Html, Id, Instant } from '@core/records';
 import { watchAddress } from '../publication';
 
 /** What the platform makes a new publication of. */

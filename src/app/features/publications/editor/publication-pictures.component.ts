@@ -3,9 +3,9 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { finalize, from, switchMap } from 'rxjs';
-import { GlobalVars } from '../../../../globals/globals.variable';
-import { ApiPublicationImagesService } from '../../../communications/api-publication-images.service';
-import type { Id } from '../../../core/records';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiPublicationImagesService } from '@communications/api-publication-images.service';
+import type { Id } from '@core/records';
 
 const refusals: Record<number, string | undefined> = {
   403: 'No tiene permisos para subir la imagen',

@@ -1,5 +1,5 @@
 import { computed, signal } from '@angular/core';
-import type { GameRecord, Id, PublicationCard } from '../../../core/records';
+import type { GameRecord, Id, PublicationCard } from '@core/records';
 
 export type TagKind = 'team' | 'category' | 'game';
 

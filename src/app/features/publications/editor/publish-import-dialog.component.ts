@@ -4,13 +4,13 @@ import { MatDialogRef } from '@angular/material/dialog';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { ApiPublicationsService } from '../../../communications/api-publications.service';
-import { AuthService } from '../../../core/services/auth.service';
-import { ClubsService } from '../../../core/services/clubs.service';
-import { mayPublish } from '../../../layout/user-drawer/rights';
-import { DialogFrameComponent } from '../../../shared/dialog/dialog-frame.component';
-import { openDialog } from '../../../shared/dialog/open-dialog';
-import { LoadFailedComponent } from '../../../shared/load-failed.component';
+import { ApiPublicationsService } from '@communications/api-publications.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { mayPublish } from '@core/rights';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { openDialog } from '@shared/dialogs/open-dialog';
+import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 
 /** Has the platform take in the posts of the club's content site, and closes when it has done so. */
 @Component({

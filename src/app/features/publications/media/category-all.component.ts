@@ -1,9 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { CategoryService } from '../../../core/services/category.service';
-import { ListFrameComponent } from '../feed/list-frame.component';
-import { PublicationCardsComponent } from '../feed/publication-cards.component';
-import { PublicationList } from '../feed/publication-list';
+import { CategoryService } from '@core/services/category.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { ListFrameComponent } from '../shared/feed/list-frame.component';
+import { PublicationCardsComponent } from '../shared/feed/publication-cards.component';
+import { PublicationList } from '../shared/feed/publication-list';
 
 /** The news of a category. */
 @Component({
@@ -21,6 +22,7 @@ export class CategoryAllComponent {
   constructor() {
     const categoryService = inject(CategoryService);
     this.list.open({ type: 'categoryLabel', id: categoryService.getCategoryId() });
+    inject(GlobalVars).navbarBottom.activeItem = 'category';
     categoryService.setMeta(inject(Router).url);
   }
 }

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { GlobalVars } from '../../../../globals/globals.variable';
-import { AppService } from '../../../core/services/app.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { AppService } from '@core/services/app.service';
 
 /** The frame of all categories' pages. */
 @Component({ selector: 'app-category-layout', imports: [RouterOutlet], template: '<router-outlet />' })

@@ -1,12 +1,12 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import type { Routes } from '@angular/router';
-import { NavSchemeGuard } from '../../../layout/guards/nav-scheme.guard';
-import { RouteParamsGuard } from '../../../layout/guards/route-params.guard';
-import { SequentialGuard } from '../../../layout/guards/sequential.guard';
+import { NavSchemeGuard } from '@layout/guards/nav-scheme.guard';
+import { RouteParamsGuard } from '@layout/guards/route-params.guard';
+import { SequentialGuard } from '@layout/guards/sequential.guard';
 import { CategoryAllComponent } from './category-all.component';
 import { CategoryLayoutComponent } from './category-layout.component';
-import { CategoryMediaComponent } from './category-media.component';
+import { CategoryMediaComponent } from '../shared/media/category-media.component';
 import { PublicationCategoryComponent } from './publication-category.component';
 
 const routes: Routes = [

@@ -1,9 +1,9 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import type { Routes } from '@angular/router';
-import { NavSchemeGuard } from '../../../layout/guards/nav-scheme.guard';
-import { RouteParamsGuard } from '../../../layout/guards/route-params.guard';
-import { CategoryMediaComponent } from './category-media.component';
+import { NavSchemeGuard } from '@layout/guards/nav-scheme.guard';
+import { RouteParamsGuard } from '@layout/guards/route-params.guard';
+import { CategoryMediaComponent } from '../shared/media/category-media.component';
 import { ClubMediaComponent } from './club-media.component';
 import { PublicationCategoryComponent } from './publication-category.component';
 

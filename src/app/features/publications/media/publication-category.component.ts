@@ -2,12 +2,12 @@ import { isPlatformBrowser } from '@angular/common';
 import { Component, inject, PLATFORM_ID } from '@angular/core';
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { GlobalVars } from '../../../../globals/globals.variable';
-import { AppService } from '../../../core/services/app.service';
-import { AuthService } from '../../../core/services/auth.service';
-import { CategoryService } from '../../../core/services/category.service';
-import { PublicationsService } from '../../../core/services/publications.service';
-import { NavbarTabsComponent } from '../../../layout/navbar-tabs/navbar-tabs.component';
+import { GlobalVars } from '@globals/globals.variable';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { CategoryService } from '@core/services/category.service';
+import { PublicationsService } from '@core/services/publications.service';
+import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
 import { isNewsStaff } from '../rights';
 import { ShareCategoryComponent } from './share-category.component';
 

@@ -1,10 +1,10 @@
 import { Component, computed, ElementRef, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { GlobalVars } from '../../../../globals/globals.variable';
-import { ApiSocialNetworksService } from '../../../communications/api-social-networks.service';
-import { ClubsService } from '../../../core/services/clubs.service';
-import { PageAddress } from '../../../core/services/page-address.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiSocialNetworksService } from '@communications/api-social-networks.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { PageAddress } from '@core/services/page-address.service';
 import { whatsappLink } from '../card/whatsapp-link';
 
 /** Hands on the address of a category, or of the club's photos or videos. */

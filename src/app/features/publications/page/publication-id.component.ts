@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { GlobalVars } from '../../../../globals/globals.variable';
-import { ApiPublicationImagesService } from '../../../communications/api-publication-images.service';
-import { ImagesService } from '../../../core/services/images.service';
-import { PublicationsService } from '../../../core/services/publications.service';
-import { SeoNamesService } from '../../../core/services/seo-names.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiPublicationImagesService } from '@communications/api-publication-images.service';
+import { ImagesService } from '@core/services/images.service';
+import { PublicationsService } from '@core/services/publications.service';
+import { SeoNamesService } from '@core/services/seo-names.service';
 import { PublicationComponent } from '../card/publication.component';
 import { descriptionOf } from '../publication';
 import type { PublicationRecord } from '../publication';

@@ -1,8 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { PrivatePublicationGuard } from '../../../layout/guards/private-publication.guard';
-import { RouteParamsGuard } from '../../../layout/guards/route-params.guard';
-import { SequentialGuard } from '../../../layout/guards/sequential.guard';
+import { PrivatePublicationGuard } from '@layout/guards/private-publication.guard';
+import { RouteParamsGuard } from '@layout/guards/route-params.guard';
+import { SequentialGuard } from '@layout/guards/sequential.guard';
 import { PublicationIdComponent } from './publication-id.component';
 import { PublicationLayoutComponent } from './publication-layout.component';
 

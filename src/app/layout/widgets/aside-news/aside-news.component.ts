@@ -1,7 +1,7 @@
 import { isPlatformBrowser } from '@angular/common';
 import { Component, computed, inject, PLATFORM_ID } from '@angular/core';
-import { environment } from '../../../../environments/environment';
-import { ClubsService } from '../../../core/services/clubs.service';
+import { environment } from '@environments/environment';
+import { ClubsService } from '@core/services/clubs.service';
 import { reloadAside } from '../aside-reload';
 import { BannersRightComponent } from '../banners/banners-right.component';
 import { FanEngagementComponent } from './fan-engagement.component';

@@ -1,7 +1,7 @@
 import { afterNextRender, Component, computed, DOCUMENT, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
-import { environment } from '../../../../environments/environment';
+import { environment } from '@environments/environment';
 
 declare global {
   interface Window {

@@ -1,12 +1,12 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { first, switchMap } from 'rxjs';
-import { ApiBannersService } from '../../../communications/api-banners.service';
-import { BannersService } from '../../../core/services/banners.service';
-import { ClubsService } from '../../../core/services/clubs.service';
-import { ImagesService } from '../../../core/services/images.service';
-import { AppLinkDirective } from '../../../shared/app-link.directive';
-import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
+import { ApiBannersService } from '@communications/api-banners.service';
+import { BannersService } from '@core/services/banners.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { ImagesService } from '@core/services/images.service';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 
 /** The visible banners of one side, one below the other. Without any, or when they cannot be loaded, nothing shows. */
 @Component({

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { AppService } from '../../../core/services/app.service';
-import { ImagesService } from '../../../core/services/images.service';
-import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
+import { AppService } from '@core/services/app.service';
+import { ImagesService } from '@core/services/images.service';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 
 /** The club's picture behind the page. */
 @Component({

@@ -1,9 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { environment } from '../../../../environments/environment';
-import { ClubsService } from '../../../core/services/clubs.service';
-import { DateService } from '../../../core/services/date.service';
-import { AppLinkDirective } from '../../../shared/app-link.directive';
+import { environment } from '@environments/environment';
+import { ClubsService } from '@core/services/clubs.service';
+import { DateService } from '@core/services/date.service';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { reloadAside } from '../aside-reload';
 
 /** Whose site this is, and its legal pages. */

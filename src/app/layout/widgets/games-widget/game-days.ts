@@ -1,5 +1,5 @@
-import { playedOn } from '../../../core/dates';
-import type { Day, GameRecord, Id } from '../../../core/records';
+import { playedOn } from '@core/dates';
+import type { Day, GameRecord, Id } from '@core/records';
 
 export interface GameDay {
   day: Day;

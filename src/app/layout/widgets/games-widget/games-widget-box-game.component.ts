@@ -1,12 +1,12 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { playedOn } from '../../../core/dates';
-import type { GameRecord } from '../../../core/records';
-import { ClubsService } from '../../../core/services/clubs.service';
-import { DateService } from '../../../core/services/date.service';
-import { TeamService } from '../../../core/services/team.service';
-import { AppLinkDirective } from '../../../shared/app-link.directive';
-import { LazyLoadImageDirective } from '../../../shared/lazy-load-image.directive';
+import { playedOn } from '@core/dates';
+import type { GameRecord } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import { DateService } from '@core/services/date.service';
+import { TeamService } from '@core/services/team.service';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 
 /** One game: who plays, the result or the time, and the way to its page. */
 @Component({

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { dateOf } from '../../../core/dates';
-import type { GameRecord } from '../../../core/records';
-import { DateService } from '../../../core/services/date.service';
+import { dateOf } from '@core/dates';
+import type { GameRecord } from '@core/records';
+import { DateService } from '@core/services/date.service';
 import { groupByDay } from './game-days';
 import { GamesWidgetBoxGameComponent } from './games-widget-box-game.component';
 

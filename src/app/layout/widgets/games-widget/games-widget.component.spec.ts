@@ -4,11 +4,11 @@ import { TestBed } from '@angular/core/testing';
 import type { ComponentFixture } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
-import type { ClubRecord, GameRecord, SportSectionRecord } from '../../../core/records';
-import { AuthService } from '../../../core/services/auth.service';
-import { ClubsService } from '../../../core/services/clubs.service';
-import { InitializeMomentService } from '../../../core/services/initialize-moment.service';
-import { SectionsService } from '../../../core/services/sections.service';
+import type { ClubRecord, GameRecord, SportSectionRecord } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { InitializeMomentService } from '@core/services/initialize-moment.service';
+import { SectionsService } from '@core/services/sections.service';
 import { GamesWidgetComponent } from './games-widget.component';
 
 const texts = {

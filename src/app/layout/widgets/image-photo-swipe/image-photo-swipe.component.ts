@@ -11,9 +11,9 @@ import { DomSanitizer } from '@angular/platform-browser';
 import { NavigationSkipped, NavigationStart, Router } from '@angular/router';
 import PhotoSwipe from 'photoswipe';
 import { first, firstValueFrom, tap } from 'rxjs';
-import { GlobalVars } from '../../../../globals/globals.variable';
-import { ApiPublicationImagesService } from '../../../communications/api-publication-images.service';
-import { AppService } from '../../../core/services/app.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiPublicationImagesService } from '@communications/api-publication-images.service';
+import { AppService } from '@core/services/app.service';
 
 /** A picture with its caption and its links, as marked-up text. */
 export interface PhotoSlide {

@@ -1,11 +1,11 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ApiUsersService } from '../../../communications/api-users.service';
-import type { Id } from '../../../core/records';
-import { ClubsService } from '../../../core/services/clubs.service';
-import { LoadFailedComponent } from '../../../shared/load-failed.component';
-import { LoadingBarComponent } from '../../../shared/loading-bar.component';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { Id } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { reloadAside } from '../aside-reload';
 
 /** The people with the most points won with achievements. */

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import type { Id } from '../../../core/records';
+import type { Id } from '@core/records';
 import { RankingBoxComponent } from './ranking-box.component';
 
 export interface RankingDialogData {

@@ -1,5 +1,5 @@
 import { Component, ElementRef, inject, input } from '@angular/core';
-import { AppService } from '../../../core/services/app.service';
+import { AppService } from '@core/services/app.service';
 
 /** Where a column sticks below the bars. */
 const stickyTop = 125;

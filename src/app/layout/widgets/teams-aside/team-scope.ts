@@ -1,5 +1,5 @@
-import type { Id } from '../../../core/records';
-import type { TeamEvents } from '../../../core/services/team.service';
+import type { Id } from '@core/records';
+import type { TeamEvents } from '@core/services/team.service';
 
 /** Whose teams are listed: those of a competition when it names one, else those of the season and section. */
 export type TeamScope = Pick<TeamEvents['change'], 'season' | 'section'> & { competitionId: Id | null };

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { DateService } from '../../../core/services/date.service';
+import { DateService } from '@core/services/date.service';
 
 /** A day or an instant in local time, written in the language in use. */
 @Component({ selector: 'app-date-row', template: `{{ text() }}` })

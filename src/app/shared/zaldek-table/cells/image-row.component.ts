@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
-import type { ImageKind } from '../../../../globals/globals.variable';
-import type { Id } from '../../../core/records';
-import { ImagesService } from '../../../core/services/images.service';
-import { LazyLoadImageDirective } from '../../lazy-load-image.directive';
+import type { ImageKind } from '@globals/globals.variable';
+import type { Id } from '@core/records';
+import { ImagesService } from '@core/services/images.service';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 
 /** Whose picture it is. */
 export interface Pictured {

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { GlobalVars } from '../../../../globals/globals.variable';
-import type { Money } from '../../../core/records';
+import { GlobalVars } from '@globals/globals.variable';
+import type { Money } from '@core/records';
 
 /** An amount in the club's currency. */
 @Component({ selector: 'app-money-row', template: `{{ text() }}` })

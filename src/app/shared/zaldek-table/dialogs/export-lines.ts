@@ -1,6 +1,6 @@
-import { toMajor } from '../../../core/money';
-import type { Currency } from '../../../core/records';
-import type { SpreadsheetValue } from '../../spreadsheet';
+import { toMajor } from '@core/money';
+import type { Currency } from '@core/records';
+import type { SpreadsheetValue } from '../spreadsheet';
 import type { ColumnChoice } from '../columns';
 import { valueOf } from '../table-settings';
 import type { TableRowConfig } from '../table-settings';

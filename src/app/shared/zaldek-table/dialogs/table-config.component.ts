@@ -5,9 +5,9 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogClose, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { DeviceStorage, StorageKey } from '../../../core/services/device-storage.service';
-import { DialogFrameComponent } from '../../dialog/dialog-frame.component';
-import { openDialog } from '../../dialog/open-dialog';
+import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { openDialog } from '@shared/dialogs/open-dialog';
 import type { ColumnChoice } from '../columns';
 import { TableTexts } from '../table-texts.service';
 

@@ -1,8 +1,8 @@
 import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import type { ClubRecord } from '../../../core/records';
-import { ClubsService } from '../../../core/services/clubs.service';
+import type { ClubRecord } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
 import { InputDateComponent } from './input-date.component';
 import { InputDelayMoneyComponent } from './input-delay-money.component';
 import { InputDelayComponent } from './input-delay.component';

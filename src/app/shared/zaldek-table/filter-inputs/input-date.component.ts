@@ -1,8 +1,8 @@
 import { Component, computed, input, output } from '@angular/core';
 import { MatDatepicker, MatDatepickerInput, MatDatepickerToggle } from '@angular/material/datepicker';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Day } from '../../../core/records';
-import { provideDays } from '../../day-field/day-adapter';
+import type { Day } from '@core/records';
+import { provideDays } from '@shared/forms/day-field/day-adapter';
 
 /** A filter for a day, picked from a calendar. */
 @Component({

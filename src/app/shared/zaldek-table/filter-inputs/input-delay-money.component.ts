@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { toMajor, toMinor } from '../../../core/money';
-import type { Money } from '../../../core/records';
-import { ClubsService } from '../../../core/services/clubs.service';
+import { toMajor, toMinor } from '@core/money';
+import type { Money } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
 import { TypingPauseDirective } from './typing-pause.directive';
 
 /** A filter for amounts: typed as people write them, reported in minor units, "" for none. */

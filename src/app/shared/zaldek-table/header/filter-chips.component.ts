@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { GlobalVars } from '../../../../globals/globals.variable';
-import { DateService } from '../../../core/services/date.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { DateService } from '@core/services/date.service';
 import { isActive } from '../filters';
 import type { TableDataSource } from '../table-data-source';
 import type { FilterOption, FilterTypeConfig, TableConfigPrototype } from '../table-settings';

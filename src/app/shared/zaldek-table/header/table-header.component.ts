@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, model, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { GlobalVars } from '../../../../globals/globals.variable';
+import { GlobalVars } from '@globals/globals.variable';
 import type { TableDataSource } from '../table-data-source';
 import type { TableConfigPrototype } from '../table-settings';
 import { TableTexts } from '../table-texts.service';

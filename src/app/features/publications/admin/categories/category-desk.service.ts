@@ -1,11 +1,11 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { firstValueFrom } from 'rxjs';
-import { ApiPublicationsService } from '../../../../communications/api-publications.service';
-import type { Id } from '../../../../core/records';
-import { ClubsService } from '../../../../core/services/clubs.service';
-import { openConfirmDialog } from '../../../../shared/open-dialogs';
-import { attempt, tellFailure } from '../../../../shared/attempt';
+import { ApiPublicationsService } from '@communications/api-publications.service';
+import type { Id } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { attempt, showFailure } from '@shared/feedback/attempt';
 import { CategoryDialogComponent } from './category-dialog.component';
 import { categoryRow, findRow, moved, orderOf, without, withVisibility } from './category-tree';
 import type { Place } from './category-tree';
@@ -37,7 +37,7 @@ export class CategoryDesk {
 
   async edit(id: Id): Promise<void> {
     const category = await firstValueFrom(this.apiPublicationsService.searchCategory({ id })).catch(() =>
-      tellFailure(this.injector, 'global.state.load_failed'),
+      showFailure(this.injector, 'global.state.load_failed'),
     );
     if (category && (await CategoryDialogComponent.open(this.injector, category))) this.reload();
   }

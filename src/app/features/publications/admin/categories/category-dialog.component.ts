@@ -7,11 +7,11 @@ import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { ApiPublicationsService } from '../../../../communications/api-publications.service';
-import { AlertsComponent } from '../../../../shared/alerts/alerts.component';
-import { BusyLabelComponent } from '../../../../shared/busy-label.component';
-import { DialogFrameComponent } from '../../../../shared/dialog/dialog-frame.component';
-import { openDialog } from '../../../../shared/dialog/open-dialog';
+import { ApiPublicationsService } from '@communications/api-publications.service';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { openDialog } from '@shared/dialogs/open-dialog';
 import type { PublicationCategoryRecord } from '../../publication';
 
 type Edited = Pick<PublicationCategoryRecord, 'id' | 'name' | 'description'>;

@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AppLinkDirective } from '../../../../shared/app-link.directive';
-import { RowMenuButtonComponent } from '../row-menu-button.component';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { RowMenuButtonComponent } from '@shared/zaldek-table/row-menu-button.component';
 import { CategoryDesk } from './category-desk.service';
 import type { CategoryRow } from './category-tree';
 
@@ -36,7 +36,7 @@ import type { CategoryRow } from './category-tree';
       </button>
     </mat-menu>
   `,
-  styleUrl: '../row-actions.scss',
+  styleUrl: '../../../../shared/zaldek-table/row-actions.scss',
   host: { '(click)': '$event.stopPropagation()' },
 })
 export class CategoryRowActionsComponent {

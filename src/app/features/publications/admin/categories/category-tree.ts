@@ -1,4 +1,4 @@
-import type { Id } from '../../../../core/records';
+import type { Id } from '@core/records';
 import type { PublicationCategoryRecord } from '../../publication';
 
 /** A category as the desk lists it, with its sub-categories. There are two levels. */

@@ -5,15 +5,15 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EMPTY } from 'rxjs';
-import { GlobalVars } from '../../../../../globals/globals.variable';
-import { ApiPublicationsService } from '../../../../communications/api-publications.service';
-import { ClubsService } from '../../../../core/services/clubs.service';
-import { runConfirmed } from '../../../../shared/confirm-dialog/run-confirmed';
-import { LoadFailedComponent } from '../../../../shared/load-failed.component';
-import { ClientDataSource } from '../../../../shared/zaldek-table/client-data-source';
-import type { TableConfigPrototype } from '../../../../shared/zaldek-table/table-settings';
-import { ZaldekTableComponent } from '../../../../shared/zaldek-table/zaldek-table.component';
-import type { SelectionAction } from '../../../../shared/zaldek-table/zaldek-table.component';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiPublicationsService } from '@communications/api-publications.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
+import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
+import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { CategoryDesk } from './category-desk.service';
 import { CategoryOrderComponent } from './category-order.component';
 import { CategoryRowActionsComponent } from './category-row-actions.component';
@@ -87,7 +87,7 @@ const tableSettings = (): TableConfigPrototype<CategoryRow> => ({
     ZaldekTableComponent,
   ],
   templateUrl: './publication-category-admin.component.html',
-  styleUrls: ['./publication-category-admin.component.scss', '../long-text.scss'],
+  styleUrls: ['./publication-category-admin.component.scss', '../../../../shared/zaldek-table/long-text.scss'],
   providers: [CategoryDesk],
 })
 export class PublicationCategoryAdminComponent {
@@ -109,7 +109,7 @@ export class PublicationCategoryAdminComponent {
     });
   }
 
-  protected async runOnChosen({ rows, key }: SelectionAction<CategoryRow>): Promise<void> {
+  protected async runOnSelected({ rows, key }: SelectionAction<CategoryRow>): Promise<void> {
     if (key === 'remove') {
       const ids = removable(rows);
       const remove = () => (ids.length ? this.apiPublicationsService.deleteCategory(ids) : EMPTY);

@@ -1,12 +1,12 @@
 import { Component, inject, Injector } from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { GlobalVars } from '../../../../../globals/globals.variable';
-import { ApiPublicationsService } from '../../../../communications/api-publications.service';
-import { runConfirmed } from '../../../../shared/confirm-dialog/run-confirmed';
-import { LoadFailedComponent } from '../../../../shared/load-failed.component';
-import type { TableConfigPrototype } from '../../../../shared/zaldek-table/table-settings';
-import { ZaldekTableComponent } from '../../../../shared/zaldek-table/zaldek-table.component';
-import type { SelectionAction } from '../../../../shared/zaldek-table/zaldek-table.component';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiPublicationsService } from '@communications/api-publications.service';
+import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
+import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { CommentDesk } from './comment-desk.service';
 import type { ReportedComment } from './comment-desk.service';
 import { CommentRowActionsComponent } from './comment-row-actions.component';
@@ -62,7 +62,7 @@ const tableSettings = (): TableConfigPrototype<ReportedComment> => ({
       <app-zaldek-table
         [settings]="settings"
         [source]="desk.comments.value()"
-        (onSelectAllActionClicked)="runOnChosen($event)"
+        (onSelectAllActionClicked)="runOnSelected($event)"
       />
     }
   `,
@@ -71,7 +71,7 @@ const tableSettings = (): TableConfigPrototype<ReportedComment> => ({
       margin: var(--space-8) auto;
     }
   `,
-  styleUrl: '../long-text.scss',
+  styleUrl: '../../../../shared/zaldek-table/long-text.scss',
   providers: [CommentDesk],
 })
 export class CommentAdminComponent {
@@ -84,7 +84,7 @@ export class CommentAdminComponent {
     inject(GlobalVars).navbarTop.title = 'global.title.reported_comments';
   }
 
-  protected async runOnChosen({ rows, key }: SelectionAction<ReportedComment>): Promise<void> {
+  protected async runOnSelected({ rows, key }: SelectionAction<ReportedComment>): Promise<void> {
     const isAccepted = key === 'accept';
     const publications = rows.map(({ publicationId }) => publicationId);
     const comments = rows.map(({ id }) => id);

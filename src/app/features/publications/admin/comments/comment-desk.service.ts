@@ -1,11 +1,11 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
-import { ApiPublicationsService } from '../../../../communications/api-publications.service';
-import type { CommentRecord, Id, Instant } from '../../../../core/records';
-import { openConfirmDialog } from '../../../../shared/open-dialogs';
-import { ClientDataSource } from '../../../../shared/zaldek-table/client-data-source';
-import { attempt } from '../../../../shared/attempt';
+import { ApiPublicationsService } from '@communications/api-publications.service';
+import type { CommentRecord, Id, Instant } from '@core/records';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
+import { attempt } from '@shared/feedback/attempt';
 
 /** A comment that somebody has reported. */
 export interface ReportedComment {

@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AppLinkDirective } from '../../../../shared/app-link.directive';
-import { RowMenuButtonComponent } from '../row-menu-button.component';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { RowMenuButtonComponent } from '@shared/zaldek-table/row-menu-button.component';
 import { CommentDesk } from './comment-desk.service';
 import type { ReportedComment } from './comment-desk.service';
 
@@ -29,7 +29,7 @@ import type { ReportedComment } from './comment-desk.service';
       </button>
     </mat-menu>
   `,
-  styleUrl: '../row-actions.scss',
+  styleUrl: '../../../../shared/zaldek-table/row-actions.scss',
   host: { '(click)': '$event.stopPropagation()' },
 })
 export class CommentRowActionsComponent {

@@ -3,8 +3,8 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
-import type { ClubRecord } from '../../../../core/records';
-import { ClubsService } from '../../../../core/services/clubs.service';
+import type { ClubRecord } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
 import { PublicationAdminComponent } from './publication-admin.component';
 
 it('lists on the dashboard the latest publications alone, with their menus', async () => {

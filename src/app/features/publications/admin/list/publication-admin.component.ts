@@ -1,11 +1,11 @@
 import { booleanAttribute, Component, computed, effect, inject, Injector, input } from '@angular/core';
-import { GlobalVars } from '../../../../../globals/globals.variable';
-import { ApiPublicationsService } from '../../../../communications/api-publications.service';
-import { ClubsService } from '../../../../core/services/clubs.service';
-import { runConfirmed } from '../../../../shared/confirm-dialog/run-confirmed';
-import type { ButtonEvent } from '../../../../shared/zaldek-table/header/table-buttons.component';
-import { ZaldekTableComponent } from '../../../../shared/zaldek-table/zaldek-table.component';
-import type { SelectionAction } from '../../../../shared/zaldek-table/zaldek-table.component';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiPublicationsService } from '@communications/api-publications.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
+import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { PublishImportDialogComponent } from '../../editor/publish-import-dialog.component';
 import { PublicationDesk } from './publication-desk.service';
 import type { PublicationRow } from './publication-row';
@@ -21,10 +21,10 @@ import { anyLanguage, tableSettings } from './publication-table-settings';
       [source]="desk.rows"
       (onRowClicked)="desk.edit($event)"
       (onButtonClicked)="press($event)"
-      (onSelectAllActionClicked)="runOnChosen($event)"
+      (onSelectAllActionClicked)="runOnSelected($event)"
     />
   `,
-  styleUrl: '../long-text.scss',
+  styleUrl: '../../../../shared/zaldek-table/long-text.scss',
   providers: [PublicationDesk],
 })
 export class PublicationAdminComponent {
@@ -59,7 +59,7 @@ export class PublicationAdminComponent {
     }
   }
 
-  protected async runOnChosen({ rows, key }: SelectionAction<PublicationRow>): Promise<void> {
+  protected async runOnSelected({ rows, key }: SelectionAction<PublicationRow>): Promise<void> {
     const ids = rows.map(({ id }) => id);
     const club = this.clubsService.getClubId();
     if (key === 'remove') {

@@ -1,11 +1,12 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { ApiClubsService } from '../../../../communications/api-clubs.service';
-import { ApiPublicationsService } from '../../../../communications/api-publications.service';
-import type { Id } from '../../../../core/records';
-import { openConfirmDialog, openPublishDialog } from '../../../../shared/open-dialogs';
-import { ServerDataSource } from '../../../../shared/zaldek-table/server-data-source';
-import { attempt, tellFailure } from '../../../../shared/attempt';
+import { ApiClubsService } from '@communications/api-clubs.service';
+import { ApiPublicationsService } from '@communications/api-publications.service';
+import type { Id } from '@core/records';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { openPublishDialog } from '../../shared/open-dialogs';
+import { ServerDataSource } from '@shared/zaldek-table/server-data-source';
+import { attempt, showFailure } from '@shared/feedback/attempt';
 import { reportShown, shownOf } from './publication-row';
 import type { PublicationRow } from './publication-row';
 
@@ -24,7 +25,7 @@ export class PublicationDesk {
     this.isEditing = true;
     const publication = await firstValueFrom(
       this.apiPublicationsService.getSinglePublication(publicationMasterId, true, '', language),
-    ).catch(() => tellFailure(this.injector, 'global.state.load_failed'));
+    ).catch(() => showFailure(this.injector, 'global.state.load_failed'));
     const saved = publication && (await openPublishDialog(this.injector, { publication }));
     if (saved) this.change([saved.id], shownOf(saved));
     this.isEditing = false;

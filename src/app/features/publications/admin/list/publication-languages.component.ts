@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { CellOptions } from '../../../../shared/zaldek-table/table-settings';
+import type { CellOptions } from '@shared/zaldek-table/table-settings';
 import { PublicationDesk } from './publication-desk.service';
 import { isWrittenIn } from './publication-row';
 import type { PublicationRow } from './publication-row';

@@ -2,9 +2,9 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
-import { GlobalVars } from '../../../../../globals/globals.variable';
+import { GlobalVars } from '@globals/globals.variable';
 import { addressOfPublication } from '../../publication';
-import { RowMenuButtonComponent } from '../row-menu-button.component';
+import { RowMenuButtonComponent } from '@shared/zaldek-table/row-menu-button.component';
 import { PublicationDesk } from './publication-desk.service';
 import type { PublicationRow } from './publication-row';
 
@@ -13,7 +13,7 @@ import type { PublicationRow } from './publication-row';
   selector: 'app-publication-row-actions',
   imports: [MatMenu, MatMenuItem, MatTooltip, RowMenuButtonComponent, TranslatePipe],
   templateUrl: './publication-row-actions.component.html',
-  styleUrl: '../row-actions.scss',
+  styleUrl: '../../../../shared/zaldek-table/row-actions.scss',
   host: { '(click)': '$event.stopPropagation()' },
 })
 export class PublicationRowActionsComponent {

@@ -1,5 +1,5 @@
-import type { Html, Id, Instant } from '../../../../core/records';
-import { escapeHtml } from '../../../../shared/escape-html';
+import type { Html, Id, Instant } from '@core/records';
+import { escapeHtml } from '@shared/text/escape-html';
 import type { PublicationRecord } from '../../publication';
 
 /** One language version of a publication, as the platform lists it for the desk. */

@@ -1,5 +1,5 @@
-import type { ClubLanguage } from '../../../../core/services/clubs.service';
-import type { TableButton, TableConfigPrototype, TableRowConfig } from '../../../../shared/zaldek-table/table-settings';
+import type { ClubLanguage } from '@core/services/clubs.service';
+import type { TableButton, TableConfigPrototype, TableRowConfig } from '@shared/zaldek-table/table-settings';
 import { PublicationLanguagesComponent } from './publication-languages.component';
 import { PublicationRowActionsComponent } from './publication-row-actions.component';
 import type { PublicationRow } from './publication-row';

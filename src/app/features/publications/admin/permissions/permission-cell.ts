@@ -1,5 +1,5 @@
 import type { WritableSignal } from '@angular/core';
-import type { Id, PermissionCode } from '../../../../core/records';
+import type { Id, PermissionCode } from '@core/records';
 
 export const permissionCodes: readonly PermissionCode[] = ['PUB', 'COM', 'NTF'];
 

@@ -2,8 +2,8 @@ import { Component, computed, inject, Injector, input, signal } from '@angular/c
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { ApiUsersService } from '../../../../communications/api-users.service';
-import { attempt } from '../../../../shared/attempt';
+import { ApiUsersService } from '@communications/api-users.service';
+import { attempt } from '@shared/feedback/attempt';
 import { nameOf } from './permission-cell';
 import type { PermissionCell } from './permission-cell';
 

@@ -1,5 +1,5 @@
 import { computed, signal } from '@angular/core';
-import type { PermissionCode } from '../../../../core/records';
+import type { PermissionCode } from '@core/records';
 import { permissionCodes } from './permission-cell';
 
 export interface PlacedPermission {

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { GlobalVars } from '../../../../../globals/globals.variable';
-import { NavbarTabsComponent } from '../../../../layout/navbar-tabs/navbar-tabs.component';
+import { GlobalVars } from '@globals/globals.variable';
+import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
 
 /** Who may publish, comment and notify: by role, and for single people. */
 @Component({

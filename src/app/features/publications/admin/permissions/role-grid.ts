@@ -1,5 +1,5 @@
 import { signal } from '@angular/core';
-import type { PermissionCode, RolePermissions } from '../../../../core/records';
+import type { PermissionCode, RolePermissions } from '@core/records';
 import { permissionCodes } from './permission-cell';
 import type { PermissionCell } from './permission-cell';
 

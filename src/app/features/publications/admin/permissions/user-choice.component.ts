@@ -7,11 +7,11 @@ import { MatInput } from '@angular/material/input';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, of, switchMap } from 'rxjs';
-import { GlobalVars } from '../../../../../globals/globals.variable';
-import { ApiUsersService } from '../../../../communications/api-users.service';
-import type { Day, UserClub, UserRecord } from '../../../../core/records';
-import { ImagesService } from '../../../../core/services/images.service';
-import { LazyLoadImageDirective } from '../../../../shared/lazy-load-image.directive';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { Day, UserClub, UserRecord } from '@core/records';
+import { ImagesService } from '@core/services/images.service';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 
 export type FoundUser = UserRecord & { userClubOne?: UserClub };
 

@@ -1,10 +1,10 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { forkJoin, map } from 'rxjs';
-import { ApiUsersService } from '../../../../communications/api-users.service';
-import { openConfirmDialog } from '../../../../shared/open-dialogs';
-import { ClientDataSource } from '../../../../shared/zaldek-table/client-data-source';
-import { attempt } from '../../../../shared/attempt';
+import { ApiUsersService } from '@communications/api-users.service';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
+import { attempt } from '@shared/feedback/attempt';
 import { UserPermissionsDialogComponent } from './user-permissions-dialog.component';
 import { ownSettings, userRows } from './user-permission-row';
 import type { UserPermissionRow } from './user-permission-row';

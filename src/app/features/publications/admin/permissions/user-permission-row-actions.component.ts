@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { MatMenu, MatMenuItem } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AppLinkDirective } from '../../../../shared/app-link.directive';
-import { RowMenuButtonComponent } from '../row-menu-button.component';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { RowMenuButtonComponent } from '@shared/zaldek-table/row-menu-button.component';
 import { UserPermissionDesk } from './user-permission-desk.service';
 import type { UserPermissionRow } from './user-permission-row';
 
@@ -27,7 +27,7 @@ import type { UserPermissionRow } from './user-permission-row';
       </button>
     </mat-menu>
   `,
-  styleUrl: '../row-actions.scss',
+  styleUrl: '../../../../shared/zaldek-table/row-actions.scss',
 })
 export class UserPermissionRowActionsComponent {
   protected readonly desk = inject(UserPermissionDesk);

@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
-import type { Day, Id, PermissionCode, UserPermissionsEntry } from '../../../../core/records';
-import type { ItemImage } from '../../../../shared/team-widgets/custom-render-image-item.component';
+import type { Day, Id, PermissionCode, UserPermissionsEntry } from '@core/records';
+import type { ItemImage } from '@shared/zaldek-table/cells/custom-render-image-item.component';
 import { permissionCodes } from './permission-cell';
 import type { PermissionCell } from './permission-cell';
 

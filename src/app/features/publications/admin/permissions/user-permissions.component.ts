@@ -1,10 +1,10 @@
 import { Component, inject, Injector, signal } from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { AlertsComponent } from '../../../../shared/alerts/alerts.component';
-import { LoadFailedComponent } from '../../../../shared/load-failed.component';
-import { CustomRenderImageItemComponent } from '../../../../shared/team-widgets/custom-render-image-item.component';
-import type { TableConfigPrototype } from '../../../../shared/zaldek-table/table-settings';
-import { ZaldekTableComponent } from '../../../../shared/zaldek-table/zaldek-table.component';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { CustomRenderImageItemComponent } from '@shared/zaldek-table/cells/custom-render-image-item.component';
+import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { permissionCodes } from './permission-cell';
 import { PermissionToggleComponent } from './permission-toggle.component';
 import { UserPermissionDesk } from './user-permission-desk.service';
@@ -64,7 +64,7 @@ const tableSettings = (): TableConfigPrototype<UserPermissionRow> => ({
       <app-zaldek-table [settings]="settings" [source]="desk.users.value()" (onButtonClicked)="assign()" />
     }
   `,
-  styleUrls: ['./permissions.scss', '../long-text.scss'],
+  styleUrls: ['./permissions.scss', '../../../../shared/zaldek-table/long-text.scss'],
   providers: [UserPermissionDesk],
 })
 export class UserPermissionsComponent {

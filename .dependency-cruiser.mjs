@@ -1,0 +1,75 @@
+// The layering of the application, checked by `npm run lint`. docs/architecture.md explains it.
+
+/** From the bottom up: a floor imports only from itself and from the floors before it. */
+const floors = [
+  'src/app/core',
+  'src/app/communications',
+  'src/globals',
+  'src/app/shared',
+  'src/app/layout',
+  'src/app/features',
+];
+
+/** These files start the application and wire the floors together, so they may import from any of them. */
+const rootFiles = '^src/app/core/(app[.-][^/]*|navigation-hooks\\.service\\.ts)$';
+const specs = '\\.spec\\.ts$';
+const routeModules = '\\.(module|routes)\\.ts$';
+const authService = '^src/app/core/services/auth\\.service\\.ts$';
+const lazy = ['dynamic-import'];
+const doors = '^src/app/features/[^/]+/shared/';
+const dialogOpeners = `${doors}open-dialogs\\.ts$`;
+
+const inside = (folders) => `^(${folders.join('|')})/`;
+const rule = (name, comment, from, to) => ({ name, comment, severity: 'error', from, to });
+
+const downwards = floors
+  .slice(0, 4)
+  .map((floor, index) =>
+    rule(
+      'imports-run-downwards',
+      `${floor} must not import from a floor above it.`,
+      { path: inside([floor]), pathNot: [specs, rootFiles, authService] },
+      { path: inside(floors.slice(index + 1)) },
+    ),
+  );
+
+export default {
+  forbidden: [
+    ...downwards,
+    rule(
+      'imports-run-downwards',
+      'Signing out loads the push client on demand; the session imports nothing else from above.',
+      { path: authService },
+      { path: inside(floors.slice(1)), dependencyTypesNot: lazy },
+    ),
+    rule(
+      'layout-knows-only-dialog-openers',
+      "The layout may import an area's shared/open-dialogs.ts, and nothing else of it.",
+      { path: '^src/app/layout/', pathNot: [specs, routeModules] },
+      { path: '^src/app/features/', pathNot: dialogOpeners },
+    ),
+    rule(
+      'areas-use-the-door',
+      'Import from another area only what it offers in its shared/ folder.',
+      { path: '^src/app/features/([^/]+)/', pathNot: [specs, routeModules] },
+      { path: '^src/app/features/', pathNot: ['^src/app/features/$1/', doors] },
+    ),
+    rule(
+      'routes-mount-other-areas-lazily',
+      "A route module may mount another area's screen, but only through import().",
+      { path: `^src/app/(?:features/([^/]+)|layout)/.*${routeModules}` },
+      { path: '^src/app/features/', pathNot: ['^src/app/features/$1/', doors], dependencyTypesNot: lazy },
+    ),
+    rule(
+      'no-eager-circles',
+      'Files must not import each other in a circle, unless one of the imports is lazy or for types only.',
+      {},
+      { circular: true, viaOnly: { dependencyTypesNot: ['type-only', 'dynamic-import'] } },
+    ),
+  ],
+  options: {
+    includeOnly: '^src/',
+    tsConfig: { fileName: 'tsconfig.json' },
+    tsPreCompilationDeps: true,
+  },
+};

@@ -1,0 +1,47 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiClubsService } from '@communications/api-clubs.service';
+import type { ClubRecord } from '@core/records';
+import { EventStream } from '@core/services/event-stream';
+
+/** What the screens of one area that answer people's role requests tell each other. */
+export interface ClubEditEvents {
+  /** A request was answered: the message is a key or a text. */
+  submit: { error: boolean; message: string };
+  refresh: '';
+  error: { error: boolean; message: string };
+}
+
+/**
+ * The club that an editing screen works on, which need not be the current one. Each route module that provides this
+ * service has its own.
+ */
+@Injectable()
+export class ClubEditService extends EventStream<ClubEditEvents> {
+  private readonly apiClubsService = inject(ApiClubsService);
+
+  /** What `updateClub` saves. */
+  club: Partial<ClubRecord> = {};
+  /** As it was when its screen opened. */
+  clubRaw: ClubRecord | null = null;
+
+  setClub(club: ClubRecord): void {
+    this.clubRaw = club;
+  }
+
+  getContact(): Partial<ClubRecord['contact']> {
+    return this.clubRaw?.contact ?? {};
+  }
+
+  /** Keeps the very record: later changes to it are saved too. */
+  saveClubSettings(club: Partial<ClubRecord>): void {
+    this.club = Object.assign(club, { jerseys: [] as [] });
+  }
+
+  saveContact(contact: ClubRecord['contact']): void {
+    this.club.contact = contact;
+  }
+
+  updateClub(club: Partial<ClubRecord> = this.club): Promise<ClubRecord> {
+    return this.apiClubsService.updateClub(club, club.id);
+  }
+}

@@ -1,0 +1,52 @@
+import { Component, computed, ElementRef, inject, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { EndOfListDirective } from './end-of-list.directive';
+import type { PublicationList } from './publication-list';
+
+/** What stands around the publications of a list, or their pictures: waiting, nothing there, failure, and the way on. */
+@Component({
+  selector: 'app-list-frame',
+  imports: [EndOfListDirective, LoadFailedComponent, TranslatePipe],
+  template: `
+    @if (list().isLoading()) {
+      <div class="waiting" aria-busy="true" [hidden]="cameRendered"></div>
+    } @else if (isEmpty() && !list().hasFailed()) {
+      <p class="none">{{ noneText() | translate }}</p>
+    }
+    <ng-content />
+    @if (list().hasFailed()) {
+      <app-load-failed (retry)="list().retry()" />
+    } @else if (hasButton()) {
+      <button type="button" [disabled]="list().isLoadingMore()" (click)="list().loadMore()">
+        {{ 'global.button.show_more' | translate }}
+      </button>
+    } @else if (!isEmpty() && !list().isComplete()) {
+      <!-- A new one for each page: it tells also when a short page has left it in view. -->
+      @for (count of [list().publications().length]; track count) {
+        <p class="foot" (appEndOfList)="scrollOn()">
+          @if (list().isLoadingMore()) {
+            {{ 'global.common.loading' | translate }}
+          }
+        </p>
+      }
+    }
+  `,
+  styleUrl: './list-frame.component.scss',
+})
+export class ListFrameComponent {
+  readonly list = input.required<PublicationList>();
+  readonly noneText = input.required<string>();
+  /** More comes by a button. Without it, by scrolling on. */
+  readonly hasButton = input(false);
+  readonly scrolled = output();
+
+  /** What visitors see stays until the answer to a member is here. */
+  protected readonly cameRendered = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.childElementCount > 0;
+  protected readonly isEmpty = computed(() => !this.list().publications().length);
+
+  protected scrollOn(): void {
+    this.scrolled.emit();
+    this.list().loadMore();
+  }
+}

@@ -1,0 +1,98 @@
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import { GlobalVars } from '@globals/globals.variable';
+import { CategoryService } from '@core/services/category.service';
+import { GameService } from '@core/services/game.service';
+import { ImagesService } from '@core/services/images.service';
+import { SeoNamesService } from '@core/services/seo-names.service';
+import { TeamService } from '@core/services/team.service';
+import { UserService } from '@core/services/user.service';
+import { ListFrameComponent } from '../feed/list-frame.component';
+import { PublicationCardsComponent } from '../feed/publication-cards.component';
+import { PublicationList } from '../feed/publication-list';
+import type { ListScope, MediaKind } from '../feed/publication-list';
+import { PhotoGridComponent } from './photo-grid.component';
+
+const noneTexts: Record<MediaKind, string> = {
+  photos: 'module.shared.media.no_photos_category',
+  videos: 'module.shared.media.no_videos_category',
+  album: 'module.shared.media.no_album_category',
+};
+const words: Record<MediaKind, string> = { photos: 'Fotos', videos: 'Videos', album: 'Album' };
+
+/** The photos, videos or albums of a category, the club, a team, a game or a person, as the route's data say. */
+@Component({
+  selector: 'app-category-media',
+  imports: [ListFrameComponent, PhotoGridComponent, PublicationCardsComponent],
+  template: `
+    <app-list-frame [list]="list" [noneText]="noneText">
+      @if (media === 'photos') {
+        <app-photo-grid [publications]="list.publications()" />
+      } @else {
+        <app-publication-cards [publications]="list.publications()" [filter]="cardFilter" [hasColumns]="true" />
+      }
+    </app-list-frame>
+  `,
+})
+export class CategoryMediaComponent {
+  private readonly categoryService = inject(CategoryService);
+  private readonly gameService = inject(GameService);
+  private readonly teamService = inject(TeamService);
+  private readonly userService = inject(UserService);
+  private readonly imagesService = inject(ImagesService);
+  private readonly seoNamesService = inject(SeoNamesService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly url = inject(Router).url;
+  private readonly data = inject(ActivatedRoute).snapshot.data;
+
+  protected readonly list = new PublicationList();
+  protected readonly media: MediaKind = this.data['type'];
+  protected readonly noneText = noneTexts[this.media];
+  protected readonly cardFilter = this.data['filter'] === 'game' ? 'filterGame' : undefined;
+
+  constructor() {
+    Object.assign(this.globalVars.navbarTop, { backLink: true, customBackLink: '', bgClass: 'bg-primary' });
+    this.list.open({ ...this.scopeOf(this.data['filter']), media: this.media });
+  }
+
+  /** Names the page after whom its pictures belong to. */
+  private scopeOf(filter: string | undefined): ListScope {
+    const { url, media } = this;
+    switch (filter) {
+      case 'team':
+        this.teamService.setMeta(url, media);
+        return { type: 'teamLabel', id: this.teamService.getTeamId() };
+      case 'game':
+        this.gameService.setMeta(url, media);
+        return { type: 'gameLabel', id: this.gameService.getGameId() };
+      case 'user':
+        this.namePageOfUser();
+        return { type: 'userId', id: this.userService.getData()?.id };
+      case undefined:
+        this.namePageOfCategory();
+        return { type: 'categoryLabel', id: this.categoryService.getCategoryId() };
+      default:
+        this.namePageOfCategory();
+        return {};
+    }
+  }
+
+  private namePageOfCategory(): void {
+    this.globalVars.navbarBottom.activeItem = this.media;
+    this.categoryService.setMeta(this.url, this.media);
+  }
+
+  private namePageOfUser(): void {
+    const word = words[this.media];
+    const username = this.userService.getData()?.username ?? '';
+    const { navbarTop, navbarBottom } = this.globalVars;
+    Object.assign(navbarTop, { title: `global.common.${this.media}`, image: null, customLink: null });
+    Object.assign(navbarBottom, { activeItem: 'more', status: true });
+    this.seoNamesService.setMeta({
+      title: `${username} ${word}`,
+      description: `${word} de ${username}`,
+      image: this.imagesService.seoImage(),
+      url: this.url,
+    });
+  }
+}

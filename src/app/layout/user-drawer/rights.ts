@@ -1,9 +1,0 @@
-import type { RoleCode } from '../../core/records';
-import type { AuthService } from '../../core/services/auth.service';
-
-/** Who works in the offices of a club. */
-export const staffRoles: readonly RoleCode[] = ['SDM', 'ADM', 'EDI', 'ACC', 'COA', 'COO'];
-
-/** For templates: asking about the permissions of a session that has none would end it. */
-export const mayPublish = (authService: AuthService): boolean =>
-  !!authService.getMe()?.permissions && authService.hasPermission('PUB');

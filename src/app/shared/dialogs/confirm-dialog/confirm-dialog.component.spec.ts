@@ -1,0 +1,147 @@
+import type { HarnessLoader } from '@angular/cdk/testing';
+import { TestbedHarnessEnvironment } from '@angular/cdk/testing/testbed';
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { Component, Injector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { MatButtonHarness } from '@angular/material/button/testing';
+import { MatDialogHarness } from '@angular/material/dialog/testing';
+import { MatFormFieldHarness } from '@angular/material/form-field/testing';
+import { MatInputHarness } from '@angular/material/input/testing';
+import { provideRouter } from '@angular/router';
+import { provideTranslateService, TranslateService } from '@ngx-translate/core';
+import { of, Subject, throwError } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
+import { AppService } from '@core/services/app.service';
+import { ConfirmDialogComponent } from './confirm-dialog.component';
+import type { ConfirmDialogData } from './confirm-questions';
+import { runConfirmed } from './run-confirmed';
+
+@Component({ template: '' })
+class PageComponent {}
+
+describe('ConfirmDialogComponent', () => {
+  let loader: HarnessLoader;
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideHttpClientTesting(), provideRouter([]), provideTranslateService()],
+    });
+    loader = TestbedHarnessEnvironment.documentRootLoader(TestBed.createComponent(PageComponent));
+  });
+
+  const open = (data: ConfirmDialogData) => ConfirmDialogComponent.open(TestBed.inject(Injector), data);
+  const dialog = () => loader.getHarness(MatDialogHarness);
+  const isOpen = async () => !!(await loader.getHarnessOrNull(MatDialogHarness));
+  /** The dialog may still be on its way. */
+  const press = async (name: string) =>
+    (await vi.waitFor(() => loader.getHarness(MatButtonHarness.with({ text: `global.button.${name}` })))).click();
+
+  it('takes only the confirming button for a yes', async () => {
+    const yes = open({ type: 'delete-banner' });
+    await press('remove');
+    expect(await yes).toBe(true);
+    const no = open({ type: 'confirm-transaction' });
+    await press('cancel');
+    expect(await no).toBe(false);
+    const dismissed = open({ type: 'new-password-sent', disableCancel: true });
+    expect(await loader.getHarnessOrNull(MatButtonHarness.with({ text: 'global.button.cancel' }))).toBeNull();
+    await (await dialog()).close();
+    expect(await dismissed).toBe(false);
+  });
+
+  it('stays open until the very word is typed', async () => {
+    const answer = open({ type: 'delete-team', name: 'Sub-12', validationValue: 'Eliminar' });
+    const word = await loader.getHarness(MatInputHarness);
+    const field = await loader.getHarness(MatFormFieldHarness);
+    for (const [typed, error] of [
+      ['', 'global.validator.required'],
+      ['eliminar', 'global.validator.incorrect'],
+      ['Eliminar ', 'global.validator.incorrect'],
+    ]) {
+      await word.setValue(typed);
+      await press('remove');
+      expect(await field.getTextErrors()).toEqual([error]);
+    }
+    await word.setValue('Eliminar');
+    await press('remove');
+    expect(await answer).toBe(true);
+  });
+
+  it('shows names as they are written, never as markup', async () => {
+    const translate = TestBed.inject(TranslateService);
+    translate.setTranslation('es', {
+      module: { shared: { dialog: { confirm: { 'lock-user': '<b>{{user}}</b>?' } } } },
+    });
+    translate.use('es');
+    void open({ type: 'lock-user', user: '<img src=x onerror=alert(1)> & Ana' });
+    await dialog();
+    const shown = document.querySelector('app-confirm-dialog p')!;
+    expect(shown.querySelector('b')?.textContent).toBe('<img src=x onerror=alert(1)> & Ana');
+    expect(shown.querySelector('img')).toBeNull();
+  });
+
+  it('lists the pending movements of the one payment method', async () => {
+    void open({ type: 'modify_payment_warning', paymentMethod: { code: 'DOM' }, userId: '7' });
+    const movement = { concept: 'Cuota', value: 1234, date: '2026-03-01T00:00:00.000+00:00' };
+    const http = TestBed.inject(HttpTestingController);
+    const request = await vi.waitFor(() =>
+      http.expectOne(({ url }) => url.endsWith('/user/7/accounting/transactions')),
+    );
+    request.flush([
+      { ...movement, id: '1', paymentMethod: 'DOM', paymentStatus: 'PAID' },
+      { ...movement, id: '2', paymentMethod: 'STR', paymentStatus: 'PENDING' },
+      { ...movement, id: '3', paymentMethod: 'DOM', paymentStatus: 'PENDING', concept: 'Ropa' },
+    ]);
+    const text = (await (await dialog()).getText()).replace(/\s+/g, ' ');
+    expect(text).toMatch(/01 mar.*Ropa.*12,34/i);
+    expect(text).not.toContain('Cuota');
+  });
+
+  describe('with an action to wait for', () => {
+    const run = (action: Parameters<typeof runConfirmed>[2]) =>
+      runConfirmed(TestBed.inject(Injector), { type: 'hide-teams' }, action, { done: 'hidden' });
+
+    it('cannot be closed before the action has ended', async () => {
+      const action = new Subject<string>();
+      const outcome = run(() => action);
+      await press('accept');
+      await (await dialog()).close();
+      document.querySelector<HTMLElement>('.cdk-overlay-backdrop')!.click();
+      expect(await loader.getAllHarnesses(MatButtonHarness)).toEqual([]);
+      action.next('answer');
+      action.complete();
+      expect(await outcome).toBe(true);
+      expect(await isOpen()).toBe(false);
+      expect(TestBed.inject(GlobalVars).alerts.mensaje).toBe('hidden');
+    });
+
+    it.each([
+      ['fails', () => throwError(() => new Error('offline')), false, 'global.state.action_failed'],
+      [
+        'breaks at once',
+        () => {
+          throw new Error('no rows');
+        },
+        false,
+        'global.state.action_failed',
+      ],
+      ['has nothing to do', () => of(), true, 'hidden'],
+    ])('closes and tells when the action %s', async (_, action, isDone, message) => {
+      const outcome = run(action);
+      await press('accept');
+      expect(await outcome).toBe(isDone);
+      expect(await isOpen()).toBe(false);
+      expect(TestBed.inject(GlobalVars).alerts.mensaje).toBe(message);
+    });
+
+    it('does nothing when the person does not agree, then or later', async () => {
+      const action = vi.fn(() => of(1));
+      const outcome = run(action);
+      await press('cancel');
+      expect(await outcome).toBe(false);
+      TestBed.inject(AppService).broadcast('hide-teams', null);
+      expect(action).not.toHaveBeenCalled();
+    });
+  });
+});

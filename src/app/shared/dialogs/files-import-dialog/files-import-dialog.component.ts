@@ -1,0 +1,108 @@
+import { Component, inject, signal } from '@angular/core';
+import type { Injector } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
+import { Base64Text } from '@core/base64-text';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { DialogFrameComponent } from '../dialog-frame.component';
+import { openDialog } from '../open-dialog';
+import { ImageCutterComponent } from '@shared/images/image-cropper/image-cutter.component';
+import { acceptList, isAllowed, kindOf } from './file-types';
+
+export interface FilesImportDialogData {
+  /** Endings ("pdf") or media types ("application/pdf"). */
+  fileTypes: readonly string[];
+  /** In bytes; a file must stay below it. */
+  maxSize?: number;
+  /** Keys of the catalogue; both texts may mention the limit as `size`. */
+  title?: string;
+  message?: string;
+  /** The file chosen earlier. */
+  file?: { base64: string; name: string };
+  /** The file is a person's photo: any picture, of which a square is cut. */
+  userPhotoInscription?: boolean;
+}
+
+export interface FilesImportResult {
+  /** The whole file as a data address. */
+  base64: string;
+  name: string;
+  /** The media subtype, such as "jpeg" or "pdf". */
+  extension: string;
+}
+
+const megabyte = 1024 * 1024;
+
+type Problem = 'size' | 'type' | 'reading';
+
+/** Takes a file from the device and hands it to the opener. Nothing is sent. */
+@Component({
+  selector: 'app-files-import-dialog',
+  imports: [AlertsComponent, DialogFrameComponent, ImageCutterComponent, MatButton, TranslatePipe],
+  templateUrl: './files-import-dialog.component.html',
+  styleUrl: './files-import-dialog.component.scss',
+})
+export class FilesImportDialogComponent {
+  private readonly globalVars = inject(GlobalVars);
+  protected readonly dialogRef = inject<MatDialogRef<unknown, FilesImportResult>>(MatDialogRef);
+  protected readonly data = inject<FilesImportDialogData>(MAT_DIALOG_DATA);
+
+  protected readonly accept = this.data.userPhotoInscription ? 'image/*' : acceptList(this.data.fileTypes);
+  protected readonly size = this.data.maxSize ? (this.data.maxSize / megabyte).toFixed(1) : '0';
+  protected readonly types = this.data.fileTypes.map(kindOf).join(', ');
+  protected readonly actualSize = signal(0);
+
+  protected readonly held = signal(this.data.file ?? null);
+  protected readonly problem = signal<Problem | null>(null);
+  /** The photo that is being cut. */
+  protected readonly photo = signal<File | null>(null);
+
+  static open(injector: Injector, data: FilesImportDialogData): Promise<FilesImportResult | undefined> {
+    const dialog = openDialog<FilesImportDialogData, FilesImportResult>(injector, FilesImportDialogComponent, data);
+    return firstValueFrom(dialog.afterClosed());
+  }
+
+  protected async onFileSelect(picker: HTMLInputElement): Promise<void> {
+    const file = picker.files?.[0];
+    // So that the same file can be chosen again.
+    picker.value = '';
+    if (!file) return;
+    this.held.set(null);
+    this.problem.set(null);
+    if (file.size >= (this.data.maxSize || Infinity)) {
+      this.actualSize.set(Math.round(file.size / megabyte));
+      this.problem.set('size');
+    } else if (this.data.userPhotoInscription) {
+      this.photo.set(file);
+    } else {
+      await this.hold(file);
+    }
+  }
+
+  protected finishPhoto(name: string, base64: string): void {
+    this.photo.set(null);
+    this.held.set({ base64, name });
+  }
+
+  protected refusePhoto(): void {
+    this.photo.set(null);
+    this.problem.set('type');
+  }
+
+  protected onConfirmFile({ base64, name }: { base64: string; name: string }): void {
+    this.dialogRef.close({ base64, name, extension: Base64Text.getExtension(base64) });
+  }
+
+  private async hold(file: File): Promise<void> {
+    try {
+      const base64 = await this.globalVars.fromHMTLFiletoB64(file);
+      if (isAllowed(Base64Text.getExtension(base64), this.data.fileTypes)) this.held.set({ base64, name: file.name });
+      else this.problem.set('type');
+    } catch {
+      this.problem.set('reading');
+    }
+  }
+}

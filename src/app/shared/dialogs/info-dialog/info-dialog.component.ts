@@ -1,0 +1,75 @@
+import { Component, inject, signal } from '@angular/core';
+import type { Injector } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import type { UserImportResult } from '@communications/api-users.service';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { DialogFrameComponent } from '../dialog-frame.component';
+import { openDialog } from '../open-dialog';
+import { saveSpreadsheet } from '@shared/zaldek-table/spreadsheet';
+
+const messages = [
+  'delete-rule',
+  'error-format-import',
+  'error-notification-delivery',
+  'error-registration-user',
+  'error-saved-information',
+  'no-such-information',
+  'no-valid-tutor',
+  'sucess-import-users',
+  'sucess-notification-delivery',
+  'sucess-registration-users',
+  'sucess-saved-information',
+] as const;
+
+export interface InfoDialogData {
+  /** "partial-import-users" reports the rows of an import that failed. */
+  type: (typeof messages)[number] | 'partial-import-users';
+  numUsers?: number;
+  numFailed?: number;
+  usersFailed?: UserImportResult['failed'];
+  /** As the platform tells it; may be marked up. */
+  errorFormat?: unknown;
+}
+
+/** Tells something, and has one button. */
+@Component({
+  selector: 'app-info-dialog',
+  imports: [AlertsComponent, DialogFrameComponent, MatButton, TranslatePipe],
+  templateUrl: './info-dialog.component.html',
+  styleUrl: './info-dialog.component.scss',
+})
+export class InfoDialogComponent {
+  protected readonly dialogRef = inject<MatDialogRef<unknown, ''>>(MatDialogRef);
+  protected readonly data = inject<InfoDialogData>(MAT_DIALOG_DATA);
+
+  protected readonly values = {
+    numUsers: this.data.numUsers ?? 0,
+    numFailed: this.data.numFailed ?? 0,
+    errorFormat: this.data.errorFormat ?? '',
+  };
+  protected readonly isReport = this.data.type === 'partial-import-users';
+  protected readonly message = messages.some((message) => message === this.data.type)
+    ? `module.shared.dialog.info.${this.data.type}`
+    : '';
+  protected readonly failed = (this.data.usersFailed ?? []).map(({ userAct, error }) => ({
+    name: [userAct.firstName, userAct.lastName, userAct.secondSurname].filter(Boolean).join(' '),
+    error,
+  }));
+  protected readonly hasDownloadFailed = signal(false);
+
+  /** Resolves when the person has read it. */
+  static async open(injector: Injector, data: InfoDialogData): Promise<void> {
+    const size = data.type === 'partial-import-users' ? 'modal-md' : 'modal-sm';
+    await firstValueFrom(openDialog(injector, InfoDialogComponent, data, size).afterClosed());
+  }
+
+  /** The rows as they were in the imported file, to be corrected and imported again. */
+  protected async download(): Promise<void> {
+    const rows = (this.data.usersFailed ?? []).flatMap(({ csv }) => (csv ? [csv] : []));
+    this.hasDownloadFailed.set(false);
+    await saveSpreadsheet('failedUsers.xlsx', 'Usuarios', rows).catch(() => this.hasDownloadFailed.set(true));
+  }
+}

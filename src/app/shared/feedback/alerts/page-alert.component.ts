@@ -1,0 +1,49 @@
+import { afterNextRender, Component, effect, ElementRef, inject } from '@angular/core';
+import { GlobalVars } from '@globals/globals.variable';
+import { AlertsComponent } from './alerts.component';
+
+const longEnoughToRead = 6000;
+
+/**
+ * Shows what is written into `globalVars.alerts`, over whatever page or dialog is open. Good news leaves by itself, bad
+ * news when it has been closed.
+ */
+@Component({
+  selector: 'app-page-alert',
+  imports: [AlertsComponent],
+  template: `<app-alerts dismissable [type]="alerts.type" [mensaje]="alerts.mensaje" (closed)="clear()" />`,
+  styles: `
+    :host {
+      position: fixed;
+      inset: auto var(--space-4) calc(var(--space-8) + env(safe-area-inset-bottom));
+      z-index: 1000;
+      width: auto;
+      max-width: 520px;
+      margin: 0 auto;
+      padding: 0;
+      border: 0;
+      border-radius: var(--radius-s);
+      background: var(--surface);
+      box-shadow: 0 8px 24px rgb(16 24 40 / 20%);
+    }
+  `,
+  host: { popover: 'manual' },
+})
+export class PageAlertComponent {
+  protected readonly alerts = inject(GlobalVars).alerts;
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // Dialogs lie in the browser's top layer: whatever comes there later lies over them.
+    afterNextRender(() => host.showPopover?.());
+    effect((onCleanup) => {
+      if (!this.alerts.mensaje || !['success', 'info'].includes(this.alerts.type)) return;
+      const timer = setTimeout(() => this.clear(), longEnoughToRead);
+      onCleanup(() => clearTimeout(timer));
+    });
+  }
+
+  protected clear(): void {
+    this.alerts.mensaje = '';
+  }
+}

@@ -1,0 +1,32 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { translate } from '@ngx-translate/core';
+import { environment } from '@environments/environment';
+import { GlobalVars } from '@globals/globals.variable';
+
+/** A text of the catalogue with links to the club's pages, which open beside the form that it stands in. */
+@Component({
+  selector: 'app-consent-text',
+  template: `<span [innerHTML]="markup()"></span>`,
+  host: { '(click)': 'open($event)' },
+})
+export class ConsentTextComponent {
+  private readonly globalVars = inject(GlobalVars);
+
+  readonly text = input.required<string>();
+
+  private readonly translated = translate(() => this.text());
+  protected readonly markup = computed(() =>
+    String(this.translated()).replace(
+      /href='(\/[^']*)'/g,
+      (_, address: string) => `href='${this.globalVars.setLanguageInUrl(address)}'`,
+    ),
+  );
+
+  /** A phone application has no second window. */
+  protected open(event: Event): void {
+    const link = environment.app && (event.target as Element).closest('a');
+    if (!link) return;
+    event.preventDefault();
+    this.globalVars.openHyperLink(link.getAttribute('href') ?? '');
+  }
+}

@@ -1,0 +1,53 @@
+import { Component, computed, inject, input } from '@angular/core';
+import type { FormGroup } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DateService } from '@core/services/date.service';
+import { redrawWith } from '@shared/forms/redraw-with';
+
+/** What is wrong with the date in a field, for the place where that field shows its errors. */
+@Component({
+  selector: 'app-date-errors',
+  imports: [TranslatePipe],
+  template: `
+    @if (error(); as error) {
+      {{ error.key | translate: { format: today() } }}
+      @if (error.limit) {
+        : {{ error.limit }}
+      }
+    }
+  `,
+})
+export class DateErrorsComponent {
+  private readonly dateService = inject(DateService);
+
+  readonly fGroup = input<FormGroup | null>();
+  readonly controlName = input('');
+
+  private readonly control = computed(() => this.fGroup()?.controls[this.controlName()] ?? null);
+  /** Serves as the example of how a date is written. */
+  protected readonly today = computed(() => this.short(new Date()));
+
+  constructor() {
+    redrawWith(this.control);
+  }
+
+  /** A text that is no date leaves the field empty, so that is told alone. */
+  protected error(): { key: string; limit?: string } | null {
+    const errors = this.control()?.errors;
+    if (!errors) return null;
+    const { matDatepickerParse, matDatepickerMax, matDatepickerMin, required } = errors;
+    if (matDatepickerParse) return { key: 'global.validator.invalid-date' };
+    if (matDatepickerMax) {
+      return { key: 'global.validator.invalid_max_date', limit: this.short(matDatepickerMax.max) };
+    }
+    if (required) return { key: 'global.validator.required' };
+    if (matDatepickerMin) {
+      return { key: 'global.validator.invalid_min_date', limit: this.short(matDatepickerMin.min) };
+    }
+    return null;
+  }
+
+  private short(date: Date | string): string {
+    return this.dateService.getLocalDate(date, 'string', 'L');
+  }
+}

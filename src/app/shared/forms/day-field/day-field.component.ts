@@ -1,0 +1,71 @@
+import { Component, computed, input } from '@angular/core';
+import type { FormControl, FormGroup } from '@angular/forms';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatDatepicker, MatDatepickerInput, MatDatepickerToggle } from '@angular/material/datepicker';
+import { MatError, MatFormField, MatLabel, MatSuffix } from '@angular/material/form-field';
+import { MatInput } from '@angular/material/input';
+import type { Day } from '@core/records';
+import { redrawWith } from '@shared/forms/redraw-with';
+import { DateErrorsComponent } from './date-errors.component';
+import { provideDays } from './day-adapter';
+
+/** A field for a calendar day, typed or picked, with its errors. Its control holds a `Day`, or null. */
+@Component({
+  selector: 'app-day-field',
+  imports: [
+    DateErrorsComponent,
+    MatDatepicker,
+    MatDatepickerInput,
+    MatDatepickerToggle,
+    MatError,
+    MatFormField,
+    MatInput,
+    MatLabel,
+    MatSuffix,
+    ReactiveFormsModule,
+  ],
+  providers: [provideDays()],
+  template: `
+    <mat-form-field appearance="outline">
+      <mat-label>{{ label() }}</mat-label>
+      <input
+        matInput
+        [formControl]="control()"
+        [matDatepicker]="picker"
+        [min]="min()"
+        [max]="max()"
+        [attr.autocomplete]="autocomplete()"
+      />
+      <mat-datepicker-toggle matSuffix [for]="picker" />
+      <mat-datepicker #picker [startAt]="startAt()" [startView]="startView()" />
+      <mat-error><app-date-errors [fGroup]="fGroup()" [controlName]="controlName()" /></mat-error>
+    </mat-form-field>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    mat-form-field {
+      width: 100%;
+    }
+  `,
+})
+export class DayFieldComponent {
+  readonly fGroup = input.required<FormGroup>();
+  readonly controlName = input.required<string>();
+  readonly label = input.required<string>();
+  readonly min = input<Day | null>(null);
+  readonly max = input<Day | null>(null);
+  /** Where the calendar opens while the field is empty. */
+  readonly startAt = input<Day | null>(null);
+  /** "multi-year" begins with the year: right for birth dates. */
+  readonly startView = input<'month' | 'year' | 'multi-year'>('month');
+  readonly autocomplete = input('off');
+
+  protected readonly control = computed(() => this.fGroup().controls[this.controlName()] as FormControl<Day | null>);
+
+  constructor() {
+    redrawWith(this.control);
+  }
+}

@@ -1,0 +1,70 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import type { Id } from '@core/records';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { ImageTargets } from './image-targets.service';
+import type { ImageTarget, ImageTargetType } from './image-targets.service';
+import { PictureEditorComponent } from './picture-editor.component';
+
+/** A picture within a form. A new one is stored as soon as it is cut, whatever becomes of the form. */
+@Component({
+  selector: 'app-image-cropper-manager',
+  imports: [AlertsComponent, MatProgressSpinner, PictureEditorComponent],
+  template: `
+    @if (uploadLogoLoading()) {
+      <mat-progress-spinner mode="indeterminate" diameter="48" />
+    } @else {
+      <app-picture-editor [src]="imageUrl()" [type]="type()" [inputId]="uniqueId()" (squareCut)="upload($event)" />
+      <app-alerts type="danger" [mensaje]="hasFailed() ? 'global.state.action_failed' : ''" />
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      min-height: 202px;
+      flex-direction: column;
+      align-items: center;
+      justify-content: center;
+      gap: var(--space-3);
+    }
+  `,
+})
+export class ImageCropperManagerComponent {
+  private readonly imageTargets = inject(ImageTargets);
+
+  readonly type = input.required<ImageTargetType>();
+  readonly id = input.required<Id>();
+  readonly clubId = input<Id>();
+  readonly teamId = input<Id>();
+  readonly imageId = input<Id>();
+  readonly isPlayer = input(false);
+  /** The file field's id on the page. */
+  readonly uniqueId = input('upload-input');
+
+  private readonly target = computed<ImageTarget>(() => ({
+    type: this.type(),
+    id: this.id(),
+    clubId: this.clubId(),
+    teamId: this.teamId(),
+    imageId: this.imageId(),
+    isPlayer: this.isPlayer(),
+  }));
+
+  protected readonly imageUrl = linkedSignal(() => this.imageTargets.addressOf(this.target()));
+  protected readonly uploadLogoLoading = signal(false);
+  protected readonly hasFailed = signal(false);
+
+  protected async upload(image: string): Promise<void> {
+    const target = this.target();
+    this.hasFailed.set(false);
+    this.uploadLogoLoading.set(true);
+    try {
+      await this.imageTargets.upload(target, image);
+      if (target === this.target()) this.imageUrl.set(image);
+    } catch {
+      this.hasFailed.set(true);
+    } finally {
+      this.uploadLogoLoading.set(false);
+    }
+  }
+}

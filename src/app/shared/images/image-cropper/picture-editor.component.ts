@@ -1,0 +1,68 @@
+import { Component, input, model, output, signal } from '@angular/core';
+import { MatMiniFabButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LazyLoadImageDirective } from '../lazy-load-image.directive';
+import { ImageCutterComponent } from './image-cutter.component';
+import type { ImageTargetType } from './image-targets.service';
+
+/** A round picture with a button to choose another one, of which a square is then cut. */
+@Component({
+  selector: 'app-picture-editor',
+  imports: [AlertsComponent, ImageCutterComponent, LazyLoadImageDirective, MatMiniFabButton, TranslatePipe],
+  template: `
+    @if (file(); as file) {
+      @defer {
+        <app-image-cutter [file]="file" (squareCut)="finish($event)" (unreadable)="refuse()" />
+      } @error {
+        <app-alerts type="danger" mensaje="global.state.load_failed" />
+      }
+    } @else {
+      <div class="picture">
+        <img appLazyLoadImage alt="" width="200" height="200" [src]="src()" [type]="type()" />
+        <button
+          matMiniFab
+          type="button"
+          [attr.aria-label]="'global.common.edit_image' | translate"
+          [title]="'global.common.edit_image' | translate"
+          [disabled]="disabled()"
+          (click)="picker.click()"
+        >
+          <i class="fas fa-camera" aria-hidden="true"></i>
+        </button>
+      </div>
+      <app-alerts type="danger" [mensaje]="isRefused() ? 'global.validator.image' : ''" />
+    }
+    <input #picker hidden type="file" accept="image/*" [id]="inputId()" (change)="choose(picker)" />
+  `,
+  styleUrl: './picture-editor.component.scss',
+})
+export class PictureEditorComponent {
+  readonly src = input.required<string>();
+  readonly type = input.required<ImageTargetType>();
+  readonly inputId = input('upload-input');
+  readonly disabled = input(false);
+  /** The picture that is being cut. */
+  readonly file = model<File | null>(null);
+  /** The square, a JPEG as a data address. */
+  readonly squareCut = output<string>();
+
+  protected readonly isRefused = signal(false);
+
+  protected choose(picker: HTMLInputElement): void {
+    this.isRefused.set(false);
+    this.file.set(picker.files?.[0] ?? null);
+    // So that the same file can be chosen again.
+    picker.value = '';
+  }
+
+  protected finish(square: string): void {
+    this.file.set(null);
+    this.squareCut.emit(square);
+  }
+
+  protected refuse(): void {
+    this.file.set(null);
+    this.isRefused.set(true);
+  }
+}

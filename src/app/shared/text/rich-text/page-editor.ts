@@ -1,0 +1,88 @@
+import type { Injector } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import type Quill from 'quill';
+import { firstValueFrom } from 'rxjs';
+import { ApiClubsService } from '@communications/api-clubs.service';
+import { addressOf } from '@communications/rest';
+import { showFailure } from '@shared/feedback/attempt';
+import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
+import { cleanPage, htmlOf } from './editor-html';
+import { loadQuill, localize } from './load-quill';
+import { pageToolbar } from './toolbars';
+
+export interface PageEditor {
+  readonly quill: Quill;
+  /** The page as it stands, fit to be stored. */
+  readonly html: string;
+}
+
+/** Turns the element that a selector names into an editor, with a page's stored content in it. */
+export type PageEditorFactory = (selector: string, html?: string | null) => PageEditor;
+
+export async function pageEditorFactory(injector: Injector): Promise<PageEditorFactory> {
+  const Editor = await loadQuill();
+  return (selector, html) => {
+    const place = freshPlace(selector, html);
+    const quill = new Editor(place, {
+      theme: 'snow',
+      bounds: place,
+      modules: {
+        imageResize: {
+          locale: { floatLeft: '←', center: '↔', floatRight: '→', restore: '↺', altTip: '', inputTip: '' },
+        },
+        toolbar: {
+          container: pageToolbar,
+          handlers: { image: () => addImage(quill, injector), file: () => addFile(quill, injector) },
+        },
+      },
+    });
+    localize(quill, injector, injector.get(TranslateService).instant('global.common.description'));
+    return {
+      quill,
+      get html() {
+        return htmlOf(quill.root);
+      },
+    };
+  };
+}
+
+/** An editor made there before is gone with its toolbar. */
+function freshPlace(selector: string, html?: string | null): HTMLElement {
+  const former = document.querySelector(selector);
+  if (!former) throw new Error(`There is no ${selector} to write in`);
+  if (former.previousElementSibling?.matches('.ql-toolbar')) former.previousElementSibling.remove();
+  const place = document.createElement('div');
+  place.id = former.id;
+  place.innerHTML = cleanPage(html ?? '');
+  former.replaceWith(place);
+  return place;
+}
+
+async function addImage(quill: Quill, injector: Injector): Promise<void> {
+  const { index } = quill.getSelection(true);
+  const file = await openFilesImportDialog(injector, {
+    fileTypes: ['jpg', 'jpeg', 'png'],
+    maxSize: 1_000_000,
+    title: 'module.shared.files_import.select_image_size_message',
+  });
+  if (file) quill.insertEmbed(index, 'image', file.base64, 'user');
+  quill.setSelection(file ? index + 1 : index);
+}
+
+/** The file goes to the club's store, and a link to it into the text. */
+async function addFile(quill: Quill, injector: Injector): Promise<void> {
+  const { index } = quill.getSelection(true);
+  const file = await openFilesImportDialog(injector, {
+    fileTypes: ['jpg', 'jpeg', 'png', 'pdf'],
+    title: 'module.shared.files_import.select_file_message',
+  });
+  quill.setSelection(index);
+  if (!file) return;
+  try {
+    const { id, metadata } = await firstValueFrom(injector.get(ApiClubsService).uploadFileWordpress(file.base64));
+    quill.insertText(index, file.name, 'link', addressOf(`/word/files/${id}?metadata=${metadata}`), 'user');
+    quill.setSelection(index + file.name.length);
+  } catch {
+    showFailure(injector);
+  }
+}

@@ -1,0 +1,97 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { Component, Injector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { provideRouter } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import Quill from 'quill';
+import { FilesImportDialogComponent } from '@shared/dialogs/files-import-dialog/files-import-dialog.component';
+import { getQuillPageToolbar } from './page-toolbar';
+import { RichTextComponent } from './rich-text.component';
+
+@Component({
+  imports: [ReactiveFormsModule, RichTextComponent],
+  template: '<app-rich-text placeholder="Text" [formControl]="text" />',
+})
+class FormComponent {
+  readonly text = new FormControl<string | null>('<p>Hola <em>equipo</em></p><ul><li>uno</li></ul>');
+}
+
+const pixel = 'R0lGODlhAQABAIAAAAUEBAAAACwAAAAAAQABAAACAkQBADs=';
+
+describe('the rich-text editor', () => {
+  beforeEach(() => {
+    TestBed.configureTestingModule({
+      providers: [provideHttpClient(), provideHttpClientTesting(), provideRouter([]), provideTranslateService()],
+    });
+    document.body.innerHTML = '<section><div id="quill"></div></section>';
+  });
+
+  async function edit(html?: string) {
+    const make = await getQuillPageToolbar(TestBed.inject(Injector));
+    return make!('#quill', html);
+  }
+
+  it('is a form field whose value is what others can show', async () => {
+    const fixture = TestBed.createComponent(FormComponent);
+    const { text } = fixture.componentInstance;
+    const place = fixture.nativeElement as HTMLElement;
+    const quill = await vi.waitFor(() => {
+      const found = Quill.find(place.querySelector('.ql-container')!);
+      expect(found).not.toBeNull();
+      return found as Quill;
+    });
+    expect(quill.getText()).toBe('Hola equipo\nuno\n');
+    quill.insertText(0, '¡', 'user');
+    expect(text.value).toBe('<p>¡Hola <em>equipo</em></p><ul><li>uno</li></ul>');
+    text.setValue(null);
+    expect(quill.getText()).toBe('\n');
+    quill.insertText(0, 'a', 'user');
+    quill.deleteText(0, 1, 'user');
+    expect(text.value).toBe('');
+    text.disable();
+    await fixture.whenStable();
+    expect(quill.isEnabled()).toBe(false);
+  });
+
+  it('gives a page back as it was, once, with the look of its pictures', async () => {
+    const page =
+      '<h2 class="ql-align-center">Club</h2><p><br></p>' +
+      '<ul><li>uno</li><li class="ql-indent-1">dos</li></ul><ol><li>tres</li></ol>' +
+      `<p>A<img src="data:image/gif;base64,${pixel}" alt="Foto" width="80" style="float: left;">B</p>`;
+    const { html } = await edit(page.replace('data:', '').replace('<p><br></p>', '<p></p>'));
+    expect(html).toBe(page);
+    expect((await edit(html)).html).toBe(page);
+    expect(document.querySelectorAll('.ql-toolbar')).toHaveLength(1);
+  });
+
+  it('lets nothing of a stored page run', async () => {
+    const { html } = await edit(
+      '<p onclick="x()">a<a href="javascript:x()">b</a><img src="x" onerror="x()"></p><script>x()</script>',
+    );
+    expect(html).toContain('a');
+    expect(html).not.toMatch(/onclick|onerror|javascript|script|x\(\)/);
+  });
+
+  it('stores a chosen file, and links to it where the person was writing', async () => {
+    vi.spyOn(FilesImportDialogComponent, 'open').mockResolvedValue({
+      base64: 'data:application/pdf;base64,AA==',
+      name: 'normas.pdf',
+      extension: 'pdf',
+    });
+    // Scrolls to the cursor, and jsdom lays nothing out.
+    Range.prototype.getBoundingClientRect = () => document.body.getBoundingClientRect();
+    const editor = await edit('<p>Lee las  normas</p>');
+    editor.quill.setSelection(8);
+    document.querySelector<HTMLElement>('.ql-file')!.click();
+    const http = TestBed.inject(HttpTestingController);
+    const request = await vi.waitFor(() => http.expectOne(({ url }) => url.endsWith('/word/files')));
+    expect(request.request.body).toEqual({ file: 'data:application/pdf;base64,AA==' });
+    request.flush({ id: '5', metadata: 'application/pdf' });
+    await vi.waitFor(() => expect(editor.quill.getText()).toContain('normas.pdf'));
+    expect(editor.html).toMatch(
+      /^<p>Lee las <a href="[^"]*\/word\/files\/5\?metadata=application\/pdf"[^>]*>normas.pdf/,
+    );
+  });
+});

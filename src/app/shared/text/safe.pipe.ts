@@ -1,0 +1,52 @@
+import { isPlatformBrowser } from '@angular/common';
+import { inject, Pipe, PLATFORM_ID } from '@angular/core';
+import type { PipeTransform } from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+import type { SafeHtml, SafeResourceUrl, SafeStyle, SafeUrl } from '@angular/platform-browser';
+import DOMPurify from 'dompurify';
+import { isSafeLink } from '@core/addresses';
+
+type Kind = 'html' | 'style' | 'url' | 'resourceUrl';
+
+/**
+ * Lets markup keep its styles and frames, and an address stand in a frame, which Angular's own cleaning does not. What
+ * could run in the page's name is taken out first.
+ */
+@Pipe({ name: 'safe' })
+export class SafePipe implements PipeTransform {
+  private readonly sanitizer = inject(DomSanitizer);
+  private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
+
+  transform(value: string | null | undefined, kind: Kind = 'html'): SafeHtml | SafeStyle | SafeUrl | SafeResourceUrl {
+    const text = value ?? '';
+    switch (kind) {
+      case 'html':
+        // The rendering server has no document to clean with: there Angular's own cleaning does it.
+        return this.isBrowser ? this.sanitizer.bypassSecurityTrustHtml(cleanHtml(text)) : text;
+      case 'style':
+        return this.sanitizer.bypassSecurityTrustStyle(text);
+      case 'url':
+        return this.sanitizer.bypassSecurityTrustUrl(isSafeLink(text) ? text : '');
+      case 'resourceUrl':
+        return this.sanitizer.bypassSecurityTrustResourceUrl(mayBeFramed(text) ? text : 'about:blank');
+      default:
+        throw new Error(`Invalid safe type specified: ${kind}`);
+    }
+  }
+}
+
+/** Only pages of the web, and none that is written into its address. Browsers see to it that they are encrypted. */
+const mayBeFramed = (address: string) => /^(https?:\/)?\//i.test(address.trim());
+
+function cleanHtml(html: string): string {
+  const clean = DOMPurify.sanitize(html, {
+    ADD_TAGS: ['iframe'],
+    ADD_ATTR: ['allow', 'allowfullscreen', 'frameborder', 'target'],
+    FORBID_TAGS: ['form'],
+  });
+  const page = new DOMParser().parseFromString(clean, 'text/html').body;
+  for (const frame of page.querySelectorAll('iframe')) {
+    if (!mayBeFramed(frame.getAttribute('src') ?? '')) frame.remove();
+  }
+  return page.innerHTML;
+}
