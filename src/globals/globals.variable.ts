@@ -6,8 +6,6 @@ import type { SafeResourceUrl } from '@angular/platform-browser';
 import { Router } from '@angular/router';
 import type { NavigationExtras } from '@angular/router';
 import { insideClubSite, isSafeLink, joinSegments, resolveRelative, withLanguage } from '@core/addresses';
-import { encipher } from '@core/encipher';
-import type { EncipheredPayload } from '@core/encipher';
 import { live } from '@core/live';
 import { moneyFormatter, toMajor } from '@core/money';
 import type { Id, Money, TeamRecord } from '@core/records';
@@ -314,11 +312,6 @@ export class GlobalVars {
     const { ApiClubsService } = await import('@communications/api-clubs.service');
     const { response } = await this.injector.get(ApiClubsService).getImageToDownload(address);
     return URL.createObjectURL(new Blob([response], { type: 'image/jpeg' }));
-  }
-
-  /** Passwords and card data never travel as they are. */
-  encrypData(text: string, passPhrase: string = environment.crypto.userKey): EncipheredPayload {
-    return encipher(text, passPhrase);
   }
 
   getSplitArray(list?: readonly unknown[] | null): string {

@@ -13,6 +13,7 @@ import { ApiAuthService } from '@communications/api-auth.service';
 import type { SignInFailure } from '@communications/api-auth.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { PushMessagingService } from '@communications/push-messaging.service';
+import { encrypData } from '@core/encryp-data';
 import { AppClubConfig } from '@core/app-init.service';
 import type { Id, Me } from '@core/records';
 import { AppService } from '@core/services/app.service';
@@ -142,7 +143,7 @@ export class LoginComponent {
     const isForAnyClub = clubId === '-1' || (environment.app && !this.isClub);
     return this.apiAuthService.login({
       ...(!isForAnyClub && { clubId }),
-      credentials: { username, password: this.globalVars.encrypData(password) },
+      credentials: { username, password: encrypData(password) },
     });
   }
 

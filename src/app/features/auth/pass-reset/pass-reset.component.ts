@@ -13,6 +13,7 @@ import { catchError, firstValueFrom, map, of } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { encrypData } from '@core/encryp-data';
 import { dayOf, yearsBetween } from '@core/dates';
 import type { EncipheredPayload } from '@core/encipher';
 import type { Day, UserRecord } from '@core/records';
@@ -131,7 +132,7 @@ export class PassResetComponent {
     if (this.error()) return;
     this.isSending.set(true);
     try {
-      const payload = this.globalVars.encrypData(password);
+      const payload = encrypData(password);
       if (!(await this.useLink(password, payload))) return;
       if (this.notActive()) await this.activate(payload);
       else await this.globalVars.navigate('/auth/pass-changed');

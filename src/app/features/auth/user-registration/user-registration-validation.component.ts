@@ -12,6 +12,7 @@ import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { encrypData } from '@core/encryp-data';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { FuseSplashScreen } from '@core/services/fuse-splash-screen.service';
@@ -104,7 +105,7 @@ export class UserRegistrationValidationComponent {
     try {
       const { minor } = await firstValueFrom(
         this.apiUsersService.newRegisterUserValidation(
-          { username, password: this.globalVars.encrypData(password) },
+          { username, password: encrypData(password) },
           this.clubsService.getClubId(),
           id!,
           token!,

@@ -12,6 +12,7 @@ import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAuthService } from '@communications/api-auth.service';
 import type { SignInFailure } from '@communications/api-auth.service';
+import { encrypData } from '@core/encryp-data';
 import type { Id, Me } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import type { SignInGate } from '@core/services/auth.service';
@@ -126,7 +127,7 @@ export class LoginDialogComponent {
     const clubId = this.data.clubId ?? this.clubsService.getClubId();
     await this.apiAuthService.login({
       ...(clubId === '-1' ? {} : { clubId }),
-      credentials: { username, password: this.globalVars.encrypData(password) },
+      credentials: { username, password: encrypData(password) },
     });
   }
 
