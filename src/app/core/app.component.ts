@@ -26,6 +26,7 @@ import { PageAlertComponent } from '@shared/feedback/alerts/page-alert.component
 import { AppClubConfig, AppInitService } from './app-init.service';
 import { NavigationHooks } from './navigation-hooks.service';
 import { hasRanking, hasSocialFeeds, hasSponsors, pageLayouts } from './page-layouts';
+import type { LayoutName } from './page-layouts';
 import type { ClubLanguageRecord, Id } from './records';
 import { AppService } from './services/app.service';
 import { AuthService } from './services/auth.service';
@@ -117,7 +118,7 @@ export class AppComponent {
   }
 
   /** Sets what stands around the page. An unknown name changes no flag. */
-  setLayout(name = 'home'): void {
+  setLayout(name: LayoutName = 'home'): void {
     const club = this.clubsService.getClubData();
     const layout = Object.hasOwn(pageLayouts, name) ? pageLayouts[name] : null;
     if (layout) {

@@ -18,8 +18,8 @@ const layout = (parts: Partial<PageLayout>): PageLayout => ({
   ...parts,
 });
 
-/** By the name that a screen sends with "setLayout". */
-export const pageLayouts: Record<string, PageLayout> = {
+/** The layouts that a screen can name in `usePage`. */
+export const pageLayouts = {
   home: layout({ twoColumns: true, left: ['games', 'ranking', 'banners', 'footer'], right: ['news'], sponsors: true }),
   teams: layout({ showTabs: true, left: ['teams', 'banners'], sponsors: true }),
   page: layout({ showTabs: true, right: ['news', 'footer'], sponsors: true }),
@@ -32,6 +32,8 @@ export const pageLayouts: Record<string, PageLayout> = {
   userVertical: layout({}),
   inscriptions: layout({ right: ['footer', 'inscriptions'], sponsors: true }),
 };
+
+export type LayoutName = keyof typeof pageLayouts;
 
 /** The home shows the ranking of achievements only where that module is on. */
 export const hasRanking = (club: ClubRecord | null) => club?.clubModules?.achievements === 'active';

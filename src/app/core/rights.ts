@@ -1,6 +1,9 @@
 import type { RoleCode } from './records';
 import type { AuthService } from './services/auth.service';
 
+/** A role, or "all" for everybody, or "ME" for the person whom the page is about. */
+export type AllowedRole = RoleCode | 'all' | 'ME';
+
 /** Who works in the offices of a club. */
 export const staffRoles: readonly RoleCode[] = ['SDM', 'ADM', 'EDI', 'ACC', 'COA', 'COO'];
 

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { live } from '../live';
+import type { LayoutName } from '../page-layouts';
 import type { ClubLanguageRecord, Id, UserRecord } from '../records';
 import { EventStream } from './event-stream';
 
@@ -10,7 +11,7 @@ import { EventStream } from './event-stream';
  */
 export interface AppEvents {
   /** A screen names its page layout when it opens. */
-  setLayout: { t: string };
+  setLayout: { t: LayoutName };
   /** Navigation that passes the sign-in guard. */
   navigate: { url: string[]; params?: Record<string, unknown> };
   setClubId: { id: Id; url?: string };

@@ -3,6 +3,7 @@ import { environment } from '@environments/environment';
 import { dayOf, yearsBetween } from '../dates';
 import { live } from '../live';
 import type { Id, Me, Permissions, PermissionCode, RoleCode } from '../records';
+import type { AllowedRole } from '../rights';
 import { AppService } from './app.service';
 import { ClubsService } from './clubs.service';
 import { DeviceStorage, StorageKey } from './device-storage.service';
@@ -214,7 +215,7 @@ export class AuthService {
    * One of these roles in the current club. "all" as the first code lets everybody in; "ME" the person whom the page is
    * about: the one named in its address, or without a name the one in slot 0.
    */
-  hasSomeRole(codes: readonly string[], username?: string): boolean {
+  hasSomeRole(codes: readonly AllowedRole[], username?: string): boolean {
     if (codes[0] === 'all') return true;
     if (!this.getMe()) return false;
     if (this.isSuperAdmin() || this.hasRole(codes)) return true;
@@ -242,7 +243,7 @@ export class AuthService {
     return this.roles.filter((role) => String(role.clubId) === club);
   }
 
-  private hasRole(codes: readonly string[], ofTeam = false): boolean {
+  private hasRole(codes: readonly AllowedRole[], ofTeam = false): boolean {
     const team = this.teamService.getTeamId();
     return this.rolesIn(this.clubsService.getClubId()).some(
       (role) => codes.includes(role.code) && (!ofTeam || role.teamRole?.some(({ teamId }) => teamId === team)),

@@ -4,6 +4,7 @@ import type { Routes } from '@angular/router';
 import { ModuleGuard } from '@layout/guards/module.guard';
 import { RoleGuard } from '@layout/guards/role.guard';
 // The root screen asks for the menu as soon as the area opens: it comes with the area's script.
+import { rolesAllowed } from '@layout/guards/roles-allowed';
 import '@layout/navigation/admin-navigation-model';
 import { AdminComponent } from './admin.component';
 import { MenuAdminComponent } from './menu-admin.component';
@@ -16,7 +17,7 @@ const routes: Routes = [
     path: '',
     component: AdminComponent,
     canActivate: [RoleGuard],
-    data: { rolesAllowed: ['SDM', 'ADM', 'EDI', 'ACC', 'COA', 'COO'] },
+    data: rolesAllowed('SDM', 'ADM', 'EDI', 'ACC', 'COA', 'COO'),
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'home' },
       { path: 'menu', component: MenuAdminComponent },
@@ -24,13 +25,13 @@ const routes: Routes = [
       {
         path: 'sadmin',
         canActivate: [RoleGuard],
-        data: { rolesAllowed: ['SDM'] },
+        data: rolesAllowed('SDM'),
         loadChildren: () => import('./clubs/clubs.module').then((m) => m.ClubsModule),
       },
       {
         path: 'social',
         canActivate: [RoleGuard],
-        data: { rolesAllowed: ['SDM', 'ADM', 'EDI'] },
+        data: rolesAllowed('SDM', 'ADM', 'EDI'),
         loadChildren: placeholder,
       },
       {
@@ -48,7 +49,7 @@ const routes: Routes = [
       {
         path: 'payment',
         canActivate: [RoleGuard],
-        data: { rolesAllowed: ['SDM', 'ADM'] },
+        data: rolesAllowed('SDM', 'ADM'),
         children: [
           { path: '', pathMatch: 'full', redirectTo: 'config' },
           { path: 'config', loadChildren: placeholder },
@@ -75,7 +76,7 @@ const routes: Routes = [
         path: 'stadium',
         children: [
           { path: '', pathMatch: 'full', loadChildren: placeholder },
-          { path: 'sadmin', canActivate: [RoleGuard], data: { rolesAllowed: ['SDM'] }, loadChildren: placeholder },
+          { path: 'sadmin', canActivate: [RoleGuard], data: rolesAllowed('SDM'), loadChildren: placeholder },
         ],
       },
       { path: 'calendar', canActivate: [ModuleGuard], loadChildren: placeholder },

@@ -2,10 +2,11 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import type { Routes } from '@angular/router';
 import { RoleGuard } from '@layout/guards/role.guard';
+import { rolesAllowed } from '@layout/guards/roles-allowed';
 import { MessageInfoComponent } from './message-info.component';
 import { MessagesReceivedComponent } from './messages-received.component';
 
-const forAdministrators = { canActivate: [RoleGuard], data: { rolesAllowed: ['SDM', 'ADM'] } };
+const forAdministrators = { canActivate: [RoleGuard], data: rolesAllowed('SDM', 'ADM') };
 
 const routes: Routes = [
   { path: '', pathMatch: 'full', component: MessagesReceivedComponent, ...forAdministrators },

@@ -1,12 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, UrlTree } from '@angular/router';
+import type { AllowedRole } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { Refusal } from './refusal.service';
 import { parameterOf } from './route-parameters';
 
 /** Which module, or switch of the club's configuration, an area needs, and who may enter it. */
-const rules: { name: string; permissions: string[]; routes: string[] }[] = [
+const rules: { name: string; permissions: AllowedRole[]; routes: string[] }[] = [
   { name: 'achievements', permissions: ['all'], routes: ['gaming'] },
   {
     name: 'accounting',

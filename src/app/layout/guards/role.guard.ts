@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, CanActivateChild, UrlTree } from '@angular/router';
+import type { AllowedRole } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { Refusal } from './refusal.service';
 import { parameterOf } from './route-parameters';
@@ -11,7 +12,7 @@ export class RoleGuard implements CanActivate, CanActivateChild {
   private readonly refusal = inject(Refusal);
 
   canActivate(route: ActivatedRouteSnapshot): boolean | UrlTree {
-    const roles: string[] = route.data['rolesAllowed'] ?? [];
+    const roles: AllowedRole[] = route.data['rolesAllowed'] ?? [];
     return this.authService.hasSomeRole(roles, parameterOf(route, 'username')) || this.refusal.forbidden();
   }
 

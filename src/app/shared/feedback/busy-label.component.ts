@@ -1,14 +1,14 @@
 import { Component, input } from '@angular/core';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
+import { SpinnerComponent } from './spinner.component';
 
-/** The text of a button, and in its place "loading" or another word, with a small spinner, while it is under way. */
+/** The label of a button. While the button is busy, it shows a spinner and "loading" or another word instead. */
 @Component({
   selector: 'app-busy-label',
-  imports: [MatProgressSpinner, TranslatePipe],
+  imports: [SpinnerComponent, TranslatePipe],
   template: `
     @if (busy()) {
-      <mat-progress-spinner mode="indeterminate" diameter="18" aria-hidden="true" />
+      <app-spinner size="inline" aria-hidden="true" />
       {{ busyText() | translate }}...
     } @else {
       <ng-content />

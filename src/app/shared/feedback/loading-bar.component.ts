@@ -1,10 +1,11 @@
 import { Component } from '@angular/core';
+import { translate } from '@ngx-translate/core';
 
-/** Says that something is on its way. A visitor's first page brings it along, so it is drawn by the style sheet alone. */
+/** Shows progress along the edge of content that stays visible. Part of the initial bundle, so it uses no Material. */
 @Component({
   selector: 'app-loading-bar',
   template: '',
-  host: { role: 'progressbar' },
+  host: { role: 'progressbar', '[attr.aria-label]': 'label()' },
   styles: `
     :host {
       display: block;
@@ -33,4 +34,6 @@ import { Component } from '@angular/core';
     }
   `,
 })
-export class LoadingBarComponent {}
+export class LoadingBarComponent {
+  protected readonly label = translate('global.common.loading');
+}

@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import type { Routes } from '@angular/router';
 import { RoleGuard } from '@layout/guards/role.guard';
+import { rolesAllowed } from '@layout/guards/roles-allowed';
 import { PublicationAdminLayoutComponent } from './publication-admin-layout.component';
 
 const routes: Routes = [
@@ -9,7 +10,7 @@ const routes: Routes = [
     path: '',
     component: PublicationAdminLayoutComponent,
     canActivate: [RoleGuard],
-    data: { rolesAllowed: ['SDM', 'ADM', 'EDI'] },
+    data: rolesAllowed('SDM', 'ADM', 'EDI'),
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'list' },
       {
@@ -29,7 +30,7 @@ const routes: Routes = [
         // Editors work under these permissions: they do not hand them out.
         path: 'permissions',
         canActivate: [RoleGuard],
-        data: { rolesAllowed: ['SDM', 'ADM'] },
+        data: rolesAllowed('SDM', 'ADM'),
         loadComponent: () =>
           import('./permissions/publication-permissions.component').then((m) => m.PublicationPermissionsComponent),
         children: [
