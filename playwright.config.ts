@@ -1,16 +1,17 @@
 import { defineConfig } from '@playwright/test';
 import { browserOptions } from './e2e/chromium.ts';
 
-const port = 4300;
+/** Only the tests use this port: a rendering server started by hand would not forward their worlds. */
+const port = 4310;
 
-/** Walk-throughs in a real browser: the built application against the demo API. */
+/** Runs the built application in a real browser. Each test has its own copy of the demo data (e2e/fixtures.ts). */
 export default defineConfig({
   testDir: 'e2e',
   outputDir: 'test-results',
   fullyParallel: true,
   workers: process.env['CI'] ? 4 : undefined,
   retries: process.env['CI'] ? 2 : 0,
-  // Patient: they wait for what they see, however busy the machine is.
+  // The limits are generous because the machine may be busy; a passing test never waits for them.
   timeout: 90_000,
   expect: { timeout: 15_000 },
   reporter: [['list']],
@@ -20,9 +21,9 @@ export default defineConfig({
     locale: 'es-ES',
     timezoneId: 'Europe/Madrid',
     launchOptions: await browserOptions(),
-    // A page that a test answers itself counts as one from outside, which may not call this machine.
+    // Chromium treats a page that a test fulfils as a public one, which needs this permission to call localhost.
     permissions: ['local-network-access'],
-    // The page as it was at each step; a film of it would take as much of the machine as the tests.
+    // Traces keep DOM snapshots only: screenshots would cost as much CPU as the tests.
     trace: { mode: 'retain-on-failure', screenshots: false },
   },
   webServer: [
@@ -33,10 +34,10 @@ export default defineConfig({
       stdout: 'ignore',
     },
     {
-      command: 'node dist/club/server/server.mjs',
+      command: 'node --import ./e2e/forward-world.ts dist/club/server/server.mjs',
       env: { PORT: String(port) },
       url: `http://localhost:${port}/assets/img/icon.png`,
-      // It tells of every call that a test lets fail.
+      // The server logs every call that a test makes fail.
       stderr: 'ignore',
       reuseExistingServer: !process.env['CI'],
     },

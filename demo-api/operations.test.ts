@@ -1,28 +1,53 @@
 import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
-import { test } from 'node:test';
-import { routeTable } from './core/api.ts';
+import { before, test } from 'node:test';
+import { anyone, routeTable } from './core/api.ts';
 import { createApp } from './core/app.ts';
 
-const here = (file: string) =>
+const linesOf = (file: string) =>
   readFileSync(new URL(file, import.meta.url), 'utf8')
     .trim()
     .split('\n');
-const asPattern = (path: string) => path.replace(/\{\w+\}|:\w+/g, ':');
 
-/** Whether a route's address takes the one that an operation writes; a fixed word fits a parameter, not the reverse. */
-function takes(route: string, operation: string): boolean {
-  const [own, asked] = [route, operation].map((path) => asPattern(path).replace(/\/$/, '').split('/'));
-  return own.length === asked.length && own.every((part, i) => part === ':' || part === asked[i] || /:/.test(part));
+const segmentsOf = (path: string) =>
+  path
+    .replace(/\{\w+\}|:\w+/g, ':')
+    .replace(/\/$/, '')
+    .split('/');
+
+function compare(route: string, path: string, fits: (own: string, asked: string) => boolean): boolean {
+  const [own, asked] = [segmentsOf(route), segmentsOf(path)];
+  return own.length === asked.length && own.every((segment, index) => fits(segment, asked[index]));
 }
 
-test('every operation of the client has its route here, or stands in the list of those to come', async () => {
-  await createApp();
-  const [, ...operations] = here('../src/app/communications/platform-api.tsv').map((line) => line.split('\t'));
+/** Returns whether Express would hand this path to the route. A parameter also catches a fixed word. */
+const catches = (route: string, path: string) => compare(route, path, (own, asked) => own === ':' || own === asked);
+
+/** Returns whether the route was written for this path: it has parameters in the same places. */
+const isExact = (route: string, path: string) =>
+  compare(route, path, (own, asked) => own === asked || (own === ':' && asked.includes(':')));
+
+before(createApp);
+
+test('every operation of the client has its own route, or is listed in not-built-yet.txt', () => {
+  const [, ...operations] = linesOf('../src/app/communications/platform-api.tsv').map((line) => line.split('\t'));
   const missing = operations
     .filter(([, , , verb, path]) => verb !== '-' && path.startsWith('/'))
-    .filter(([, , , verb, path]) => !routeTable.some((route) => route.verb === verb && takes(route.path, path)))
+    .filter(([, , , verb, path]) => !routeTable.some((route) => route.verb === verb && isExact(route.path, path)))
     .map(([client, operation, , verb]) => `${client}.${operation} ${verb}`);
-  // A route that has been built leaves the list: it only ever shrinks.
-  assert.deepEqual([...new Set(missing)].sort(), here('not-built-yet.txt'));
+  // Remove an operation from the list when you build its route.
+  assert.deepEqual([...new Set(missing)].sort(), linesOf('not-built-yet.txt'));
+});
+
+test('no route is hidden by an earlier one', () => {
+  const hidden = routeTable.flatMap((route) => {
+    const first = routeTable.find(({ verb, path }) => verb === route.verb && catches(path, route.path))!;
+    return first === route ? [] : `${route.verb} ${route.path} is caught by ${first.path}`;
+  });
+  assert.deepEqual(hidden, []);
+});
+
+test('only the writes listed in open-writes.txt are open to visitors', () => {
+  const open = routeTable.filter(({ verb, right }) => verb !== 'GET' && right === anyone);
+  assert.deepEqual(open.map(({ verb, path }) => `${verb} ${path}`).sort(), linesOf('open-writes.txt'));
 });

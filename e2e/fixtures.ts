@@ -1,69 +1,141 @@
 import { test as base, expect } from '@playwright/test';
-import type { Page } from '@playwright/test';
-import { demoPassword, userKey } from '../demo-api/settings.ts';
+import type { APIRequestContext, Page } from '@playwright/test';
+import type { Mail } from '../demo-api/core/mail.ts';
+import { demoPassword } from '../demo-api/settings.ts';
+import { worldHeader } from '../demo-api/world-header.ts';
 import { deployment } from '../src/environments/deployment.ts';
-import { encipher } from '../src/app/core/encipher.ts';
 
 export { demoPassword, expect };
 export const apiUrl = deployment.api.URL;
 
-interface Fixtures {
-  /** Signs a demo person in before the first page opens, as if they had done so on an earlier visit. */
-  signIn: (username: string, clubId?: string) => Promise<void>;
-  /** Lets the calls whose path matches fail, wait or answer something else, in this page only. Gives back how to end it. */
-  stubApi: (path: RegExp, how: { status?: number; wait?: number; json?: unknown }) => Promise<() => Promise<void>>;
+type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
+
+interface Stub {
+  /** Stubs only the calls with this method. */
+  method?: Method;
+  status?: number;
+  json?: unknown;
+  /** Delays the call by this many milliseconds. */
+  wait?: number;
+  /** Fails the call the way a lost connection does. */
+  abort?: boolean;
 }
 
-/** A page that throws fails its test, whatever it shows. */
+interface Fixtures {
+  /** Signs anybody in, by user name or id, as if they had done so on an earlier visit. Call it before opening a page. */
+  signIn: (username: string, clubId?: string) => Promise<void>;
+  /** Opens a URL and waits until its screen is hydrated, so that typed text is not lost. */
+  open: (url: string) => Promise<void>;
+  /** Calls the API as anybody (null: as a visitor) and returns the JSON response. An error status fails the test. */
+  callAs: <T = Json>(username: string | null, method: Method, path: string, data?: object) => Promise<T>;
+  /** Returns the mails sent to an address, newest first. Their links are paths, ready for `open`. */
+  mailsTo: (address: string) => Promise<Mail[]>;
+  /** Fails, delays or answers this page's API calls whose path and query match. Returns a function that ends the stub. */
+  stubApi: (path: RegExp, stub: Stub) => Promise<() => Promise<void>>;
+  /**
+   * Fails or delays calls inside the demo API, so the rendering server's calls are hit too. In `path`, "*" matches any
+   * text. Returns a function that ends the disturbance.
+   */
+  disturbApi: (path: string, how: Pick<Stub, 'method' | 'status' | 'wait'>) => Promise<() => Promise<void>>;
+  /** Ends every session on the platform, as if they had expired. */
+  endSessions: () => Promise<void>;
+}
+
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type Json = any;
+
 export const test = base.extend<Fixtures>({
+  /**
+   * Gives each test a fresh copy of the demo data, so it may change anything and cleans up nothing. Every page and
+   * request context of the test sends the header. Setting `extraHTTPHeaders` anywhere else would drop it: pass other
+   * headers per request or with `page.setExtraHTTPHeaders`.
+   */
+  extraHTTPHeaders: async ({ extraHTTPHeaders }, use) => {
+    const response = await fetch(`${apiUrl}/dev/worlds`, { method: 'POST' });
+    if (!response.ok) throw new Error(`The demo API created no world (${response.status}). Restart it.`);
+    const { id } = await response.json();
+    await use({ ...extraHTTPHeaders, [worldHeader]: id });
+    await fetch(`${apiUrl}/dev/worlds/${id}`, { method: 'DELETE' });
+  },
+
+  /** An uncaught error in the page fails the test, whatever the page shows. */
   page: async ({ page }, use) => {
     const errors: Error[] = [];
     page.on('pageerror', (error) => errors.push(error));
     await use(page);
     expect(errors, 'errors thrown in the page').toEqual([]);
   },
-  signIn: async ({ page, request }, use) => {
-    await use(async (username, clubId = '1') => {
-      const credentials = { username, password: encipher(demoPassword, userKey) };
-      const answer = await request.post(`${apiUrl}/auth/localEncrypt/token`, { data: { clubId, credentials } });
-      const { token, user, userPermissions } = await answer.json();
-      const me = { ...user, permissions: userPermissions ?? user.permissions };
+
+  signIn: ({ page, request }, use) =>
+    use(async (username, clubId = '1') => {
+      const session = await send(request, 'POST', '/dev/sessions', { username, clubId });
+      // Local storage can only be written from a page of the same origin; an image is the cheapest one.
       await page.goto('/assets/img/icon.png');
-      await store(page, {
-        currentUser: JSON.stringify({ me, token }),
+      await page.evaluate((values) => void Object.assign(localStorage, values), {
+        currentUser: JSON.stringify(session),
         current_club_id: clubId,
         cookies_acceptance: JSON.stringify({ status: 'accepted' }),
       });
-    });
-  },
-  stubApi: async ({ page }, use) => {
-    await use(async (path, { json, status = json === undefined ? 0 : 200, wait = 0 }) => {
-      const isMeant = (url: URL) => url.origin === apiUrl && path.test(url.pathname + url.search);
-      await page.route(isMeant, async (route) => {
-        if (route.request().method() === 'OPTIONS') return route.continue();
+    }),
+
+  open: ({ page }, use) =>
+    use(async (url) => {
+      await page.goto(url);
+      // Angular removes `ngh` from a server-rendered component when it hydrates it.
+      await page.waitForFunction(
+        () => document.querySelector('router-outlet + *') && !document.querySelector('router-outlet + [ngh]'),
+      );
+    }),
+
+  callAs: ({ request }, use) =>
+    use(async (username, method, path, data) => {
+      const session = username && (await send(request, 'POST', '/dev/sessions', { username }));
+      return send(request, method, path, data, session?.token);
+    }),
+
+  mailsTo: ({ request }, use) =>
+    use(async (address) => {
+      const { mails }: { mails: Mail[] } = await send(request, 'GET', '/dev/state');
+      return mails
+        .filter(({ to }) => to === address)
+        .map((mail) => ({ ...mail, link: mail.link?.slice(new URL(mail.link).origin.length) ?? null }));
+    }),
+
+  stubApi: ({ page }, use) =>
+    use(async (path, { method, json, status = json === undefined ? 0 : 200, wait = 0, abort = false }) => {
+      const matches = (url: URL) => url.origin === apiUrl && path.test(url.pathname + url.search);
+      await page.route(matches, async (route) => {
+        const called = route.request().method();
+        if (called === 'OPTIONS' || (method && called !== method)) return route.fallback();
         if (wait) await new Promise((resolve) => setTimeout(resolve, wait));
-        if (!status) return route.continue();
+        if (abort) return route.abort('connectionfailed');
+        if (!status) return route.fallback();
         return route.fulfill({
           status,
           json: json ?? { message: 'EDISTURBED' },
           headers: { 'Access-Control-Allow-Origin': '*' },
         });
       });
-      return () => page.unroute(isMeant);
-    });
-  },
+      return () => page.unroute(matches);
+    }),
+
+  disturbApi: ({ request }, use) =>
+    use(async (path, { method, ...how }) => {
+      const { id } = await send(request, 'POST', '/dev/disturbances', { path, verb: method, ...how, once: false });
+      return () => send(request, 'DELETE', `/dev/disturbances/${id}`);
+    }),
+
+  endSessions: ({ request }, use) => use(() => send(request, 'DELETE', '/dev/sessions')),
 });
 
-/** Speaks to the platform as the person whose session the page has. */
-export async function call<T>(page: Page, method: string, path: string, data?: object): Promise<T> {
+/** Calls the API as the person who is signed in on the page. */
+export async function call<T = Json>(page: Page, method: string, path: string, data?: object): Promise<T> {
   const { token } = await page.evaluate(() => JSON.parse(localStorage.getItem('currentUser')!));
-  const answer = await page.request.fetch(apiUrl + path, { method, data, headers: { Authorization: token } });
-  expect(answer.ok(), `${method} ${path}`).toBe(true);
-  return answer.json();
+  return send(page.request, method, path, data, token);
 }
 
-async function store(page: Page, values: Record<string, string>): Promise<void> {
-  await page.evaluate((entries) => {
-    for (const [key, value] of entries) localStorage.setItem(key, value);
-  }, Object.entries(values));
+async function send(request: APIRequestContext, method: string, path: string, data?: object, token?: string) {
+  const response = await request.fetch(apiUrl + path, { method, data, headers: token ? { Authorization: token } : {} });
+  if (!response.ok()) throw new Error(`${method} ${path}: ${response.status()} ${await response.text()}`);
+  return response.json();
 }

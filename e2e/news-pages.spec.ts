@@ -19,13 +19,11 @@ test('a shared post tells crawlers its title, text and picture', async ({ reques
 
 test('a private post is for people with a role in the club, and its words reach nobody else', async ({
   page,
-  playwright,
+  callAs,
   signIn,
 }) => {
   await signIn('pla1');
-  const token = await page.evaluate(() => JSON.parse(localStorage['currentUser']).token);
-  const platform = await playwright.request.newContext({ extraHTTPHeaders: { Authorization: token } });
-  const posts = await (await platform.get(`${apiUrl}/clubs/1/publications`)).json();
+  const posts = await callAs('pla1', 'GET', '/clubs/1/publications');
   const post = posts.find((entry: { isPrivate: boolean }) => entry.isPrivate);
   expect(post.card.title).toBe(secret);
   const address = `/es/publication/${post.publicationMasterId}`;

@@ -2,8 +2,11 @@ import express from 'express';
 import type { Request, Response, Router } from 'express';
 import { db } from './store.ts';
 import type { DemoClub, Person } from './store.ts';
-import { belongsTo, findPerson } from './people.ts';
+import { belongsTo, findPerson } from '../domain/people.ts';
+import { Refusal } from './refusal.ts';
 import { personOf, rolesIn } from './session.ts';
+
+export { Refusal };
 
 /** What a route is given: the request, with the club of its address and the person of its token looked up. */
 export interface Call {
@@ -24,17 +27,6 @@ export interface Call {
 /** Throws a refusal when the person may not make the call. */
 export type Right = (call: Call) => void;
 export type Handler = (call: Call) => unknown;
-
-/** An answer other than 200: the platform's code travels in `message`. */
-export class Refusal extends Error {
-  readonly status: number;
-  readonly more: Record<string, unknown>;
-  constructor(status: number, message: string, more: Record<string, unknown> = {}) {
-    super(message);
-    this.status = status;
-    this.more = more;
-  }
-}
 
 /** An answer that is not JSON: a picture, a document. */
 export class FileAnswer {
@@ -79,6 +71,7 @@ export const selfOr =
 export interface Route {
   verb: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
   path: string;
+  right: Right;
 }
 
 /** Every route that is built, in the order in which they are tried. */
@@ -96,7 +89,7 @@ const queryOf = (request: Request): Call['query'] =>
 const add =
   (verb: Route['verb']) =>
   (path: string, right: Right, handler: Handler): void => {
-    routeTable.push({ verb, path });
+    routeTable.push({ verb, path, right });
     const method = verb.toLowerCase() as 'get' | 'post' | 'put' | 'patch' | 'delete';
     router[method](path, async (request, response) => {
       const params = request.params as Record<string, string>;

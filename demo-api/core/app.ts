@@ -2,8 +2,8 @@ import express from 'express';
 import type { ErrorRequestHandler, Express } from 'express';
 import { readdir } from 'node:fs/promises';
 import { Refusal, router } from './api.ts';
-import { devRouter, disturb, logRequests } from './dev.ts';
-import { rememberClient, restartMails } from './mail.ts';
+import { devRouter, disturb, logRequests, restartDemo, selectWorld } from './dev.ts';
+import { rememberClient } from './mail.ts';
 import './tables.ts';
 import { fileAt } from './uploads.ts';
 
@@ -29,7 +29,7 @@ async function loadRoutes(): Promise<void> {
 
 export async function createApp(): Promise<Express> {
   await loadRoutes();
-  restartMails();
+  restartDemo();
   const app = express();
   app.disable('x-powered-by');
   // Everything lives in memory and changes under the browser's feet.
@@ -46,6 +46,7 @@ export async function createApp(): Promise<Express> {
     if (request.method === 'OPTIONS') return void response.sendStatus(204);
     next();
   });
+  app.use(selectWorld);
   app.use('/dev', devRouter);
   app.use(logRequests, disturb, express.json({ limit: '20mb' }));
   app.use((request, response, next) => {

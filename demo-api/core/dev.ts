@@ -1,10 +1,16 @@
 import express from 'express';
 import type { NextFunction, Request, Response, Router } from 'express';
+import { randomUUID } from 'node:crypto';
 import { readFileSync } from 'node:fs';
-import { restartMails, sentMails } from './mail.ts';
-import { closeSessions } from './session.ts';
-import { resetStore } from './store.ts';
-import { dropAllFiles } from './uploads.ts';
+import { sendInitialMails } from '../domain/account-mails.ts';
+import { findPerson, meRecord } from '../domain/people.ts';
+import { worldHeader } from '../world-header.ts';
+import { sentMails } from './mail.ts';
+import { findOr404, notFound } from './records.ts';
+import { Refusal } from './refusal.ts';
+import { closeSessions, openSession } from './session.ts';
+import { db, inWorld, perWorld, resetWorld } from './store.ts';
+import type { WorldState } from './store.ts';
 
 /** A disturbance that someone ordered for the calls of one address. */
 export interface Disturbance {
@@ -27,20 +33,31 @@ interface LoggedRequest {
   ms: number;
 }
 
-const disturbances: Disturbance[] = [];
-const requests: LoggedRequest[] = [];
+const disturbances = perWorld((): Disturbance[] => []);
+const requests = perWorld((): LoggedRequest[] => []);
+const testWorlds = new Map<string, WorldState>();
 let lastId = 0;
+
+/** Runs the request in the world that its header names. Without the header it runs in the default world. */
+export function selectWorld(request: Request, _response: Response, next: NextFunction): void {
+  const id = request.get(worldHeader);
+  if (!id) return next();
+  const world = testWorlds.get(id);
+  if (!world) throw new Refusal(410, 'EWORLDGONE');
+  inWorld(world, next);
+}
 
 /** Notes verb, path, status and time. The query stays out: it may hold tokens and what people searched for. */
 export function logRequests(request: Request, response: Response, next: NextFunction): void {
   const { method: verb, path } = request;
   const start = performance.now();
+  const log = requests();
   response.once('close', () => {
     const ms = Math.round(performance.now() - start);
     const status = response.statusCode;
     console.log(`${verb.padEnd(6)} ${path} ${status} ${ms} ms`);
-    requests.unshift({ date: new Date().toISOString(), verb, path, status, ms });
-    requests.length = Math.min(requests.length, 200);
+    log.unshift({ date: new Date().toISOString(), verb, path, status, ms });
+    log.length = Math.min(log.length, 200);
   });
   next();
 }
@@ -52,10 +69,10 @@ const matches = ({ path, verb }: Disturbance, request: Request) => {
 
 /** Lets the ordered disturbances happen. */
 export async function disturb(request: Request, response: Response, next: NextFunction): Promise<void> {
-  const index = disturbances.findIndex((entry) => matches(entry, request));
-  const found = disturbances[index];
+  const index = disturbances().findIndex((entry) => matches(entry, request));
+  const found = disturbances()[index];
   if (!found) return next();
-  if (found.once) disturbances.splice(index, 1);
+  if (found.once) disturbances().splice(index, 1);
   if (found.wait) await new Promise((done) => setTimeout(done, found.wait));
   if (found.status) response.status(found.status).json({ message: found.message ?? 'EDISTURBED' });
   else next();
@@ -63,11 +80,8 @@ export async function disturb(request: Request, response: Response, next: NextFu
 
 /** The demo as it was at its start; whoever was signed in is signed out. */
 export function restartDemo(): void {
-  resetStore();
-  closeSessions();
-  dropAllFiles();
-  restartMails();
-  disturbances.length = 0;
+  resetWorld();
+  sendInitialMails();
 }
 
 export const devRouter: Router = express.Router();
@@ -78,7 +92,7 @@ devRouter.get('/', (_request, response) => {
 });
 
 devRouter.get('/state', (_request, response) => {
-  response.json({ mails: sentMails(), disturbances, requests });
+  response.json({ mails: sentMails(), disturbances: disturbances(), requests: requests() });
 });
 
 devRouter.post('/disturbances', (request, response) => {
@@ -100,18 +114,44 @@ devRouter.post('/disturbances', (request, response) => {
     wait: Math.min(delay, 600_000),
     once: once !== false,
   };
-  disturbances.push(made);
+  disturbances().push(made);
   response.json(made);
 });
 
 devRouter.delete('/disturbances{/:id}', (request, response) => {
   const { id } = request.params as { id?: string };
-  const kept = id ? disturbances.filter((entry) => String(entry.id) !== id) : [];
-  disturbances.splice(0, disturbances.length, ...kept);
-  response.json(disturbances);
+  const kept = id ? disturbances().filter((entry) => String(entry.id) !== id) : [];
+  disturbances().splice(0, Infinity, ...kept);
+  response.json(disturbances());
 });
 
 devRouter.post('/reset', (_request, response) => {
   restartDemo();
+  response.json({});
+});
+
+/** Opens a session for anybody, without a password, and returns it as the client stores it. */
+devRouter.post('/sessions', (request, response) => {
+  const { username, clubId = '1' } = request.body ?? {};
+  const person = findPerson(username);
+  if (!person) throw notFound('EUSERNOTEXISTS');
+  response.json({ token: openSession(person), me: meRecord(person, findOr404(db.clubs, clubId, 'ECLUBNOTEXISTS')) });
+});
+
+devRouter.delete('/sessions', (_request, response) => {
+  closeSessions();
+  response.json({});
+});
+
+devRouter.post('/worlds', (_request, response) => {
+  const id = randomUUID();
+  const world: WorldState = new Map();
+  inWorld(world, restartDemo);
+  testWorlds.set(id, world);
+  response.json({ id });
+});
+
+devRouter.delete('/worlds/:id', (request, response) => {
+  testWorlds.delete(request.params.id);
   response.json({});
 });

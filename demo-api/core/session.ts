@@ -1,23 +1,23 @@
 import { randomBytes } from 'node:crypto';
-import { db } from './store.ts';
+import { db, perWorld } from './store.ts';
 import type { Person } from './store.ts';
 
-/** Tokens handed out since the start; like everything here they are gone after a restart. */
-const tokens = new Map<string, string>();
+/** Maps each session token to its person's id. */
+const tokens = perWorld(() => new Map<string, string>());
 
 export function openSession(person: Person): string {
   const token = randomBytes(24).toString('hex');
-  tokens.set(token, person.id);
+  tokens().set(token, person.id);
   return token;
 }
 
 export function closeSessions(): void {
-  tokens.clear();
+  tokens().clear();
 }
 
 /** The person of a bare token, without a scheme word in front. */
 export function personOf(token: string | undefined): Person | null {
-  const id = token && tokens.get(token);
+  const id = token && tokens().get(token);
   return (id && db.people.find((person) => person.id === id)) || null;
 }
 

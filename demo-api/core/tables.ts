@@ -1,5 +1,6 @@
 import { get, post, Refusal, signedIn } from './api.ts';
 import type { Call, Right } from './api.ts';
+import { foldText } from './records.ts';
 
 type Row = Record<string, unknown>;
 
@@ -39,7 +40,7 @@ export function lookupModel(name: string, lookup: Lookup): void {
 const emptyPasses = ['null', String(Number.MAX_SAFE_INTEGER)];
 
 const isEmpty = (value: unknown) => value === null || value === undefined || value === '';
-const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [value]);
+const asArray = (value: unknown): unknown[] => (Array.isArray(value) ? value : [value]);
 
 export interface TableQuery {
   limit?: number;
@@ -63,10 +64,10 @@ export function queryRows(all: Row[], { limit, offset, filter = {} }: TableQuery
   const tests = [
     ...Object.entries(filter.queries ?? {}).map(([key, list]) => {
       const read = reader(key);
-      const accepted = new Set(listOf(list).map(String));
+      const accepted = new Set(asArray(list).map(String));
       const passesEmpty = emptyPasses.some((marker) => accepted.has(marker));
       return (row: Row) => {
-        const values = listOf(read(row)).filter((value) => !isEmpty(value));
+        const values = asArray(read(row)).filter((value) => !isEmpty(value));
         return values.length ? values.some((value) => accepted.has(String(value))) : passesEmpty;
       };
     }),
@@ -100,12 +101,7 @@ function compare(a: unknown, b: unknown, sign: number): number {
   return sign * String(a).localeCompare(String(b), 'es', { numeric: true });
 }
 
-const plain = (value: unknown) =>
-  String(value)
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '')
-    .toLowerCase()
-    .trim();
+const plain = (value: unknown) => foldText(String(value)).trim();
 
 /** The values of `column` in the records whose `member` fits; without a text to look for, in all of them. */
 export function lookUp(records: Row[], member: string, text: string, column: string, whole = false): unknown[] {
@@ -113,8 +109,8 @@ export function lookUp(records: Row[], member: string, text: string, column: str
   const chosen = wanted.split(',');
   const fits = (value: unknown) =>
     !isEmpty(value) && (chosen.includes(plain(value)) || (!whole && plain(value).includes(wanted)));
-  const found = wanted ? records.filter((record) => listOf(record[member]).some(fits)) : records;
-  return [...new Set(found.flatMap((record) => listOf(record[column])).filter((value) => !isEmpty(value)))];
+  const found = wanted ? records.filter((record) => asArray(record[member]).some(fits)) : records;
+  return [...new Set(found.flatMap((record) => asArray(record[column])).filter((value) => !isEmpty(value)))];
 }
 
 get('/clubs/:club/table/filters', signedIn, (call) => {

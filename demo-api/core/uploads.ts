@@ -1,7 +1,8 @@
 import { FileAnswer, Refusal } from './api.ts';
+import { perWorld } from './store.ts';
 
 /** Files that people sent, by the beginning of the address under which they are served from then on. */
-const files = new Map<string, FileAnswer>();
+const files = perWorld(() => new Map<string, FileAnswer>());
 
 /** Only these are shown as what they are; a browser must never run something that was uploaded. */
 const shown = ['image/png', 'image/jpeg', 'image/gif', 'image/webp', 'application/pdf'];
@@ -15,18 +16,14 @@ export function keepFile(address: string, data: unknown): void {
   const [, type = 'image/jpeg', base64] = /^data:([\w.+/-]+);base64,(.*)$/s.exec(data) ?? ['', undefined, data];
   const content = Buffer.from(base64!, 'base64');
   if (!content.length) throw new Refusal(400, 'EINVALIDFILE');
-  files.set(address, new FileAnswer(shown.includes(type) ? type : 'application/octet-stream', content));
+  files().set(address, new FileAnswer(shown.includes(type) ? type : 'application/octet-stream', content));
 }
 
 export function dropFile(address: string): void {
-  files.delete(address);
+  files().delete(address);
 }
 
 export function fileAt(path: string): FileAnswer | undefined {
-  for (const [address, file] of files) if (path.startsWith(address)) return file;
+  for (const [address, file] of files()) if (path.startsWith(address)) return file;
   return undefined;
-}
-
-export function dropAllFiles(): void {
-  files.clear();
 }

@@ -5,7 +5,7 @@ import type { Post } from './posts.ts';
 import type { Person } from './people.ts';
 import { randomFrom } from './random.ts';
 import { gameReports } from './reports.ts';
-import type { createSport } from './sport.ts';
+import type { SportRecords } from './reports.ts';
 
 export interface PublicationImage {
   id: string;
@@ -139,7 +139,10 @@ const remarks: Record<string, string[]> = {
   ],
 };
 
-export function createNews(today: Date, sport: ReturnType<typeof createSport>, people: Person[], clubs: DemoClub[]) {
+export function createNews(
+  today: Date,
+  { people, clubs, ...sport }: SportRecords & { people: Person[]; clubs: DemoClub[] },
+) {
   const random = randomFrom(31);
   const publications: Publication[] = [];
   const publicationImages: PublicationImage[] = [];

@@ -321,6 +321,9 @@ export function dropRole(person: Person, code: RoleCode, clubId: string): void {
 
 type Given = Partial<Person> & Pick<Person, 'firstName' | 'lastName' | 'gender'>;
 
+export const membersOfClub = (people: Person[], clubId: string): Person[] =>
+  people.filter((person) => person.clubs.some((part) => part.clubId === clubId));
+
 export function createPeople(today: Date): { people: Person[]; squads: Record<string, Squad> } {
   const random = randomFrom(20);
   const people: Person[] = [];

@@ -1,6 +1,13 @@
 import type { SceneName } from '../pictures/scene.ts';
 import type { Post } from './posts.ts';
-import type { createSport } from './sport.ts';
+import type { createCompetitions } from './competitions.ts';
+import type { createStadiums } from './stadiums.ts';
+import type { createTeams } from './teams.ts';
+
+/** The records that game reports are written from. */
+export type SportRecords = ReturnType<typeof createTeams> &
+  ReturnType<typeof createStadiums> &
+  ReturnType<typeof createCompetitions>;
 
 type Ending = 'won' | 'lost' | 'drawn';
 type Words = (own: string, rival: string, result: string) => [title: string, ...paragraphs: string[]];
@@ -114,10 +121,7 @@ const tales: Record<string, Record<Ending, Words[]>> = {
 };
 
 /** Posts about games of the last weeks, a few hours after each. */
-export function gameReports(
-  today: Date,
-  { games, groups, teams }: ReturnType<typeof createSport>,
-): [clubId: string, post: Post][] {
+export function gameReports(today: Date, { games, groups, teams }: SportRecords): [clubId: string, post: Post][] {
   const told = new Map<Words[], number>();
   const recent = games
     .filter(({ date, status }) => status === 'finished' && today.getTime() - Date.parse(date) < 33 * 86_400_000)

@@ -1,34 +1,56 @@
 import { createClubs } from './clubs.ts';
-import { createPeople } from './people.ts';
-import { createSport } from './sport.ts';
+import { createCompetitions } from './competitions.ts';
+import { createMessages } from './messages.ts';
 import { createNews } from './news.ts';
+import { createNotifications } from './notifications.ts';
+import { createPeople } from './people.ts';
+import { createRegistrations } from './registrations.ts';
+import { createRoleRequests } from './role-requests.ts';
 import { createSite } from './site.ts';
+import { createSponsors } from './sponsors.ts';
+import { createStadiums } from './stadiums.ts';
+import { createTeams } from './teams.ts';
 
 export type { DemoClub } from './clubs.ts';
 export type { Person } from './people.ts';
 
-/** Someone asks the club to be verified as a player, or as the guardian of one. */
-export interface RoleRequest {
-  id: string;
-  clubId: string;
-  userId: string;
-  requestedRole: 'TUT' | 'PLA';
-  data: { userId?: string[]; firstName?: string; lastName?: string; birthdate?: string; teamId?: string };
-}
-
-/** All records of the demo. Dates lie around `today`, so that the clubs are always in mid-season. */
+/**
+ * Creates all records of the demo, one line per area. Each area receives `today` and the records of the lines above
+ * it, and returns plain data (worlds are copied with `structuredClone`). Dates lie around `today`, so the clubs are
+ * always in mid-season.
+ */
 export function createWorld(today: Date) {
-  const clubs = createClubs(today);
-  const people = createPeople(today);
-  const sport = createSport(today);
-  const news = createNews(today, sport, people.people, clubs.clubs);
-  const site = createSite(today, { ...clubs, ...people, ...sport, news });
-  for (const { id, record } of clubs.clubs) {
-    const isShown = ({ clubId, visibility }: (typeof site.sponsorCategories)[number]) => clubId === id && visibility;
-    record.sponsorCategories = site.sponsorCategories.filter(isShown).length;
-  }
-  const roleRequests: RoleRequest[] = [];
-  return { ...clubs, ...people, ...sport, ...news, ...site, roleRequests };
+  return builder(today, {})
+    .add(createClubs)
+    .add(createPeople)
+    .add(createTeams)
+    .add(createStadiums)
+    .add(createCompetitions)
+    .add(createNews)
+    .add(createSite)
+    .add(createSponsors)
+    .add(createMessages)
+    .add(createRegistrations)
+    .add(createRoleRequests)
+    .add(createNotifications)
+    .build();
 }
 
 export type World = ReturnType<typeof createWorld>;
+
+interface Builder<Records> {
+  add<Added extends object>(create: (today: Date, records: Records) => Added): Builder<Records & Added>;
+  build(): Records;
+}
+
+function builder<Records extends object>(today: Date, records: Records): Builder<Records> {
+  return {
+    add(create) {
+      const added = create(today, records);
+      const taken = Object.keys(added).find((name) => name in records);
+      if (taken) throw new Error(`Two areas of the demo create "${taken}"`);
+      return builder(today, { ...records, ...added });
+    },
+    build: () => records,
+  };
+}

@@ -1,8 +1,9 @@
-import { anyone, get, Refusal } from '../core/api.ts';
-import { briefUser, findPerson, peopleOf } from '../core/people.ts';
+import { anyone, get } from '../core/api.ts';
+import { notFound } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import type { DemoClub, Person } from '../core/store.ts';
 import type { PublicationLabel } from '../data/news.ts';
+import { briefUser, findPerson, peopleOf } from '../domain/people.ts';
 
 /** What earns achievements: its code, and what the first and the later ones are called. */
 const activities: [code: string, first: string, many: string, firstText: string, manyText: string][] = [
@@ -120,7 +121,7 @@ const pointsOf = (done: Record<string, string[]>) =>
 
 const personIn = (params: Record<string, string>): Person => {
   const person = findPerson(params['user']);
-  if (!person) throw new Refusal(404, 'EUSERNOTEXISTS');
+  if (!person) throw notFound('EUSERNOTEXISTS');
   return person;
 };
 

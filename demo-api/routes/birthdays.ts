@@ -1,7 +1,7 @@
 import { anyone, get, Refusal } from '../core/api.ts';
-import { briefUser, peopleOf, readsPrivate } from '../core/people.ts';
+import { listOf } from '../core/records.ts';
 import { db } from '../core/store.ts';
-import { listOf } from '../core/teams.ts';
+import { briefUser, peopleOf, readsPrivate } from '../domain/people.ts';
 
 const dayLength = 24 * 3600_000;
 

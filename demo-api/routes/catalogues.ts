@@ -1,10 +1,11 @@
-import { anyone, get, Refusal } from '../core/api.ts';
+import { anyone, get } from '../core/api.ts';
+import { notFound } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import { currencies, languages, positions, roleCatalogue, seasonTypes, sports } from '../data/catalogues.ts';
 import { countries, postalCodes, regions, spain, towns } from '../data/places.ts';
 
 const found = <T>(record: T | undefined): T => {
-  if (!record) throw new Refusal(404, 'ENOTEXISTS');
+  if (!record) throw notFound('ENOTEXISTS');
   return record;
 };
 

@@ -1,4 +1,5 @@
 import { anyone, del, get, patch, post, put, Refusal, roles } from '../core/api.ts';
+import { findOr404, nextId, notFound } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import type { DemoClub } from '../core/store.ts';
 import { dropFile, keepFile } from '../core/uploads.ts';
@@ -8,8 +9,6 @@ import type { ClubLanguage, ModuleName } from '../data/clubs.ts';
 
 const editors = roles('ADM', 'EDI');
 const onlySuper = roles();
-
-const nextId = (records: { id: string }[]) => String(Math.max(0, ...records.map(({ id }) => Number(id))) + 1);
 
 // General configuration
 
@@ -58,11 +57,8 @@ put('/clubs/:club/modules', roles('ADM', 'EDI'), ({ club, body }) => {
 
 // Languages
 
-const languageNamed = (club: DemoClub, id: string | undefined): ClubLanguage => {
-  const found = club.languages.find((entry) => entry.id === id);
-  if (!found) throw new Refusal(404, 'ELANGUAGENOTEXISTS');
-  return found;
-};
+const languageNamed = (club: DemoClub, id: string | undefined): ClubLanguage =>
+  findOr404(club.languages, id, 'ELANGUAGENOTEXISTS');
 
 get('/clubs/:club/config/language/all', anyone, ({ club }) => club.languages);
 get('/clubs/:club/config/language', anyone, ({ club }) => club.languages.find((entry) => entry.default));
@@ -187,7 +183,7 @@ post('/clubs/:club/redirects', editors, ({ club, body }) => {
   // Without the second test "//elsewhere" would lead out of the site.
   if (![oldUrl, newUrl].every((path) => /^\/(?!\/)/.test(path))) throw new Refusal(400, 'EINVALIDURL');
   let saved = club.redirections.find((entry) => entry.id === String(id));
-  if (id && !saved) throw new Refusal(404, 'EREDIRECTNOTEXISTS');
+  if (id && !saved) throw notFound('EREDIRECTNOTEXISTS');
   if (saved) Object.assign(saved, { oldUrl, newUrl });
   else
     club.redirections.push((saved = { id: nextId(db.clubs.flatMap((entry) => entry.redirections)), oldUrl, newUrl }));

@@ -1,12 +1,13 @@
 import { anyone, del, get, post, put, Refusal, roles } from '../core/api.ts';
-import { db } from '../core/store.ts';
+import { nextId, notFound } from '../core/records.ts';
+import { db, idSequence } from '../core/store.ts';
 import type { DemoClub } from '../core/store.ts';
 import { dropFile, keepFile } from '../core/uploads.ts';
 import { seasonTypes, sports } from '../data/catalogues.ts';
 import { blankClub, imageNames } from '../data/clubs.ts';
 import type { ClubRecord, ClubStyles, ImageName } from '../data/clubs.ts';
 
-const noClub = () => new Refusal(404, 'ECLUBNOTEXISTS');
+const noClub = () => notFound('ECLUBNOTEXISTS');
 const onlySuper = roles();
 
 get('/club', anyone, ({ query }) => {
@@ -75,7 +76,7 @@ put('/clubs/:club', roles('ADM', 'EDI', 'COO', 'COA'), ({ club, body, me }) => {
 
 post('/clubs', onlySuper, ({ body }) => {
   if (!body.name) throw new Refusal(400, 'EINVALIDCLUB');
-  const id = String(Math.max(...db.clubs.map((club) => Number(club.id))) + 1);
+  const id = nextId(db.clubs);
   const language = [body.languageCode ?? 'ES', body.languageRegion].join('-');
   const club = blankClub(id, String(body.name), language);
   Object.assign(club.record, take(body, platformFields));
@@ -134,9 +135,9 @@ put('/clubs/:club/logo', roles('ADM', 'EDI', 'COO', 'COA'), ({ club, body }) => 
   return {};
 });
 
-let lastFile = 0;
+const nextFileId = idSequence(1);
 post('/clubs/:club/word/files', roles('ADM', 'EDI'), ({ body }) => {
-  const id = String(++lastFile);
+  const id = nextFileId();
   keepFile(`/word/files/${id}`, body.file);
   return { id, metadata: 'file' };
 });

@@ -1,4 +1,7 @@
-import { anyone, get, Refusal, signedIn } from '../core/api.ts';
+import { anyone, get, signedIn } from '../core/api.ts';
+import { notFound } from '../core/records.ts';
+import { db } from '../core/store.ts';
+import type { Competition } from '../data/competitions.ts';
 import {
   competitionOf,
   competitionRecord,
@@ -12,10 +15,8 @@ import {
   ruleRecord,
   standings,
   ties,
-} from '../core/games.ts';
-import { db } from '../core/store.ts';
-import { clubBrief, findTeam, teamWithClub } from '../core/teams.ts';
-import type { Competition } from '../data/sport.ts';
+} from '../domain/games.ts';
+import { clubBrief, findTeam, teamWithClub } from '../domain/teams.ts';
 
 const isFederation = (clubId: string) => db.clubs.find(({ id }) => id === clubId)?.record.type === 'FED';
 
@@ -125,7 +126,7 @@ get('/organizations/:organization', anyone, ({ params }) => {
 const rulesOf = (organizationId: string) => db.rules.filter((rule) => rule.organizationId === organizationId);
 const ruleOf = (params: Record<string, string>) => {
   const rule = rulesOf(params['organization']).find(({ id }) => id === params['rule']);
-  if (!rule) throw new Refusal(404, 'ERULENOTEXISTS');
+  if (!rule) throw notFound('ERULENOTEXISTS');
   return rule;
 };
 get('/organizations/:organization/rules', anyone, ({ params }) => rulesOf(params['organization']).map(ruleRecord));

@@ -1,5 +1,11 @@
 import { anyone, get, post, roles, signedIn } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
+import { listOf } from '../core/records.ts';
+import { rolesIn } from '../core/session.ts';
+import { db } from '../core/store.ts';
+import { seasonIds } from '../data/clubs.ts';
+import type { Game } from '../data/games.ts';
+import type { Stadium } from '../data/stadiums.ts';
 import {
   competitionOf,
   concernsClub,
@@ -12,13 +18,9 @@ import {
   organizationRecord,
   outcome,
   weekOf,
-} from '../core/games.ts';
-import { findPerson, peopleOf } from '../core/people.ts';
-import { rolesIn } from '../core/session.ts';
-import { db } from '../core/store.ts';
-import { findTeam, listOf } from '../core/teams.ts';
-import { seasonIds } from '../data/clubs.ts';
-import type { Game, Stadium } from '../data/sport.ts';
+} from '../domain/games.ts';
+import { findPerson, peopleOf } from '../domain/people.ts';
+import { findTeam } from '../domain/teams.ts';
 
 const given = (id: string | undefined) => (id && id !== '-1' ? id : undefined);
 const isOf = (teamIds: string[]) => (game: Game) =>

@@ -1,19 +1,17 @@
 import { anyone, del, get, patch, post, Refusal, roles, signedIn } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
-import { briefUser } from '../core/people.ts';
+import { findOr404, nextId } from '../core/records.ts';
 import { rolesIn } from '../core/session.ts';
 import { db } from '../core/store.ts';
-import type { ClubMessage, InAppNotification, SentNotification } from '../data/site.ts';
+import type { ClubMessage, SentNotification } from '../data/messages.ts';
+import type { InAppNotification } from '../data/notifications.ts';
+import { briefUser } from '../domain/people.ts';
 
 // What visitors write to the club.
 const messageRecord = ({ clubId: _clubId, ...message }: ClubMessage) => message;
 const ofClub = ({ club }: Call) =>
   db.clubMessages.filter(({ clubId }) => clubId === club.id).sort((a, b) => b.createdAt.localeCompare(a.createdAt));
-const findMessage = (call: Call) => {
-  const message = ofClub(call).find(({ id }) => id === call.params['message']);
-  if (!message) throw new Refusal(404, 'EMESSAGENOTEXISTS');
-  return message;
-};
+const findMessage = (call: Call) => findOr404(ofClub(call), call.params['message'], 'EMESSAGENOTEXISTS');
 
 get('/clubs/:club/club_messages', roles('ADM'), (call) =>
   ofClub(call)
@@ -32,7 +30,7 @@ post('/clubs/:club/club_messages', anyone, ({ club, body }) => {
     throw new Refusal(400, 'EINVALIDMESSAGE');
   }
   const message: ClubMessage = {
-    id: String(Math.max(900, ...db.clubMessages.map(({ id }) => Number(id))) + 1),
+    id: nextId(db.clubMessages, 901),
     clubId: club.id,
     ...{ firstName, email, title, description, dataProtection: dataProtection ?? {} },
     ...(phone && { phone: Number(phone) }),
@@ -109,11 +107,8 @@ post('/clubs/:club/in_app_notifications/read', signedIn, (call) => {
   for (const entry of mine(call, 'NTF')) entry.read = !!call.body.state;
 });
 
-const own = (call: Call, id: unknown) => {
-  const entry = db.notifications.find((one) => one.id === String(id) && one.userId === call.me!.id);
-  if (!entry) throw new Refusal(404, 'ENOTIFICATIONNOTEXISTS');
-  return entry;
-};
+const own = (call: Call, id: unknown) =>
+  findOr404(db.notifications, (one) => one.id === String(id) && one.userId === call.me!.id, 'ENOTIFICATIONNOTEXISTS');
 post('/clubs/:club/in_app_notifications/interact', signedIn, (call) => {
   const entry = own(call, call.body.notificationId);
   entry.interacted = true;

@@ -1,8 +1,8 @@
 import { anyone, get } from '../core/api.ts';
-import { findPerson } from '../core/people.ts';
 import { db } from '../core/store.ts';
 import type { World } from '../core/store.ts';
-import { teamsWithoutRoster } from '../data/sport.ts';
+import { teamsWithoutRoster } from '../data/teams.ts';
+import { findPerson } from '../domain/people.ts';
 
 type Publication = World['publications'][number];
 

@@ -1,7 +1,8 @@
-import { anyone, FileAnswer, get, post, Refusal } from '../core/api.ts';
-import { competitionOf, findGame, findGroup } from '../core/games.ts';
+import { anyone, FileAnswer, get, post } from '../core/api.ts';
+import { findOr404 } from '../core/records.ts';
 import { db } from '../core/store.ts';
-import { clubBrief, findTeam } from '../core/teams.ts';
+import { competitionOf, findGame, findGroup } from '../domain/games.ts';
+import { clubBrief, findTeam } from '../domain/teams.ts';
 import { ballOf, lookOf } from '../pictures/club.ts';
 import { scene } from '../pictures/scene.ts';
 import { css, ink, svg } from '../pictures/svg.ts';
@@ -48,8 +49,11 @@ get('/assets/statistics/:game', anyone, ({ params }) => {
 
 /** A page as the club's content site shows it, without the marks of its page builder. */
 get('/assets/content/:page', anyone, ({ params }) => {
-  const found = db.contentPages.find(({ id, status }) => String(id) === params['page'] && status === 'publish');
-  if (!found) throw new Refusal(404, 'EPAGENOTEXISTS');
+  const found = findOr404(
+    db.contentPages,
+    ({ id, status }) => String(id) === params['page'] && status === 'publish',
+    'EPAGENOTEXISTS',
+  );
   const club = db.clubs.find(({ id }) => id === found.clubId)!;
   const text = found.content.replace(/\[[^\]]*\]|<[^>]*>/g, ' ');
   return page(found.title, lookOf(club).main, `<p>${escape(text)}</p>`);

@@ -1,14 +1,15 @@
 import { del, get, patch, post, Refusal, roles, selfOr } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
-import { findPerson, peopleOf, permissionCodes, permissionsIn } from '../core/people.ts';
+import { findOr404, listOf, notFound } from '../core/records.ts';
 import { rolesIn } from '../core/session.ts';
 import { db } from '../core/store.ts';
 import type { Person } from '../core/store.ts';
-import { findTeam, listOf, teamRecord } from '../core/teams.ts';
 import { roleCatalogue } from '../data/catalogues.ts';
 import type { RoleCode } from '../data/catalogues.ts';
 import type { PermissionCode } from '../data/clubs.ts';
 import { clubPart, dropRole, giveRole } from '../data/people.ts';
+import { findPerson, peopleOf, permissionCodes, permissionsIn } from '../domain/people.ts';
+import { findTeam, teamRecord } from '../domain/teams.ts';
 
 /** Whoever hands out permissions could give them to themselves: that is not for editors. */
 const administrators = roles('ADM');
@@ -58,8 +59,7 @@ get('/clubs/:club/users/:user/roles', selfOr('user', 'ADM', 'ACC', 'EDI', 'COO',
 
 /** A role that belongs to the whole club. Nobody hands out more than they have: only a super administrator makes one. */
 function plainRole({ me, club, params }: Call): RoleCode {
-  const role = roleCatalogue.find(({ code }) => code === params['role']);
-  if (!role) throw new Refusal(404, 'EROLENOTEXISTS');
+  const role = findOr404(roleCatalogue, ({ code }) => code === params['role'], 'EROLENOTEXISTS');
   if (role.code === 'SDM' && !rolesIn(me!, club.id).includes('SDM')) throw new Refusal(403, 'EFORBIDDEN');
   return role.code;
 }
@@ -67,7 +67,7 @@ function plainRole({ me, club, params }: Call): RoleCode {
 const membersNamed = ({ club, params }: Call): Person[] => {
   const ids = listOf(params['users']);
   const people = peopleOf(club.id).filter(({ id }) => ids.includes(id));
-  if (people.length < ids.length) throw new Refusal(404, 'EUSERNOTEXISTS');
+  if (people.length < ids.length) throw notFound('EUSERNOTEXISTS');
   return people;
 };
 
@@ -86,8 +86,7 @@ del('/clubs/:club/users/:users/roles/:role', roles('ADM'), (call) => {
 /** Makes members of people; their number is written down with it, or with null taken away. */
 patch('/clubs/:club/member', roles('ADM'), ({ club, body }) => {
   for (const id of [body.id].flat()) {
-    const person = peopleOf(club.id).find((entry) => entry.id === String(id));
-    if (!person) throw new Refusal(404, 'EUSERNOTEXISTS');
+    const person = findOr404(peopleOf(club.id), String(id), 'EUSERNOTEXISTS');
     giveRole(person, 'MEM', club.id);
     const part = clubPart(person, club.id);
     part.member = true;
@@ -135,16 +134,9 @@ get('/clubs/:club/permission/users', administrators, ({ club, query }) =>
     })),
 );
 
-const permissionCode = ({ params }: Call): PermissionCode => {
-  const code = permissionCodes.find((entry) => entry === params['code']);
-  if (!code) throw new Refusal(404, 'EPERMISSIONNOTEXISTS');
-  return code;
-};
-const memberNamed = ({ club }: Call, id: unknown): Person => {
-  const person = peopleOf(club.id).find((entry) => entry.id === String(id));
-  if (!person) throw new Refusal(404, 'EUSERNOTEXISTS');
-  return person;
-};
+const permissionCode = ({ params }: Call): PermissionCode =>
+  findOr404(permissionCodes, (entry) => entry === params['code'], 'EPERMISSIONNOTEXISTS');
+const memberNamed = ({ club }: Call, id: unknown): Person => findOr404(peopleOf(club.id), String(id), 'EUSERNOTEXISTS');
 
 post('/clubs/:club/permissions/:code/user', administrators, (call) => {
   const person = memberNamed(call, call.body.userId);

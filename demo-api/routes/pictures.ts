@@ -1,11 +1,12 @@
-import { anyone, FileAnswer, get, Refusal } from '../core/api.ts';
+import { anyone, FileAnswer, get } from '../core/api.ts';
 import type { Handler } from '../core/api.ts';
-import { findOrganization } from '../core/games.ts';
+import { notFound } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import type { DemoClub, Person } from '../core/store.ts';
-import { findTeam, membersOf } from '../core/teams.ts';
 import { imageNames } from '../data/clubs.ts';
-import type { Team } from '../data/sport.ts';
+import type { Team } from '../data/teams.ts';
+import { findOrganization } from '../domain/games.ts';
+import { findTeam, membersOf } from '../domain/teams.ts';
 import { medal, notificationIcon } from '../pictures/badge.ts';
 import { banner, sponsorLogo } from '../pictures/brand.ts';
 import { ballOf, clubPicture, crestPicture, initials, lookOf } from '../pictures/club.ts';
@@ -21,14 +22,14 @@ import type { Picture } from '../pictures/svg.ts';
 // The addresses end in .png or .jpg; a browser goes by the type of the answer.
 const answer = (picture: Picture) => new FileAnswer('image/svg+xml', svg(picture));
 
-function notFound(): never {
-  throw new Refusal(404, 'EIMAGENOTEXISTS');
+function noImage(): never {
+  throw notFound('EIMAGENOTEXISTS');
 }
 
 /** Every picture comes in three sizes. */
 const widths: Record<string, number> = { thumbnail: 160, medium: 480, large: 1200 };
 const sized = (picture: Picture, size: string | undefined): Picture => {
-  const width = widths[size ?? ''] ?? notFound();
+  const width = widths[size ?? ''] ?? noImage();
   const scale = width / picture.width;
   const content = `<g transform="scale(${scale.toFixed(4)})">${picture.content}</g>`;
   return { width, height: Math.round(picture.height * scale), content };
@@ -44,7 +45,7 @@ const pictureIn = (path: string, draw: (params: Record<string, string>) => Pictu
 const pictureById = (path: string, draw: (params: Record<string, string>, id: string) => Picture) => {
   get(`${path}/:file`, anyone, ({ params }) => {
     const [id, size, type] = params['file'].split('.');
-    return type === 'jpg' ? answer(sized(draw(params, id), size)) : notFound();
+    return type === 'jpg' ? answer(sized(draw(params, id), size)) : noImage();
   });
 };
 
@@ -63,7 +64,7 @@ const sportOfTeam = ({ id, sectionId, clubId }: Team) => {
   );
 };
 
-const clubNamed = (id: string | undefined): DemoClub => db.clubs.find((club) => club.id === id) ?? notFound();
+const clubNamed = (id: string | undefined): DemoClub => db.clubs.find((club) => club.id === id) ?? noImage();
 
 /** In the shirt of the team that the person is part of, if any. */
 function portraitOf(person: Person, club: DemoClub, teamId?: string): Picture {
@@ -77,7 +78,7 @@ function portraitOf(person: Person, club: DemoClub, teamId?: string): Picture {
   return portrait(sitterOf(person), outfit(look), look.main, 800);
 }
 
-const personNamed = (id: string | undefined): Person => db.people.find((person) => person.id === id) ?? notFound();
+const personNamed = (id: string | undefined): Person => db.people.find((person) => person.id === id) ?? noImage();
 const homeClub = (person: Person): DemoClub =>
   db.clubs.find(({ id }) => person.clubs.some(({ clubId }) => clubId === id)) ?? db.clubs[0];
 
@@ -86,7 +87,7 @@ for (const name of imageNames) {
   const type = ['navbar', 'navbarTitle', 'clubTransparent', 'splash', 'navbarApp', 'team', 'favicon'].includes(name);
   get(`/clubs/:club/images/${name}.${type ? 'png' : 'jpg'}`, anyone, ({ club }) => {
     // The shield is always there; the others only when the club has them.
-    if (name !== 'clubTransparent' && !club.record.clubImages[name]) notFound();
+    if (name !== 'clubTransparent' && !club.record.clubImages[name]) noImage();
     return answer(clubPicture(name, club));
   });
 }
@@ -104,7 +105,7 @@ get('/clubs/:club/seo/image.jpg', anyone, ({ club }) =>
 
 /** Also for clubs that are only known from competitions: `:other` is no club of the platform. */
 const otherCrest = (id: string): Picture => {
-  const club = db.otherClubs.find((entry) => entry.id === id) ?? notFound();
+  const club = db.otherClubs.find((entry) => entry.id === id) ?? noImage();
   return { width: 200, height: 200, content: crest(crestFor(id, initials(club.name), ballOf(club.sportId))) };
 };
 pictureIn('/clubs/:other/logo', ({ other }) => {
@@ -143,22 +144,22 @@ pictureIn('/organizations/:organization/logo', ({ organization: id }) => {
 
 // News and site.
 pictureById('/publication_images', (_params, id) => {
-  const image = db.publicationImages.find((entry) => entry.id === id) ?? notFound();
+  const image = db.publicationImages.find((entry) => entry.id === id) ?? noImage();
   return scene(image.scene, `image ${id}`, ballOf(image.sportId), lookOf(clubNamed(image.clubId)), image.words);
 });
 pictureById('/clubs/:club/banners_images', ({ club: clubId }, id) => {
   const club = clubNamed(clubId);
-  const record = db.banners.find((entry) => entry.id === id && entry.clubId === clubId) ?? notFound();
+  const record = db.banners.find((entry) => entry.id === id && entry.clubId === clubId) ?? noImage();
   return banner(record, ballOf(club.record.section[Number(id) % club.record.section.length]?.sportId), lookOf(club));
 });
 get('/clubs/:club/sponsor/image/:sponsor', anyone, ({ club, params }) => {
-  const sponsor = db.sponsors.find(({ id, clubId }) => id === params['sponsor'] && clubId === club.id) ?? notFound();
+  const sponsor = db.sponsors.find(({ id, clubId }) => id === params['sponsor'] && clubId === club.id) ?? noImage();
   return answer(sponsorLogo(sponsor.id, sponsor.name));
 });
 get('/clubs/:club/inscriptions/image/:image', anyone, ({ club, params, query }) => {
   const inscription =
     db.inscriptions.find((entry) => entry.clubId === club.id && entry.inscriptionImage === params['image']) ??
-    notFound();
+    noImage();
   const section = club.record.section.find(({ id }) => inscription.sections.includes(id)) ?? club.record.section[0];
   const words = inLines(inscription.title.split(' · ')[0], 13);
   return answer(
@@ -172,7 +173,7 @@ get('/clubs/:club/inscriptions/image/:image', anyone, ({ club, params, query }) 
 // What the platform itself draws.
 get('/inAppNotification/:kind', anyone, ({ params }) => answer(notificationIcon(params['kind'])));
 get('/assets/achievements/:file', anyone, ({ params }) =>
-  answer(medal(params['file'].replace('.png', '')) ?? notFound()),
+  answer(medal(params['file'].replace('.png', '')) ?? noImage()),
 );
 get('/assets/images/users/default-avatar.svg', anyone, () =>
   answer({
@@ -187,7 +188,7 @@ const inStore =
   (draw: (club: DemoClub) => Picture): Handler =>
   ({ params }) => {
     const name = params['file'].replace(/\.(png|jpg)$/, '');
-    return answer(draw(db.clubs.find(({ record }) => initials(record.name).toLowerCase() === name) ?? notFound()));
+    return answer(draw(db.clubs.find(({ record }) => initials(record.name).toLowerCase() === name) ?? noImage()));
   };
 get(
   '/assets/images/clubs/:file',

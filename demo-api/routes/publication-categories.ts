@@ -1,9 +1,9 @@
 import { del, post, put, Refusal, roles } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
+import { findOr404, listOf, nextId, notFound, slugOf } from '../core/records.ts';
 import { db } from '../core/store.ts';
-import { listOf } from '../core/teams.ts';
 import type { CategoryText, PublicationCategory } from '../data/news.ts';
-import { notFound, textsOf } from './publications.ts';
+import { textsOf } from './publications.ts';
 
 const editors = roles('ADM', 'EDI');
 
@@ -11,11 +11,7 @@ const ofClub = ({ club }: Call): PublicationCategory[] =>
   db.publicationCategories.filter(({ clubId }) => clubId === club.id);
 
 const named = (call: Call): PublicationCategory[] =>
-  listOf(call.params['categories']).map((id) => {
-    const category = ofClub(call).find((entry) => entry.id === id);
-    if (!category) throw notFound('ECATEGORYNOTEXISTS');
-    return category;
-  });
+  listOf(call.params['categories']).map((id) => findOr404(ofClub(call), id, 'ECATEGORYNOTEXISTS'));
 
 function nameIn({ body }: Call): string {
   const name = String(body.name ?? '').trim();
@@ -24,14 +20,8 @@ function nameIn({ body }: Call): string {
 }
 
 /** The last part of a category's address: its name, and a number where another category has that name already. */
-function slugOf(name: string, own: PublicationCategory, call: Call): string {
-  const slug =
-    name
-      .normalize('NFD')
-      .replace(/[\u0300-\u036f]/g, '')
-      .toLowerCase()
-      .replace(/[^a-z0-9]+/g, '-')
-      .replace(/^-|-$/g, '') || own.id;
+function freeSlug(name: string, own: PublicationCategory, call: Call): string {
+  const slug = slugOf(name) || own.id;
   const others = ofClub(call).filter((category) => category !== own);
   const taken = new Set(others.flatMap(({ texts }) => Object.values(texts).map(({ lastSlug }) => lastSlug)));
   let free = slug;
@@ -48,10 +38,10 @@ const languageOf = ({ body, club }: Call): string =>
 
 post('/clubs/:club/publications/categories', editors, (call) => {
   const name = nameIn(call);
-  const id = String(Math.max(0, ...db.publicationCategories.map((entry) => Number(entry.id))) + 1);
+  const id = nextId(db.publicationCategories);
   const category: PublicationCategory = { id, clubId: call.club.id, parentId: null, active: true, texts: {} };
   const description = String(call.body.description ?? '');
-  category.texts[languageOf(call)] = { name, description, lastSlug: slugOf(name, category, call) };
+  category.texts[languageOf(call)] = { name, description, lastSlug: freeSlug(name, category, call) };
   db.publicationCategories.push(category);
   return { ...category.texts[languageOf(call)], id, active: true };
 });

@@ -1,20 +1,20 @@
+import { deployment } from '../../src/environments/deployment.ts';
 import { del, get, post, put, Refusal, roles, signedIn } from '../core/api.ts';
 import type { Call, Right } from '../core/api.ts';
-import { findGame } from '../core/games.ts';
 import { sendMail } from '../core/mail.ts';
-import { permissionsIn } from '../core/people.ts';
-import { db } from '../core/store.ts';
+import { listOf, nextId, notFound } from '../core/records.ts';
+import { db, idSequence } from '../core/store.ts';
 import type { Person } from '../core/store.ts';
-import { findTeam, listOf } from '../core/teams.ts';
 import { keepFile } from '../core/uploads.ts';
 import type { Publication, PublicationLabel } from '../data/news.ts';
-import { deployment } from '../../src/environments/deployment.ts';
-import { forbidden, isStaff, notFound, publicationRecord } from './publications.ts';
+import { findGame } from '../domain/games.ts';
+import { permissionsIn } from '../domain/people.ts';
+import { findTeam } from '../domain/teams.ts';
+import { forbidden, isStaff, publicationRecord } from './publications.ts';
 
 const longestTitle = 140;
 
 const invalid = (code: string) => new Refusal(400, code);
-const nextId = (ids: string[]): string => String(Math.max(0, ...ids.map(Number)) + 1);
 
 const holdsPublish = (person: Person, clubId: string): boolean => {
   const { user, role } = permissionsIn(
@@ -78,7 +78,7 @@ const lists = { games: 'game', teams: 'team', categories: 'category' } as const;
 /** The tags there are, and those of the body that are new. Tags leave a publication one by one, by their own call. */
 function withLabels({ body, club }: Call, former: PublicationLabel[]): PublicationLabel[] {
   const all = [...former];
-  const start = Number(nextId(db.publications.flatMap(({ labels }) => labels.map(({ id }) => id))));
+  const start = Number(nextId(db.publications.flatMap(({ labels }) => labels)));
   for (const [key, kind] of Object.entries(lists)) {
     for (const of of new Set<string>((body[key] ?? []).map(String))) {
       if (kind === 'game') findGame(of);
@@ -224,7 +224,7 @@ function jpegSize(file: Buffer): number[] | null {
 }
 
 const longestSide = 5000;
-let lastImage = 90_000;
+const nextImageId = idSequence(90_001);
 
 post('/publication_images', signedIn, ({ body, me }) => {
   if (!me!.clubs.some(({ clubId }) => holdsPublish(me!, clubId))) throw forbidden();
@@ -232,7 +232,7 @@ post('/publication_images', signedIn, ({ body, me }) => {
   const size = file.length > 10 && jpegSize(file);
   if (!size) throw new Refusal(415, 'EINVALIDIMAGE');
   if (Math.max(...size) > longestSide) throw new Refusal(413, 'EIMAGETOOLARGE');
-  const id = String(++lastImage);
+  const id = nextImageId();
   keepFile(`/publication_images/${id}.`, body.data);
   return { id };
 });

@@ -1,11 +1,12 @@
 import { anyone, del, get, patch, post, put, Refusal, roles, signedIn } from '../core/api.ts';
 import type { Call, Right } from '../core/api.ts';
-import { findGame } from '../core/games.ts';
-import { briefUser, permissionsIn } from '../core/people.ts';
+import { findOr404, listOf, nextId, notFound } from '../core/records.ts';
 import { rolesIn } from '../core/session.ts';
 import { db } from '../core/store.ts';
-import { findTeam, listOf } from '../core/teams.ts';
 import type { Publication, PublicationCategory, PublicationComment } from '../data/news.ts';
+import { findGame } from '../domain/games.ts';
+import { briefUser, permissionsIn } from '../domain/people.ts';
+import { findTeam } from '../domain/teams.ts';
 
 const staff = ['SDM', 'ADM', 'EDI'];
 export const isStaff = ({ me, club }: Call) => !!me && rolesIn(me, club.id).some((code) => staff.includes(code));
@@ -132,7 +133,6 @@ get('/clubs/:club/publications', anyone, (call) => {
 });
 
 export const forbidden = () => new Refusal(403, 'EFORBIDDEN');
-export const notFound = (code: string) => new Refusal(404, code);
 
 const categoryTree = (call: Call, list: PublicationCategory[]) => {
   const shaped = (category: PublicationCategory, asRecord = false): Record<string, unknown> => {
@@ -165,10 +165,11 @@ get('/clubs/:club/publications/categories', anyone, (call) => {
 get('/clubs/:club/publications/category', anyone, (call) => {
   const { id, lastSlug } = call.query;
   const list = categoriesOf(call);
-  const found = list.find((category) =>
-    id ? category.id === id : Object.values(category.texts).some((text) => text.lastSlug === lastSlug),
+  const found = findOr404(
+    list,
+    (category) => (id ? category.id === id : Object.values(category.texts).some((text) => text.lastSlug === lastSlug)),
+    'ECATEGORYNOTEXISTS',
   );
-  if (!found) throw notFound('ECATEGORYNOTEXISTS');
   // Found by its slug, a category carries its texts as a record; found by id, as a list of one.
   return categoryTree(call, list)(found, !id);
 });
@@ -253,7 +254,7 @@ post('/new/clubs/:club/publications/:publication/comments', mayComment, (call) =
   const text = String(call.body.text ?? '').trim();
   if (!text) throw new Refusal(400, 'EINVALIDCOMMENT');
   const comment: PublicationComment = {
-    id: String(Math.max(0, ...db.publicationComments.map(({ id }) => Number(id))) + 1),
+    id: nextId(db.publicationComments),
     publicationId: findPublication(call).id,
     userId: call.me!.id,
     text,

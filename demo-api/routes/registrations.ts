@@ -1,10 +1,10 @@
-import { anyone, get, Refusal, roles } from '../core/api.ts';
+import { anyone, get, roles } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
+import { findOr404, listOf } from '../core/records.ts';
 import { rolesIn } from '../core/session.ts';
 import { db } from '../core/store.ts';
 import type { Person } from '../core/store.ts';
-import { listOf } from '../core/teams.ts';
-import type { Inscription, InscriptionRequest } from '../data/site.ts';
+import type { Inscription, InscriptionRequest } from '../data/registrations.ts';
 
 const staff = ['ADM', 'ACC'];
 const isStaff = ({ me, club }: Call) => !!me && rolesIn(me, club.id).some((code) => ['SDM', ...staff].includes(code));
@@ -86,8 +86,7 @@ get('/clubs/:club/inscriptions', anyone, (call) => {
 });
 
 const findInscription = (call: Call, id: string | undefined) => {
-  const inscription = db.inscriptions.filter(mayRead(call)).find((entry) => entry.id === id);
-  if (!inscription) throw new Refusal(404, 'EINSCRIPTIONNOTEXISTS');
+  const inscription = findOr404(db.inscriptions.filter(mayRead(call)), id, 'EINSCRIPTIONNOTEXISTS');
   return inscriptionRecord(inscription);
 };
 get('/clubs/:club/inscription', anyone, (call) => findInscription(call, call.query['inscriptionId']));

@@ -1,8 +1,9 @@
 import { get, post, Refusal, roles, signedIn } from '../core/api.ts';
-import { findPerson } from '../core/people.ts';
+import { findOr404, nextId, notFound } from '../core/records.ts';
 import { db } from '../core/store.ts';
-import { findTeam } from '../core/teams.ts';
-import type { RoleRequest } from '../data/world.ts';
+import type { RoleRequest } from '../data/role-requests.ts';
+import { findPerson } from '../domain/people.ts';
+import { findTeam } from '../domain/teams.ts';
 
 const readers = roles('ADM', 'ACC');
 
@@ -23,7 +24,7 @@ post('/clubs/:club/request', signedIn, ({ club, me, body }) => {
   if (role !== 'PLA' && role !== 'TUT') throw new Refusal(400, 'EINVALIDROLE');
   const data: RoleRequest['data'] = {};
   if (role === 'PLA' && focusId) {
-    if (findTeam(String(focusId)).clubId !== club.id) throw new Refusal(404, 'ETEAMNOTEXISTS');
+    if (findTeam(String(focusId)).clubId !== club.id) throw notFound('ETEAMNOTEXISTS');
     data.teamId = String(focusId);
   } else if (focusId) {
     data.userId = [String(focusId)];
@@ -32,7 +33,7 @@ post('/clubs/:club/request', signedIn, ({ club, me, body }) => {
     const { firstName, lastName, birthdate } = supervised;
     Object.assign(data, { firstName, lastName, birthdate });
   }
-  const id = String(Math.max(0, ...db.roleRequests.map((request) => Number(request.id))) + 1);
+  const id = nextId(db.roleRequests);
   db.roleRequests.push({ id, clubId: club.id, userId: me!.id, requestedRole: role, data });
   return { id };
 });
@@ -42,7 +43,10 @@ get('/clubs/:club/request', readers, ({ club }) =>
 );
 
 get('/clubs/:club/request/:request', readers, ({ club, params }) => {
-  const found = db.roleRequests.find(({ id, clubId }) => id === params['request'] && clubId === club.id);
-  if (!found) throw new Refusal(404, 'EREQUESTNOTEXISTS');
+  const found = findOr404(
+    db.roleRequests,
+    ({ id, clubId }) => id === params['request'] && clubId === club.id,
+    'EREQUESTNOTEXISTS',
+  );
   return requestRecord(found);
 });

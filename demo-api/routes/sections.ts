@@ -1,7 +1,7 @@
 import { anyone, del, get, patch, post, Refusal, roles } from '../core/api.ts';
+import { findOr404, listOf, nextId, slugOf } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import type { DemoClub } from '../core/store.ts';
-import { listOf } from '../core/teams.ts';
 import type { Section } from '../data/clubs.ts';
 
 const managers = roles('ADM');
@@ -11,11 +11,7 @@ function sectionRecord(section: Section) {
   return { ...section, numTeams, deleteable: numTeams === 0 };
 }
 
-const found = (club: DemoClub, id: string): Section => {
-  const section = club.record.section.find((entry) => entry.id === id);
-  if (!section) throw new Refusal(404, 'ESECTIONNOTEXISTS');
-  return section;
-};
+const found = (club: DemoClub, id: string): Section => findOr404(club.record.section, id, 'ESECTIONNOTEXISTS');
 
 get('/clubs/:club/sport_sections', anyone, ({ club, query }) => {
   const [, sportId] = query['filters']?.split('sportId=') ?? [];
@@ -30,9 +26,8 @@ get('/clubs/:club/sport_sections', anyone, ({ club, query }) => {
 post('/clubs/:club/sport_section', managers, ({ club, body }) => {
   const { name, sportId, visibility = true } = body;
   if (!name || !sportId) throw new Refusal(400, 'EINVALIDSECTION');
-  const ids = db.clubs.flatMap(({ record }) => record.section.map(({ id }) => Number(id)));
-  const id = String(Math.max(...ids) + 1);
-  const lastSlug = String(name).toLowerCase().trim().replace(/\s+/g, '-');
+  const id = nextId(db.clubs.flatMap(({ record }) => record.section));
+  const lastSlug = slugOf(String(name));
   const section: Section = {
     id,
     clubId: club.id,

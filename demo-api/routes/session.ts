@@ -1,11 +1,13 @@
 import { anyone, get, post, put, Refusal, selfOr, signedIn } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
-import { findMailToken, newMailToken, reaches, sendAccountList, sendPasswordLink } from '../core/mail.ts';
-import { decipher, passwordFits, setPassword } from '../core/passwords.ts';
-import { findPerson, meRecord, permissionsIn } from '../core/people.ts';
+import { findMailToken, newMailToken, reaches } from '../core/mail.ts';
+import { notFound } from '../core/records.ts';
 import { openSession } from '../core/session.ts';
 import { db } from '../core/store.ts';
 import type { DemoClub, Person } from '../core/store.ts';
+import { sendAccountList, sendPasswordLink } from '../domain/account-mails.ts';
+import { decipher, passwordFits, setPassword } from '../domain/passwords.ts';
+import { findPerson, meRecord, permissionsIn } from '../domain/people.ts';
 
 const notActivated = 2;
 const blocked = [3, 4];
@@ -48,7 +50,7 @@ post('/reset_password_token', anyone, ({ club, body }) => {
   const search = String(body.search ?? '').trim();
   const named = db.people.filter(({ username }) => username === search);
   const found = named.length ? named : db.people.filter(({ email }) => email.toLowerCase() === search.toLowerCase());
-  if (!found.length) throw new Refusal(404, 'EUSERNOTEXISTS');
+  if (!found.length) throw notFound('EUSERNOTEXISTS');
   if (found.length > 1) sendAccountList(clubOf(club, found[0]!), found);
   else sendPasswordLink(clubOf(club, found[0]!), found[0]!);
   return {};

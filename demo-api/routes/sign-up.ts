@@ -1,19 +1,13 @@
 import { anyone, get, post, put, Refusal, roles } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
-import {
-  findMailToken,
-  newMailToken,
-  reaches,
-  sendAccountList,
-  sendAddressCheck,
-  sendPasswordLink,
-  sendSignUpLink,
-} from '../core/mail.ts';
-import { decipher, setPassword } from '../core/passwords.ts';
-import { belongsTo, findPerson, isChild, peopleOf } from '../core/people.ts';
+import { findMailToken, newMailToken, reaches } from '../core/mail.ts';
+import { nextId, notFound } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import type { DemoClub, Person } from '../core/store.ts';
 import { blankPerson, clubPart, giveRole } from '../data/people.ts';
+import { sendAccountList, sendAddressCheck, sendPasswordLink, sendSignUpLink } from '../domain/account-mails.ts';
+import { decipher, setPassword } from '../domain/passwords.ts';
+import { belongsTo, findPerson, isChild, peopleOf } from '../domain/people.ts';
 
 const managers = roles('ADM', 'COO');
 const activated = 3;
@@ -33,7 +27,7 @@ post('/clubs/:club/registration', anyone, ({ club, body }) => {
     if (sendMail) sendAccountList(club, sameAddress);
     return { flag: 'USER_ALREADY_EXISTS' };
   }
-  const id = String(Math.max(...db.people.map((person) => Number(person.id))) + 1);
+  const id = nextId(db.people);
   const person: Person = {
     ...blankPerson(id),
     username: `nuevo_${id}`,
@@ -78,7 +72,7 @@ post('/clubs/:club/registration/mail', anyone, (call) => {
   const { ids, token, role, focusId } = call.body;
   const people = ((ids ?? []) as unknown[]).map((id) => {
     const person = findPerson(id);
-    if (!person) throw new Refusal(404, 'EUSERNOTEXISTS');
+    if (!person) throw notFound('EUSERNOTEXISTS');
     if (!reaches(token, person) && person !== call.me) {
       managers(call);
       if (!belongsTo(person, call.club.id)) throw new Refusal(403, 'EFORBIDDEN');

@@ -1,5 +1,6 @@
-import { anyone, get, post, Refusal, roles } from '../core/api.ts';
+import { anyone, get, post, roles } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
+import { findOr404, notFound } from '../core/records.ts';
 import { rolesIn } from '../core/session.ts';
 import { db } from '../core/store.ts';
 import type { ContentPage, MenuItem } from '../data/content.ts';
@@ -16,11 +17,9 @@ get('/clubs/:club/banners', anyone, (call) =>
     )
     .sort((a, b) => a.order - b.order),
 );
-get('/clubs/:club/banners/:banner', roles('ADM', 'EDI'), ({ club, params }) => {
-  const banner = db.banners.find(({ id, clubId }) => id === params['banner'] && clubId === club.id);
-  if (!banner) throw new Refusal(404, 'EBANNERNOTEXISTS');
-  return banner;
-});
+get('/clubs/:club/banners/:banner', roles('ADM', 'EDI'), ({ club, params }) =>
+  findOr404(db.banners, ({ id, clubId }) => id === params['banner'] && clubId === club.id, 'EBANNERNOTEXISTS'),
+);
 
 // Sponsors.
 get('/clubs/:club/sponsor/config', anyone, ({ club }) => club.record.sponsorsConfig);
@@ -50,13 +49,19 @@ get('/clubs/:club/sponsors/table', anyone, (call) => {
     .map((category) => categoryRecord(category, all));
 });
 get('/clubs/:club/sponsor/category/:category', roles('ADM', 'EDI'), ({ club, params }) => {
-  const category = db.sponsorCategories.find(({ id, clubId }) => id === params['category'] && clubId === club.id);
-  if (!category) throw new Refusal(404, 'ECATEGORYNOTEXISTS');
+  const category = findOr404(
+    db.sponsorCategories,
+    ({ id, clubId }) => id === params['category'] && clubId === club.id,
+    'ECATEGORYNOTEXISTS',
+  );
   return categoryRecord(category, true);
 });
 get('/clubs/:club/sponsor/:sponsor', anyone, ({ club, params }) => {
-  const sponsor = db.sponsors.find(({ id, clubId }) => id === params['sponsor'] && clubId === club.id);
-  if (!sponsor) throw new Refusal(404, 'ESPONSORNOTEXISTS');
+  const sponsor = findOr404(
+    db.sponsors,
+    ({ id, clubId }) => id === params['sponsor'] && clubId === club.id,
+    'ESPONSORNOTEXISTS',
+  );
   return sponsorRecord(sponsor);
 });
 
@@ -73,8 +78,11 @@ get('/clubs/:club/menu/word', anyone, (call) =>
 post('/clubs/:club/menu/word', roles('ADM', 'EDI'), (call) => {
   const { id, languageId } = call.body;
   if (id === undefined) return menuIn(call, String(languageId)).map(itemRecord);
-  const item = db.menuItems.find((entry) => String(entry.ID) === String(id) && entry.clubId === call.club.id);
-  if (!item) throw new Refusal(404, 'EMENUITEMNOTEXISTS');
+  const item = findOr404(
+    db.menuItems,
+    (entry) => String(entry.ID) === String(id) && entry.clubId === call.club.id,
+    'EMENUITEMNOTEXISTS',
+  );
   return itemRecord(item);
 });
 
@@ -119,7 +127,7 @@ function findPage(call: Call): ContentPage {
   const masterId = readable.find((page) => String(page.id) === id)?.masterId ?? id;
   const versions = readable.filter((page) => page.masterId === masterId);
   const found = versions.find(({ languageId }) => languageId === call.query['languageId']) ?? versions[0];
-  if (!found) throw new Refusal(404, 'EPAGENOTEXISTS');
+  if (!found) throw notFound('EPAGENOTEXISTS');
   return found;
 }
 get('/clubs/:club/page/word/native/:page', anyone, (call) => ({ page: native(findPage(call)) }));

@@ -2,8 +2,8 @@ import { roles } from '../core/api.ts';
 import { rolesIn } from '../core/session.ts';
 import { db } from '../core/store.ts';
 import { lookupModel, tableModel } from '../core/tables.ts';
-import { peopleSeenBy, userRow } from '../core/user-rows.ts';
 import { roleCatalogue } from '../data/catalogues.ts';
+import { peopleSeenBy, userRow } from '../domain/user-rows.ts';
 
 const staff = roles('ADM', 'ACC', 'EDI', 'COO', 'COA');
 

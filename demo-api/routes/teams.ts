@@ -1,5 +1,10 @@
-import { anyone, del, get, post, Refusal, roles, signedIn } from '../core/api.ts';
+import { anyone, del, get, post, roles, signedIn } from '../core/api.ts';
 import type { Call, Right } from '../core/api.ts';
+import { listOf, notFound } from '../core/records.ts';
+import { rolesIn } from '../core/session.ts';
+import { db } from '../core/store.ts';
+import { seasonIds } from '../data/clubs.ts';
+import type { Team } from '../data/teams.ts';
 import {
   competitionOf,
   findPhase,
@@ -9,23 +14,10 @@ import {
   outcome,
   standings,
   standingsRow,
-} from '../core/games.ts';
-import { findPerson } from '../core/people.ts';
-import { rolesIn } from '../core/session.ts';
-import { db } from '../core/store.ts';
-import {
-  clubBrief,
-  findTeam,
-  listOf,
-  memberRecord,
-  membersOf,
-  teamEntry,
-  teamRecord,
-  teamWithClub,
-} from '../core/teams.ts';
-import type { MemberKind } from '../core/teams.ts';
-import { seasonIds } from '../data/clubs.ts';
-import type { Team } from '../data/sport.ts';
+} from '../domain/games.ts';
+import { findPerson } from '../domain/people.ts';
+import { clubBrief, findTeam, memberRecord, membersOf, teamEntry, teamRecord, teamWithClub } from '../domain/teams.ts';
+import type { MemberKind } from '../domain/teams.ts';
 
 const managers = ['ADM', 'EDI', 'COO', 'COA'];
 const manages = ({ me, club }: Call) =>
@@ -122,7 +114,7 @@ get('/clubs/:club/teams/colors', anyone, ({ club, query }) => {
 /** A team of the club of the address. */
 const teamOf = ({ club, params }: Call): Team => {
   const team = findTeam(params['team']);
-  if (team.clubId !== club.id) throw new Refusal(404, 'ETEAMNOTEXISTS');
+  if (team.clubId !== club.id) throw notFound('ETEAMNOTEXISTS');
   return team;
 };
 
@@ -136,7 +128,7 @@ const runsTeam: Right = (call) => {
 // Any club may look at any team: public pages of competitions lead here too.
 get('/clubs/:club/teams/:team', anyone, (call) => {
   const team = findTeam(call.params['team']);
-  if (!team.visibility && !manages(call)) throw new Refusal(404, 'ETEAMNOTEXISTS');
+  if (!team.visibility && !manages(call)) throw notFound('ETEAMNOTEXISTS');
   return { ...teamEntry(team, call.club.id), team: teamWithClub(team), id: team.id };
 });
 

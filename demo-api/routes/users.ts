@@ -1,29 +1,31 @@
 import { randomUUID } from 'node:crypto';
 import { anyone, del, get, patch, post, put, Refusal, roles, selfOr } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
-import { reaches, sendAddressCheck } from '../core/mail.ts';
-import { ageOf, belongsTo, briefUser, findPerson, readsPrivate, socialData, userRecord } from '../core/people.ts';
+import { reaches } from '../core/mail.ts';
+import { listOf, notFound } from '../core/records.ts';
 import { rolesIn } from '../core/session.ts';
 import { db } from '../core/store.ts';
 import type { Person } from '../core/store.ts';
-import { findTeam, listOf, teamRecord } from '../core/teams.ts';
 import { keepFile } from '../core/uploads.ts';
-import { peopleSeenBy, userRow, userTypeId } from '../core/user-rows.ts';
 import { clubPart, dropRole, giveRole } from '../data/people.ts';
 import type { UserDocument } from '../data/people.ts';
+import { sendAddressCheck } from '../domain/account-mails.ts';
+import { ageOf, belongsTo, briefUser, findPerson, readsPrivate, socialData, userRecord } from '../domain/people.ts';
+import { findTeam, teamRecord } from '../domain/teams.ts';
+import { peopleSeenBy, userRow, userTypeId } from '../domain/user-rows.ts';
 
 const staff = roles('ADM', 'ACC', 'EDI', 'COO', 'COA');
 
 const named = (id: string | undefined): Person => {
   const person = findPerson(id);
-  if (!person) throw new Refusal(404, 'EUSERNOTEXISTS');
+  if (!person) throw notFound('EUSERNOTEXISTS');
   return person;
 };
 
 /** Somebody of the club. */
 const memberNamed = ({ club }: Call, id: unknown): Person => {
   const person = named(String(id));
-  if (!belongsTo(person, club.id)) throw new Refusal(404, 'EUSERNOTEXISTS');
+  if (!belongsTo(person, club.id)) throw notFound('EUSERNOTEXISTS');
   return person;
 };
 
@@ -71,7 +73,7 @@ const pick = (body: Record<string, unknown>, fields: string[]) =>
 
 /** Writes the part of a person in a club, as far as the writer may. */
 function editClubPart({ me, club, body }: Call, person: Person, changes: Record<string, unknown> = body): void {
-  if (!belongsTo(person, club.id)) throw new Refusal(404, 'EUSERNOTEXISTS');
+  if (!belongsTo(person, club.id)) throw notFound('EUSERNOTEXISTS');
   const isStaff = rolesIn(me!, club.id).some((code) => ['SDM', 'ADM', 'COO', 'COA'].includes(code));
   const part = clubPart(person, club.id);
   const known = Object.keys(part).filter((field) => field !== 'clubId' && (isStaff || !clubFields.includes(field)));
@@ -327,7 +329,7 @@ post('/clubs/:club/users/:tutor/supervised/:supervised', roles('ADM', 'COO'), (c
 
 get('/clubs/:club/users/:tutor/supervised/:supervised', selfOr('tutor', 'ADM', 'COO'), (call) => {
   const { child, linked } = link(call);
-  if (!linked) throw new Refusal(404, 'ETUTORNOTEXISTS');
+  if (!linked) throw notFound('ETUTORNOTEXISTS');
   return {
     publicationPermissions: child.permissions[call.club.id]?.PUB ?? false,
     dataPrivacy: child.dataPrivacy,
@@ -349,7 +351,7 @@ patch('/clubs/:club/users/:tutor/supervised/:supervised', selfOr('tutor'), (call
 
 del('/clubs/:club/supervised/:supervised/manager/:tutor', roles('ADM', 'COO'), (call) => {
   const { guardian, child, linked } = link(call);
-  if (!linked) throw new Refusal(404, 'ETUTORNOTEXISTS');
+  if (!linked) throw notFound('ETUTORNOTEXISTS');
   guardian.supervised = guardian.supervised.filter((id) => id !== child.id);
   if (!guardian.supervised.length) dropRole(guardian, 'TUT', call.club.id);
   if (!db.people.some(({ supervised }) => supervised.includes(child.id))) dropRole(child, 'SUP', call.club.id);

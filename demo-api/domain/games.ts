@@ -1,22 +1,16 @@
-import type { Competition, Game, Group, Organization, Phase, Team } from '../data/sport.ts';
+import { findOr404 } from '../core/records.ts';
+import { db } from '../core/store.ts';
 import { sports } from '../data/catalogues.ts';
-import { Refusal } from './api.ts';
-import { db } from './store.ts';
+import type { Competition, Group, Organization, Phase } from '../data/competitions.ts';
+import type { Game } from '../data/games.ts';
+import type { Team } from '../data/teams.ts';
 import { findTeam, seasonBrief, teamRecord, teamWithClub } from './teams.ts';
 
-const finder =
-  <T extends { id: string }>(list: () => T[], refusal: string) =>
-  (id: string): T => {
-    const found = list().find((entry) => entry.id === id);
-    if (!found) throw new Refusal(404, refusal);
-    return found;
-  };
-
-export const findOrganization = finder<Organization>(() => db.organizations, 'EORGANIZATIONNOTEXISTS');
-export const findCompetition = finder<Competition>(() => db.competitions, 'ECOMPETITIONNOTEXISTS');
-export const findPhase = finder<Phase>(() => db.phases, 'EPHASENOTEXISTS');
-export const findGroup = finder<Group>(() => db.groups, 'EGROUPNOTEXISTS');
-export const findGame = finder<Game>(() => db.games, 'EGAMENOTEXISTS');
+export const findOrganization = (id: string): Organization => findOr404(db.organizations, id, 'EORGANIZATIONNOTEXISTS');
+export const findCompetition = (id: string): Competition => findOr404(db.competitions, id, 'ECOMPETITIONNOTEXISTS');
+export const findPhase = (id: string): Phase => findOr404(db.phases, id, 'EPHASENOTEXISTS');
+export const findGroup = (id: string): Group => findOr404(db.groups, id, 'EGROUPNOTEXISTS');
+export const findGame = (id: string): Game => findOr404(db.games, id, 'EGAMENOTEXISTS');
 
 export const competitionOf = (group: Group): Competition => findCompetition(findPhase(group.phaseId).competitionId);
 export const groupsOf = (competitionId: string): Group[] =>

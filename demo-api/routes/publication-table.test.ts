@@ -1,10 +1,7 @@
 import assert from 'node:assert/strict';
-import { beforeEach, test } from 'node:test';
-import { restartDemo } from './core/dev.ts';
-import { callAs } from './core/harness.ts';
-import { db } from './core/store.ts';
-
-beforeEach(restartDemo);
+import { test } from 'node:test';
+import { callAs } from '../core/harness.ts';
+import { db } from '../core/store.ts';
 
 const categories = '/clubs/1/publications/categories';
 const tree = async () => {

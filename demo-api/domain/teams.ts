@@ -1,17 +1,10 @@
-import type { Team } from '../data/sport.ts';
-import { Refusal } from './api.ts';
+import { findOr404 } from '../core/records.ts';
+import { db } from '../core/store.ts';
+import type { Person } from '../core/store.ts';
+import type { Team } from '../data/teams.ts';
 import { briefUser, readsPrivate } from './people.ts';
-import { db } from './store.ts';
-import type { Person } from './store.ts';
 
-export const findTeam = (id: string): Team => {
-  const team = db.teams.find((entry) => entry.id === id);
-  if (!team) throw new Refusal(404, 'ETEAMNOTEXISTS');
-  return team;
-};
-
-/** Ids joined by commas, as they come in an address. */
-export const listOf = (text: string | undefined): string[] => (text ?? '').split(',').filter(Boolean);
+export const findTeam = (id: string): Team => findOr404(db.teams, id, 'ETEAMNOTEXISTS');
 
 export const seasonBrief = (seasonId: string) => {
   const { id, title, start, end } = db.seasons.find((season) => season.id === seasonId)!;

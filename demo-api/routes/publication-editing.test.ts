@@ -1,10 +1,7 @@
 import assert from 'node:assert/strict';
-import { beforeEach, test } from 'node:test';
-import { restartDemo } from './core/dev.ts';
-import { callAs as call } from './core/harness.ts';
-import { db } from './core/store.ts';
-
-beforeEach(restartDemo);
+import { test } from 'node:test';
+import { callAs as call } from '../core/harness.ts';
+import { db } from '../core/store.ts';
 
 const draft = { asClub: true, title: 'Cena de club', text: '<p>Os esperamos.</p>', languageId: '11' };
 

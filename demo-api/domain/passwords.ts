@@ -1,7 +1,7 @@
 import { createDecipheriv, pbkdf2Sync, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto';
+import { Refusal } from '../core/api.ts';
+import type { Person } from '../core/store.ts';
 import { demoPassword, userKey } from '../settings.ts';
-import { Refusal } from './api.ts';
-import type { Person } from './store.ts';
 
 /** The form in which passwords travel: salt and iv in hexadecimal, the cipher text in Base64. */
 export function decipher(payload: unknown): string {

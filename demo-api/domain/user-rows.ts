@@ -1,12 +1,12 @@
+import type { Call } from '../core/api.ts';
+import { hasMailToken } from '../core/mail.ts';
+import { rolesIn } from '../core/session.ts';
+import { db } from '../core/store.ts';
+import type { DemoClub, Person } from '../core/store.ts';
 import { positions } from '../data/catalogues.ts';
 import { clubPart } from '../data/people.ts';
 import { countries } from '../data/places.ts';
-import type { Call } from './api.ts';
-import { hasMailToken } from './mail.ts';
 import { ageOf, peopleOf, userRecord } from './people.ts';
-import { rolesIn } from './session.ts';
-import { db } from './store.ts';
-import type { DemoClub, Person } from './store.ts';
 import { findTeam } from './teams.ts';
 
 /** The people of the club whom the caller's roles let them work with: a coach, those of their own teams. */

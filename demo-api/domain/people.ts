@@ -1,7 +1,7 @@
+import { rolesIn } from '../core/session.ts';
+import { db } from '../core/store.ts';
+import type { DemoClub, Person } from '../core/store.ts';
 import type { PermissionCode, PermittedRole } from '../data/clubs.ts';
-import { rolesIn } from './session.ts';
-import { db } from './store.ts';
-import type { DemoClub, Person } from './store.ts';
 
 /** By id or by user name. */
 export const findPerson = (idOrUsername: unknown): Person | undefined =>

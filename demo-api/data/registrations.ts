@@ -1,0 +1,214 @@
+import { seasonIds } from './clubs.ts';
+import { hoursBefore } from './dates.ts';
+import { membersOfClub } from './people.ts';
+import type { Person } from './people.ts';
+import { randomFrom } from './random.ts';
+
+export interface Inscription {
+  id: string;
+  clubId: string;
+  title: string;
+  description: string;
+  seasonId: string;
+  initialDate: string | null;
+  finalDate: string | null;
+  active: boolean;
+  notStock: boolean;
+  forTeam: boolean;
+  tutorNumber: number;
+  sections: string[];
+  private: boolean;
+  /** Who may sign up for a private one; an empty list asks for nothing. */
+  privateData: { dates: { min: number | null; max: number | null }[]; teams: string[]; roles: string[] };
+  childInscriptions: { id: string; title: string }[];
+  parentInscriptions: { id: string }[];
+  childInscriptionsGroups: {
+    id: string;
+    title: string;
+    description: string;
+    min: number | null;
+    max: number | null;
+    childInscriptionsOptional: { id: string; title: string }[];
+  }[];
+  inscriptionImage?: string;
+  inscriptionPrice: { id: string; price: number; description: string }[];
+}
+
+export interface InscriptionRequest {
+  id: string;
+  inscriptionId: string;
+  userId: string | null;
+  /** 1 incomplete, 2 to validate, 3 rejected, 4 to put in a team, 5 accepted. */
+  status: 1 | 2 | 3 | 4 | 5;
+  createdAt: string;
+  forTeam: boolean;
+  inscriptionRelation: string;
+  inscriptionRelationIdentifier: string;
+  purchaseId: string | null;
+  userData: Record<string, unknown>;
+  data: Record<string, unknown>;
+  playerData: Record<string, unknown>;
+  auxForm: Record<string, unknown>;
+  tutorData: Record<string, unknown>[];
+}
+
+export function createRegistrations(today: Date, { people }: { people: Person[] }) {
+  const ago = hoursBefore(today, randomFrom(78));
+  /** A day at local midnight, so many from today. */
+  const onDay = (days: number) => new Date(today.getFullYear(), today.getMonth(), today.getDate() + days).toISOString();
+
+  const startYear = today.getFullYear();
+  const inscription = (
+    clubId: string,
+    id: number,
+    title: string,
+    description: string,
+    prices: [string, number][],
+    more: Partial<Inscription> = {},
+  ): Inscription => ({
+    id: String(id),
+    clubId,
+    title,
+    description,
+    seasonId: seasonIds.running,
+    initialDate: onDay(-20),
+    finalDate: onDay(40),
+    active: true,
+    notStock: false,
+    forTeam: false,
+    tutorNumber: 1,
+    sections: [],
+    private: false,
+    privateData: { dates: [], teams: [], roles: [] },
+    childInscriptions: [],
+    parentInscriptions: [],
+    childInscriptionsGroups: [],
+    // The picture has the number of its form.
+    inscriptionImage: String(id),
+    inscriptionPrice: prices.map(([line, price], index) => ({ id: `${id}${index}`, price, description: line })),
+    ...more,
+  });
+  const inscriptions: Inscription[] = [
+    inscription(
+      '1',
+      1101,
+      'Campus del Faro',
+      '<p>Balón por la mañana, playa por la tarde. Para niñas y niños de 6 a 14 años, con monitores titulados del club.</p><ul><li>De 9:00 a 14:00</li><li>Camiseta y almuerzo incluidos</li></ul>',
+      [
+        ['Una semana', 85],
+        ['Hermanos y jugadores del club', 70],
+      ],
+      {
+        sections: ['101', '102'],
+        childInscriptionsGroups: [
+          {
+            id: '1',
+            title: 'Extras del campus',
+            description: 'Elige lo que necesites',
+            min: null,
+            max: 1,
+            childInscriptionsOptional: [{ id: '1108', title: 'Autobús del campus' }],
+          },
+        ],
+      },
+    ),
+    inscription(
+      '1',
+      1102,
+      'Escuela Municipal de Baloncesto del Faro · Iniciación y minibasket',
+      '<p>Martes y jueves por la tarde. No hace falta experiencia, solo ganas.</p>',
+      [['Cuota trimestral', 60]],
+      { sections: ['101'], finalDate: null },
+    ),
+    inscription(
+      '1',
+      1103,
+      'Fútbol Sala: próxima temporada',
+      '<p>Reserva de plaza para todas las categorías.</p>',
+      [['Reserva', 30]],
+      {
+        sections: ['102'],
+        seasonId: seasonIds.next,
+        initialDate: onDay(-3),
+      },
+    ),
+    inscription(
+      '1',
+      1104,
+      'Torneo 3x3 de la Playa',
+      '<p>Equipos de tres o cuatro. Se juega con la marea baja.</p>',
+      [['Por equipo', 24]],
+      {
+        sections: ['101'],
+        forTeam: true,
+        notStock: true,
+        tutorNumber: 0,
+      },
+    ),
+    inscription('1', 1105, 'Curso de anotadores', '<p>Se abre dentro de unos días.</p>', [], {
+      initialDate: onDay(9),
+      tutorNumber: 0,
+      inscriptionImage: undefined,
+    }),
+    inscription('1', 1106, 'Renovación de socios', '<p>Solo para quienes ya son socios.</p>', [['Cuota anual', 90]], {
+      private: true,
+      privateData: { dates: [], teams: [], roles: ['MEM'] },
+      tutorNumber: 0,
+    }),
+    inscription('1', 1107, 'Inscripción de baloncesto', '<p>Plazo cerrado.</p>', [['Cuota anual', 240]], {
+      sections: ['101'],
+      initialDate: onDay(-120),
+      finalDate: onDay(-30),
+    }),
+    inscription('1', 1108, 'Autobús del campus', '<p>Ida y vuelta desde la plaza.</p>', [['Una semana', 18]], {
+      parentInscriptions: [{ id: '1101' }],
+      active: false,
+      inscriptionImage: undefined,
+    }),
+    inscription('2', 1201, 'Escola de futbol', '<p>De 6 a 12 anys, dimarts i dijous.</p>', [['Quota anual', 42000]], {
+      sections: ['201'],
+    }),
+    inscription('2', 1202, 'Iniciació a l’handbol', '<p>El primer mes és de franc.</p>', [], {
+      sections: ['202'],
+      private: true,
+      privateData: { dates: [{ min: startYear - 11, max: startYear - 6 }], teams: [], roles: [] },
+    }),
+  ];
+
+  const inscriptionRequests: InscriptionRequest[] = [];
+  /** Three wait for the offices of club 1. */
+  for (const [formId, statuses] of [
+    ['1101', [2, 5, 5, 4, 5, 3, 5]],
+    ['1102', [2, 5, 5, 3, 1]],
+    ['1107', [5, 5, 5, 3, 5, 5, 5, 3, 1]],
+    ['1201', [2, 2, 5, 4, 5, 3]],
+  ] as const) {
+    const form = inscriptions.find(({ id }) => id === formId)!;
+    const children = membersOfClub(people, form.clubId).filter(
+      ({ birthdate }) => birthdate && startYear - Number(birthdate.slice(0, 4)) < 18,
+    );
+    for (const [place, status] of statuses.entries()) {
+      const child = children[(place * 7 + Number(formId)) % children.length];
+      const guardian = people.find(({ supervised }) => supervised.includes(child.id));
+      const { firstName, lastName, secondSurname, email, birthdate, gender } = child;
+      inscriptionRequests.push({
+        id: String(1301 + inscriptionRequests.length),
+        inscriptionId: formId,
+        userId: child.id,
+        status,
+        createdAt: ago(place * 31 + 4),
+        forTeam: false,
+        inscriptionRelation: '',
+        inscriptionRelationIdentifier: `${formId}-${place}`,
+        purchaseId: null,
+        userData: { firstName, lastName, secondSurname, email, birthdate, gender },
+        data: {},
+        playerData: {},
+        auxForm: {},
+        tutorData: guardian ? [{ userId: guardian.id, owner: true }] : [],
+      });
+    }
+  }
+
+  return { inscriptions, inscriptionRequests };
+}

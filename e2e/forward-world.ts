@@ -1,0 +1,22 @@
+// Preloaded into the rendering server during browser tests (see playwright.config.ts). It passes the header that
+// selects a test's demo world from each page request on to the API calls made while rendering that page, so the
+// application itself needs no code for tests.
+import { AsyncLocalStorage } from 'node:async_hooks';
+import { subscribe } from 'node:diagnostics_channel';
+import type { IncomingMessage } from 'node:http';
+import { worldHeader } from '../demo-api/world-header.ts';
+
+const world = new AsyncLocalStorage<string | undefined>();
+
+subscribe('http.server.request.start', (message) => {
+  world.enterWith((message as { request: IncomingMessage }).request.headers[worldHeader]?.toString());
+});
+
+const plainFetch = globalThis.fetch;
+globalThis.fetch = (input, init) => {
+  const id = world.getStore();
+  if (!id) return plainFetch(input, init);
+  const headers = new Headers(init?.headers ?? (input instanceof Request ? input.headers : undefined));
+  headers.set(worldHeader, id);
+  return plainFetch(input, { ...init, headers });
+};
