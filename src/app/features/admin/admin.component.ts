@@ -1,29 +1,17 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { GlobalVars } from '@globals/globals.variable';
 import { AppService } from '@core/services/app.service';
+import { usePage } from '@layout/use-page';
 
 /** Stands around every page of the administration. */
 @Component({ selector: 'app-admin', imports: [RouterOutlet], template: '<router-outlet />' })
 export class AdminComponent {
   constructor() {
     const appService = inject(AppService);
-    const { navbarTop, navbarBottom } = inject(GlobalVars);
-    appService.broadcast('setLayout', { t: 'vertical' });
+    usePage({ layout: 'vertical', backLink: false, customLink: '/admin/menu' });
     appService.setIsAdmin();
-    // What a public page went without is no matter here.
+    // Tabs that the last public page had hidden do not apply to the admin area.
     appService.setNavScheme([]);
-    Object.assign(navbarTop, {
-      image: null,
-      bgClass: 'bg-primary',
-      backLink: false,
-      customLink: '/admin/menu',
-      customBackLink: '',
-    });
-    navbarBottom.activeItem = '';
-    inject(DestroyRef).onDestroy(() => {
-      appService.setIsAdmin(false);
-      navbarTop.customLink = '';
-    });
+    inject(DestroyRef).onDestroy(() => appService.setIsAdmin(false));
   }
 }

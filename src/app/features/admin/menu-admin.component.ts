@@ -1,6 +1,6 @@
-import { Component, inject } from '@angular/core';
-import { GlobalVars } from '@globals/globals.variable';
+import { Component } from '@angular/core';
 import { NavigationComponent } from '@layout/navigation/navigation.component';
+import { usePage } from '@layout/use-page';
 
 /** The administration menu as a page of its own, for phones. */
 @Component({
@@ -10,14 +10,6 @@ import { NavigationComponent } from '@layout/navigation/navigation.component';
 })
 export class MenuAdminComponent {
   constructor() {
-    const { navbarTop, navbarBottom } = inject(GlobalVars);
-    Object.assign(navbarTop, {
-      title: 'global.roles.ADM',
-      image: null,
-      bgClass: 'bg-primary',
-      backLink: false,
-      customBackLink: '',
-    });
-    navbarBottom.activeItem = 'more';
+    usePage({ title: 'global.roles.ADM', bottomItem: 'more' });
   }
 }

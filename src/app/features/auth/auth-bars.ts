@@ -1,24 +1,7 @@
-import { DestroyRef, inject } from '@angular/core';
-import { GlobalVars } from '@globals/globals.variable';
+import { usePage } from '@layout/use-page';
+import type { PageSettings } from '@layout/use-page';
 
-/** Sets what a phone shows around a page of the sign-in area, for as long as the page is open: no bar at the bottom. */
-export function useAuthBars(top: Partial<GlobalVars['navbarTop']> = {}): void {
-  const { navbarTop, navbarBottom } = inject(GlobalVars);
-  Object.assign(navbarTop, {
-    title: '',
-    image: null,
-    bgClass: 'bg-light',
-    backLink: true,
-    customBackLink: '',
-    customLink: null,
-    rightIcon: '',
-    rightLink: '',
-    blockProfile: false,
-    ...top,
-  });
-  navbarBottom.status = false;
-  inject(DestroyRef).onDestroy(() => {
-    navbarTop.blockProfile = false;
-    navbarBottom.status = true;
-  });
+/** `usePage` for the sign-in area, whose pages have a light top bar and no bottom bar. */
+export function useAuthBars(page: PageSettings = {}): void {
+  usePage({ bgClass: 'bg-light', bottomBar: false, ...page });
 }

@@ -1,22 +1,18 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
-import { GlobalVars } from '@globals/globals.variable';
 import { ApiMessagesService } from '@communications/api-messages.service';
 import type { Id } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { DateService } from '@core/services/date.service';
-import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { usePage } from '@layout/use-page';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 
 /** One message: below its row in the inbox, or as a page of its own. */
 @Component({
   selector: 'app-message-info',
-  imports: [LoadFailedComponent, MatProgressSpinner, TranslatePipe],
+  imports: [LoadStateComponent, TranslatePipe],
   template: `
-    @if (message.error()) {
-      <app-load-failed (retry)="message.reload()" />
-    } @else if (detail(); as detail) {
+    @if (detail(); as detail) {
       <dl>
         @for (line of detail.lines; track line.label) {
           <div>
@@ -27,7 +23,7 @@ import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
       </dl>
       <p class="body">{{ detail.body }}</p>
     } @else {
-      <mat-spinner diameter="32" />
+      <app-load-state [of]="message" size="small" />
     }
   `,
   styleUrl: './message-info.component.scss',
@@ -60,7 +56,6 @@ export class MessageInfoComponent {
   });
 
   constructor() {
-    inject(AppService).broadcast('setLayout', { t: 'vertical' });
-    inject(GlobalVars).navbarTop.title = 'module.messages.received_messages';
+    usePage(() => (this.rowData() ? null : { layout: 'vertical', title: 'module.messages.received_messages' }));
   }
 }

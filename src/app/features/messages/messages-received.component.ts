@@ -1,12 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { map } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiMessagesService } from '@communications/api-messages.service';
 import type { ClubMessage } from '@core/records';
-import { AppService } from '@core/services/app.service';
-import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { usePage } from '@layout/use-page';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import type { PressButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -52,11 +51,9 @@ const tableSettings = (): TableConfigPrototype<MessageRow> => ({
 /** The inbox of the club's public contact page. */
 @Component({
   selector: 'app-messages-received',
-  imports: [LoadFailedComponent, MatProgressSpinner, ZaldekTableComponent],
+  imports: [LoadStateComponent, ZaldekTableComponent],
   template: `
-    @if (messages.error()) {
-      <app-load-failed (retry)="messages.reload()" />
-    } @else if (messages.value(); as source) {
+    @if (messages.hasValue() && messages.value(); as source) {
       <app-zaldek-table
         [settings]="settings"
         [source]="source"
@@ -64,12 +61,7 @@ const tableSettings = (): TableConfigPrototype<MessageRow> => ({
         (onButtonClicked)="goToContactEdit()"
       />
     } @else {
-      <mat-spinner diameter="40" />
-    }
-  `,
-  styles: `
-    mat-spinner {
-      margin: var(--space-8) auto;
+      <app-load-state [of]="messages" />
     }
   `,
 })
@@ -84,8 +76,7 @@ export class MessagesReceivedComponent {
   });
 
   constructor() {
-    inject(AppService).broadcast('setLayout', { t: 'vertical' });
-    this.globalVars.navbarTop.title = 'module.messages.received_messages';
+    usePage({ layout: 'vertical', title: 'module.messages.received_messages' });
   }
 
   /** Whoever opens a message has read it. */

@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { GlobalVars } from '@globals/globals.variable';
-import { AppService } from '@core/services/app.service';
+import { usePage } from '@layout/use-page';
 import { ComingSoonComponent } from '@shared/feedback/coming-soon.component';
 
 /** Stands in for an area that this build does not have. */
@@ -13,17 +12,7 @@ import { ComingSoonComponent } from '@shared/feedback/coming-soon.component';
 export class PlaceholderComponent {
   constructor() {
     const area = inject(Router).url.split(/[/?#]/)[2];
-    const isAdmin = area === 'admin';
-    inject(AppService).broadcast('setLayout', { t: isAdmin ? 'vertical' : 'page' });
-    const { navbarTop, navbarBottom } = inject(GlobalVars);
-    navbarBottom.activeItem = area;
-    Object.assign(navbarTop, {
-      title: isAdmin ? 'global.navigation.administration' : '',
-      image: 'club',
-      rightLink: '',
-      rightIcon: '',
-    });
-    // The administration keeps the button of its menu.
-    if (!isAdmin) Object.assign(navbarTop, { backLink: true, customBackLink: '', customLink: '' });
+    if (area === 'admin') usePage({ title: 'global.navigation.administration' });
+    else usePage({ layout: 'page', image: 'club', bottomItem: area });
   }
 }

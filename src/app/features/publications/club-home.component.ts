@@ -1,11 +1,10 @@
 import { Component, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
-import { GlobalVars } from '@globals/globals.variable';
-import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
 import { TeamService } from '@core/services/team.service';
+import { usePage } from '@layout/use-page';
 import { PublicationsComponent } from './shared/feed/publications.component';
 import type { PublicationRecord } from './publication';
 
@@ -25,19 +24,9 @@ export class ClubHomeComponent {
   readonly news = input<PublicationRecord[] | null>(null);
 
   constructor() {
-    const { navbarTop, navbarBottom } = inject(GlobalVars);
     inject(TeamService).setData(null);
-    inject(AppService).broadcast('setLayout', { t: 'home' });
+    usePage({ layout: 'home', image: 'club', backLink: false, bottomItem: 'home' });
     const image = inject(ImagesService).seoImage();
     inject(SeoNamesService).setMeta({ title: '', description: '', image, url: inject(Router).url });
-    Object.assign(navbarTop, {
-      title: '',
-      image: 'club',
-      bgClass: 'bg-primary',
-      backLink: false,
-      customBackLink: '',
-      blockProfile: false,
-    });
-    Object.assign(navbarBottom, { activeItem: 'home', status: true });
   }
 }

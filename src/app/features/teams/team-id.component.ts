@@ -1,12 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { GlobalVars } from '@globals/globals.variable';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { TeamService } from '@core/services/team.service';
 import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
+import { usePage } from '@layout/use-page';
 
 /** The page of one team: its head and its tabs. */
 @Component({
@@ -37,13 +36,9 @@ export class TeamIdComponent {
     inject(AuthService).isClubAdministrator() && this.team?.owner ? 'navbarTeamAdmin' : 'navbarTeam';
 
   constructor() {
-    const { navbarTop, navbarBottom } = inject(GlobalVars);
-    inject(AppService).broadcast('setLayout', { t: 'teams' });
-    Object.assign(navbarBottom, { status: true, activeItem: 'teams' });
-    Object.assign(navbarTop, { image: null, bgClass: 'bg-primary', backLink: true });
-    Object.assign(navbarTop, { customLink: null, customBackLink: '', rightIcon: null, rightLink: null });
+    const title = (this.team && this.teamService.getCustomTeamName(this.team, true)) ?? '';
+    usePage({ layout: 'teams', title, bottomItem: 'teams' });
     if (!this.team) return;
-    navbarTop.title = this.teamService.getCustomTeamName(this.team, true) ?? '';
     this.teamService.broadcast('change', { season: this.team.season, section: this.section ?? null });
   }
 

@@ -1,16 +1,16 @@
 import { Component, inject } from '@angular/core';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { GlobalVars } from '@globals/globals.variable';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import type { NavigationItem } from '../navigation/navigation-item';
 import { NavigationComponent } from '../navigation/navigation.component';
 import { NavigationService } from '../navigation/navigation.service';
 import { SiteMenu } from '../site-menu/site-menu.service';
+import { usePage } from '../use-page';
 
 /** The site menu as one list, for phones. */
 @Component({
   selector: 'app-club-navigation',
-  imports: [LoadFailedComponent, MatProgressSpinner, NavigationComponent],
+  imports: [LoadFailedComponent, NavigationComponent, SpinnerComponent],
   template: `
     @switch (siteMenu.state()) {
       @case ('ready') {
@@ -20,7 +20,7 @@ import { SiteMenu } from '../site-menu/site-menu.service';
         <app-load-failed (retry)="siteMenu.load()" />
       }
       @default {
-        <mat-spinner diameter="40" />
+        <app-spinner />
       }
     }
   `,
@@ -28,10 +28,6 @@ import { SiteMenu } from '../site-menu/site-menu.service';
     :host {
       display: block;
       min-height: 60vh;
-    }
-
-    mat-spinner {
-      margin: var(--space-8) auto;
     }
   `,
 })
@@ -45,18 +41,7 @@ export class ClubNavigationComponent {
         return shown(siteMenu.mobileEntries());
       },
     });
-    const { navbarTop, navbarBottom } = inject(GlobalVars);
-    Object.assign(navbarTop, {
-      title: 'global.title.more',
-      image: null,
-      bgClass: 'bg-primary',
-      backLink: false,
-      customBackLink: '',
-      customLink: '',
-      rightLink: '',
-      rightIcon: '',
-    });
-    Object.assign(navbarBottom, { activeItem: 'more', status: true });
+    usePage({ title: 'global.title.more', backLink: false, bottomItem: 'more' });
   }
 }
 

@@ -1,11 +1,10 @@
 import { Component, inject, Injector, resource, signal } from '@angular/core';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { GlobalVars } from '@globals/globals.variable';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import type { ClubRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
+import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -33,17 +32,15 @@ const tableSettings = (): TableConfigPrototype<ClubRow> => ({
 /** Every club of the platform. */
 @Component({
   selector: 'app-s-admin',
-  imports: [AlertsComponent, LoadFailedComponent, MatProgressSpinner, ZaldekTableComponent],
+  imports: [AlertsComponent, LoadStateComponent, ZaldekTableComponent],
   template: `
     @if (notice(); as notice) {
       <app-alerts dismissable [type]="notice.type" [mensaje]="notice.text" (closed)="this.notice.set(null)" />
     }
-    @if (clubs.error()) {
-      <app-load-failed (retry)="clubs.reload()" />
-    } @else if (clubs.value(); as source) {
+    @if (clubs.hasValue() && clubs.value(); as source) {
       <app-zaldek-table [settings]="settings" [source]="source" (onButtonClicked)="addClub()" />
     } @else {
-      <mat-spinner diameter="40" />
+      <app-load-state [of]="clubs" />
     }
   `,
   styles: `
@@ -74,10 +71,6 @@ const tableSettings = (): TableConfigPrototype<ClubRow> => ({
         height: auto;
       }
     }
-
-    mat-spinner {
-      margin: var(--space-8) auto;
-    }
   `,
 })
 export class SAdminComponent {
@@ -91,7 +84,7 @@ export class SAdminComponent {
   protected readonly notice = signal<{ type: 'success' | 'danger'; text: string } | null>(null);
 
   constructor() {
-    inject(GlobalVars).navbarTop.title = 'global.navigation.club_creation';
+    usePage({ title: 'global.navigation.club_creation' });
     const appService = inject(AppService);
     appService.subscribe('validateClub', (club) => {
       this.notice.set({ type: 'success', text: 'module.shared.dialog.info.sucess-saved-information' });

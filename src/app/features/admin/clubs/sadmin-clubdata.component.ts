@@ -6,7 +6,6 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -19,11 +18,11 @@ import type { ClubRecord, FileText, LanguageRecord } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { focusInvalid } from '@shared/forms/focus-invalid';
-import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { ClubLogoFieldComponent } from './club-logo-field.component';
 import type { ClubRow } from './club-row';
 
@@ -37,7 +36,7 @@ const optional = (value?: string | null) => new FormControl(value ?? null);
     BusyLabelComponent,
     ClubLogoFieldComponent,
     DialogFrameComponent,
-    LoadFailedComponent,
+    LoadStateComponent,
     MatButton,
     MatCheckbox,
     MatError,
@@ -45,7 +44,6 @@ const optional = (value?: string | null) => new FormControl(value ?? null);
     MatInput,
     MatLabel,
     MatOption,
-    MatProgressSpinner,
     MatSelect,
     MatTooltip,
     ReactiveFormsModule,

@@ -3,10 +3,8 @@ import { Component, computed, inject, input, PLATFORM_ID, resource, signal } fro
 import { MatIconButton } from '@angular/material/button';
 import { MatFormField, MatSuffix } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { GlobalVars } from '@globals/globals.variable';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { PushMessagingService } from '@communications/push-messaging.service';
 import type { ClubRecord, Id } from '@core/records';
@@ -16,8 +14,9 @@ import { ClubsService } from '@core/services/clubs.service';
 import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
 import { ImagesService } from '@core/services/images.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
-import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { useAuthBars } from '../auth-bars';
 import { useClubEntry } from '../club-entry';
 import { AuthCardComponent } from '../auth-card.component';
@@ -34,12 +33,12 @@ const targets: Record<string, string> = { create: '/auth/user-registration', rec
     AlertsComponent,
     AuthCardComponent,
     LazyLoadImageDirective,
-    LoadFailedComponent,
+    LoadStateComponent,
     MatFormField,
     MatIconButton,
     MatInput,
-    MatProgressSpinner,
     MatSuffix,
+    SpinnerComponent,
     TranslatePipe,
   ],
   templateUrl: './club-select.component.html',
@@ -50,7 +49,6 @@ export class ClubSelectComponent {
   private readonly pushMessagingService = inject(PushMessagingService);
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
-  private readonly globalVars = inject(GlobalVars);
   private readonly imagesService = inject(ImagesService);
 
   /** What the person is about to do in the club: "create" an account, or the "recovery" of a password. */

@@ -98,8 +98,7 @@ export class LoginComponent {
     inject(Router)
       .events.pipe(takeUntilDestroyed())
       .subscribe((event) => (this.cancelRedirectHome ||= event instanceof NavigationStart));
-    this.appService.broadcast('setLayout', { t: 'userVertical' });
-    useAuthBars({ bgClass: 'transparent', backLink: false });
+    useAuthBars({ layout: 'userVertical', bgClass: 'transparent', backLink: false });
     inject(SeoNamesService).setTitle('Login');
     if (!isPlatformBrowser(inject(PLATFORM_ID))) return;
     if (environment.app) void this.initializeApp();

@@ -6,7 +6,6 @@ import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, firstValueFrom, map, of } from 'rxjs';
@@ -24,6 +23,7 @@ import { ImagesService } from '@core/services/images.service';
 import { LinkToken } from '@core/services/link-token.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { AuthCardComponent } from '../auth-card.component';
 import { ConsentTextComponent } from '@shared/forms/consent-text.component';
@@ -61,8 +61,8 @@ const isRefusal = (failure: unknown) => failure instanceof HttpErrorResponse && 
     MatFormField,
     MatInput,
     MatLabel,
-    MatProgressSpinner,
     ReactiveFormsModule,
+    SpinnerComponent,
     TranslatePipe,
   ],
   templateUrl: './pass-reset.component.html',

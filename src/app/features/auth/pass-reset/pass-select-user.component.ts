@@ -1,7 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, inject, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
@@ -10,8 +9,8 @@ import type { Id, UserRecord } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { LinkToken } from '@core/services/link-token.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
-import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { AuthCardComponent } from '../auth-card.component';
 import { ExpiredLinkComponent } from './expired-link.component';
 
@@ -23,8 +22,7 @@ import { ExpiredLinkComponent } from './expired-link.component';
     AuthCardComponent,
     ExpiredLinkComponent,
     LazyLoadImageDirective,
-    LoadFailedComponent,
-    MatProgressSpinner,
+    LoadStateComponent,
     TranslatePipe,
   ],
   templateUrl: './pass-select-user.component.html',

@@ -5,7 +5,6 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -17,6 +16,7 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { LinkToken } from '@core/services/link-token.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
@@ -55,8 +55,8 @@ const sentTexts = { PLA: 'module.auth.player_sent', TUT: 'global.state.guardian_
     MatIconButton,
     MatInput,
     MatLabel,
-    MatProgressSpinner,
     ReactiveFormsModule,
+    SpinnerComponent,
     TranslatePipe,
   ],
   templateUrl: './user-registration-rol.component.html',

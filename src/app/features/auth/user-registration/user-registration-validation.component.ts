@@ -5,7 +5,6 @@ import type { AbstractControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -18,6 +17,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { FuseSplashScreen } from '@core/services/fuse-splash-screen.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { useAuthBars } from '../auth-bars';
 import { AuthCardComponent } from '../auth-card.component';
 import { requiredText } from '../required-text';
@@ -47,8 +47,8 @@ function passwordMatchValidator({ value }: AbstractControl<{ password: string; c
     MatFormField,
     MatInput,
     MatLabel,
-    MatProgressSpinner,
     ReactiveFormsModule,
+    SpinnerComponent,
     TranslatePipe,
   ],
   templateUrl: './user-registration-validation.component.html',

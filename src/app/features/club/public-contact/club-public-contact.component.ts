@@ -5,17 +5,16 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import type { ErrorStateMatcher } from '@angular/material/core';
 import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { Router } from '@angular/router';
 import { translate, TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { GlobalVars } from '@globals/globals.variable';
 import { ApiMessagesService } from '@communications/api-messages.service';
-import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
+import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { ConsentTextComponent } from '@shared/forms/consent-text.component';
 import { focusInvalid } from '@shared/forms/focus-invalid';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
@@ -35,8 +34,8 @@ const required = { nonNullable: true, validators: Validators.required };
     MatFormField,
     MatInput,
     MatLabel,
-    MatProgressSpinner,
     ReactiveFormsModule,
+    SpinnerComponent,
     TranslatePipe,
   ],
   templateUrl: './club-public-contact.component.html',
@@ -44,9 +43,7 @@ const required = { nonNullable: true, validators: Validators.required };
 })
 export class ClubPublicContactComponent {
   private readonly apiMessagesService = inject(ApiMessagesService);
-  private readonly appService = inject(AppService);
   private readonly clubsService = inject(ClubsService);
-  private readonly globalVars = inject(GlobalVars);
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
 
   protected readonly contactRequest = new FormGroup({
@@ -78,7 +75,7 @@ export class ClubPublicContactComponent {
   private readonly notice = viewChild(AlertsComponent, { read: ElementRef });
 
   constructor() {
-    this.setBars();
+    usePage({ layout: 'page', title: heading, bottomItem: 'contact' });
     this.setMeta();
     // On a phone the send button stands far below the answer.
     effect(() => this.notice()?.nativeElement.scrollIntoView({ block: 'nearest' }));
@@ -107,21 +104,6 @@ export class ClubPublicContactComponent {
     const { firstName, phone1, email, title, description } = this.contactRequest.getRawValue();
     const phone = Number(phone1.replace(/\D/g, ''));
     return { firstName, email, ...(phone && { phone }), title, description, dataProtection: {} };
-  }
-
-  private setBars(): void {
-    Object.assign(this.globalVars.navbarTop, {
-      title: heading,
-      image: null,
-      backLink: true,
-      customLink: '',
-      customBackLink: '',
-      bgClass: 'bg-primary',
-      rightLink: '',
-      rightIcon: '',
-    });
-    Object.assign(this.globalVars.navbarBottom, { activeItem: 'contact', status: true });
-    this.appService.broadcast('setLayout', { t: 'page' });
   }
 
   private setMeta(): void {

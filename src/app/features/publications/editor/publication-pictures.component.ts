@@ -1,11 +1,11 @@
 import { Component, computed, DestroyRef, inject, model, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { finalize, from, switchMap } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiPublicationImagesService } from '@communications/api-publication-images.service';
 import type { Id } from '@core/records';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
 
 const refusals: Record<number, string | undefined> = {
   403: 'No tiene permisos para subir la imagen',
@@ -17,7 +17,7 @@ const refusals: Record<number, string | undefined> = {
 /** The pictures of the publication being written. Each is sent as soon as it has been chosen. */
 @Component({
   selector: 'app-publication-pictures',
-  imports: [MatProgressSpinner, TranslatePipe],
+  imports: [SpinnerComponent, TranslatePipe],
   template: `
     <ul>
       @for (image of images(); track image) {
@@ -34,8 +34,8 @@ const refusals: Record<number, string | undefined> = {
         </li>
       }
       @if (isUploading()) {
-        <li class="loading" role="status" [attr.aria-label]="'global.common.loading' | translate">
-          <mat-progress-spinner mode="indeterminate" diameter="28" />
+        <li class="loading">
+          <app-spinner size="inline" />
         </li>
       }
       <li>

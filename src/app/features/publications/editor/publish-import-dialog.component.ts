@@ -1,7 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import type { Injector } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
-import { MatProgressBar } from '@angular/material/progress-bar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
@@ -11,18 +10,19 @@ import { mayPublish } from '@core/rights';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
 
 /** Has the platform take in the posts of the club's content site, and closes when it has done so. */
 @Component({
   selector: 'app-publish-import-dialog',
-  imports: [DialogFrameComponent, LoadFailedComponent, MatProgressBar, TranslatePipe],
+  imports: [DialogFrameComponent, LoadFailedComponent, SpinnerComponent, TranslatePipe],
   template: `
     <app-dialog-frame [heading]="'module.publications.import_publications' | translate">
       @if (hasFailed()) {
         <app-load-failed (retry)="importPublications()" />
       } @else if (canPublish) {
         <p role="status">{{ 'module.publications.importing_publications' | translate }}</p>
-        <mat-progress-bar mode="indeterminate" />
+        <app-spinner size="small" />
       }
     </app-dialog-frame>
   `,

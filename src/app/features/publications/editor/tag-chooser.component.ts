@@ -2,7 +2,6 @@ import { Component, computed, inject, input, linkedSignal, signal } from '@angul
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatFormField, MatLabel } from '@angular/material/form-field';
-import { MatProgressBar } from '@angular/material/progress-bar';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { from, map, switchMap } from 'rxjs';
@@ -15,7 +14,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import type { ClubLanguage } from '@core/services/clubs.service';
 import { InitializeMomentService } from '@core/services/initialize-moment.service';
 import { TeamService } from '@core/services/team.service';
-import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { tagIcons } from './publication-tags';
 import type { PublicationTags, Tag, TagKind } from './publication-tags';
 
@@ -29,16 +28,7 @@ interface Choice extends Tag {
 /** The teams, categories and games of a publication, and the list from which more are chosen. */
 @Component({
   selector: 'app-tag-chooser',
-  imports: [
-    LoadFailedComponent,
-    MatFormField,
-    MatIconButton,
-    MatLabel,
-    MatOption,
-    MatProgressBar,
-    MatSelect,
-    TranslatePipe,
-  ],
+  imports: [LoadStateComponent, MatFormField, MatIconButton, MatLabel, MatOption, MatSelect, TranslatePipe],
   templateUrl: './tag-chooser.component.html',
   styleUrl: './tag-chooser.component.scss',
 })

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { CategoryService } from '@core/services/category.service';
-import { GlobalVars } from '@globals/globals.variable';
+import { usePage } from '@layout/use-page';
 import { ListFrameComponent } from '../shared/feed/list-frame.component';
 import { PublicationCardsComponent } from '../shared/feed/publication-cards.component';
 import { PublicationList } from '../shared/feed/publication-list';
@@ -22,7 +22,7 @@ export class CategoryAllComponent {
   constructor() {
     const categoryService = inject(CategoryService);
     this.list.open({ type: 'categoryLabel', id: categoryService.getCategoryId() });
-    inject(GlobalVars).navbarBottom.activeItem = 'category';
+    usePage({ bottomItem: 'category' });
     categoryService.setMeta(inject(Router).url);
   }
 }

@@ -8,6 +8,7 @@ import { AuthService } from '@core/services/auth.service';
 import { CategoryService } from '@core/services/category.service';
 import { PublicationsService } from '@core/services/publications.service';
 import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
+import { usePage } from '@layout/use-page';
 import { isNewsStaff } from '../rights';
 import { ShareCategoryComponent } from './share-category.component';
 
@@ -71,7 +72,7 @@ export class PublicationCategoryComponent {
     }
     // The next visit to a category reads it again.
     if (this.media) this.forgetCategory();
-    this.globalVars.navbarTop.title = this.title;
+    usePage({ title: this.title });
     inject(AppService).subscribe('changeLanguage', ({ language }) => this.followLanguage(language.id));
   }
 

@@ -5,6 +5,7 @@ import { ApiPublicationImagesService } from '@communications/api-publication-ima
 import { ImagesService } from '@core/services/images.service';
 import { PublicationsService } from '@core/services/publications.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
+import { usePage } from '@layout/use-page';
 import { PublicationComponent } from '../card/publication.component';
 import { descriptionOf } from '../publication';
 import type { PublicationRecord } from '../publication';
@@ -28,29 +29,18 @@ export class PublicationIdComponent {
   protected readonly publicationsService = inject(PublicationsService);
 
   constructor() {
+    usePage(() => ({ title: this.publicationsService.getPublication()?.card.title }));
     const publication = this.publicationsService.getPublication();
-    if (publication) this.name(publication);
+    if (publication) this.setMeta(publication);
     this.publicationsService.subscribe('edited', (edited) => {
       this.publicationsService.setPublication(edited);
-      this.name(edited);
+      this.setMeta(edited);
     });
     this.publicationsService.subscribe('deleted', () => void this.globalVars.navigate('/'));
   }
 
-  /** In the bars, for search engines and for those with whom the page is shared. */
-  private name({ card: { title, text, images } }: PublicationRecord): void {
-    const { navbarTop, navbarBottom } = this.globalVars;
-    Object.assign(navbarTop, {
-      title,
-      bgClass: 'bg-primary',
-      backLink: true,
-      customBackLink: '',
-      customLink: null,
-      image: null,
-      rightIcon: null,
-      rightLink: null,
-    });
-    Object.assign(navbarBottom, { status: true, activeItem: '' });
+  /** Describes the page for search engines and link previews. */
+  private setMeta({ card: { title, text, images } }: PublicationRecord): void {
     this.seoNamesService.setMeta({
       title,
       description: descriptionOf(text),

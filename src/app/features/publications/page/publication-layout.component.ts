@@ -1,11 +1,11 @@
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { AppService } from '@core/services/app.service';
+import { usePage } from '@layout/use-page';
 
 /** The frame of a publication's page. */
 @Component({ selector: 'app-publication-layout', imports: [RouterOutlet], template: '<router-outlet />' })
 export class PublicationLayoutComponent {
   constructor() {
-    inject(AppService).broadcast('setLayout', { t: 'news' });
+    usePage({ layout: 'news' });
   }
 }

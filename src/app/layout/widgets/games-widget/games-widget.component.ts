@@ -13,8 +13,7 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
 import { SectionsService } from '@core/services/sections.service';
-import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
-import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { reloadAside } from '../aside-reload';
 import { gamesOfTeams } from './game-days';
 import { GamesWidgetBoxComponent } from './games-widget-box.component';
@@ -30,7 +29,7 @@ interface Week {
 /** The games of one week, with a way to the weeks before and after: the club's, or those of one competition group. */
 @Component({
   selector: 'app-games-widget',
-  imports: [GamesWidgetBoxComponent, LoadFailedComponent, LoadingBarComponent, TranslatePipe],
+  imports: [GamesWidgetBoxComponent, LoadStateComponent, TranslatePipe],
   templateUrl: './games-widget.component.html',
   styleUrl: './games-widget.component.scss',
   host: { '[class.is-clasification]': 'isClasification()', '[hidden]': '!isShown()' },

@@ -4,14 +4,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
-import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
-import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { reloadAside } from '../aside-reload';
 
 /** The people with the most points won with achievements. */
 @Component({
   selector: 'app-ranking-box',
-  imports: [LoadFailedComponent, LoadingBarComponent, TranslatePipe],
+  imports: [LoadStateComponent, TranslatePipe],
   templateUrl: './ranking-box.component.html',
   styleUrl: './ranking-box.component.scss',
 })

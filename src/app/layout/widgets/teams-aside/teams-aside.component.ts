@@ -12,11 +12,10 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import type { TeamEvents } from '@core/services/team.service';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { attempt } from '@shared/feedback/attempt';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
-import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
-import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { openLoginDialog, rebuildPage } from '@shared/dialogs/open-dialogs';
 import { reloadAside } from '../aside-reload';
 import { nextScope } from './team-scope';
@@ -30,7 +29,7 @@ interface TeamList {
 /** The teams of the season, section or competition that the page shown has announced. */
 @Component({
   selector: 'app-teams-aside',
-  imports: [AppLinkDirective, LazyLoadImageDirective, LoadFailedComponent, LoadingBarComponent, TranslatePipe],
+  imports: [AppLinkDirective, LazyLoadImageDirective, LoadStateComponent, TranslatePipe],
   templateUrl: './teams-aside.component.html',
   styleUrl: './teams-aside.component.scss',
   host: { '[class.mobile-list]': 'isMobileList()' },

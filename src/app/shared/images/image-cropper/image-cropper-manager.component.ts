@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import type { Id } from '@core/records';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { SpinnerComponent } from '../../feedback/spinner.component';
 import { ImageTargets } from './image-targets.service';
 import type { ImageTarget, ImageTargetType } from './image-targets.service';
 import { PictureEditorComponent } from './picture-editor.component';
@@ -9,10 +9,10 @@ import { PictureEditorComponent } from './picture-editor.component';
 /** A picture within a form. A new one is stored as soon as it is cut, whatever becomes of the form. */
 @Component({
   selector: 'app-image-cropper-manager',
-  imports: [AlertsComponent, MatProgressSpinner, PictureEditorComponent],
+  imports: [AlertsComponent, PictureEditorComponent, SpinnerComponent],
   template: `
     @if (uploadLogoLoading()) {
-      <mat-progress-spinner mode="indeterminate" diameter="48" />
+      <app-spinner />
     } @else {
       <app-picture-editor [src]="imageUrl()" [type]="type()" [inputId]="uniqueId()" (squareCut)="upload($event)" />
       <app-alerts type="danger" [mensaje]="hasFailed() ? 'global.state.action_failed' : ''" />

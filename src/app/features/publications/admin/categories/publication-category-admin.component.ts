@@ -1,15 +1,15 @@
 import { Component, effect, inject, Injector, signal, untracked } from '@angular/core';
 import { MatButton, MatFabButton } from '@angular/material/button';
 import { MatFormField, MatLabel } from '@angular/material/form-field';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EMPTY } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { usePage } from '@layout/use-page';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
-import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -75,13 +75,12 @@ const tableSettings = (): TableConfigPrototype<CategoryRow> => ({
   selector: 'app-publication-category-admin',
   imports: [
     CategoryOrderComponent,
-    LoadFailedComponent,
+    LoadStateComponent,
     MatButton,
     MatFabButton,
     MatFormField,
     MatLabel,
     MatOption,
-    MatProgressSpinner,
     MatSelect,
     TranslatePipe,
     ZaldekTableComponent,
@@ -102,7 +101,7 @@ export class PublicationCategoryAdminComponent {
   protected readonly isOrdering = signal(false);
 
   constructor() {
-    this.globalVars.navbarTop.title = 'global.title.publication_categories';
+    usePage({ title: 'global.title.publication_categories' });
     effect(() => {
       const list = flatList(this.desk.tree());
       untracked(() => this.list(list));

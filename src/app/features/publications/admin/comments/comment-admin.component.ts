@@ -1,9 +1,8 @@
 import { Component, inject, Injector } from '@angular/core';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { GlobalVars } from '@globals/globals.variable';
 import { ApiPublicationsService } from '@communications/api-publications.service';
+import { usePage } from '@layout/use-page';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
-import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
@@ -52,23 +51,16 @@ const tableSettings = (): TableConfigPrototype<ReportedComment> => ({
 /** The comments that people have reported, until somebody decides about them. */
 @Component({
   selector: 'app-comment-admin',
-  imports: [LoadFailedComponent, MatProgressSpinner, ZaldekTableComponent],
+  imports: [LoadStateComponent, ZaldekTableComponent],
   template: `
-    @if (desk.comments.error()) {
-      <app-load-failed (retry)="desk.comments.reload()" />
-    } @else if (desk.comments.isLoading()) {
-      <mat-spinner diameter="40" />
+    @if (desk.comments.isLoading() || desk.comments.error()) {
+      <app-load-state [of]="desk.comments" />
     } @else {
       <app-zaldek-table
         [settings]="settings"
         [source]="desk.comments.value()"
         (onSelectAllActionClicked)="runOnSelected($event)"
       />
-    }
-  `,
-  styles: `
-    mat-spinner {
-      margin: var(--space-8) auto;
     }
   `,
   styleUrl: '../../../../shared/zaldek-table/long-text.scss',
@@ -81,7 +73,7 @@ export class CommentAdminComponent {
   protected readonly settings = tableSettings();
 
   constructor() {
-    inject(GlobalVars).navbarTop.title = 'global.title.reported_comments';
+    usePage({ title: 'global.title.reported_comments' });
   }
 
   protected async runOnSelected({ rows, key }: SelectionAction<ReportedComment>): Promise<void> {

@@ -1,5 +1,4 @@
-import { booleanAttribute, Component, computed, effect, inject, Injector, input } from '@angular/core';
-import { GlobalVars } from '@globals/globals.variable';
+import { booleanAttribute, Component, computed, inject, Injector, input } from '@angular/core';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
@@ -30,7 +29,6 @@ import { anyLanguage, tableSettings } from './publication-table-settings';
 export class PublicationAdminComponent {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly clubsService = inject(ClubsService);
-  private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   protected readonly desk = inject(PublicationDesk);
 
@@ -41,13 +39,6 @@ export class PublicationAdminComponent {
     const hasContentSite = !!this.clubsService.getClubData()?.wordpressUrl;
     return tableSettings(this.clubsService.getClubLanguages(), this.homePage(), hasContentSite);
   });
-
-  constructor() {
-    // Whoever comes from another page of the desk brings its title along.
-    effect(() => {
-      if (!this.homePage()) this.globalVars.navbarTop.title = 'global.title.publications';
-    });
-  }
 
   protected async press(button: ButtonEvent): Promise<void> {
     if (typeof button === 'object') {

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { GlobalVars } from '@globals/globals.variable';
 import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
+import { usePage } from '@layout/use-page';
 
 /** Who may publish, comment and notify: by role, and for single people. */
 @Component({
@@ -14,8 +15,7 @@ import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
 })
 export class PublicationPermissionsComponent {
   constructor() {
-    const { navbarTop, tabsMenu } = inject(GlobalVars);
-    navbarTop.title = 'global.title.permission_management';
-    tabsMenu.showTabs = true;
+    usePage({ title: 'global.title.permission_management' });
+    inject(GlobalVars).tabsMenu.showTabs = true;
   }
 }

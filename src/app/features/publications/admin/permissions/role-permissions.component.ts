@@ -1,13 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
-import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { PermissionToggleComponent } from './permission-toggle.component';
@@ -39,19 +38,9 @@ const tableSettings = (): TableConfigPrototype<RoleRow> => ({
 /** What each role may do, saved all at once. */
 @Component({
   selector: 'app-publication-permissions-role',
-  imports: [
-    AlertsComponent,
-    BusyLabelComponent,
-    LoadFailedComponent,
-    MatButton,
-    MatProgressSpinner,
-    TranslatePipe,
-    ZaldekTableComponent,
-  ],
+  imports: [AlertsComponent, BusyLabelComponent, LoadStateComponent, MatButton, TranslatePipe, ZaldekTableComponent],
   template: `
-    @if (grid.error()) {
-      <app-load-failed (retry)="grid.reload()" />
-    } @else if (grid.value(); as rows) {
+    @if (grid.hasValue() && grid.value(); as rows) {
       @if (outcome(); as outcome) {
         <app-alerts dismissable [type]="outcome.type" [mensaje]="outcome.text" (closed)="this.outcome.set(null)" />
       }
@@ -63,7 +52,7 @@ const tableSettings = (): TableConfigPrototype<RoleRow> => ({
         </app-busy-label>
       </button>
     } @else {
-      <mat-spinner diameter="40" />
+      <app-load-state [of]="grid" />
     }
   `,
   styleUrl: './permissions.scss',

@@ -1,7 +1,6 @@
 import { Component, inject, Injector, signal } from '@angular/core';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { CustomRenderImageItemComponent } from '@shared/zaldek-table/cells/custom-render-image-item.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -45,7 +44,7 @@ const tableSettings = (): TableConfigPrototype<UserPermissionRow> => ({
 /** The people who may do more than their roles allow, or less. */
 @Component({
   selector: 'app-publication-permissions-user',
-  imports: [AlertsComponent, LoadFailedComponent, MatProgressSpinner, ZaldekTableComponent],
+  imports: [AlertsComponent, LoadStateComponent, ZaldekTableComponent],
   template: `
     <app-alerts mensaje="module.publications.give_user_permission_message" />
     @if (isAssigned()) {
@@ -56,10 +55,8 @@ const tableSettings = (): TableConfigPrototype<UserPermissionRow> => ({
         (closed)="isAssigned.set(false)"
       />
     }
-    @if (desk.users.error()) {
-      <app-load-failed (retry)="desk.users.reload()" />
-    } @else if (desk.users.isLoading()) {
-      <mat-spinner diameter="40" />
+    @if (desk.users.isLoading() || desk.users.error()) {
+      <app-load-state [of]="desk.users" />
     } @else {
       <app-zaldek-table [settings]="settings" [source]="desk.users.value()" (onButtonClicked)="assign()" />
     }

@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { GlobalVars } from '@globals/globals.variable';
 import { CategoryService } from '@core/services/category.service';
 import { GameService } from '@core/services/game.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
 import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
+import { usePage } from '@layout/use-page';
 import { ListFrameComponent } from '../feed/list-frame.component';
 import { PublicationCardsComponent } from '../feed/publication-cards.component';
 import { PublicationList } from '../feed/publication-list';
@@ -41,7 +41,6 @@ export class CategoryMediaComponent {
   private readonly userService = inject(UserService);
   private readonly imagesService = inject(ImagesService);
   private readonly seoNamesService = inject(SeoNamesService);
-  private readonly globalVars = inject(GlobalVars);
   private readonly url = inject(Router).url;
   private readonly data = inject(ActivatedRoute).snapshot.data;
 
@@ -51,7 +50,6 @@ export class CategoryMediaComponent {
   protected readonly cardFilter = this.data['filter'] === 'game' ? 'filterGame' : undefined;
 
   constructor() {
-    Object.assign(this.globalVars.navbarTop, { backLink: true, customBackLink: '', bgClass: 'bg-primary' });
     this.list.open({ ...this.scopeOf(this.data['filter']), media: this.media });
   }
 
@@ -78,16 +76,14 @@ export class CategoryMediaComponent {
   }
 
   private namePageOfCategory(): void {
-    this.globalVars.navbarBottom.activeItem = this.media;
+    usePage({ bottomItem: this.media });
     this.categoryService.setMeta(this.url, this.media);
   }
 
   private namePageOfUser(): void {
     const word = words[this.media];
     const username = this.userService.getData()?.username ?? '';
-    const { navbarTop, navbarBottom } = this.globalVars;
-    Object.assign(navbarTop, { title: `global.common.${this.media}`, image: null, customLink: null });
-    Object.assign(navbarBottom, { activeItem: 'more', status: true });
+    usePage({ title: `global.common.${this.media}`, customLink: null, bottomItem: 'more' });
     this.seoNamesService.setMeta({
       title: `${username} ${word}`,
       description: `${word} de ${username}`,

@@ -14,7 +14,7 @@ import { SectionsService } from '@core/services/sections.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
-import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 
 export interface TeamMembersAddDialogData {
   /** Someone asks the club to be verified as a player. */
@@ -33,7 +33,7 @@ const noTeam = '-1';
   imports: [
     DialogFrameComponent,
     LoadFailedComponent,
-    LoadingBarComponent,
+    LoadStateComponent,
     MatButton,
     MatFormField,
     MatLabel,
