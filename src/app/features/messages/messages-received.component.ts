@@ -79,15 +79,11 @@ export class MessagesReceivedComponent {
     usePage({ layout: 'vertical', title: 'module.messages.received_messages' });
   }
 
-  /** Whoever opens a message has read it. */
+  /** Marks the opened message as read, and undoes that if saving fails. */
   protected goToMessage(source: ClientDataSource<MessageRow>, row: MessageRow): void {
     if (row.state) return;
-    const setRead = (state: boolean) => {
-      const held = source.data.find(({ id }) => id === row.id);
-      if (held) source.update(held, { state });
-    };
-    setRead(true);
-    this.apiMessagesService.setMessageRead(row.id).subscribe({ error: () => setRead(false) });
+    source.update(row, { state: true });
+    this.apiMessagesService.setMessageRead(row.id).subscribe({ error: () => source.update(row, { state: false }) });
   }
 
   protected goToContactEdit(): void {

@@ -46,13 +46,31 @@ describe('ClientDataSource', () => {
     const source = sourceOf(3);
     const [first, second] = source.data;
     source.update(first, { name: 'changed' });
-    source.update({ ...second }, { name: 'a stranger' });
+    source.update({ id: 9, name: 'not loaded' }, { name: 'a stranger' });
     source.remove(second);
     expect(source.data).toEqual([
       { id: 1, name: 'changed' },
       { id: 3, name: 'even' },
     ]);
     expect(first.name).toBe('even');
+  });
+
+  it('never takes rows without an id for each other', () => {
+    const source = new ClientDataSource(['a', 'b', 'c'].map((name) => ({ id: null, name })));
+    const [first, second] = source.data;
+    source.remove(first);
+    source.remove(first);
+    source.update(first, { name: 'gone' });
+    source.update(second, { name: 'b2' });
+    source.update(second, { name: 'b3' });
+    expect(source.data.map(({ name }) => name)).toEqual(['b3', 'c']);
+  });
+
+  it.each(['refresh', 'load'] as const)('ends a loading state set by the screen at the next %s', (step) => {
+    const source = sourceOf(3);
+    source.loading.set(true);
+    source[step]([]);
+    expect(source.loading()).toBe(false);
   });
 
   it('shows what the screen has changed in its own list', () => {

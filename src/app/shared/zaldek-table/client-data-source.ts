@@ -1,4 +1,5 @@
 import { computed } from '@angular/core';
+import { Subscription } from 'rxjs';
 import { rowFilter } from './filters';
 import { lastPage, pageOf } from './paging';
 import { sortRows } from './sorting';
@@ -23,10 +24,22 @@ export class ClientDataSource<Row extends object = object> extends TableDataSour
     return this.matching();
   }
 
-  /** Nothing has to be fetched. */
+  /** Does nothing: `exportData` is always up to date. */
   async returnQuery(): Promise<void> {}
 
   async allBut(leftOut: ReadonlySet<Row>): Promise<readonly Row[]> {
     return this.matching().filter((row) => !leftOut.has(this.identityOf(row)));
+  }
+
+  refresh(): void {
+    this.rows.set(this.data);
+    this.markReplaced();
+    this.loading.set(false);
+  }
+
+  /** Every page is in memory, so this only ends a loading state that the screen has set. */
+  protected loadPage(): Subscription {
+    this.loading.set(false);
+    return Subscription.EMPTY;
   }
 }

@@ -33,6 +33,13 @@ describe('rowFilter', () => {
       ['Sub 12, Sub 14', 'senior', 'Sub 16'],
       ['Sub 12, Sub 14', 'senior'],
     ],
+    [
+      'matches a cell that is itself an option whole, and other cells by containment',
+      options('PAID'),
+      ['PAID', 'NOTPAID', 'ERRORPAID', 'PAID, VOIDED'],
+      ['PAID', 'PAID, VOIDED'],
+      { filterType: { type: 'selector', options: options('PAID', 'NOTPAID', 'ERRORPAID') } },
+    ],
     ['tells false from nothing among choices', options(false), [true, false, null], [false]],
     ['has no use for options without a value', options(''), ['Ana', null], []],
     [

@@ -3,7 +3,7 @@ import { plainText } from '../text/plain-text';
 import { valueOf } from './table-settings';
 import type { FilterValue, TableRowConfig, WantedValue } from './table-settings';
 
-/** What each column is filtered by. */
+/** The filter value of each column. */
 export type Filters = Readonly<Record<string, FilterValue>>;
 type Columns<Row extends object> = Readonly<Record<string, TableRowConfig<Row>>>;
 
@@ -11,7 +11,7 @@ export function isActive(value: FilterValue | undefined): value is Exclude<Filte
   return Array.isArray(value) ? value.length > 0 : value !== undefined && value !== null && value !== '';
 }
 
-/** The filters in force, in the order of the columns, as rows are compared with them. */
+/** Returns the active filters in column order, as the values that rows are compared with. */
 export function wantedValues<Row extends object>(filters: Filters, columns: Columns<Row>): Record<string, WantedValue> {
   const wanted: Record<string, WantedValue> = {};
   for (const [key, column] of Object.entries(columns)) {
@@ -23,10 +23,10 @@ export function wantedValues<Row extends object>(filters: Filters, columns: Colu
   return wanted;
 }
 
-/** Blanks do not count either. */
+/** Normalises a text for searching: case, accents and white space are ignored. */
 export const plain = (value: unknown): string => plainText(value).replace(/\s+/g, '');
 
-/** Tells the rows that all filters let through. */
+/** Returns a predicate for the rows that pass all filters. */
 export function rowFilter<Row extends object>(filters: Filters, columns: Columns<Row>): (row: Row) => boolean {
   const tests = Object.entries(wantedValues(filters, columns)).map(([key, wanted]) =>
     columnTest(key, columns[key], wanted),
@@ -41,17 +41,19 @@ function columnTest<Row extends object>(
 ): (row: Row) => boolean {
   const sought = [wanted].flat().map(plain).filter(Boolean);
   if (filter && customFilterFunction) return (row) => !sought.length || customFilterFunction(row, wanted) !== 0;
-  // Options without a value fit no row; a text of blanks is no filter.
+  // Options without a value match no row; a blank text is no filter.
   if (!sought.length) return () => !Array.isArray(wanted);
   if (filterType?.type === 'date') return (row) => dayShown(valueOf(row, key)) === wanted;
 
-  const fits = Array.isArray(wanted) || isNumeric(filterType?.type) ? isOrContains : contains;
+  const matches = Array.isArray(wanted) || isNumeric(filterType?.type) ? isOrContains : contains;
+  const optionValues = new Set(filterType?.options?.map(({ searchValue }) => plain(searchValue)));
   return (row) => {
     const value = valueOf(row, key);
     const isMissing = value === null || value === undefined || (value === false && !Array.isArray(wanted));
     if (isMissing) return false;
     const text = plain(value);
-    return sought.some((one) => fits(text, one));
+    // A cell that is one of the options must match whole: "PAID" does not mean "NOTPAID".
+    return optionValues.has(text) ? sought.includes(text) : sought.some((one) => matches(text, one));
   };
 }
 
@@ -59,11 +61,11 @@ const isNumeric = (type?: string) => type === 'number' || type === 'money';
 const contains = (text: string, sought: string) => text.includes(sought);
 const isNumber = (text: string) => text !== '' && !Number.isNaN(Number(text));
 
-/** Numbers fit whole: whoever chooses 1 does not mean 10 and 21. */
+/** Numbers must match whole: 1 does not mean 10 or 21. */
 const isOrContains = (text: string, sought: string) =>
   isNumber(text) && isNumber(sought) ? Number(text) === Number(sought) : contains(text, sought);
 
-/** The day that a cell shows of a stored day or instant. */
+/** Returns the calendar day that a cell shows for a stored day or instant. */
 function dayShown(value: unknown): string {
   if (!value) return '';
   return typeof value === 'string' && /^\d{4}-\d{2}-\d{2}$/.test(value) ? value : dayOf(value as string);

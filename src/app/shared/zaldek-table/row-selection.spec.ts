@@ -26,6 +26,7 @@ describe('RowSelection', () => {
     selection.toggle(one);
     selection.toggle(three);
     expect(state()).toEqual([3, true, false]);
+    selection.setAll(true);
     selection.toggle(two);
     expect(state()).toEqual([2, true, true]);
     expect(chosen()).toEqual([1, 3]);

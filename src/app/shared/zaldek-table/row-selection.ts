@@ -1,34 +1,46 @@
 import { computed, linkedSignal } from '@angular/core';
 import type { Signal } from '@angular/core';
-import { countChosen, everything, isChosen, keepOnly, nothing, toggle } from './selection';
+import { countSelected, everything, isSelected, keepOnly, nothing, toggle } from './selection';
 import type { Selection } from './selection';
 import type { TableDataSource } from './table-data-source';
 import type { MultipleSelectSettings } from './table-settings';
 
+interface List<Row extends object> {
+  source: TableDataSource<Row>;
+  version: number;
+  /** The identities of the loaded rows that can be selected. */
+  selectable: ReadonlySet<Row>;
+}
+
 /**
- * The rows that a person has chosen. The choice covers rows that are not loaded yet, survives edits of the rows, and
- * ends when the table is filtered or sorted: nobody acts on rows that they did not choose.
+ * The selection of a table. It can cover rows that are not loaded yet, survives edits of the rows, and is cleared when
+ * the table is filtered or sorted, so that no action gets rows that nobody selected.
  */
 export class RowSelection<Row extends object> {
-  private readonly made = linkedSignal<unknown, Selection<Row>>({
-    source: () => this.source().question(),
-    computation: () => nothing,
-  });
-
   private readonly disabled = computed(() => {
     const isDisabled = this.settings()?.disableCondition;
     return new Set(isDisabled ? this.source().matching().filter(isDisabled) : []);
   });
   private readonly total = computed(() => this.source().total() - this.disabled().size);
 
-  private readonly present = computed(() => {
+  private readonly list = computed<List<Row>>(() => {
     const source = this.source();
-    return new Set(source.matching().map((row) => source.identityOf(row)));
+    const disabled = this.disabled();
+    const selectable = new Set<Row>();
+    for (const row of source.matching()) if (!disabled.has(row)) selectable.add(source.identityOf(row));
+    return { source, version: source.listVersion(), selectable };
   });
-  private readonly chosen = computed(() => keepOnly(this.made(), this.present(), this.total()));
+  private readonly selected = linkedSignal<List<Row>, Selection<Row>>({
+    source: this.list,
+    computation: ({ source, version, selectable }, previous) =>
+      previous?.source.source === source && previous.source.version === version
+        ? keepOnly(previous.value, selectable)
+        : nothing,
+  });
 
-  readonly count = computed(() => countChosen(this.chosen(), this.total()));
-  readonly isAll = computed(() => this.chosen().all);
+  readonly count = computed(() => countSelected(this.selected(), this.total()));
+  /** Whether the select-all box is ticked. */
+  readonly isAll = computed(() => this.selected().all || (this.count() > 0 && this.count() >= this.total()));
   readonly isPartial = computed(() => this.count() > 0 && this.count() < this.total());
 
   constructor(
@@ -41,31 +53,31 @@ export class RowSelection<Row extends object> {
   }
 
   has(row: Row): boolean {
-    return !this.isDisabled(row) && isChosen(this.chosen(), this.source().identityOf(row));
+    return !this.isDisabled(row) && isSelected(this.selected(), this.source().identityOf(row));
   }
 
   toggle(row: Row): void {
-    this.made.set(toggle(this.chosen(), this.source().identityOf(row), this.total()));
+    this.selected.set(toggle(this.selected(), this.source().identityOf(row), this.total()));
   }
 
   setAll(all: boolean): void {
-    this.made.set(all ? everything : nothing);
+    this.selected.set(all ? everything : nothing);
   }
 
   clear(): void {
     this.setAll(false);
   }
 
-  /** The chosen rows that are loaded. */
+  /** Returns the selected rows that are loaded. */
   loaded(): Row[] {
     return this.source()
       .matching()
       .filter((row) => this.has(row));
   }
 
-  /** All of them. What is chosen is settled now, not when the answer comes. */
+  /** Returns all selected rows. The selection is read now, not when the server responds. */
   async all(): Promise<readonly Row[]> {
-    const { all, rows } = this.chosen();
+    const { all, rows } = this.selected();
     const isDisabled = this.settings()?.disableCondition;
     if (!all) return this.loaded();
     const found = await this.source().allBut(rows);

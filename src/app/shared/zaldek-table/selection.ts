@@ -1,4 +1,4 @@
-/** Chosen rows: these, or with `all` every row except these, loaded or not. */
+/** The selected rows: exactly `rows`, or with `all` every row except `rows`, loaded or not. */
 export interface Selection<Row> {
   readonly all: boolean;
   readonly rows: ReadonlySet<Row>;
@@ -7,25 +7,23 @@ export interface Selection<Row> {
 export const nothing: Selection<never> = { all: false, rows: new Set() };
 export const everything: Selection<never> = { all: true, rows: new Set() };
 
-export const isChosen = <Row>({ all, rows }: Selection<Row>, row: Row): boolean => rows.has(row) !== all;
+export const isSelected = <Row>({ all, rows }: Selection<Row>, row: Row): boolean => rows.has(row) !== all;
 
-export const countChosen = <Row>({ all, rows }: Selection<Row>, total: number): number =>
+export const countSelected = <Row>({ all, rows }: Selection<Row>, total: number): number =>
   all ? total - rows.size : rows.size;
 
-/** Adds a row or takes it out. `total`: how many rows there are to choose from. */
-export function toggle<Row>(selection: Selection<Row>, row: Row, total: number): Selection<Row> {
-  const rows = new Set(selection.rows);
-  if (!rows.delete(row)) rows.add(row);
-  return settle({ all: selection.all, rows }, total);
+/**
+ * Selects or deselects a row; `total` is the number of selectable rows. Ticking every row never sets `all`, because
+ * `all` also covers rows that reach the server later.
+ */
+export function toggle<Row>({ all, rows }: Selection<Row>, row: Row, total: number): Selection<Row> {
+  const toggled = new Set(rows);
+  if (!toggled.delete(row)) toggled.add(row);
+  return all && toggled.size >= total ? nothing : { all, rows: toggled };
 }
 
-/** Forgets the rows that are no longer there. */
-export function keepOnly<Row>({ all, rows }: Selection<Row>, present: ReadonlySet<Row>, total: number): Selection<Row> {
-  return settle({ all, rows: new Set([...rows].filter((row) => present.has(row))) }, total);
-}
-
-/** Every row chosen one by one is "all"; all but every row is nothing. */
-function settle<Row>(selection: Selection<Row>, total: number): Selection<Row> {
-  if (selection.rows.size < total) return selection;
-  return selection.all || !total ? nothing : everything;
+/** Drops the rows that have left the list. "All" ends with its last listed row, so rows that follow are not selected. */
+export function keepOnly<Row>({ all, rows }: Selection<Row>, listed: ReadonlySet<Row>): Selection<Row> {
+  const kept = new Set([...rows].filter((row) => listed.has(row)));
+  return all && kept.size === listed.size ? nothing : { all, rows: kept };
 }

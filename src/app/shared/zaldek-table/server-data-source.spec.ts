@@ -68,9 +68,11 @@ describe('ServerDataSource', () => {
     expect(source.loading()).toBe(false);
   });
 
-  it('looks a filter up before it asks, once for each change', () => {
-    start(3, filterable);
+  it('looks the filters up whenever the list starts from its first page, but not for further pages', () => {
+    start(45, filterable);
     lookup().flush({ name: 'User_name', value: [1, 2, 3] });
+    expect(answer().queries).toEqual({ id: [1, 2, 3, 'null'] });
+    source.showNextPage();
     expect(answer().queries).toEqual({ id: [1, 2, 3, 'null'] });
 
     source.filterColumn('name', 'ana');
@@ -82,7 +84,65 @@ describe('ServerDataSource', () => {
     slow.flush({ name: 'User_name', value: [1] });
 
     source.sortBy({ column: 'name', direction: 'asc' });
-    expect(answer().queries).toEqual({ id: [2] });
+    lookup().flush({ name: 'User_name', value: [2, 46] });
+    expect(answer().queries).toEqual({ id: [2, 46] });
+    source.refresh();
+    lookup().flush({ name: 'User_name', value: [46] });
+    expect(answer().queries).toEqual({ id: [46] });
+  });
+
+  it.each([
+    ['an export', 'person', () => void source.returnQuery()],
+    ['the next page of an unfiltered list', '', () => source.showNextPage()],
+  ])('looks the filters up again for %s after a row was updated', (_, name, send) => {
+    source.filters.set({ name });
+    start(45, filterable);
+    lookup().flush({ value: ['old'] });
+    answer();
+    source.update(source.data[0], { name: 'new' });
+    send();
+    lookup().flush({ value: ['new'] });
+    expect(answer().queries.id).toContain('new');
+  });
+
+  it('has no total after the query of a new filter has failed', () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    start(45);
+    answer();
+    source.filterColumn('name', 'ana');
+    query().flush(null, { status: 500, statusText: 'Error' });
+    expect([source.failed(), source.total()]).toEqual([true, 0]);
+  });
+
+  describe('when a new row reaches the server', () => {
+    let selection: RowSelection<Person>;
+    const newcomer = { id: 500, name: 'new' };
+    beforeEach(() => (selection = new RowSelection(signal(source), signal(undefined))));
+
+    it('hands an action exactly the rows that were ticked one by one', async () => {
+      start(2);
+      answer();
+      for (const row of source.data) selection.toggle(row);
+      people.push(newcomer);
+      expect([selection.isAll(), selection.count()]).toEqual([true, 2]);
+      expect(await selection.all()).toEqual(source.data);
+    });
+
+    it.each([
+      ['one ticked row', false, [1]],
+      ['all rows but one', true, []],
+    ])('does not add it to a selection of %s after the other rows were removed', async (_, all, expected) => {
+      start(3);
+      answer();
+      selection.setAll(all);
+      selection.toggle(source.data[0]);
+      people = [people[0], newcomer];
+      source.removeSome(source.data.slice(1));
+      expect(selection.count()).toBe(expected.length);
+      answer();
+      expect(ids()).toEqual([1, 500]);
+      expect((await selection.all()).map(({ id }) => id)).toEqual(expected);
+    });
   });
 
   it("lays the screen's filters over its own, from the first query on", () => {
@@ -169,6 +229,14 @@ describe('ServerDataSource', () => {
       source.removeSome(rows);
       answer();
       expect([ids(), source.total(), selection.count()]).toEqual([[4], 1, 0]);
+    });
+
+    it('updates the rows of an action, though they are other records', async () => {
+      const chosen = selection.all();
+      answer();
+      for (const row of await chosen) source.update(row, { name: 'blocked' });
+      expect(source.data.filter(({ name }) => name !== 'blocked').map(({ id }) => id)).toEqual([4]);
+      expect(selection.count()).toBe(119);
     });
 
     it('knows rows without an id by their place', async () => {

@@ -1,30 +1,32 @@
 import { signal } from '@angular/core';
-import { finalize, firstValueFrom, forkJoin, map, of, shareReplay, Subscription, switchMap } from 'rxjs';
+import { finalize, firstValueFrom, map, Subscription, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { ApiClubsService, TableAnswer } from '@communications/api-clubs.service';
 import { wantedValues } from './filters';
+import { LookupCache } from './lookup-cache';
 import { grows, lastPage } from './paging';
 import { lookupsOf, orderOf, rangesOf } from './server-query';
-import type { Lookup } from './server-query';
 import { idOf, TableDataSource } from './table-data-source';
 import type { PageRequest } from './table-data-source';
 
 type TableApi = Pick<ApiClubsService, 'getFiltersArray' | 'getFilteredData' | 'getExportData'>;
 type Queries = Record<string, unknown[]>;
 
-/** Asks the server for each page of a model. What a column is filtered by is looked up there first. */
+/** Loads the rows of a server model page by page. Each query first turns the column filters into values by lookups. */
 export class ServerDataSource<Row extends object = object> extends TableDataSource<Row> {
   private readonly count = signal(0);
+  private readonly lookups = new LookupCache(({ name, value, column }) =>
+    this.api.getFiltersArray(name, value, column).pipe(map((answer) => answer.value ?? [])),
+  );
   private exported: readonly Row[] = [];
   private request = Subscription.EMPTY;
-  private asked: PageRequest = { offset: 0, size: 0 };
-  /** The latest lookup of each column, answered or under way: made again only when its filter changes. */
-  private readonly lookups = new Map<string, { value: string; found: Observable<unknown[]> }>();
+  private lastRequested: PageRequest = { offset: 0, size: 0 };
+  private hasEditedRows = false;
 
   readonly matching = this.rows.asReadonly();
   readonly renderedData = this.matching;
   readonly total = this.count.asReadonly();
-  /** Until the first answer there is nothing to say about the rows. */
+  /** Starts as true, so that the table does not show "no rows" before the first response. */
   override readonly loading = signal(true);
 
   constructor(
@@ -39,37 +41,45 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
   }
 
   async returnQuery(): Promise<void> {
+    if (this.hasEditedRows) this.expireLookups();
     const answer = this.queries().pipe(
       switchMap((queries) => this.api.getExportData<Row>(this.model, queries, ...this.restOfQuery())),
     );
     this.exported = (await firstValueFrom(answer, { defaultValue: null }))?.rows ?? [];
   }
 
-  /** The rows come from a query of their own, so those left out are known by their ids, or else by their places. */
+  /** The export query returns fresh records, so excluded rows are matched by id, or by position if they have none. */
   async allBut(leftOut: ReadonlySet<Row>): Promise<readonly Row[]> {
-    const places = this.data.flatMap((row, place) => (leftOut.has(this.identityOf(row)) ? [place] : []));
-    const ids = new Set(places.map((place) => idOf(this.data[place])));
+    const positions = this.data.flatMap((row, position) => (leftOut.has(this.identityOf(row)) ? [position] : []));
+    const ids = new Set(positions.map((position) => idOf(this.data[position])));
     await this.returnQuery();
-    return this.exported.filter((row, place) => {
+    return this.exported.filter((row, position) => {
       const id = idOf(row);
-      return id === undefined ? !places.includes(place) : !ids.has(id);
+      return id === null ? !positions.includes(position) : !ids.has(id);
     });
   }
 
-  /** Asks again for all rows that are shown. */
-  override refresh(): void {
-    this.question.set({});
-    if (grows(this.settings().paginator)) this.ask({ offset: 0, size: Math.max(this.data.length, this.size()) });
+  override updateSome(rows: readonly Row[], changes: Partial<Row>): void {
+    super.updateSome(rows, changes);
+    this.hasEditedRows = true;
+    // An unfiltered column must let the new values through, or the next page would start one row too late.
+    this.lookups.expireUnfiltered();
+  }
+
+  /** Loads all rows that are shown again. */
+  refresh(): void {
+    this.markReplaced();
+    if (grows(this.settings().paginator)) this.loadPage({ offset: 0, size: Math.max(this.data.length, this.size()) });
     else this.showPage(this.page(), this.size());
   }
 
-  override reload(): void {
-    this.lookups.clear();
+  /** Loads the list again from its first page. */
+  reload(): void {
     this.restart();
   }
 
   override retry(): void {
-    this.ask(this.asked);
+    this.loadPage(this.lastRequested);
   }
 
   override dispose(): void {
@@ -78,59 +88,57 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
 
   protected override restart(): Subscription {
     this.rows.set([]);
+    this.count.set(0);
     return super.restart();
   }
 
-  /** A new request takes the place of the one under way. */
-  protected override ask(page: PageRequest): Subscription {
+  /** Cancels the pending request, so the latest one wins. */
+  protected loadPage(page: PageRequest): Subscription {
     this.request.unsubscribe();
     this.loading.set(!!this.settings().paginator);
     if (!this.loading()) return Subscription.EMPTY;
-    this.asked = page;
+    this.lastRequested = page;
     this.failed.set(false);
+    // An appended page reuses the lookups: rows created since then would shift its offset and repeat a row.
+    if (!this.isAppended(page)) this.expireLookups();
     this.request = this.queries()
       .pipe(
         switchMap((queries) => this.api.getFilteredData<Row>(this.model, queries, page, ...this.restOfQuery())),
         finalize(() => this.loading.set(false)),
       )
       .subscribe({
-        next: (answer) => this.take(answer, page),
+        next: (answer) => this.showAnswer(answer, page),
         error: () => this.failed.set(true),
       });
     return this.request;
   }
 
-  /** The rows after those held move up; only the server knows how many are left. */
+  /** Always sends a query, because only the server knows the new total. */
   protected override refill(removed: number): void {
-    const [held, size] = [this.data.length, this.size()];
-    if (grows(this.settings().paginator)) this.ask({ offset: held, size: held ? Math.max(removed, 1) : size });
+    const [loaded, size] = [this.data.length, this.size()];
+    if (grows(this.settings().paginator)) this.loadPage({ offset: loaded, size: loaded ? Math.max(removed, 1) : size });
     else this.showPage(Math.min(this.page(), lastPage(this.total() - removed, size)), size);
   }
 
-  private take(answer: TableAnswer<Row>, { offset }: PageRequest): void {
-    const rows = answer.rows ?? [];
-    this.rows.set(offset && grows(this.settings().paginator) ? [...this.data, ...rows] : rows);
-    this.count.set(answer.count ?? 0);
+  private isAppended({ offset }: PageRequest): boolean {
+    return offset > 0 && grows(this.settings().paginator);
+  }
+
+  private showAnswer({ rows = [], count = 0 }: TableAnswer<Row>, page: PageRequest): void {
+    this.count.set(count);
+    if (this.isAppended(page)) return this.rows.set([...this.data, ...rows]);
+    this.rows.set(rows);
+    this.markReplaced();
+  }
+
+  private expireLookups(): void {
+    this.lookups.expireAll();
+    this.hasEditedRows = false;
   }
 
   private queries(): Observable<Queries | undefined> {
     const { columns } = this.settings();
-    const lookups = lookupsOf(columns, wantedValues(this.filters(), columns));
-    if (!lookups.length) return of(undefined);
-    return forkJoin(lookups.map((lookup) => this.lookUp(lookup))).pipe(
-      map((found) => Object.fromEntries(lookups.map(({ key, empty }, i) => [key, [...found[i], ...empty]]))),
-    );
-  }
-
-  private lookUp({ name, value, column, key }: Lookup): Observable<unknown[]> {
-    const latest = this.lookups.get(key);
-    if (latest?.value === String(value)) return latest.found;
-    const found = this.api.getFiltersArray(name, value, column).pipe(
-      map((answer) => answer.value ?? []),
-      shareReplay(1),
-    );
-    this.lookups.set(key, { value: String(value), found });
-    return found;
+    return this.lookups.resolve(lookupsOf(columns, wantedValues(this.filters(), columns)));
   }
 
   private restOfQuery() {

@@ -3,14 +3,14 @@ import type { TableRowConfig, WantedValue } from './table-settings';
 
 type Columns = Readonly<Record<string, TableRowConfig<never>>>;
 
-/** A column's filter as the server looks it up: the values that fit what was typed go into the query under `key`. */
+/** The lookup of a column's filter. The values that the server finds go into the query under `key`. */
 export interface Lookup {
   name: string;
   /** "" lets every row through. */
   value: string | string[];
   column: string;
   key: string;
-  /** What lets rows without a value through as well. */
+  /** The markers that also let rows without a value through. */
   empty: unknown[];
 }
 

@@ -1,6 +1,6 @@
 import { computed, signal } from '@angular/core';
 import type { Signal, WritableSignal } from '@angular/core';
-import { Subscription } from 'rxjs';
+import type { Subscription } from 'rxjs';
 import type { Filters } from './filters';
 import { grows, pageSize } from './paging';
 import type { Sort } from './sorting';
@@ -12,35 +12,40 @@ export interface PageRequest {
   size: number;
 }
 
-export const idOf = (row: object): unknown => valueOf(row, 'id');
+/** Returns the id of a row as a text, or null if it has none. */
+export function idOf(row: object): string | null {
+  const id = valueOf(row, 'id');
+  return id === undefined || id === null ? null : String(id);
+}
 
 /**
- * The rows behind a table and what they are asked for. Screens edit the rows here after changing them on the server.
- * `ClientDataSource` holds all rows, `ServerDataSource` asks for them page by page.
+ * The rows of a table, with its filters, sort order and page. Screens edit the rows here after changing them on the
+ * server. `ClientDataSource` holds all rows; `ServerDataSource` loads them page by page.
  */
 export abstract class TableDataSource<Row extends object = object> {
   protected readonly settings = signal<TableConfigPrototype<Row>>({ columns: {} });
-  /** Announces itself even when a screen has changed the very list that it handed over. */
+  /** Notifies on every write, because a screen may have changed its list in place. */
   protected readonly rows: WritableSignal<readonly Row[]>;
-  private readonly origins = new WeakMap<Row, Row>();
+  /** Maps each copy made by `update` to the record that was loaded. */
+  private readonly originals = new WeakMap<Row, Row>();
 
   readonly filters = signal<Filters>({});
   readonly externalFilters = signal<ExternalFilters | null>(null);
   readonly sort = signal<Sort | null>(null);
   readonly page = signal(0);
   readonly size = signal(10);
-  /** Another one whenever the rows answer something else than before: what was chosen among them is void then. */
-  readonly question = signal({});
+  /** Changes whenever the list is replaced (filter, sort, load, refresh), which clears the selection. */
+  readonly listVersion = signal(0);
 
   readonly loading = signal(false);
-  /** The last load has failed. */
+  /** Whether the last load failed. */
   readonly failed = signal(false);
 
-  /** The rows held that pass the filters, in the order in which they came. */
+  /** The loaded rows that pass the filters, in loading order. */
   abstract readonly matching: Signal<readonly Row[]>;
-  /** The rows to list: those of the pages shown. */
+  /** The rows of the pages that are shown. */
   abstract readonly renderedData: Signal<readonly Row[]>;
-  /** How many rows pass the filters, on all pages. */
+  /** The number of rows that pass the filters, on all pages. */
   abstract readonly total: Signal<number>;
   readonly hasNextPage = computed(() => grows(this.settings().paginator) && this.renderedData().length < this.total());
 
@@ -48,7 +53,7 @@ export abstract class TableDataSource<Row extends object = object> {
     this.rows = signal(rows, { equal: () => false });
   }
 
-  /** Every row held. */
+  /** All loaded rows. */
   get data(): readonly Row[] {
     return this.rows();
   }
@@ -56,10 +61,10 @@ export abstract class TableDataSource<Row extends object = object> {
   /** All rows that pass the filters, as of the last `returnQuery`. */
   abstract get exportData(): readonly Row[];
   abstract returnQuery(): Promise<void>;
-  /** All rows that pass the filters, except these of the rows held. */
+  /** Returns all rows that pass the filters, except the given loaded rows. */
   abstract allBut(leftOut: ReadonlySet<Row>): Promise<readonly Row[]>;
 
-  /** The table hands over its settings once it is set up. */
+  /** The table calls this once it is set up. */
   start(settings: TableConfigPrototype<Row>): void {
     this.settings.set(settings);
     this.size.set(pageSize(settings.paginator));
@@ -72,16 +77,8 @@ export abstract class TableDataSource<Row extends object = object> {
     this.restart();
   }
 
-  /** Lists the rows anew, with the changes made to them since. */
-  refresh(): void {
-    this.rows.set(this.data);
-    this.question.set({});
-  }
-
-  /** The same from the first page on. */
-  reload(): void {
-    this.refresh();
-  }
+  /** Lists the rows again, including changes made to them in place. Clears the selection. */
+  abstract refresh(): void;
 
   filterBy(filters: Filters): void {
     this.filters.set(filters);
@@ -92,7 +89,7 @@ export abstract class TableDataSource<Row extends object = object> {
     this.filterBy({ ...this.filters(), [column]: value });
   }
 
-  /** Filters that the screen lays over those of the columns. The request may be given up. */
+  /** Sets the screen's own filters, which override those of the columns. Unsubscribe to cancel the request. */
   receiveExternalFilters(filters?: ExternalFilters | null): Subscription {
     this.externalFilters.set(filters ?? null);
     return this.restart();
@@ -103,7 +100,7 @@ export abstract class TableDataSource<Row extends object = object> {
     this.restart();
   }
 
-  /** The order of the next question. */
+  /** Sets the order for the next query without sending one. */
   changeSort({ id, start }: { id: string; start: Sort['direction'] }): void {
     this.sort.set({ column: id, direction: start });
   }
@@ -111,40 +108,38 @@ export abstract class TableDataSource<Row extends object = object> {
   showNextPage(): void {
     if (this.loading() || !this.hasNextPage()) return;
     this.page.update((page) => page + 1);
-    this.ask({ offset: this.data.length, size: this.size() });
+    this.loadPage({ offset: this.data.length, size: this.size() });
   }
 
   showPage(page: number, size: number): void {
     this.page.set(page);
     this.size.set(size);
-    this.ask({ offset: page * size, size });
+    this.loadPage({ offset: page * size, size });
   }
 
-  /** Puts a changed copy into the row's place; it stays chosen, open and where it stood. */
+  /** Replaces a row with a changed copy, which keeps its position, its selection and its open panel. */
   update(row: Row, changes: Partial<Row>): void {
-    if (!this.data.includes(row)) return;
-    const changed = { ...row, ...changes };
-    this.origins.set(changed, this.identityOf(row));
-    this.rows.update((rows) => rows.map((held) => (held === row ? changed : held)));
+    this.updateSome([row], changes);
+  }
+
+  /** Applies the same changes to many rows in one pass. */
+  updateSome(rows: readonly Row[], changes: Partial<Row>): void {
+    const targets = this.findLoaded(rows);
+    if (!targets.size) return;
+    this.rows.set(this.data.map((row) => (targets.has(row) ? this.copyOf(row, changes) : row)));
   }
 
   remove(row: Row): void {
     this.removeSome([row]);
   }
 
-  /** Rows that an action got from the server's export are other records than those held: they go by their ids. */
   removeSome(rows: readonly Row[]): void {
-    const held = new Set(this.data);
-    const gone = new Set(rows);
-    const ids = new Set(rows.filter((row) => !held.has(row)).map(idOf));
-    ids.delete(undefined);
-    const left = this.data.filter((row) => !gone.has(row) && !ids.has(idOf(row)));
-    const removed = this.data.length - left.length;
-    this.rows.set(left);
-    this.refill(removed);
+    const targets = this.findLoaded(rows);
+    this.rows.set(this.data.filter((row) => !targets.has(row)));
+    this.refill(targets.size);
   }
 
-  /** A column without a server name gives way to any filter of the screen. */
+  /** Whether the screen's filters override a column's. A column without `filterType` yields to any of them. */
   isFilteredOutside({ filterType }: TableRowConfig<Row>): boolean {
     const external = this.externalFilters();
     if (!external || !filterType) return !!external;
@@ -152,29 +147,49 @@ export abstract class TableDataSource<Row extends object = object> {
     return filterServerName in { ...external.queries, ...external.ranges };
   }
 
-  /** The record that a row was before its changes. */
+  /** Returns the record that a row was loaded as, which identifies it across calls of `update`. */
   identityOf(row: Row): Row {
-    return this.origins.get(row) ?? row;
+    return this.originals.get(row) ?? row;
   }
 
-  /** Asks again after a failure. */
+  /** Repeats the request that failed. */
   retry(): void {}
 
-  /** Ends what is under way. */
+  /** Cancels the pending request. */
   dispose(): void {}
 
-  /** Begins at the first page. */
+  /** Starts the list again from its first page. */
   protected restart(): Subscription {
     this.page.set(0);
-    this.question.set({});
-    return this.ask({ offset: 0, size: this.size() });
+    this.markReplaced();
+    return this.loadPage({ offset: 0, size: this.size() });
   }
 
-  /** Fetches rows, where they are not all here. */
-  protected ask(_page: PageRequest): Subscription {
-    return Subscription.EMPTY;
+  protected markReplaced(): void {
+    this.listVersion.update((version) => version + 1);
   }
 
-  /** Makes up for rows that are gone, where not all are here. */
+  protected abstract loadPage(page: PageRequest): Subscription;
+
+  /** Loads the rows that take the place of removed ones. Only server mode needs it. */
   protected refill(_removed: number): void {}
+
+  /**
+   * Returns the loaded rows that the given ones stand for. A select-all action in server mode gets fresh records from
+   * the export query, so a record that is not loaded is matched by its id.
+   */
+  private findLoaded(rows: readonly Row[]): Set<Row> {
+    const wanted = new Set(rows.map((row) => this.identityOf(row)));
+    const found = new Set(this.data.filter((row) => wanted.delete(this.identityOf(row))));
+    const ids = new Set([...wanted].map(idOf));
+    ids.delete(null);
+    if (ids.size) for (const row of this.data) if (ids.has(idOf(row))) found.add(row);
+    return found;
+  }
+
+  private copyOf(row: Row, changes: Partial<Row>): Row {
+    const copy = { ...row, ...changes };
+    this.originals.set(copy, this.identityOf(row));
+    return copy;
+  }
 }

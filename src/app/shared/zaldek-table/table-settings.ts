@@ -15,8 +15,10 @@ export interface TableConfigPrototype<Row extends object = object> {
   class?: string;
   /** By the member of the rows that each shows, in the order shown. */
   columns: Record<string, TableRowConfig<Row>>;
-  /** The columns shown, in their order; the column chooser offers the others. All, unless given. */
+  /** The columns shown, in order, until the person saves a choice of their own. Defaults to all. */
   columnsVisible?: readonly string[] | null;
+  /** Whether the choice saved under `title` applies. Defaults to true if there is a "configuration" button. */
+  useStoredColumns?: boolean;
   /** Headers offer to pin their column. */
   showSticky?: boolean;
   /** False: the filters start folded. */
@@ -151,7 +153,8 @@ export interface FilterTypeConfig {
 export interface FilterOption {
   /** A key or a text. */
   nameValue: string;
-  searchValue: string | number | boolean;
+  /** A record is passed to the column's `customFilterFunction` as it is. */
+  searchValue: string | number | boolean | object;
 }
 
 /** What a column is filtered by: a text or number typed, a date, or the options chosen. */

@@ -4,16 +4,19 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { TableDataSource } from './table-data-source';
 import { watchScroller } from './watch-scroller';
 
-/** How near the end of the list has to be, in pixels, for its next page to load. */
+/** The next page loads when the end of the list is within this many pixels. */
 const near = 100;
 
-/** Adds the next page below the rows: at the press of a button, or when the end of the list comes into view. */
+/**
+ * Appends the next page when a button is pressed or the list is scrolled to its end. A list without a fixed height may
+ * have nothing to scroll, so it always gets the button.
+ */
 @Component({
   selector: 'vertical-paginator',
   imports: [MatButton, TranslatePipe],
   template: `
     @if (source().hasNextPage() && !source().loading() && !source().failed()) {
-      @if (button()) {
+      @if (button() || !fixedHeight()) {
         <button matButton="outlined" class="btn-primary-outline" type="button" (click)="source().showNextPage()">
           {{ 'global.button.show_more' | translate }}
         </button>
@@ -36,6 +39,7 @@ const near = 100;
 export class VerticalPaginatorComponent<Row extends object> {
   readonly source = input.required<TableDataSource<Row>>();
   readonly button = input<boolean | undefined>(false);
+  readonly fixedHeight = input(false);
   /** The element that scrolls the rows. */
   readonly scroller = input.required<HTMLElement>();
 
@@ -50,9 +54,9 @@ export class VerticalPaginatorComponent<Row extends object> {
     });
   }
 
-  /** Rows that do not fill the list leave nothing to scroll. After a failure the person decides. */
+  /** Loads pages until an area of fixed height can be scrolled. A failed page is not retried automatically. */
   private fill(): void {
-    if (!this.source().failed()) this.showNextPage();
+    if (this.fixedHeight() && !this.source().failed()) this.showNextPage();
   }
 
   private onScroll(): void {

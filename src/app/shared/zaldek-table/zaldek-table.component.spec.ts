@@ -1,20 +1,27 @@
 import { provideHttpClient } from '@angular/common/http';
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
-import type { TableConfigPrototype } from './table-settings';
+import type { FilterOption, TableConfigPrototype } from './table-settings';
 import { ZaldekTableComponent } from './zaldek-table.component';
 
 interface Row {
   id: number;
   name: string;
   team?: string;
+  show?: { val: boolean };
 }
 
 @Component({ template: `[{{ rowData().name }}]` })
 class NameCellComponent {
   readonly rowData = input.required<Row>();
+}
+
+@Component({ template: `<button type="button">{{ label() }}</button>` })
+class SwitchCellComponent {
+  readonly value = input.required<{ val: boolean }>();
+  protected readonly label = computed(() => (this.value().val ? 'on' : 'off'));
 }
 
 @Component({ template: '' })
@@ -40,10 +47,10 @@ describe('ZaldekTableComponent', () => {
   };
   let fixtureIsStable: () => Promise<unknown>;
 
-  async function show(settings: TableConfigPrototype<Row>): Promise<void> {
+  async function show(settings: TableConfigPrototype<Row>, source = rows): Promise<void> {
     const fixture = TestBed.createComponent(ZaldekTableComponent<Row>);
     fixture.componentRef.setInput('settings', settings);
-    fixture.componentRef.setInput('source', rows);
+    fixture.componentRef.setInput('source', source);
     table = fixture.componentInstance;
     page = fixture.nativeElement;
     fixtureIsStable = () => fixture.whenStable();
@@ -116,8 +123,9 @@ describe('ZaldekTableComponent', () => {
 
   it('shows the columns that people choose in their order, and the device remembers it', async () => {
     const column = (title: string) => ({ title, configTitle: title });
-    const settings = {
+    const settings: TableConfigPrototype<Row> = {
       title: 'people',
+      buttonsDesktop: [{ type: 'configuration' }],
       columns: { id: column('ID'), actions: {}, name: column('Name'), team: column('Team') },
     };
     await show(settings);
@@ -132,9 +140,74 @@ describe('ZaldekTableComponent', () => {
     await fixtureIsStable();
     const headers = texts('thead th');
     expect(headers).toEqual(['', 'global.table.headers.Team', 'global.table.headers.Name']);
-    const columnsVisible = TestBed.inject(DeviceStorage).get<string[]>(`${StorageKey.tableColumns}people`);
-    await show({ ...settings, columnsVisible });
+    await show({ ...settings, columnsVisible: ['actions', 'id'] });
     expect(texts('thead th')).toEqual(headers);
+
+    // Another table with this title has no chooser, or has a row menu that the saved choice does not know.
+    await show({ ...settings, buttonsDesktop: [] });
+    expect(texts('thead th')).toHaveLength(4);
+    TestBed.inject(DeviceStorage).set(`${StorageKey.tableColumns}people`, ['name']);
+    await show(settings);
+    expect(texts('thead th')).toEqual(['', 'global.table.headers.Name']);
+  });
+
+  it.each<[string, (row: Row) => void]>([
+    ["the table's refresh", () => table.refresh()],
+    ["the source's refresh", () => table.tableDataSource.refresh()],
+    ['load', (row) => table.tableDataSource.load([row])],
+    ['update', (row) => table.tableDataSource.update(row, {})],
+  ])('shows changes made in place in custom and composite cells after %s', async (_, redraw) => {
+    const row = { id: 1, name: 'Ana', team: 'A', show: { val: false } };
+    const columns: TableConfigPrototype<Row>['columns'] = {
+      name: { type: 'custom', renderComponent: NameCellComponent },
+      show: { type: 'custom', renderComponent: SwitchCellComponent },
+      team: { type: 'composite', keys: ['name', 'team'] },
+    };
+    await show({ columns }, [row]);
+    const button = page.querySelector('.content-row button');
+    row.name = 'Eva';
+    row.show.val = true;
+    redraw(row);
+    await fixtureIsStable();
+    expect(texts('app-custom-table-row, app-composite-row')).toEqual(['[Eva]', 'on', 'Eva A']);
+    expect(page.querySelector('.content-row button')).toBe(button);
+  });
+
+  it('follows options and button conditions that the screen changes in place', async () => {
+    const options: FilterOption[] = [];
+    let isEditing = false;
+    await show({
+      columns: { team: { filter: true, filterType: { type: 'selector', options } } },
+      buttonsDesktop: [
+        { type: 'custom', text: 'edit', broadcastKey: 'edit', condition: () => !isEditing },
+        { type: 'custom', text: 'save', broadcastKey: 'save', condition: () => isEditing },
+      ],
+    });
+    table.onButtonClicked.subscribe(() => (isEditing = true));
+    await click('.zaldek-table-button button');
+    expect(texts('.zaldek-table-button')).toEqual(['save']);
+
+    options.push({ nameValue: 'A', searchValue: 'A' });
+    table.refresh();
+    await fixtureIsStable();
+    expect(page.querySelector('selector mat-select')?.getAttribute('aria-disabled')).toBe('false');
+  });
+
+  it('keeps the selection when rows in memory are reloaded', async () => {
+    await show({ columns: { name: {} }, multipleSelect: {} });
+    await click('.content-row input');
+    table.reload();
+    expect(table.getSelectedRows()).toEqual([rows[0]]);
+  });
+
+  it.each([
+    [undefined, 1, 1],
+    ['full-height-zaldek-table', 3, 0],
+  ])('loads further pages unasked only into an area of fixed height (class %s)', async (className, listed, buttons) => {
+    const height = vi.spyOn(Element.prototype, 'clientHeight', 'get').mockReturnValue(600);
+    await show({ class: className, columns: { name: {} }, paginator: { size: 1, paginatorType: 'vertical' } });
+    height.mockRestore();
+    expect([texts('.content-row').length, texts('vertical-paginator button').length]).toEqual([listed, buttons]);
   });
 
   it('does not take a misspelt setting or a component that is no cell', () => {

@@ -14,6 +14,7 @@ import {
 } from '@angular/core';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { ApiClubsService } from '@communications/api-clubs.service';
+import { DeviceStorage } from '@core/services/device-storage.service';
 import { AlertsComponent } from '../feedback/alerts/alerts.component';
 import { LoadFailedComponent } from '../feedback/load-failed.component';
 import { PinnedColumnsDirective } from './body/pinned-columns.directive';
@@ -31,18 +32,19 @@ import { TableHeaderComponent } from './header/table-header.component';
 import { PagePaginatorComponent } from './page-paginator.component';
 import { RowSelection } from './row-selection';
 import { ServerDataSource } from './server-data-source';
+import { withStoredColumns } from './stored-columns';
 import { TableDataSource } from './table-data-source';
 import type { FilterValue, TableConfigPrototype } from './table-settings';
 import { TableTexts } from './table-texts.service';
 import { VerticalPaginatorComponent } from './vertical-paginator.component';
 
-/** The rows that an action is for, and its key. */
+/** A bulk action: its key and the selected rows. */
 export interface SelectionAction<Row> {
   rows: readonly Row[];
   key: string;
 }
 
-/** The list of every office: filtered, sorted, paged, chosen from and exported as its settings say. */
+/** The data table of the admin area. Its settings define the columns, filters, paging, selection and export. */
 @Component({
   selector: 'app-zaldek-table',
   imports: [
@@ -63,10 +65,11 @@ export interface SelectionAction<Row> {
 export class ZaldekTableComponent<Row extends object = object> {
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly injector = inject(Injector);
+  private readonly storage = inject(DeviceStorage);
   protected readonly texts = inject(TableTexts);
 
   readonly settings = input.required<TableConfigPrototype<Row>>();
-  /** All rows, or a source of them; a table that the server filters has its own. */
+  /** All rows, or a data source. In server mode the table creates its own if none is given. */
   readonly source = input<readonly Row[] | TableDataSource<Row> | null>();
 
   readonly onRowClicked = output<Row>();
@@ -84,14 +87,21 @@ export class ZaldekTableComponent<Row extends object = object> {
   });
 
   private readonly redraws = signal(0);
-  /** A new copy at each redraw: whatever the screen has changed in its record shows then. */
+  /** Copied at each redraw, so that changes which the screen made to its settings record are shown. */
   protected readonly current = computed(() => {
     this.redraws();
-    this.rowSource().question();
+    this.rowSource().listVersion();
     return { ...this.settings() };
   });
+  private readonly eventCount = signal(0);
+  /** Also copied after each output event: its handler may change a plain field that a button's `condition` reads. */
+  protected readonly toolbarSettings = computed(() => {
+    this.eventCount();
+    this.rowSource().matching();
+    return { ...this.current() };
+  });
 
-  private readonly choices = linkedSignal(() => columnChoices(this.settings()));
+  private readonly choices = linkedSignal(() => columnChoices(withStoredColumns(this.settings(), this.storage)));
   protected readonly columns = computed(() => shownColumns(this.current(), this.choices()));
 
   private readonly chosenRows = new RowSelection<Row>(
@@ -112,13 +122,16 @@ export class ZaldekTableComponent<Row extends object = object> {
     return this.rowSource();
   }
 
-  /** The rows held. */
+  /** All loaded rows. */
   get tableData(): readonly Row[] {
     return this.rowSource().data;
   }
 
   constructor() {
-    // The rendering server has no session to ask with.
+    for (const event of [this.onButtonClicked, this.onRowClicked, this.onCellClicked, this.onSelectAllActionClicked]) {
+      event.subscribe(() => this.eventCount.update((count) => count + 1));
+    }
+    // The rendering server has no session, so it cannot load rows.
     if (!isPlatformBrowser(inject(PLATFORM_ID))) return;
     effect((onCleanup) => {
       const source = this.rowSource();
@@ -133,28 +146,30 @@ export class ZaldekTableComponent<Row extends object = object> {
     });
   }
 
-  /** Begins anew, with the filters that the screen has preset since. */
+  /** In server mode, loads the first page again with any new default filters. In client mode, only redraws. */
   reload(): void {
+    const source = this.rowSource();
+    if (!(source instanceof ServerDataSource)) return this.refresh();
     this.presetFilters();
-    this.rowSource().reload();
+    source.reload();
   }
 
-  /** Draws the table again as its settings are now. */
+  /** Redraws the table with its current settings and cell values. The selection stays. */
   refresh(): void {
     this.redraws.update((count) => count + 1);
   }
 
-  /** The screen itself is at work on the rows. */
+  /** Shows the loading bar while the screen is working on the rows. */
   setLoadingBar(on: boolean): void {
     this.isHeldLoading.set(on);
   }
 
-  /** The chosen rows that are loaded. */
+  /** Returns the selected rows that are loaded. */
   getSelectedRows(): Row[] {
     return this.chosenRows.loaded();
   }
 
-  /** All chosen rows, loaded or not. */
+  /** Returns all selected rows, loaded or not. */
   getSelectedRowsFromServer(): Promise<readonly Row[]> {
     return this.chosenRows.all();
   }
@@ -203,7 +218,7 @@ export class ZaldekTableComponent<Row extends object = object> {
     source.start(settings);
   }
 
-  /** A preset applies once: the settings may serve another table. */
+  /** Applies each column's default filter once and removes it, so that a reload keeps the person's own filters. */
   private presetFilters(): void {
     const preset: Record<string, FilterValue> = {};
     for (const [key, column] of Object.entries(this.settings().columns)) {

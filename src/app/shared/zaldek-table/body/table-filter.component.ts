@@ -9,7 +9,7 @@ import type { TableDataSource } from '../table-data-source';
 import type { FilterValue } from '../table-settings';
 import { TableTexts } from '../table-texts.service';
 
-/** The field that filters a column, unless its filter is not for people to choose. */
+/** Shows the filter input of a column, unless the screen sets that filter itself. */
 @Component({
   selector: 'app-table-filter',
   imports: [
@@ -36,7 +36,9 @@ export class TableFilterComponent<Row extends object> {
     const { settings } = this.column();
     return this.texts.columnName(settings, settings.title || settings.filterPlaceholder);
   });
-  /** Each field knows the values of its own kind. */
+  /** Copied at each redraw, because a screen may push options into the same list. */
+  protected readonly options = computed(() => this.column().settings.filterType?.options?.slice());
+  /** The cast is safe: each input only gets back values that it has reported. */
   protected readonly value = computed(() => this.source().filters()[this.column().key] as never);
 
   protected filter(value: FilterValue): void {

@@ -2,6 +2,7 @@ import { Component, inject, resource, signal } from '@angular/core';
 import type { Injector } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
+import type { ErrorStateMatcher } from '@angular/material/core';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { MatError, MatFormField, MatLabel, MatSuffix } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
@@ -65,6 +66,10 @@ export class ZaldekTableExportDialogComponent<Row extends object> {
       validators: [Validators.required, Validators.pattern('[0-9a-zA-Z_-]{1,200}')],
     }),
   });
+  /** Shows a character that is not allowed at once, and a missing name only after leaving the field or sending. */
+  protected readonly errorsWhileTyping: ErrorStateMatcher = {
+    isErrorState: (name, form) => !!name?.invalid && (name.hasError('pattern') || name.touched || !!form?.submitted),
+  };
   protected readonly state = signal<'' | 'writing' | 'written' | 'failed'>('');
 
   static open<Row extends object>(injector: Injector, data: TableExportData<Row>): void {

@@ -70,6 +70,15 @@ describe('filter inputs', () => {
     expect(reported).toEqual([110, 0, '']);
   });
 
+  it('leave an amount as it is being typed when the table hands it back', () => {
+    show(InputDelayMoneyComponent, { delay: 1000 });
+    type('12.0');
+    setValue(reported[0]);
+    expect(field.value).toBe('12.0');
+    setValue(null);
+    expect(field.value).toBe('');
+  });
+
   it.each([
     [false, '2021-03-05'],
     [undefined, '2021-03-05T00:00:00.000+00:00'],

@@ -32,7 +32,7 @@ import { TableTexts } from '../table-texts.service';
         <ngx-mat-select-search
           [formControl]="search"
           [placeholderLabel]="placeholder() ?? ''"
-          [noEntriesFoundLabel]="'global.table.not_found_messages.no_result_found' | translate"
+          [noEntriesFoundLabel]="'global.state.no_match' | translate"
           [ariaLabel]="'global.button.search' | translate"
         >
           <i ngxMatSelectSearchClear class="fas fa-xmark" aria-hidden="true"></i>

@@ -1,9 +1,9 @@
-import { DestroyRef, Directive, ElementRef, inject, input, linkedSignal, output } from '@angular/core';
+import { DestroyRef, Directive, effect, ElementRef, inject, input, linkedSignal, output } from '@angular/core';
 
-/** Reports what was typed once the person pauses, and only if it is another text than the one in force. */
+/** Emits the typed text after a pause, unless it equals the current filter. */
 @Directive({
   selector: 'input[appTypingPause]',
-  host: { '[value]': 'text()', '(input)': 'wait()' },
+  host: { '(input)': 'wait()' },
 })
 export class TypingPauseDirective {
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
@@ -17,6 +17,11 @@ export class TypingPauseDirective {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
+    effect(() => {
+      // A number field reads "12." as "12", so writing an equal value would still delete what is being typed.
+      const text = this.text();
+      if (this.field.value !== text) this.field.value = text;
+    });
   }
 
   protected wait(): void {

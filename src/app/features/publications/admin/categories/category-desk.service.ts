@@ -1,16 +1,18 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { firstValueFrom } from 'rxjs';
+import { EMPTY, firstValueFrom } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
+import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showFailure } from '@shared/feedback/attempt';
+import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { CategoryDialogComponent } from './category-dialog.component';
-import { categoryRow, findRow, moved, orderOf, without, withVisibility } from './category-tree';
-import type { Place } from './category-tree';
+import { categoryRow, findRow, moved, orderOf, removable, without, withVisibility } from './category-tree';
+import type { CategoryRow, Place } from './category-tree';
 
-/** The categories listed, and what can be done with them. The page provides it to its table and its order view. */
+/** Holds the categories and all actions on them. The page provides it to its table and its order view. */
 @Injectable()
 export class CategoryDesk {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
@@ -53,15 +55,11 @@ export class CategoryDesk {
     if (await attempt(this.injector, this.apiPublicationsService.deleteCategory(id))) this.drop([id]);
   }
 
-  showVisible(ids: readonly Id[], show: boolean): void {
-    this.tree.update((tree) => withVisibility(tree, ids, show));
+  async runOnSelected({ rows, key }: SelectionAction<CategoryRow>): Promise<void> {
+    await (key === 'remove' ? this.removeMany(rows) : this.setManyVisible(rows, key === 'show'));
   }
 
-  drop(ids: readonly Id[]): void {
-    this.tree.update((tree) => without(tree, ids));
-  }
-
-  /** Shows the new order at once. What the platform refuses gives way to the order that it has. */
+  /** Shows the new order at once, and reloads the stored order if saving fails. */
   move(id: Id, place: Place): void {
     const tree = moved(this.tree(), id, place);
     this.tree.set(tree);
@@ -69,6 +67,27 @@ export class CategoryDesk {
       const saving = this.apiPublicationsService.orderCategories({ categories: orderOf(tree) });
       if (!(await attempt(this.injector, saving)) && this.tree() === tree) this.categories.reload();
     });
+  }
+
+  private async setManyVisible(rows: readonly CategoryRow[], show: boolean): Promise<void> {
+    const ids = rows.filter(({ children }) => !children.length).map(({ id }) => id);
+    const type = show ? 'show-publication-categories' : 'hide-publication-categories';
+    const save = () => (ids.length ? this.apiPublicationsService.updateCategory(ids, { active: show }) : EMPTY);
+    if (await runConfirmed(this.injector, { type }, save)) this.showVisible(ids, show);
+  }
+
+  private async removeMany(rows: readonly CategoryRow[]): Promise<void> {
+    const ids = removable(rows);
+    const remove = () => (ids.length ? this.apiPublicationsService.deleteCategory(ids) : EMPTY);
+    if (await runConfirmed(this.injector, { type: 'remove-publication-categories' }, remove)) this.drop(ids);
+  }
+
+  private showVisible(ids: readonly Id[], show: boolean): void {
+    this.tree.update((tree) => withVisibility(tree, ids, show));
+  }
+
+  private drop(ids: readonly Id[]): void {
+    this.tree.update((tree) => without(tree, ids));
   }
 
   private reload(): void {

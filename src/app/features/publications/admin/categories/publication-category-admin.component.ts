@@ -1,23 +1,19 @@
-import { Component, effect, inject, Injector, signal, untracked } from '@angular/core';
+import { Component, effect, inject, signal, untracked } from '@angular/core';
 import { MatButton, MatFabButton } from '@angular/material/button';
 import { MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
-import { EMPTY } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
-import { ApiPublicationsService } from '@communications/api-publications.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { usePage } from '@layout/use-page';
-import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { CategoryDesk } from './category-desk.service';
 import { CategoryOrderComponent } from './category-order.component';
 import { CategoryRowActionsComponent } from './category-row-actions.component';
-import { flatList, removable } from './category-tree';
+import { flatList } from './category-tree';
 import type { CategoryRow } from './category-tree';
 
 const tableSettings = (): TableConfigPrototype<CategoryRow> => ({
@@ -90,8 +86,6 @@ const tableSettings = (): TableConfigPrototype<CategoryRow> => ({
   providers: [CategoryDesk],
 })
 export class PublicationCategoryAdminComponent {
-  private readonly apiPublicationsService = inject(ApiPublicationsService);
-  private readonly injector = inject(Injector);
   protected readonly globalVars = inject(GlobalVars);
   protected readonly desk = inject(CategoryDesk);
 
@@ -108,21 +102,7 @@ export class PublicationCategoryAdminComponent {
     });
   }
 
-  protected async runOnSelected({ rows, key }: SelectionAction<CategoryRow>): Promise<void> {
-    if (key === 'remove') {
-      const ids = removable(rows);
-      const remove = () => (ids.length ? this.apiPublicationsService.deleteCategory(ids) : EMPTY);
-      if (await runConfirmed(this.injector, { type: 'remove-publication-categories' }, remove)) this.desk.drop(ids);
-      return;
-    }
-    const show = key === 'show';
-    const ids = rows.filter(({ children }) => !children.length).map(({ id }) => id);
-    const change = () => (ids.length ? this.apiPublicationsService.updateCategory(ids, { active: show }) : EMPTY);
-    const type = show ? 'show-publication-categories' : 'hide-publication-categories';
-    if (await runConfirmed(this.injector, { type }, change)) this.desk.showVisible(ids, show);
-  }
-
-  /** A list that has changed stays unfolded as far as it was. */
+  /** Loads the changed rows and keeps as many pages on screen as before. */
   private list(rows: CategoryRow[]): void {
     const page = this.rows.page();
     this.rows.load(rows);

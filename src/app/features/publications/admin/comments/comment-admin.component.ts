@@ -1,11 +1,8 @@
-import { Component, inject, Injector } from '@angular/core';
-import { ApiPublicationsService } from '@communications/api-publications.service';
+import { Component, inject } from '@angular/core';
 import { usePage } from '@layout/use-page';
-import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { CommentDesk } from './comment-desk.service';
 import type { ReportedComment } from './comment-desk.service';
 import { CommentRowActionsComponent } from './comment-row-actions.component';
@@ -48,7 +45,7 @@ const tableSettings = (): TableConfigPrototype<ReportedComment> => ({
   },
 });
 
-/** The comments that people have reported, until somebody decides about them. */
+/** Lists the reported comments for moderation. */
 @Component({
   selector: 'app-comment-admin',
   imports: [LoadStateComponent, ZaldekTableComponent],
@@ -59,7 +56,7 @@ const tableSettings = (): TableConfigPrototype<ReportedComment> => ({
       <app-zaldek-table
         [settings]="settings"
         [source]="desk.comments.value()"
-        (onSelectAllActionClicked)="runOnSelected($event)"
+        (onSelectAllActionClicked)="desk.runOnSelected($event)"
       />
     }
   `,
@@ -67,24 +64,10 @@ const tableSettings = (): TableConfigPrototype<ReportedComment> => ({
   providers: [CommentDesk],
 })
 export class CommentAdminComponent {
-  private readonly apiPublicationsService = inject(ApiPublicationsService);
-  private readonly injector = inject(Injector);
   protected readonly desk = inject(CommentDesk);
   protected readonly settings = tableSettings();
 
   constructor() {
     usePage({ title: 'global.title.reported_comments' });
-  }
-
-  protected async runOnSelected({ rows, key }: SelectionAction<ReportedComment>): Promise<void> {
-    const isAccepted = key === 'accept';
-    const publications = rows.map(({ publicationId }) => publicationId);
-    const comments = rows.map(({ id }) => id);
-    const change = isAccepted ? { active: false } : { informed: false };
-    const save = () => this.apiPublicationsService.activeReportComment(publications, comments, change);
-    if (!(await runConfirmed(this.injector, { type: isAccepted ? 'accept-report' : 'reject-report' }, save))) return;
-    const source = this.desk.comments.value();
-    if (isAccepted) for (const row of rows) source?.update(row, { active: false });
-    else source?.removeSome(rows);
   }
 }

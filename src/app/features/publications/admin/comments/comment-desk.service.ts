@@ -3,8 +3,10 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import type { CommentRecord, Id, Instant } from '@core/records';
+import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
+import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { attempt } from '@shared/feedback/attempt';
 
 /** A comment that somebody has reported. */
@@ -14,7 +16,7 @@ export interface ReportedComment {
   author: string;
   text: string;
   date: Instant;
-  /** Visitors still see it: nobody has accepted the report. */
+  /** Whether visitors still see the comment. Accepting the report hides it. */
   active: boolean;
 }
 
@@ -23,7 +25,7 @@ const reportedComment = ({ id, publicationId, user, text, date, active }: Commen
   author: user ? user.firstName : 'Anónimo',
 });
 
-/** The reported comments, and what can be done with one of them. The page provides it to its cells. */
+/** Holds the reported comments and all actions on them. The page provides it to its cells. */
 @Injectable()
 export class CommentDesk {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
@@ -36,14 +38,25 @@ export class CommentDesk {
         .pipe(map((comments) => new ClientDataSource(comments.map(reportedComment)))),
   });
 
-  /** The comment is hidden, and stays in the list. */
+  /** Accepts the report: the comment is hidden from visitors and stays in this list. */
   accept(comment: ReportedComment): Promise<void> {
     return this.settle(comment, 'delete-comment', { active: false });
   }
 
-  /** The comment stays where it is, and leaves the list. */
+  /** Rejects the report: the comment stays visible and leaves this list. */
   reject(comment: ReportedComment): Promise<void> {
     return this.settle(comment, 'reject-report', { informed: false });
+  }
+
+  async runOnSelected({ rows, key }: SelectionAction<ReportedComment>): Promise<void> {
+    const isAccepted = key === 'accept';
+    const publicationIds = rows.map(({ publicationId }) => publicationId);
+    const ids = rows.map(({ id }) => id);
+    const change = isAccepted ? { active: false } : { informed: false };
+    const save = () => this.apiPublicationsService.activeReportComment(publicationIds, ids, change);
+    if (!(await runConfirmed(this.injector, { type: isAccepted ? 'accept-report' : 'reject-report' }, save))) return;
+    if (isAccepted) this.comments.value()?.updateSome(rows, { active: false });
+    else this.comments.value()?.removeSome(rows);
   }
 
   private async settle(

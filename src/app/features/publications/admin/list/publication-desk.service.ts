@@ -3,23 +3,27 @@ import { firstValueFrom } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import type { Id } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { openPublishDialog } from '../../shared/open-dialogs';
 import { ServerDataSource } from '@shared/zaldek-table/server-data-source';
+import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { attempt, showFailure } from '@shared/feedback/attempt';
 import { reportShown, shownOf } from './publication-row';
 import type { PublicationRow } from './publication-row';
 
-/** The publications listed, and what can be done with one of them. The list provides it to its cells. */
+/** Holds the listed publications and all actions on them. The list provides it to its cells. */
 @Injectable()
 export class PublicationDesk {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
+  private readonly clubsService = inject(ClubsService);
   private readonly injector = inject(Injector);
   private isEditing = false;
 
   readonly rows = new ServerDataSource<PublicationRow>(inject(ApiClubsService), 'Publication');
 
-  /** Opens the row's own version, or the one in another language, as it is stored now. */
+  /** Loads the row's version, or its version in another language, and opens it in the editor. */
   async edit({ publicationMasterId, languageId }: PublicationRow, language = languageId): Promise<void> {
     if (this.isEditing) return;
     this.isEditing = true;
@@ -27,11 +31,13 @@ export class PublicationDesk {
       this.apiPublicationsService.getSinglePublication(publicationMasterId, true, '', language),
     ).catch(() => showFailure(this.injector, 'global.state.load_failed'));
     const saved = publication && (await openPublishDialog(this.injector, { publication }));
-    if (saved) this.change([saved.id], shownOf(saved));
+    // A version in another language has a row of its own, which may not be loaded.
+    const row = saved && this.rows.data.find(({ id }) => id === saved.id);
+    if (row) this.rows.update(row, shownOf(saved));
     this.isEditing = false;
   }
 
-  /** Whoever has written a translation is taken to its page. */
+  /** Opens the editor for a new translation. After saving, the editor navigates to the translation's page. */
   translate({ publicationMasterId, languageId, relatedPublications }: PublicationRow, language: Id): void {
     const versions = [languageId, ...relatedPublications.map((version) => version.languageId)];
     void openPublishDialog(this.injector, {
@@ -42,14 +48,14 @@ export class PublicationDesk {
     });
   }
 
-  async setActive({ id, clubId }: PublicationRow, active: boolean): Promise<void> {
-    const saving = this.apiPublicationsService.changeActiveStatus(clubId, id, { active });
-    if (await attempt(this.injector, saving)) this.change([id], { active });
+  async setActive(row: PublicationRow, active: boolean): Promise<void> {
+    const saving = this.apiPublicationsService.changeActiveStatus(row.clubId, row.id, { active });
+    if (await attempt(this.injector, saving)) this.rows.update(row, { active });
   }
 
-  async rejectReport({ id, clubId }: PublicationRow): Promise<void> {
-    const saving = this.apiPublicationsService.informOnPublication(clubId, id, { informed: false });
-    if (await attempt(this.injector, saving)) this.change([id], reportShown(false));
+  async rejectReport(row: PublicationRow): Promise<void> {
+    const saving = this.apiPublicationsService.informOnPublication(row.clubId, row.id, { informed: false });
+    if (await attempt(this.injector, saving)) this.rows.update(row, reportShown(false));
   }
 
   async remove({ id }: PublicationRow): Promise<void> {
@@ -57,8 +63,19 @@ export class PublicationDesk {
     if (await attempt(this.injector, this.apiPublicationsService.deletePublication(id))) this.rows.refresh();
   }
 
-  /** Shows what has changed on the platform. */
-  change(ids: readonly Id[], changes: Partial<PublicationRow>): void {
-    for (const row of this.rows.data) if (ids.includes(row.id)) this.rows.update(row, changes);
+  async runOnSelected({ rows, key }: SelectionAction<PublicationRow>): Promise<void> {
+    await (key === 'remove' ? this.removeMany(rows) : this.setManyActive(rows, key === 'show'));
+  }
+
+  private async setManyActive(rows: readonly PublicationRow[], active: boolean): Promise<void> {
+    const ids = rows.map(({ id }) => id);
+    const type = active ? 'show-publications' : 'hide-publications';
+    const save = () => this.apiPublicationsService.changeActiveStatus(this.clubsService.getClubId(), ids, { active });
+    if (await runConfirmed(this.injector, { type }, save)) this.rows.updateSome(rows, { active });
+  }
+
+  private async removeMany(rows: readonly PublicationRow[]): Promise<void> {
+    const remove = () => this.apiPublicationsService.deletePublication(rows.map(({ id }) => id));
+    if (await runConfirmed(this.injector, { type: 'remove-publications' }, remove)) this.rows.refresh();
   }
 }
