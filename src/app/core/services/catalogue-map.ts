@@ -14,7 +14,7 @@ export const CatalogueMap: Record<string, () => Promise<{ local: TranslationCata
 
 /** Date locales by catalogue code. The neutral code of a language is often not the one whose dates its people write. */
 export const DateLocaleMap: Record<string, () => Promise<{ default: { name: string } }>> = {
-  'ca-ES': () => import('dayjs/esm/locale/ca'),
+  'ca-ES': () => import('./catalan-dates'),
   'de-DE': () => import('dayjs/esm/locale/de'),
   'el-GR': () => import('dayjs/esm/locale/el'),
   'en-GB': () => import('dayjs/esm/locale/en-gb'),
@@ -29,5 +29,5 @@ export const DateLocaleMap: Record<string, () => Promise<{ default: { name: stri
   'pt-PT': () => import('dayjs/esm/locale/pt'),
   'ru-RU': () => import('dayjs/esm/locale/ru'),
   'sv-SE': () => import('dayjs/esm/locale/sv'),
-  'va-ES': () => import('dayjs/esm/locale/ca'),
+  'va-ES': () => import('./catalan-dates'),
 };

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type dayjs from 'dayjs/esm';
 import { InitializeMomentService } from './initialize-moment.service';
+import type { Moment } from './initialize-moment.service';
 
 export interface LocalTime {
   hours: number;
@@ -11,12 +12,12 @@ export interface LocalTime {
   display: () => string;
 }
 
-/** Stored dates as local dates, times and calendar days, written in the language in use. */
+/** Converts stored dates to local dates, times and calendar days, and formats them in the language in use. */
 @Injectable({ providedIn: 'root' })
 export class DateService {
   private readonly initializeMomentService = inject(InitializeMomentService);
 
-  getMoment(): typeof dayjs {
+  getMoment(): Moment {
     return this.initializeMomentService.getMoment();
   }
 
@@ -29,6 +30,14 @@ export class DateService {
     return kind === 'string' ? local.format(format) : local;
   }
 
+  /**
+   * Returns the month's name in the form that follows a day, such as Catalan "de desembre" or "d'abril". Use it for
+   * the `month` placeholders of the catalogues' date texts.
+   */
+  getMonthInDate(date: dayjs.Dayjs, format: 'MMMM' | 'MMM' = 'MMMM'): string {
+    return date.format(`D ${format}`).replace(/^\d+ /, '');
+  }
+
   getLocalTime(value: dayjs.ConfigType): LocalTime;
   getLocalTime(value: dayjs.ConfigType, list: true): [number, number, number, number];
   getLocalTime(value: dayjs.ConfigType, list = false): LocalTime | [number, number, number, number] {
@@ -39,7 +48,7 @@ export class DateService {
     return { hours, minutes, seconds, miliseconds, display: () => local.format('HH:mm') };
   }
 
-  /** The local calendar day as midnight UTC: sent like that, it stays the same day in every zone. */
+  /** Returns the local calendar day as midnight UTC, so that it can be sent without shifting by a time zone. */
   getOnlyDate(value: dayjs.ConfigType): dayjs.Dayjs;
   getOnlyDate(value: dayjs.ConfigType, kind: string, format?: string): string;
   getOnlyDate(value: dayjs.ConfigType, kind?: string, format = 'YYYY-MM-DD'): dayjs.Dayjs | string {

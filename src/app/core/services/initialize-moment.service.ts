@@ -8,6 +8,11 @@ import { DateLocaleMap } from './catalogue-map';
 
 for (const plugin of [customParseFormat, isoWeek, localizedFormat, utc]) dayjs.extend(plugin);
 
+/** Creates a date. A `format` is read in the locale in use; with `strict`, the text must match it exactly. */
+type DateFactory = (value?: dayjs.ConfigType, format?: string, strict?: boolean) => dayjs.Dayjs;
+type LibraryFactory = (value?: dayjs.ConfigType, format?: string, locale?: string, strict?: boolean) => dayjs.Dayjs;
+export type Moment = DateFactory & { utc: DateFactory };
+
 /**
  * The date library and its locales. The locale in use belongs to this instance: visitors of the rendering server share
  * the library, so its own, global locale is never set.
@@ -16,8 +21,12 @@ for (const plugin of [customParseFormat, isoWeek, localizedFormat, utc]) dayjs.e
 export class InitializeMomentService {
   private readonly localeInUse = signal('es');
   readonly locale = this.localeInUse.asReadonly();
+  private readonly moment: Moment = Object.assign(this.localised(dayjs), {
+    // The library's `utc` takes a locale too, though its types omit it.
+    utc: this.localised(dayjs.utc as LibraryFactory),
+  });
 
-  /** Loads the date locale of a catalogue code and takes it; without one the former stays. */
+  /** Loads and uses the date locale of a catalogue code. An unknown code keeps the current locale. */
   async loadLocale(code: string): Promise<void> {
     const name = await this.fetchLocale(code);
     if (name) this.localeInUse.set(name);
@@ -31,12 +40,20 @@ export class InitializeMomentService {
     this.localeInUse.set(name);
   }
 
-  getMoment(): typeof dayjs {
-    return dayjs;
+  /** Returns a factory of dates, each in the locale that is in use when it is created. */
+  getMoment(): Moment {
+    return this.moment;
   }
 
-  /** A date that writes itself in the language in use. */
+  /** Short for `getMoment()(value)`. */
   date(value?: dayjs.ConfigType): dayjs.Dayjs {
-    return dayjs(value).locale(this.localeInUse());
+    return this.moment(value);
+  }
+
+  private localised(create: LibraryFactory): DateFactory {
+    return (value, format, strict) => {
+      const locale = this.localeInUse();
+      return (format ? create(value, format, locale, strict) : create(value)).locale(locale);
+    };
   }
 }

@@ -12,7 +12,7 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import type { GameRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import type { ClubLanguage } from '@core/services/clubs.service';
-import { InitializeMomentService } from '@core/services/initialize-moment.service';
+import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { tagIcons } from './publication-tags';
@@ -39,7 +39,7 @@ export class TagChooserComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly clubsService = inject(ClubsService);
   private readonly teamService = inject(TeamService);
-  private readonly dates = inject(InitializeMomentService);
+  private readonly dateService = inject(DateService);
   protected readonly icons = tagIcons;
   protected readonly labels: Record<TagKind, string> = {
     team: 'global.common.teams',
@@ -56,13 +56,13 @@ export class TagChooserComponent {
   /** Weeks from the current one. */
   protected readonly week = signal(0);
   private readonly range = computed(() => {
-    const monday = this.dates.getMoment().utc().startOf('isoWeek').add(this.week(), 'week');
-    return { monday, sunday: monday.endOf('isoWeek').locale(this.dates.locale()) };
+    const monday = this.dateService.getMoment().utc().startOf('isoWeek').add(this.week(), 'week');
+    return { monday, sunday: monday.endOf('isoWeek') };
   });
   protected readonly weekNames = computed(() => {
     const { monday, sunday } = this.range();
-    const [dayTo, month, year] = ['DD', 'MMMM', 'YYYY'].map((part) => sunday.format(part));
-    return { dayFrom: monday.format('DD'), dayTo, month, year };
+    const month = this.dateService.getMonthInDate(sunday);
+    return { dayFrom: monday.format('DD'), dayTo: sunday.format('DD'), month, year: sunday.format('YYYY') };
   });
 
   /** Lists are fetched when they are first opened, and kept. */
@@ -128,7 +128,7 @@ export class TagChooserComponent {
 
   private choiceOf({ id, localTeam, visitorTeam, competition, date }: GameRecord): Choice {
     const [local, visitor] = [localTeam, visitorTeam].map((team) => this.teamService.getTeamGameName(team));
-    const when = this.dates.date(date).format('LLLL');
+    const when = this.dateService.getLocalDate(date, 'string', 'LLLL');
     return { kind: 'game', id, name: `${local} vs ${visitor}`, details: [competition?.name ?? '', when] };
   }
 }

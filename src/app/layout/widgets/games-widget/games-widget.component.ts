@@ -117,7 +117,7 @@ export class GamesWidgetComponent {
     const [from, to] = [this.start(), addDays(this.start(), 6)].map((day) =>
       this.dateService.getLocalDate(dateOf(day)),
     );
-    return { dayFrom: from.format('DD'), dayTo: to.format('DD'), month: to.format('MMM') };
+    return { dayFrom: from.format('DD'), dayTo: to.format('DD'), month: this.dateService.getMonthInDate(to, 'MMM') };
   });
 
   constructor() {
