@@ -4,7 +4,7 @@ export interface TranslationCatalogue {
   data: Record<string, unknown>;
 }
 
-/** Each language's catalogue is a part of the build of its own, fetched when the language is first needed. */
+/** Each catalogue is a separate chunk, loaded when its language is first needed. */
 export const CatalogueMap: Record<string, () => Promise<{ local: TranslationCatalogue }>> = {
   'ca-ES': () => import('../../../assets/i18n/ca-ES'),
   'en-GB': () => import('../../../assets/i18n/en-GB'),
@@ -12,7 +12,7 @@ export const CatalogueMap: Record<string, () => Promise<{ local: TranslationCata
   'es-ES': () => import('../../../assets/i18n/es-ES'),
 };
 
-/** Date locales by catalogue code. The neutral code of a language is often not the one whose dates its people write. */
+/** Date locales by catalogue code. They are listed because the bare language often formats dates otherwise ("en"). */
 export const DateLocaleMap: Record<string, () => Promise<{ default: { name: string } }>> = {
   'ca-ES': () => import('./catalan-dates'),
   'de-DE': () => import('dayjs/esm/locale/de'),

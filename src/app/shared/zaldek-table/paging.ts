@@ -1,12 +1,12 @@
 import type { PaginatorSettings } from './table-settings';
 
-/** Rows per page, or per step of a list that grows. */
+/** Returns the number of rows per page or per "show more" step. */
 export const pageSize = (paginator?: PaginatorSettings): number => paginator?.size ?? 10;
 
-/** Each page goes below the ones before it; otherwise one page shows at a time. */
+/** Whether each page is appended to the previous ones, rather than replacing them. */
 export const grows = (paginator?: PaginatorSettings): boolean => paginator?.paginatorType === 'vertical';
 
-/** The rows to list on a page, counted from 0. */
+/** Returns the rows to list for a page, counted from 0. */
 export function pageOf<Row>(
   rows: readonly Row[],
   paginator: PaginatorSettings | undefined,

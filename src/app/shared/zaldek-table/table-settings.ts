@@ -4,48 +4,47 @@ import type { Id } from '@core/records';
 import type { Ranges } from '@core/services/ranges';
 
 /**
- * The one record by which a screen describes its list: which columns there are, how they are shown, filtered and
- * sorted, which buttons stand above them, and where the rows come from. The table keeps the screen's own record: it
- * takes a column's `defaultValue` out once it applies, and pins columns in it.
+ * Describes a table: its columns, how they are shown, filtered and sorted, its toolbar buttons, and where its rows come
+ * from. The table does not copy this record: it removes a column's `defaultValue` once applied, and writes pins into it.
  */
 export interface TableConfigPrototype<Row extends object = object> {
-  /** Ends the keys of the table's name and of the stored column choice. */
+  /** The suffix of the text key "global.table.titles." and of the storage key of the column choice. */
   title?: string;
   /** "full-height-zaldek-table" fills the window; "full-height-padding-zaldek-table" too, less a margin. */
   class?: string;
-  /** By the member of the rows that each shows, in the order shown. */
+  /** The columns in display order, keyed by the row field that each shows. */
   columns: Record<string, TableRowConfig<Row>>;
   /** The columns shown, in order, until the person saves a choice of their own. Defaults to all. */
   columnsVisible?: readonly string[] | null;
   /** Whether the choice saved under `title` applies. Defaults to true if there is a "configuration" button. */
   useStoredColumns?: boolean;
-  /** Headers offer to pin their column. */
+  /** Shows a pin button in each header. */
   showSticky?: boolean;
-  /** False: the filters start folded. */
+  /** If false, the filter row starts collapsed. */
   showFilters?: boolean;
   showTotalResults?: boolean;
   showOrderColumn?: boolean;
-  /** Ends the key of the text for a list without rows; a sentence is shown as it is. */
+  /** The text of an empty list: a suffix of "global.table.not_found_messages.", or a sentence. */
   noDataMessage?: string;
-  /** Clicks on rows are reported. */
+  /** Emits `onRowClicked` when a row is clicked. */
   rowClickEvent?: boolean;
   /** The server filters, sorts and pages the rows of `serverModel`; otherwise the screen hands over all of them. */
   serverFiltered?: boolean;
   serverModel?: string;
-  /** In force from the first query. */
+  /** External filters that apply from the first query. */
   initialFilters?: ExternalFilters;
-  /** None: all rows are listed, and a server is not asked at all. */
+  /** Without a paginator, client mode lists all rows and server mode sends no query. */
   paginator?: PaginatorSettings;
   expansionPanel?: ExpansionPanelSettings;
   multipleSelect?: MultipleSelectSettings<Row>;
   /** Classes for all cells of a row. */
   conditionalDataClass?: ConditionalDataClass[];
   buttonsDesktop?: TableButton[];
-  /** Those of the wide window, unless given. */
+  /** Defaults to `buttonsDesktop`. */
   buttonsMobile?: TableButton[];
 }
 
-/** What a column may carry for its own cells. A screen declares further members by augmenting this interface. */
+/** Extra column fields for custom cells. A screen adds its own by augmenting this interface. */
 export interface CellOptions {
   languageId?: Id;
   types?: unknown;
@@ -53,9 +52,9 @@ export interface CellOptions {
 }
 
 export interface TableRowConfig<Row extends object = object> extends CellOptions {
-  /** Ends the key of the header. */
+  /** The suffix of the text key "global.table.headers.". */
   title?: string;
-  /** `title` and `configTitle` are texts themselves. */
+  /** Shows `title` and `configTitle` untranslated. */
   dontTranslateTitle?: boolean;
   titleVariables?: Record<string, unknown>;
   /** Names the column in the column chooser and in exports. */
@@ -69,18 +68,18 @@ export interface TableRowConfig<Row extends object = object> extends CellOptions
 
   filter?: boolean;
   filterType?: FilterTypeConfig;
-  /** Names a choice whose column has no title. */
+  /** The placeholder of a selector filter whose column has no title. */
   filterPlaceholder?: string;
-  /** In force from the start, once. */
+  /** The initial filter value. It is applied once. */
   defaultValue?: FilterValue;
-  /** 0 drops the row. Chosen options arrive as the list of their values. */
+  /** Returns 0 to drop the row. Selected options are passed as a list of their `searchValue`s. */
   customFilterFunction?: (row: Row, value: WantedValue) => number;
-  /** Looked up on the server whatever people type; the column offers no filter. */
+  /** A fixed value for the server lookup. The column then shows no filter input. */
   customFilter?: WantedValue;
-  /** Goes with every query to the server. */
+  /** A range that is sent with every server query. */
   customRange?: Ranges[string];
 
-  /** Not shown, offered or exported, but its filter holds. */
+  /** Hides the column from the table, the column chooser and the export. Its filter still applies. */
   hidden?: boolean;
   noExport?: boolean;
   /** The exported text in place of the cell's value. */
@@ -92,23 +91,23 @@ export interface TableRowConfig<Row extends object = object> extends CellOptions
   keys?: readonly string[];
   /** Cells of type "date": a pattern of the date library. */
   dateFormat?: string;
-  /** At midnight only the day is shown. */
+  /** Shows only the day if the time is midnight. */
   ignoreMidDay?: boolean;
   /** Cells of type "image". */
   imageType?: ImageKind | 'privateUser';
-  /** Cells of type "text-translate": the start of their keys. */
+  /** Cells of type "text-translate": the prefix of their text keys. */
   translationModule?: string;
-  /** False: the date filter gives a day, otherwise that day's midnight in UTC. */
+  /** If false, the date filter emits a calendar day; otherwise that day's midnight in UTC. */
   timezone?: boolean;
 
   stickedFront?: boolean;
   stickedBack?: boolean;
-  /** The column offers no pin. */
+  /** Hides the column's pin button. */
   hideSticky?: boolean;
 
-  /** Clicks on its cells are reported. */
+  /** Emits `onCellClicked` when one of its cells is clicked. */
   cellClickEvent?: boolean;
-  /** Classes by the cell's own value. */
+  /** Classes that depend on the cell's value. */
   conditionalClass?: ConditionalClass[];
   /** The column's key, written by the table. */
   columnName?: string;
@@ -143,10 +142,10 @@ export interface FilterTypeConfig {
   filterName?: string;
   /** The key under which the values found go into the query. */
   filterServerName?: string;
-  /** What the lookup gives of the records found; "id" unless given. */
+  /** The field that the lookup returns for each matching record. Defaults to "id". */
   filterServerColumn?: string;
   filterTypeValue?: string;
-  /** False: rows without a value do not match while the column is not filtered. */
+  /** If false, rows without a value do not match while the column is not filtered. */
   nullable?: boolean;
 }
 
@@ -157,13 +156,13 @@ export interface FilterOption {
   searchValue: string | number | boolean | object;
 }
 
-/** What a column is filtered by: a text or number typed, a date, or the options chosen. */
+/** The value of a column's filter: a typed text or number, a date, or the selected options. */
 export type FilterValue = string | number | boolean | FilterOption[] | null;
 
-/** The same as rows are compared with it: a day for a date, the options' own values. */
+/** A filter value as rows are compared with it: a date becomes a day, options become their `searchValue`s. */
 export type WantedValue = string | number | boolean | FilterOption['searchValue'][];
 
-/** Filters that a screen lays over those of the columns. */
+/** A screen's own filters, which override those of the columns. */
 export interface ExternalFilters {
   queries?: Record<string, unknown[]>;
   ranges?: Ranges;
@@ -187,7 +186,7 @@ export interface MultipleSelectSettings<Row extends object = object> {
   showMultipleSelect?: boolean;
   selectAllMessage?: string;
   sections?: MultipleSelectSection[];
-  /** Rows that cannot be chosen. */
+  /** Returns true for rows that cannot be selected. */
   disableCondition?: (row: Row) => boolean;
 }
 
@@ -222,7 +221,7 @@ interface ButtonLook {
   tooltip?: string;
   icon?: string;
   class?: string;
-  /** The button is there only while this holds. */
+  /** The button is shown only while this returns true. */
   condition?: () => boolean;
 }
 
@@ -249,11 +248,11 @@ export interface SelectorButton extends ButtonLook {
   broadcastKey: string;
   placeholder?: string;
   options: { name: string; value: unknown }[];
-  /** Chosen from the start, in a wide window. */
+  /** The value selected at first, on desktop. */
   default?: unknown;
 }
 
 export type TableButton = PressButton | OwnButton | ListButton | SelectorButton;
 
-/** The value of a row under a column's key. */
+/** Returns a row's value for a column key. */
 export const valueOf = (row: object, key: string): unknown => (row as Record<string, unknown>)[key];

@@ -50,7 +50,7 @@ export class InputSelectorComponent {
 
   readonly placeholder = input<string | null>('');
   readonly data = input<FilterOption[] | null>();
-  /** The chosen options, or the label or value of one. */
+  /** The selected options, or the label or value of a single one. */
   readonly value = input<FilterValue>();
   readonly onChange = output<FilterOption[]>();
 
