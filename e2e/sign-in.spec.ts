@@ -144,6 +144,10 @@ test('gives one of the accounts of an e-mail address a new password', async ({ p
   page.on('framenavigated', (frame) => addresses.push(frame.url()));
   await page.goto(link);
   await expect(page).toHaveURL(/\/auth\/select-user-recover$/);
+  // A wrong choice can be taken back.
+  await page.getByRole('main').getByRole('button').filter({ hasNotText: 'Carla' }).first().click();
+  await expect(page).toHaveURL(/\/auth\/pass-reset/);
+  await page.goBack();
   await page.getByRole('button', { name: 'Carla Monzó' }).click();
   await fillIn(page, { 'Nueva contraseña': password, 'Repite la nueva contraseña': 'another' });
   await page.keyboard.press('Enter');
@@ -172,12 +176,19 @@ test('says that a link is too old, and that another one is on its way', async ({
 
 test('confirms an e-mail address', async ({ page, request, stubApi }) => {
   const link = (await linksTo(request, 'fan1@correo.example')).find((address) => address.includes('user-mail'))!;
-  await page.goto(link);
+  // The link also works without its language.
+  await page.goto(link.replace('/es/', '/'));
+  const policy = page.waitForEvent('popup');
+  await page.getByRole('link', { name: 'política de privacidad' }).click();
+  await expect(await policy).toHaveURL(/\/es\/static\/politica-de-privacidad$/);
   const end = await stubApi(/\/mailvalidation$/, { status: 401 });
   const accept = page.getByRole('button', { name: 'Aceptar y continuar' });
   await accept.click();
   await expect(page.getByRole('alert')).toContainText('Este enlace ha caducado');
   await end();
+  await page.getByRole('main').getByRole('link', { name: 'Inicio' }).click();
+  await expect(page).toHaveURL(home);
+  await page.goBack();
   const sent = page.waitForRequest(/\/mailvalidation$/);
   await accept.click();
   const { searchParams } = new URL(link, apiUrl);

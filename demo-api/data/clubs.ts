@@ -442,6 +442,7 @@ export function createClubs(today: Date): { clubs: DemoClub[]; seasons: Season[]
     redirections: [
       { id: '1', oldUrl: '/antigua', newUrl: '/registrations' },
       { id: '2', oldUrl: '/equipos-viejos', newUrl: '/team/select' },
+      { id: '4', oldUrl: '/index.php?page=3', newUrl: '/club/contact' },
     ],
     contentSite: {
       url: 'https://contenidos.valmarin.example',

@@ -174,8 +174,8 @@ put('/clubs/:club/credentials', onlySuper, ({ club, body }) => {
 get('/clubs/:club/redirects/all', editors, ({ club }) => club.redirections);
 
 get('/clubs/:club/redirects', anyone, ({ club, query }) => {
-  const path = (address: string) => address.split(/[?#]/)[0]!.replace(/\/$/, '');
-  return club.redirections.find(({ oldUrl }) => path(oldUrl) === path(query['oldUrl'] ?? '')) ?? {};
+  const trimmed = (address: string) => address.replace(/\/$/, '');
+  return club.redirections.find(({ oldUrl }) => trimmed(oldUrl) === trimmed(query['oldUrl'] ?? '')) ?? {};
 });
 
 post('/clubs/:club/redirects', editors, ({ club, body }) => {

@@ -5,7 +5,15 @@ import { DomSanitizer } from '@angular/platform-browser';
 import type { SafeResourceUrl } from '@angular/platform-browser';
 import { Router } from '@angular/router';
 import type { NavigationExtras } from '@angular/router';
-import { insideClubSite, isSafeLink, joinSegments, resolveRelative, withLanguage } from '@core/addresses';
+import {
+  insideClubSite,
+  isAbsolute,
+  isSafeLink,
+  joinSegments,
+  resolveRelative,
+  withLanguage,
+  withScheme,
+} from '@core/addresses';
 import { live } from '@core/live';
 import { moneyFormatter, toMajor } from '@core/money';
 import type { Id, Money, TeamRecord } from '@core/records';
@@ -168,20 +176,19 @@ export class GlobalVars {
   }
 
   /** A link found in content: inside the application when it is the club's own, else outside. */
-  openHyperLink(address: string): void {
-    const inside = insideClubSite(address, this.clubsService.getClubData()?.clubUrl);
-    if (inside !== address || /^\/(?!\/)/.test(address)) {
-      void this.navigate(inside);
+  openHyperLink(link: string): void {
+    const address = insideClubSite(withScheme(link), this.clubsService.getClubData()?.clubUrl);
+    if (!address || address.startsWith('#')) return;
+    if (!isAbsolute(address)) {
+      void this.navigate(address);
       return;
     }
-    if (!isSafeLink(address)) return;
+    if (!isSafeLink(address) || !URL.canParse(address)) return;
     const [document, metadata] = address.split('?metadata=application/pdf');
-    if (metadata === undefined) this.phone.openBrowser(encodeURI(decodeURI(address)), 'location=yes');
-    else
-      this.phone.openBrowser(
-        encodeURI(decodeURI(document)),
-        'location=no,enableViewPortScale=true,toolbar=yes,hardwareback=yes',
-      );
+    const options =
+      metadata === undefined ? 'location=yes' : 'location=no,enableViewPortScale=true,toolbar=yes,hardwareback=yes';
+    // URL escapes what needs it and leaves existing escapes alone.
+    this.phone.openBrowser(new URL(document).href, options);
   }
 
   /** Below 960 pixels, and always in the phone application. */

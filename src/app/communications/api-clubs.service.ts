@@ -19,6 +19,7 @@ import type {
 } from '@core/records';
 import { onClubChange } from '@core/services/club-scope.service';
 import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
+import { LanguageCookie } from '@core/services/language-cookie.service';
 import { PageAddress } from '@core/services/page-address.service';
 import { Phone } from '@core/services/phone.service';
 import { concatRanges } from '@core/services/ranges';
@@ -47,6 +48,7 @@ export class ApiClubsService extends ApiClient {
   private readonly apiClubConfigService = inject(ApiClubConfigService);
   private readonly translationService = inject(TranslationService);
   private readonly pageAddress = inject(PageAddress);
+  private readonly languageCookie = inject(LanguageCookie);
   private readonly storage = inject(DeviceStorage);
   private readonly phone = inject(Phone);
 
@@ -75,8 +77,7 @@ export class ApiClubsService extends ApiClient {
   /** The language of the address, else the one chosen here before, else the club's own. */
   setLanguage(languages: ClubLanguageRecord[]): void {
     const active = languages.filter((language) => language.active);
-    const stored = this.storage.get<ClubLanguageRecord>(StorageKey.language);
-    const chosen = stored?.clubId === this.club ? active.find((language) => language.id === stored.id) : undefined;
+    const chosen = this.chosenBefore(active);
     const usual = chosen ?? this.clubsService.getDefaultLanguage() ?? languages[0] ?? null;
 
     const segment = this.getLanguageFromUrl();
@@ -267,6 +268,13 @@ export class ApiClubsService extends ApiClient {
 
   getSplitArray(list?: readonly unknown[] | null): string {
     return (list ?? []).join(',');
+  }
+
+  private chosenBefore(languages: ClubLanguageRecord[]): ClubLanguageRecord | undefined {
+    const stored = this.storage.get<ClubLanguageRecord>(StorageKey.language);
+    if (stored?.clubId === this.club) return languages.find(({ id }) => id === stored.id);
+    const code = this.languageCookie.read();
+    return languages.find(({ language }) => language.code.toLowerCase() === code);
   }
 
   /** Fetches everything first, so that a load that fails leaves the former club whole. */

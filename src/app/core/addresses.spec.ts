@@ -1,6 +1,17 @@
-import { insideClubSite, isSafeLink, joinSegments, resolveRelative, withLanguage } from './addresses';
+import { insideClubSite, isSafeLink, joinSegments, resolveRelative, withLanguage, withScheme } from './addresses';
 
 describe('addresses', () => {
+  it.each([
+    [' www.example.org ', 'https://www.example.org'],
+    ['example.org:8080/a?b=c', 'https://example.org:8080/a?b=c'],
+    ['//example.org', 'https://example.org'],
+    ['info@example.org', 'mailto:info@example.org'],
+    ['contact', 'contact'],
+    ['rules.pdf', 'rules.pdf'],
+    ['../roster', '../roster'],
+    ['tel:600112233', 'tel:600112233'],
+  ])('completes the typed link %j to %j', (typed, address) => expect(withScheme(typed)).toBe(address));
+
   it.each([
     [['team', 12, 'roster'], '/team/12/roster'],
     [['/admin', 'users'], '/admin/users'],

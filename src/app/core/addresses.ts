@@ -1,7 +1,7 @@
 /** How the application's own addresses are written and resolved. All functions work on the path and carry the rest. */
 
-/** The query and the fragment of an address, with their sign. */
-function split(address: string): [path: string, rest: string] {
+/** Separates the path from the query and the fragment, which keep their signs. */
+export function splitAddress(address: string): [path: string, rest: string] {
   const end = address.search(/[?#]/);
   return end < 0 ? [address, ''] : [address.slice(0, end), address.slice(end)];
 }
@@ -20,8 +20,8 @@ export function joinSegments(segments: readonly (string | number)[]): string {
 /** "../games" and "./games" from "/es/team/12/roster" → "/es/team/12/games" */
 export function resolveRelative(address: string, current: string): string {
   if (!isRelative(address)) return address;
-  const [path, rest] = split(address);
-  const segments = split(current)[0].split('/').filter(Boolean);
+  const [path, rest] = splitAddress(address);
+  const segments = splitAddress(current)[0].split('/').filter(Boolean);
   const steps = path.split('/');
   const up = steps.filter((step) => step === '..').length;
   const kept = segments.slice(0, Math.max(segments.length - Math.max(up, 1), 0));
@@ -39,7 +39,7 @@ export function insideClubSite(address: string, clubUrl: string | null | undefin
 
 /** Puts the language in use in front; a second, former one behind it goes. */
 export function withLanguage(address: string, code: string, activeCodes: readonly string[]): string {
-  const [path, rest] = split(address.startsWith('/') ? address : `/${address}`);
+  const [path, rest] = splitAddress(address.startsWith('/') ? address : `/${address}`);
   const segments = path.split('/').slice(1);
   if (segments[0] !== code) return `/${code}${path}`.replace(/\/$/, '') + rest;
   if (segments.length < 2 || !activeCodes.includes(segments[1])) return path + rest;
@@ -55,4 +55,19 @@ function parseUrl(address: string | null | undefined): URL | null {
 /** What a link written by people may lead to. */
 export function isSafeLink(address: string): boolean {
   return /^(https?:\/\/|mailto:|tel:|\/(?!\/)|\.\.?\/|#)/i.test(address.trim());
+}
+
+const bareHost = /^[\p{L}\d-]+(\.[\p{L}\d-]+)*\.(?!(html?|php|pdf)\b)\p{L}{2,}(:\d+)?([/?#]|$)/iu;
+
+/** Completes a link that a person typed without a scheme: "www.example.org" → "https://www.example.org". */
+export function withScheme(typed: string): string {
+  const address = typed.trim();
+  if (address.startsWith('//')) return `https:${address}`;
+  if (/^[^\s/:@]+@[^\s/:@]+$/.test(address)) return `mailto:${address}`;
+  return bareHost.test(address) ? `https://${address}` : address;
+}
+
+/** Whether an address names a scheme or a host, and so is not relative to the application. */
+export function isAbsolute(address: string): boolean {
+  return /^([a-z][a-z0-9+.-]*:|\/\/)/i.test(address);
 }

@@ -5,6 +5,7 @@ import { environment } from '@environments/environment';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import type { ClubRecord, Id } from './records';
+import { RenderedPage } from './rendered-page';
 import { AuthService } from './services/auth.service';
 import { ClubsService } from './services/clubs.service';
 import { DeviceStorage, StorageKey } from './services/device-storage.service';
@@ -30,6 +31,7 @@ export class AppInitService {
   private readonly pageAddress = inject(PageAddress);
   private readonly storage = inject(DeviceStorage);
   private readonly linkToken = inject(LinkToken);
+  private readonly renderedPage = inject(RenderedPage);
   private readonly document = inject(DOCUMENT);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
 
@@ -40,7 +42,8 @@ export class AppInitService {
   async start(): Promise<void> {
     this.linkToken.collect();
     await this.translationService.loadTranslations();
-    await this.initializeApp();
+    const club = await this.initializeApp();
+    if (club) this.renderedPage.keepOnlyFor(club.id);
   }
 
   async initializeApp(): Promise<ClubRecord | null> {

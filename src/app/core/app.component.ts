@@ -132,20 +132,23 @@ export class AppComponent {
       this.globalVars.showRRSS = name === 'home' && hasSocialFeeds(club);
       if (name === 'home') navbarBottom.activeItem = 'home';
     }
-    if (name === 'vertical' && this.lastLayout !== 'vertical') void this.showAdminMenu();
+    if (name === 'vertical') void this.showAdminMenu(this.lastLayout !== 'vertical');
     this.lastLayout = name;
     this.appService.setIsHome(name === 'home' || name === 'userVertical');
   }
 
-  /** A visitor's script goes without the administration menu. */
-  private async showAdminMenu(): Promise<void> {
+  /** Loaded on demand, to keep it out of the initial bundle. Entering the admin area always builds a new model. */
+  private async showAdminMenu(isEntering: boolean): Promise<void> {
     const [{ AdminNavigationModel }, { NavigationService }] = await Promise.all([
       import('@layout/navigation/admin-navigation-model'),
       import('@layout/navigation/navigation.service'),
     ]);
     if (this.lastLayout !== 'vertical') return;
+    const navigationService = this.injector.get(NavigationService);
+    // A page may have installed its own menu without changing the layout.
+    if (!isEntering && navigationService.holds(AdminNavigationModel)) return;
     const model = runInInjectionContext(this.injector, () => new AdminNavigationModel());
-    this.injector.get(NavigationService).setNavigationModel(model);
+    navigationService.setNavigationModel(model);
   }
 
   /** For keyboards: past the bars. */

@@ -14,8 +14,8 @@ export function pageKey(address: string): string | undefined {
   return segments.length === 4 ? segments[3] : segments[2];
 }
 
-/** Sign-in pages carry tokens in their addresses: nothing of them is kept or counted. */
-export const isSecretPage = (address: string) => segmentsOf(address)[1] === 'auth';
+/** Sign-in pages, with or without a language in front, carry tokens: their addresses are neither kept nor counted. */
+export const isSecretPage = (address: string) => segmentsOf(address).slice(0, 2).includes('auth');
 
 /** An address without query and fragment, which may hold what a person typed. */
 export const pathOf = (address: string) => address.split(/[?#]/)[0];

@@ -21,7 +21,7 @@ const layout = (parts: Partial<PageLayout>): PageLayout => ({
 /** The layouts that a screen can name in `usePage`. */
 export const pageLayouts = {
   home: layout({ twoColumns: true, left: ['games', 'ranking', 'banners', 'footer'], right: ['news'], sponsors: true }),
-  teams: layout({ showTabs: true, left: ['teams', 'banners'], sponsors: true }),
+  teams: layout({ showTabs: true, left: ['teams', 'banners', 'footer'], sponsors: true }),
   page: layout({ showTabs: true, right: ['news', 'footer'], sponsors: true }),
   'full-width': layout({}),
   'navbar-mobile': layout({}),

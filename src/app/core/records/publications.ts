@@ -63,6 +63,8 @@ export type PublicationCategoryRecord = {
   active: boolean;
   image?: Id;
   publicationlabel?: unknown[];
+  /** Set on a sub-category that is listed beside its parent instead of inside it. */
+  categoryParent?: Id | null;
   publicationCategory: PublicationCategoryRecord[];
   publicationCategoryLanguage: { id: Id; name: string; description: string; lastSlug: string }[];
   allPublicationCategoryLanguage?: { languageId: Id; lastSlug: string }[];

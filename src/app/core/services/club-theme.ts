@@ -3,7 +3,7 @@ import type { ClubStylesRecord } from '../records';
 /** What a page wears until a club is known. */
 export const neutralTheme: Theme = {
   fontMain: '2',
-  fontGeneral: '9',
+  fontGeneral: '8',
   primaryZaldek: '0,0,0',
   primaryZaldekText: '#ffffff',
   secondaryZaldek: '0,0,0',

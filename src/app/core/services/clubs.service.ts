@@ -20,6 +20,7 @@ import type { Theme } from './club-theme';
 import { DeviceStorage, StorageKey } from './device-storage.service';
 import { concatRanges } from './ranges';
 import { TranslationService } from './translation.service';
+import { LanguageCookie } from './language-cookie.service';
 
 /** A club's language with the code of its catalogue's name, such as "es-ES". */
 export type ClubLanguage = ClubLanguageRecord & { codeRegion: string };
@@ -36,6 +37,7 @@ const emptyClub = () => ({
 @Injectable({ providedIn: 'root' })
 export class ClubsService {
   private readonly document = inject(DOCUMENT);
+  private readonly languageCookie = inject(LanguageCookie);
   private readonly storage = inject(DeviceStorage);
   private readonly scope = inject(ClubScope);
   private readonly translationService = inject(TranslationService);
@@ -178,7 +180,9 @@ export class ClubsService {
     this.state.languageInUse = record;
     // A language without a catalogue leaves the texts as they are.
     this.translationService.changeLanguage(this.getLanguageInUseLocale()).catch(() => undefined);
-    if (persist) this.storage.set(StorageKey.language, record);
+    if (!persist) return;
+    this.storage.set(StorageKey.language, record);
+    this.languageCookie.write(this.getLanguageInUseCode());
   }
 
   getLanguageInUse(): ClubLanguageRecord | null {

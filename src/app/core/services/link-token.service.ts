@@ -1,35 +1,42 @@
-import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { isPlatformBrowser } from '@angular/common';
+import { DOCUMENT, inject, Injectable, PLATFORM_ID } from '@angular/core';
 import { isSecretPage } from '../back-history';
 
 /**
- * The token with which a mail's link leads to a page of the sign-in area. Whoever reads it may act for its owner, so it
- * leaves the address before anything else looks there, and is given out once.
+ * The tokens that mail links bring to the pages of the sign-in area. Whoever reads one may act for its owner, so it is
+ * removed from the address at once. It stays in memory until it has been used, so that its page survives "back".
  */
 @Injectable({ providedIn: 'root' })
 export class LinkToken {
   private readonly document = inject(DOCUMENT);
-  private token: string | null = null;
+  private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
+  /** By the last segment of the page's path. */
+  private readonly tokens = new Map<string, string>();
 
   /** To be called before the first navigation, and before any outside script runs. */
   collect(): void {
     const { defaultView, location } = this.document;
-    if (!location || !isSecretPage(location.pathname)) return;
+    // The rendering server only redirects such an address, and the token must travel with it.
+    if (!this.isBrowser || !isSecretPage(location.pathname)) return;
     const address = new URL(location.href);
     const token = address.searchParams.get('token');
     if (token === null) return;
     address.searchParams.delete('token');
     defaultView?.history.replaceState(null, '', address);
-    this.token = token;
+    this.put(address.pathname.split('/').filter(Boolean).at(-1)!, token);
   }
 
-  /** Hands a token to the next page without writing it into an address. */
-  put(token: string): void {
-    this.token = token;
+  /** Hands a token to a page without writing it into an address. */
+  put(page: string, token: string): void {
+    this.tokens.set(page, token);
   }
 
-  take(): string | null {
-    const token = this.token;
-    this.token = null;
-    return token;
+  of(page: string): string | null {
+    return this.tokens.get(page) ?? null;
+  }
+
+  /** To be called once the link has done its job. */
+  forget(): void {
+    this.tokens.clear();
   }
 }

@@ -5,10 +5,10 @@ import { onClubChange } from './club-scope.service';
 import { EventStream } from './event-stream';
 
 export interface PublicationsEvents {
-  /** As saved: the lists that are open show it in its place. */
+  /** As saved. The lists that are open read their first page again. */
   edited: PublicationRecord;
   deleted: PublicationRecord;
-  /** A publication has been pinned or unpinned, which changes the order. */
+  /** A publication has been pinned or unpinned, which changes the order. Carries its new state. */
   pinned: PublicationRecord;
 }
 

@@ -42,7 +42,7 @@ export class SeoNamesService {
     const suffix = (seo.separator ? ` ${seo.separator} ` : ' - ') + (seo.pageEnd || clubName);
     const title = (page.title || seo.titleHome || `Inicio | ${clubName}`) + suffix;
     const description =
-      (page.title ? page.description : seo.descriptionHome || `Página oficial de ${clubName}`) + suffix;
+      (page.title ? page.description || page.title : seo.descriptionHome || `Página oficial de ${clubName}`) + suffix;
     const address = this.getOrigin() + page.url;
 
     if (environment.production && seo.index) this.meta.updateTag({ name: 'robots', content: 'index,follow' });

@@ -2,11 +2,13 @@ import { Component, DestroyRef, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { AppService } from '@core/services/app.service';
 import { usePage } from '@layout/use-page';
+import { nameTabAfterScreen } from './tab-title';
 
 /** Stands around every page of the administration. */
 @Component({ selector: 'app-admin', imports: [RouterOutlet], template: '<router-outlet />' })
 export class AdminComponent {
   constructor() {
+    nameTabAfterScreen();
     const appService = inject(AppService);
     usePage({ layout: 'vertical', backLink: false, customLink: '/admin/menu' });
     appService.setIsAdmin();

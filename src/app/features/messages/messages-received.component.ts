@@ -9,6 +9,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import type { PressButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { AppService } from '@core/services/app.service';
 import { MessageInfoComponent } from './message-info.component';
 import { MessageStateCellComponent } from './message-state-cell.component';
 
@@ -67,6 +68,7 @@ const tableSettings = (): TableConfigPrototype<MessageRow> => ({
 })
 export class MessagesReceivedComponent {
   private readonly apiMessagesService = inject(ApiMessagesService);
+  private readonly appService = inject(AppService);
   private readonly globalVars = inject(GlobalVars);
 
   protected readonly settings = tableSettings();
@@ -83,7 +85,11 @@ export class MessagesReceivedComponent {
   protected goToMessage(source: ClientDataSource<MessageRow>, row: MessageRow): void {
     if (row.state) return;
     source.update(row, { state: true });
-    this.apiMessagesService.setMessageRead(row.id).subscribe({ error: () => source.update(row, { state: false }) });
+    this.apiMessagesService.setMessageRead(row.id).subscribe({
+      // The side menu counts the unread ones.
+      next: () => this.appService.broadcast('reloadNavbar', {}),
+      error: () => source.update(row, { state: false }),
+    });
   }
 
   protected goToContactEdit(): void {

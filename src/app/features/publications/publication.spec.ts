@@ -48,8 +48,10 @@ describe('a publication', () => {
     ['', ''],
     ['<p>Hola</p>', 'Hola...'],
     [`<p>${'a'.repeat(250)}</p>`, `${'a'.repeat(200)}...`],
-    ['abc <img src="x', 'abc ...'],
-  ])('describes %j to search engines', (text, description) => expect(descriptionOf(text)).toBe(description));
+    ['abc <img src="x', 'abc...'],
+    ['<p>Padres&nbsp;&amp; <b>ma</b>dres</p><p>1 &lt; 2<br>caf&eacute;</p>', 'Padres & madres 1 < 2 café...'],
+    ['<p><br></p>', ''],
+  ])('describes %j to search engines', (text, description) => expect(descriptionOf(text, document)).toBe(description));
 
   it('names its author, without a first name by the user name', () => {
     expect(authorName({ firstName: 'Ana', lastName: 'Gil', username: 'ana1' })).toBe('Ana Gil');

@@ -1,5 +1,6 @@
 import type { Html, PublicationCard, PublicationRecord, UserRecord } from '@core/records';
 import { environment } from '@environments/environment';
+import { decodeHTML } from '@shared/text/decode-html';
 
 export type { CommentRecord, PublicationCard, PublicationCategoryRecord, PublicationRecord } from '@core/records';
 export type PublicationVideo = NonNullable<PublicationCard['video']>;
@@ -81,6 +82,10 @@ export function beginningOf(text: Html): Html {
 }
 
 /** What search engines and shared links tell of a text. */
-export function descriptionOf(text: Html | null): string {
-  return text ? `${text.replace(/<[^>]*(>|$)/g, '').slice(0, descriptionLength)}...` : '';
+export function descriptionOf(text: Html | null, document: Document): string {
+  const withoutTags = (text ?? '')
+    .replace(/<(br|\/(p|div|li|h\d|blockquote))\b[^>]*>/gi, ' ')
+    .replace(/<[^>]*(>|$)/g, '');
+  const plain = decodeHTML(withoutTags, document).replace(/\s+/g, ' ').trim();
+  return plain && `${plain.slice(0, descriptionLength)}...`;
 }

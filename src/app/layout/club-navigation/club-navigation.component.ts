@@ -6,11 +6,12 @@ import { NavigationComponent } from '../navigation/navigation.component';
 import { NavigationService } from '../navigation/navigation.service';
 import { SiteMenu } from '../site-menu/site-menu.service';
 import { usePage } from '../use-page';
+import { LanguageChoiceComponent } from '../language-choice/language-choice.component';
 
 /** The site menu as one list, for phones. */
 @Component({
   selector: 'app-club-navigation',
-  imports: [LoadFailedComponent, NavigationComponent, SpinnerComponent],
+  imports: [LanguageChoiceComponent, LoadFailedComponent, NavigationComponent, SpinnerComponent],
   template: `
     @switch (siteMenu.state()) {
       @case ('ready') {
@@ -23,6 +24,7 @@ import { usePage } from '../use-page';
         <app-spinner />
       }
     }
+    <app-language-choice />
   `,
   styles: `
     :host {

@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 import { AppService } from '@core/services/app.service';
+import { BannersService } from '@core/services/banners.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -48,6 +49,7 @@ import { barsOf } from './page-bars';
 })
 export class GeneralLayoutComponent {
   private readonly appService = inject(AppService);
+  private readonly bannersService = inject(BannersService);
   private readonly clubsService = inject(ClubsService);
   private readonly storage = inject(DeviceStorage);
   private readonly globalVars = inject(GlobalVars);
@@ -61,7 +63,17 @@ export class GeneralLayoutComponent {
     const { vertical, games, verticalUser, teams, banners, footer } = this.tabsMenu.leftAside;
     return vertical || games || verticalUser || teams || banners || footer;
   });
-  protected readonly hasRightAside = computed(() => Object.values(this.tabsMenu.rightAside).some(Boolean));
+  protected readonly hasRightAside = computed(() => {
+    const { news, footer, inscriptions } = this.tabsMenu.rightAside;
+    return footer || inscriptions || (news && this.mayHaveNews());
+  });
+  /** The column keeps its room until the banners are known, since most clubs have some. */
+  private readonly mayHaveNews = computed(
+    () =>
+      !this.bannersService.hasBannersSaved() ||
+      !!this.bannersService.getBanners('right')?.some(({ visible }) => visible) ||
+      this.clubsService.getClubId() === environment.fanEngagementClubId,
+  );
   protected readonly hasGames = computed(
     () => this.tabsMenu.leftAside.games && showsGamesWidget(this.clubsService.getClubData()),
   );

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import type { ActivatedRouteSnapshot, CanActivate, RouterStateSnapshot, UrlTree } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
+import { splitAddress } from '@core/addresses';
 import { AppInitService } from '@core/app-init.service';
 import { ClubsService } from '@core/services/clubs.service';
 
@@ -21,13 +22,14 @@ export class LanguageGuard implements CanActivate {
     // Whose languages the platform has not told may have any.
     if (segment === language || this.appInitService.isUnanswered) return true;
     const isLanguage = this.clubsService.getActiveLanguageCodes().includes(segment);
-    const newUrl = isLanguage ? undefined : await this.findRedirection(state.url.split(/[?#]/)[0]);
+    // An old address may differ from another one by its query alone: /index.php?page=3.
+    const newUrl = isLanguage ? undefined : await this.findRedirection(state.url.split('#')[0]);
     return this.redirectTo(newUrl ? `/${language}${newUrl}` : `/${this.replaceUrl(state.url, language)}`);
   }
 
   /** "/en/teams/5" with "es" → "es/teams/5" */
   replaceUrl(url: string, languageCode: string): string {
-    const [path, rest = ''] = url.split(/(?=[?#])/, 2);
+    const [path, rest] = splitAddress(url);
     return [languageCode, ...path.split('/').slice(2)].join('/') + rest;
   }
 

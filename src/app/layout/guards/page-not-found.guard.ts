@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, GuardResult, RouterStateSnapshot } from '@angular/router';
+import { splitAddress } from '@core/addresses';
 import { ClubsService } from '@core/services/clubs.service';
 import { LanguageGuard } from './language.guard';
 import { Refusal } from './refusal.service';
@@ -12,20 +13,24 @@ export class PageNotFoundGuard implements CanActivate {
   private readonly refusal = inject(Refusal);
 
   async canActivate(_route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Promise<GuardResult> {
-    const path = state.url.split(/[?#]/)[0];
+    const [path, queryAndFragment] = splitAddress(state.url);
     console.log(`Page not found: ${path}`);
     if (!this.clubsService.getClubData()) return this.refusal.signIn();
     const language = this.clubsService.getLanguageInUseCode();
     const newUrl = await this.languageGuard.findRedirection(path);
-    return this.languageGuard.redirectTo(newUrl ? `/${language}${newUrl}` : this.putRight(path, language));
+    if (newUrl) return this.languageGuard.redirectTo(`/${language}${newUrl}`);
+    const page = this.pageMeantBy(path, language);
+    return this.languageGuard.redirectTo(page ? `/${language}/${page}${queryAndFragment}` : `/${language}`);
   }
 
-  private putRight(path: string, language: string): string {
-    const [first, second, ...rest] = path.split('/').slice(1);
-    // Addresses once named the club: /club/123/team/5.
-    if (first === 'club') return ['', language, ...rest].join('/');
-    if (first !== language) return `/${language}${path}`;
-    if (this.clubsService.getActiveLanguageCodes().includes(second)) return ['', language, ...rest].join('/');
-    return `/${language}`;
+  /** The path below the language that a misspelt address stands for. Empty when nothing can be corrected. */
+  private pageMeantBy(path: string, language: string): string {
+    const segments = path.split('/').slice(1);
+    const hasLanguage = segments[0] === language;
+    const page = hasLanguage ? segments.slice(1) : segments;
+    // Addresses once named the club by its id: /club/123/team/5.
+    if (page[0] === 'club' && /^\d+$/.test(page[1] ?? '')) return page.slice(2).join('/');
+    if (!hasLanguage) return page.join('/');
+    return this.clubsService.getActiveLanguageCodes().includes(page[0]) ? page.slice(1).join('/') : '';
   }
 }

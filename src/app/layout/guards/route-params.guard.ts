@@ -115,8 +115,8 @@ export class RouteParamsGuard implements CanActivate {
     this.userService.setData(user, pos);
   }
 
+  /** Read on every entry: the slot may hold an older or a shorter record of the same person. */
   private async readClient(id: Id, pos: number): Promise<void> {
-    if (this.userService.getData()?.id === id) return;
     const [user] = await firstValueFrom(this.apiUsersService.getUserById(id, true));
     this.userService.setData(user, pos);
   }

@@ -1,12 +1,12 @@
-import { afterNextRender, Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { afterNextRender, Component, computed, DestroyRef, DOCUMENT, inject, signal, viewChild } from '@angular/core';
 import type { ElementRef } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import type { TopMenuEntry } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { decodeHTML } from '@shared/text/decode-html';
 import { currentAddress } from '../navigation/current-address';
-import { decodeHTML } from '../navigation/decode-html';
 import { SiteMenu } from '../site-menu/site-menu.service';
 
 const step = 200;
@@ -17,17 +17,18 @@ const step = 200;
   imports: [AppLinkDirective, TranslatePipe],
   templateUrl: './menu-strip.component.html',
   styleUrl: './menu-strip.component.scss',
-  host: { '(click)': 'closeSubmenu($event)' },
+  host: { '(click)': 'onClick($event)' },
 })
 export class MenuStripComponent {
   private readonly clubsService = inject(ClubsService);
   private readonly globalVars = inject(GlobalVars);
   protected readonly siteMenu = inject(SiteMenu);
+  private readonly document = inject(DOCUMENT);
   private readonly address = currentAddress();
   private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
 
-  protected readonly entries = computed(() => shown(this.siteMenu.entries()));
+  protected readonly entries = computed(() => shown(this.siteMenu.entries(), this.document));
   protected readonly networks = computed(() => {
     const club = this.clubsService.getClubData();
     return [
@@ -77,9 +78,11 @@ export class MenuStripComponent {
     this.pointedMenu = isOver ? menu : null;
   }
 
-  /** A link in it has been followed. */
-  protected closeSubmenu({ target }: Event): void {
-    (target as Element).closest('a')?.closest<HTMLElement>('[popover]')?.hidePopover();
+  /** A followed link closes its submenu. An entry whose address is only a fragment has no page, and opens its own. */
+  protected onClick({ target }: Event): void {
+    const link = (target as Element).closest('a');
+    link?.closest<HTMLElement>('[popover]')?.hidePopover();
+    if (link?.matches('.pageless')) link.parentElement?.querySelector<HTMLElement>('[popover]')?.togglePopover(true);
   }
 
   /** The first click on a submenu that stands open by pointing leaves it open. */
@@ -89,8 +92,12 @@ export class MenuStripComponent {
   }
 }
 
-function shown(entries: readonly TopMenuEntry[]): TopMenuEntry[] {
+function shown(entries: readonly TopMenuEntry[], document: Document): TopMenuEntry[] {
   return entries
     .filter(({ show }) => show)
-    .map((entry) => ({ ...entry, title: decodeHTML(entry.title), children: shown(entry.children) }));
+    .map((entry) => ({
+      ...entry,
+      title: decodeHTML(entry.title, document),
+      children: shown(entry.children, document),
+    }));
 }

@@ -42,7 +42,7 @@ export class NavbarTopDesktopComponent {
   protected readonly navbarTop = inject(GlobalVars).navbarTop;
   protected readonly ownPicture = inject(OwnPicture).address;
 
-  /** The bar of the offices shows the page's title in place of the club and its site menu. */
+  /** In the admin area the bar shows the page's title in place of the club. */
   readonly isAdminPanel = input(false);
 
   protected readonly me = computed(() => this.authService.getMe());

@@ -4,6 +4,8 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { AppService } from '@core/services/app.service';
 import { BannersService } from '@core/services/banners.service';
 import { UserService } from '@core/services/user.service';
+import type { ClubRecord } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
 import { NavbarVerticalComponent } from './navbar-vertical.component';
 
 const person = { userFullName: 'Ana Ruiz', userPage: '/user/ana', imageLogoUrl: '/ana.jpg' };
@@ -31,6 +33,11 @@ it('shows the person whose pages are open, else the club, each with its latest p
   expect(await picture()).toBe('/new.jpg');
 
   bus.broadcast('noUserPage', {});
+  const clubs = TestBed.inject(ClubsService);
+  clubs.setClubData({ id: '1', name: 'CD Faro' } as ClubRecord);
+  expect(await picture()).toMatch(/navbar\.png$/);
+  expect(fixture.nativeElement.textContent).toContain('CD Faro');
+  clubs.setClubData({ id: '1', name: 'CD Faro', clubImages: { navbarApp: '5' } } as ClubRecord);
   expect(await picture()).toMatch(/navbarApp\.png$/);
   bus.broadcast('changeImages');
   expect(await picture()).toMatch(/navbarApp\.png\?reload=\d+$/);

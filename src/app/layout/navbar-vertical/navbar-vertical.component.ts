@@ -1,4 +1,13 @@
-import { afterNextRender, Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import {
+  afterNextRender,
+  afterRenderEffect,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  signal,
+} from '@angular/core';
 import { AppService } from '@core/services/app.service';
 import type { AppEvents } from '@core/services/app.service';
 import { BannersService } from '@core/services/banners.service';
@@ -8,6 +17,10 @@ import { UserService } from '@core/services/user.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { NavigationComponent } from '../navigation/navigation.component';
+import { NavigationService } from '../navigation/navigation.service';
+
+/** An entry has its final position only once its section has slid open. In milliseconds. */
+const sectionOpeningTime = 300;
 
 /** The side column of the administration and of a person's pages: whose pages they are, and their menu. */
 @Component({
@@ -19,13 +32,17 @@ import { NavigationComponent } from '../navigation/navigation.component';
 export class NavbarVerticalComponent {
   private readonly appService = inject(AppService);
   private readonly imagesService = inject(ImagesService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly clubsService = inject(ClubsService);
 
   protected readonly user = signal<AppEvents['userPage'] | null>(null);
   /** When the club's pictures were changed while this page was open. */
   private readonly changedAt = signal(0);
+  /** A club without a picture for this place shows its crest and its name. */
+  protected readonly hasOwnLogo = computed(() => !!this.clubsService.getClubData()?.clubImages?.navbarApp);
   protected readonly clubLogo = computed(() => {
-    const address = this.imagesService.getUrlImagesFromClub().navbarApp;
+    const { navbarApp, navbar } = this.imagesService.getUrlImagesFromClub();
+    const address = this.hasOwnLogo() ? navbarApp : navbar;
     return this.changedAt() ? `${address}?reload=${this.changedAt()}` : address;
   });
 
@@ -42,11 +59,27 @@ export class NavbarVerticalComponent {
     // A person's page that is open already answers with "userPage".
     this.appService.broadcast('onLoadNavbar');
 
+    const { activeUrl } = inject(NavigationService);
+    afterRenderEffect((onCleanup) => {
+      if (!activeUrl()) return;
+      const timer = setTimeout(() => this.revealCurrentEntry(), sectionOpeningTime);
+      onCleanup(() => clearTimeout(timer));
+    });
+
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
       // By then the menu has its full height, and the column can find its place.
       const timer = setTimeout(() => this.appService.broadcast('asideReload', { position: 'left' }), 2000);
       destroyRef.onDestroy(() => clearTimeout(timer));
     });
+  }
+
+  /** Scrolls the column alone: `scrollIntoView` would move the page as well. */
+  private revealCurrentEntry(): void {
+    const column = this.element.parentElement;
+    const entry = this.element.querySelector('[aria-current]')?.getBoundingClientRect();
+    if (!column || !entry) return;
+    const { top, bottom, height } = column.getBoundingClientRect();
+    if (entry.top < top || entry.bottom > bottom) column.scrollTop += entry.top - top - height / 2;
   }
 }

@@ -1,6 +1,6 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, DOCUMENT, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { decodeHTML } from './decode-html';
+import { decodeHTML } from '@shared/text/decode-html';
 import type { NavigationItem } from './navigation-item';
 
 /** Icon, label and badge of a menu's entry, for the link or button around them. */
@@ -52,6 +52,8 @@ import type { NavigationItem } from './navigation-item';
   `,
 })
 export class NavEntryComponent {
+  private readonly document = inject(DOCUMENT);
+
   readonly item = input.required<NavigationItem>();
-  protected readonly label = computed(() => this.item().translate || decodeHTML(this.item().title));
+  protected readonly label = computed(() => this.item().translate || decodeHTML(this.item().title, this.document));
 }

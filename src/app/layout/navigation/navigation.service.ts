@@ -1,4 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
+import type { Type } from '@angular/core';
 import { Subject } from 'rxjs';
 import { AppService } from '@core/services/app.service';
 import { currentAddress } from './current-address';
@@ -46,6 +47,10 @@ export class NavigationService {
   setNavigationModel(model: NavigationModel): void {
     this.current.set(model);
     this.added.set([]);
+  }
+
+  holds(kind: Type<NavigationModel>): boolean {
+    return this.current() instanceof kind;
   }
 
   getNavigationModel(): NavigationItem[] {

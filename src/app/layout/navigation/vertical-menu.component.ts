@@ -1,5 +1,6 @@
 import { Component, computed, forwardRef, inject, input, linkedSignal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { GlobalVars } from '@globals/globals.variable';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { currentAddress } from './current-address';
 import { NavEntryComponent } from './nav-entry.component';
@@ -113,7 +114,12 @@ export class NavVerticalCollapseComponent {
   imports: [AppLinkDirective, NavEntryComponent],
   host: { class: 'nav-item' },
   template: `
-    @if (item().url; as url) {
+    @let url = item().url;
+    @if (url && item().object === 'link') {
+      <a class="row" target="_blank" rel="noopener" [href]="url" (click)="openOutside($event, url)">
+        <fuse-nav-entry [item]="item()" />
+      </a>
+    } @else if (url) {
       <a class="row" [appLink]="url" [class.active]="isActive()" [attr.aria-current]="isActive() ? 'page' : null">
         <fuse-nav-entry [item]="item()" />
       </a>
@@ -125,8 +131,15 @@ export class NavVerticalCollapseComponent {
   styleUrl: './vertical-menu.component.scss',
 })
 export class NavVerticalItemComponent {
+  private readonly globalVars = inject(GlobalVars);
   private readonly navigationService = inject(NavigationService);
 
   readonly item = input.required<NavigationItem>();
   protected readonly isActive = computed(() => this.item().url === this.navigationService.activeUrl());
+
+  /** The phone application opens such links in its own browser. */
+  protected openOutside(event: Event, url: string): void {
+    event.preventDefault();
+    this.globalVars.openHyperLink(url);
+  }
 }

@@ -56,6 +56,17 @@ describe('SiteMenu', () => {
     expect(titles(siteMenu)).toEqual(['Contact']);
   });
 
+  it.each(['{}', '[null]', '[{"children":[]}]', '[{"item":{"url":"/","title":"Old"}}]'])(
+    'loads the menu anew when the device holds %s',
+    (stored) => {
+      localStorage.setItem('menu_top_loaded', 'true');
+      localStorage.setItem('menu_top_public', stored);
+      const siteMenu = start();
+      answer('Contact');
+      expect(titles(siteMenu)).toEqual(['Contact']);
+    },
+  );
+
   it('keeps the menu that it has when a newer one cannot be loaded, also for the next visit', () => {
     start();
     answer('Contact');

@@ -4,13 +4,13 @@ import type { Observable, Subscription } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
-import type { ContentMenuItem, TopMenuEntry } from '@core/records';
+import type { ContentMenuItem } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { onClubChange } from '@core/services/club-scope.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
-import { flatMenu, mobileMenu, topMenu } from './site-menu';
+import { flatMenu, isMenu, mobileMenu, topMenu } from './site-menu';
 
 declare module '@core/services/registrations-requests.service' {
   interface RegistrationsRequestsEvents {
@@ -114,7 +114,8 @@ export class SiteMenu {
 
   private takeStored(): boolean {
     const isLoaded = this.storage.getText(StorageKey.menuTopLoaded) === 'true';
-    const entries = flatMenu((isLoaded && this.storage.get<TopMenuEntry[]>(StorageKey.menuTop)) || []);
+    const stored = this.storage.get(StorageKey.menuTop);
+    const entries = isLoaded && isMenu(stored) ? flatMenu(stored) : [];
     if (!this.edition() || !entries.length) return false;
     this.heldEdition = this.edition();
     this.items.set(entries.map(({ item }) => item));

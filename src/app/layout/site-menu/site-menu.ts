@@ -34,6 +34,13 @@ export function flatMenu(menu: readonly TopMenuEntry[]): TopMenuEntry[] {
   return menu.flatMap((entry) => [entry, ...entry.children]);
 }
 
+/** Whether a value from the device's storage is a menu: another release may have stored another shape. */
+export function isMenu(value: unknown): value is TopMenuEntry[] {
+  const isEntry = (entry?: Partial<TopMenuEntry> | null) =>
+    typeof entry?.item?.url === 'string' && typeof entry.item.title === 'string' && isMenu(entry.children);
+  return Array.isArray(value) && value.every(isEntry);
+}
+
 function toEntry(item: ContentMenuItem, { clubUrl }: MenuClub, registrations: number): TopMenuEntry {
   const { ID, title, description, object, object_id, type, url } = item;
   const entry = { id: Number(ID), title, description, object, object_id, type, url, item, children: [] };

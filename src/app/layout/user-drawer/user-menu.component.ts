@@ -14,11 +14,12 @@ import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { rebuildPage } from '@shared/dialogs/open-dialogs';
 import { OwnPicture } from './own-picture.service';
 import { staffRoles } from '@core/rights';
+import { LanguageChoiceComponent } from '../language-choice/language-choice.component';
 
 /** What the signed-in person has of their own: profile, calendar, teams, and the way out. */
 @Component({
   selector: 'app-user-menu',
-  imports: [AppLinkDirective, LazyLoadImageDirective, LoadFailedComponent, TranslatePipe],
+  imports: [AppLinkDirective, LanguageChoiceComponent, LazyLoadImageDirective, LoadFailedComponent, TranslatePipe],
   templateUrl: './user-menu.component.html',
   styleUrl: './user-menu.component.scss',
   host: { '(click)': 'follow($event)' },
@@ -39,6 +40,7 @@ export class UserMenuComponent {
   readonly chosen = output();
 
   protected readonly settings = computed(() => `/user/${this.authService.getUsername()}/settings`);
+  protected readonly mayAdminister = computed(() => this.authService.hasSomeRole(staffRoles));
   protected readonly hasCalendar = computed(() => this.clubsService.hasActiveModule('calendar'));
 
   protected readonly teams = resource({
@@ -58,7 +60,7 @@ export class UserMenuComponent {
   }
 
   protected linkTo({ id }: TeamRecord): string {
-    return this.isWide() && this.authService.hasSomeRole(staffRoles) ? `/admin/teams/${id}/members` : `/team/${id}`;
+    return this.isWide() && this.mayAdminister() ? `/admin/teams/${id}/members` : `/team/${id}`;
   }
 
   protected follow({ target }: Event): void {

@@ -1,6 +1,7 @@
 import type { Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { GlobalVars } from '@globals/globals.variable';
+import { AuthService } from '@core/services/auth.service';
 import { showFailure } from '../feedback/attempt';
 import type { ConfirmDialogData } from './confirm-dialog/confirm-questions';
 import type { DialogSize } from './open-dialog';
@@ -62,6 +63,9 @@ export async function openImageCropperDialog(
 
 /** Builds the page shown, or another one, from scratch: who looks at it has just signed in or out. */
 export async function rebuildPage(injector: Injector, address = injector.get(Router).url): Promise<void> {
+  // A person who has not given consent yet is on the way to the consent page, and this navigation would cancel that one.
+  const me = injector.get(AuthService).getMe();
+  if (me && me.dataProtection !== true) return;
   const globalVars = injector.get(GlobalVars);
   globalVars.navbarTop.saveUrl = false;
   // A route without a screen: on the way through it everything of the page is dropped.

@@ -23,7 +23,10 @@ export class SvgIconComponent {
   });
 
   constructor() {
-    effect(() => this.place.replaceChildren(...((this.icon.hasValue() && [this.icon.value()!]) || [])));
+    effect(() => {
+      const icon = this.icon.hasValue() ? this.icon.value() : null;
+      this.place.replaceChildren(...(icon ? [icon] : []));
+    });
   }
 }
 

@@ -1,6 +1,7 @@
-import { computed, Directive, inject, input } from '@angular/core';
+import { computed, Directive, DOCUMENT, inject, input } from '@angular/core';
+import { Router } from '@angular/router';
 import { GlobalVars } from '@globals/globals.variable';
-import { insideClubSite, isSafeLink, joinSegments } from '@core/addresses';
+import { insideClubSite, isAbsolute, isSafeLink, joinSegments } from '@core/addresses';
 import { ClubsService } from '@core/services/clubs.service';
 
 /**
@@ -19,6 +20,8 @@ import { ClubsService } from '@core/services/clubs.service';
 export class AppLinkDirective {
   private readonly globalVars = inject(GlobalVars);
   private readonly clubsService = inject(ClubsService);
+  private readonly router = inject(Router);
+  private readonly document = inject(DOCUMENT);
 
   readonly appLink = input.required<string | readonly (string | number)[] | null | undefined>();
 
@@ -28,18 +31,23 @@ export class AppLinkDirective {
     return insideClubSite(text, this.clubsService.getClubData()?.clubUrl);
   });
 
-  protected readonly isOutside = computed(() => /^([a-z][a-z0-9+.-]*:|\/\/)/i.test(this.address()));
+  protected readonly isOutside = computed(() => isAbsolute(this.address()));
 
   protected readonly href = computed(() => {
     const address = this.address();
     if (!address) return null;
     if (this.isOutside()) return isSafeLink(address) ? address : null;
-    return this.globalVars.setLanguageInUrl(address);
+    if (!address.startsWith('#')) return this.globalVars.setLanguageInUrl(address);
+    // A bare fragment would be resolved against the base address, which is the home.
+    this.router.lastSuccessfulNavigation();
+    return this.router.url.split('#')[0] + address;
   });
 
   protected open(event: MouseEvent): void {
     if (this.isOutside() || !this.href() || event.button || event.ctrlKey || event.metaKey || event.shiftKey) return;
     event.preventDefault();
-    void this.globalVars.navigate(this.address());
+    const address = this.address();
+    if (address.startsWith('#')) this.document.getElementById(address.slice(1))?.scrollIntoView();
+    else void this.globalVars.navigate(address);
   }
 }

@@ -46,6 +46,7 @@ describe('markup and addresses from outside', () => {
     const icon = (fixture.nativeElement as HTMLElement).querySelector('svg');
     expect(icon?.getAttribute('viewBox')).toBe(viewBox);
     expect(icon?.innerHTML).toBe(viewBox && '<path d="M0 0"></path>');
+    expect((fixture.nativeElement as HTMLElement).querySelector('app-svg-icon')?.textContent).toBe('');
     vi.unstubAllGlobals();
   });
 });

@@ -9,13 +9,14 @@ import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { LinkToken } from '@core/services/link-token.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { AuthCardComponent } from '../auth-card.component';
 import { PrivacyLeadComponent } from './privacy-lead.component';
 
 /** Where the mail leads that asks whether an e-mail address is right. */
 @Component({
   selector: 'app-mail-validation',
-  imports: [AlertsComponent, AuthCardComponent, MatButton, PrivacyLeadComponent, TranslatePipe],
+  imports: [AlertsComponent, AppLinkDirective, AuthCardComponent, MatButton, PrivacyLeadComponent, TranslatePipe],
   template: `
     <app-auth-card heading="module.auth.validate_email">
       <app-privacy-lead text="module.auth.email_change" />
@@ -23,6 +24,9 @@ import { PrivacyLeadComponent } from './privacy-lead.component';
       <button matButton="filled" class="send" type="button" [disabled]="isSending()" (click)="mailValidate()">
         {{ 'module.auth.accept_policy_proceed' | translate }}
       </button>
+      @if (error()) {
+        <a matButton class="other" appLink="/">{{ 'global.navigation.home' | translate }}</a>
+      }
     </app-auth-card>
   `,
   styleUrl: '../auth-page.scss',
@@ -31,7 +35,8 @@ export class MailValidationComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly clubsService = inject(ClubsService);
   private readonly globalVars = inject(GlobalVars);
-  private readonly token = inject(LinkToken).take();
+  private readonly linkToken = inject(LinkToken);
+  private readonly token = this.linkToken.of('user-mail');
 
   /** The account's, from the address. */
   readonly id = input<Id>();
@@ -45,6 +50,7 @@ export class MailValidationComponent {
     this.error.set('');
     try {
       await firstValueFrom(this.apiUsersService.mailValidation(this.clubsService.getClubId(), body));
+      this.linkToken.forget();
       await this.globalVars.navigate('/');
     } catch (failure) {
       const hasExpired = failure instanceof HttpErrorResponse && failure.status === 401;

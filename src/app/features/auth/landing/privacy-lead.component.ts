@@ -1,17 +1,33 @@
-import { Component, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { environment } from '@environments/environment';
+import { GlobalVars } from '@globals/globals.variable';
 
-/** A sentence that ends with the privacy policy and the link to it. */
+const policy = '/static/politica-de-privacidad';
+
+/** A sentence that ends with a link to the privacy policy, which opens beside the page that asks for consent. */
 @Component({
   selector: 'app-privacy-lead',
-  imports: [AppLinkDirective, TranslatePipe],
+  imports: [TranslatePipe],
   template: `
     {{ text() | translate }}
-    <a appLink="/static/politica-de-privacidad">{{ 'module.auth.data_protection_policy' | translate }}</a>.
+    <a target="_blank" rel="noopener" [href]="address" (click)="open($event)">{{
+      'module.auth.data_protection_policy' | translate
+    }}</a>.
   `,
   host: { class: 'lead' },
 })
 export class PrivacyLeadComponent {
+  private readonly globalVars = inject(GlobalVars);
+
   readonly text = input.required<string>();
+
+  protected readonly address = this.globalVars.setLanguageInUrl(policy);
+
+  /** The phone application has no second window. */
+  protected open(event: Event): void {
+    if (!environment.app) return;
+    event.preventDefault();
+    void this.globalVars.navigate(policy);
+  }
 }

@@ -31,7 +31,7 @@ describe('PassResetComponent', () => {
         { provide: ActivatedRoute, useValue: { snapshot } },
       ],
     });
-    TestBed.inject(LinkToken).put('secret');
+    TestBed.inject(LinkToken).put('pass-reset', 'secret');
     TestBed.inject(GlobalVars).navigate = navigate = vi.fn(async () => true);
     users = TestBed.inject(ApiUsersService);
     vi.spyOn(users, 'acceptMailValidation').mockReturnValue(of({}));

@@ -27,6 +27,7 @@ import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { AuthCardComponent } from '../auth-card.component';
 import { ConsentTextComponent } from '@shared/forms/consent-text.component';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { requiredText } from '../required-text';
 import { ExpiredLinkComponent } from './expired-link.component';
 
@@ -50,6 +51,7 @@ const isRefusal = (failure: unknown) => failure instanceof HttpErrorResponse && 
   selector: 'app-pass-reset',
   imports: [
     AlertsComponent,
+    AppLinkDirective,
     AuthCardComponent,
     BusyLabelComponent,
     ConsentTextComponent,
@@ -78,7 +80,8 @@ export class PassResetComponent {
   protected readonly logo = inject(ImagesService).getUrlImagesFromClub().navbar;
 
   private readonly userId = inject(ActivatedRoute).snapshot.queryParamMap.get('tuserId') ?? '';
-  private readonly token = inject(LinkToken).take() ?? '';
+  private readonly linkToken = inject(LinkToken);
+  private readonly token = this.linkToken.of('pass-reset') ?? '';
   /** "renewed": it was too old, and a mail with a new one is on its way. */
   protected readonly link = signal<'good' | 'expired' | 'renewed'>(this.userId && this.token ? 'good' : 'expired');
 
@@ -163,6 +166,7 @@ export class PassResetComponent {
         this.savedPassword = password;
       }
       await firstValueFrom(this.apiUsersService.acceptMailValidation({ id, token }));
+      this.linkToken.forget();
       return true;
     } catch (failure) {
       if (!isRefusal(failure)) throw failure;

@@ -32,7 +32,8 @@ export class PassSelectUserComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly globalVars = inject(GlobalVars);
   protected readonly imagesService = inject(ImagesService);
-  private readonly token = inject(LinkToken).take();
+  private readonly linkToken = inject(LinkToken);
+  private readonly token = this.linkToken.of('select-user-recover');
 
   protected readonly users = rxResource({ stream: () => this.apiUsersService.getUsersFromToken(this.token ?? '') });
   protected readonly hasExpired = computed(() => {
@@ -41,8 +42,6 @@ export class PassSelectUserComponent {
   });
   protected readonly isOpening = signal(false);
   protected readonly error = signal('');
-
-  private readonly linkToken = inject(LinkToken);
 
   protected getName({ firstName, lastName, secondSurname }: UserRecord): string {
     return [firstName, lastName, secondSurname].filter(Boolean).join(' ');
@@ -58,7 +57,7 @@ export class PassSelectUserComponent {
     this.error.set('');
     try {
       const { token } = await firstValueFrom(this.apiUsersService.getUserToken(this.token ?? '', id));
-      this.linkToken.put(token);
+      this.linkToken.put('pass-reset', token);
       await this.globalVars.navigate('/auth/pass-reset', { queryParams: { tuserId: id } });
     } catch {
       this.error.set('module.club_settings.general_save_error');

@@ -24,7 +24,7 @@ describe('UserRegistrationRolComponent', () => {
         { provide: ActivatedRoute, useValue: { snapshot } },
       ],
     });
-    TestBed.inject(LinkToken).put('secret');
+    TestBed.inject(LinkToken).put('user-rol', 'secret');
     const navigate = vi.spyOn(TestBed.inject(GlobalVars), 'navigate').mockResolvedValue(true);
     const refusal = new HttpErrorResponse({ status, error: { message } });
     const validate = vi.spyOn(TestBed.inject(ApiUsersService), 'acceptMailValidation');

@@ -71,7 +71,8 @@ export class UserRegistrationRolComponent {
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
-  private readonly token = inject(LinkToken).take() ?? '';
+  private readonly linkToken = inject(LinkToken);
+  private readonly token = this.linkToken.of('user-rol') ?? '';
 
   protected readonly club = computed(() => ({ clubName: this.clubsService.getClubPublicName() }));
   /** "renewed": it was too old, and a mail with a new one is on its way. */
@@ -161,6 +162,7 @@ export class UserRegistrationRolComponent {
     if (!id && !this.token) return 'good';
     try {
       await firstValueFrom(this.apiUsersService.acceptMailValidation({ id, token: this.token }));
+      this.linkToken.forget();
       this.forgetAccount();
       return 'good';
     } catch (failure) {

@@ -73,7 +73,7 @@ export class PublicationMenuComponent {
     if (!(await this.confirm(isSet ? 'fix-publication' : 'unfix-publication'))) return;
     if (!(await attempt(this.injector, this.savePinned(isSet)))) return;
     window.scrollTo({ top: 0 });
-    this.publicationsService.broadcast('pinned', this.publication());
+    this.publicationsService.broadcast('pinned', { ...this.publication(), isSet });
     if (this.filter()) await this.globalVars.navigate('/');
   }
 

@@ -1,5 +1,5 @@
-import type { PublicationCard } from '../publication';
-import { PublicationTags, tagsOf } from './publication-tags';
+import type { PublicationCard, PublicationCategoryRecord } from '../publication';
+import { categoryChoices, PublicationTags, tagsOf } from './publication-tags';
 import type { Tag } from './publication-tags';
 
 const card = {
@@ -35,5 +35,27 @@ describe('the tags of a publication', () => {
     tags.add({ kind: 'team', id: '11', name: 'Sénior' });
     expect(links()).toEqual(['903']);
     expect(tags.idsToSend('team')).toEqual([]);
+  });
+});
+
+describe('categoryChoices', () => {
+  const club = { id: '1', name: 'Club', categoryParent: null };
+  const academy = { id: '2', name: 'Cantera' };
+
+  it.each([
+    ['nested', [{ ...club, publicationCategory: [academy] }]],
+    ['flat', [club, { ...academy, categoryParent: '1' }]],
+    [
+      'both',
+      [
+        { ...club, publicationCategory: [academy] },
+        { ...academy, categoryParent: '1' },
+      ],
+    ],
+  ])('marks a sub-category once in an answer that is %s', (_shape, categories) => {
+    expect(categoryChoices(categories as unknown as PublicationCategoryRecord[])).toMatchObject([
+      { name: 'Club', isSubCategory: false },
+      { name: 'Cantera', isSubCategory: true },
+    ]);
   });
 });

@@ -1,5 +1,5 @@
 import { computed, signal } from '@angular/core';
-import type { GameRecord, Id, PublicationCard } from '@core/records';
+import type { GameRecord, Id, PublicationCard, PublicationCategoryRecord } from '@core/records';
 
 export type TagKind = 'team' | 'category' | 'game';
 
@@ -11,6 +11,26 @@ export interface Tag {
   name: string;
   /** Of the link that ties it to a publication that exists. */
   idLabel?: Id;
+}
+
+/** A tag as it is offered. */
+export interface Choice extends Tag {
+  isSubCategory?: boolean;
+  /** Shown below the name. */
+  details?: string[];
+}
+
+/** The platform may nest a sub-category in its parent, list it with `categoryParent`, or both. */
+export function categoryChoices(categories: readonly PublicationCategoryRecord[]): Choice[] {
+  const choices = new Map<Id, Choice>();
+  const offer = ({ id, name }: PublicationCategoryRecord, isSubCategory: boolean) => {
+    if (!choices.has(id)) choices.set(id, { kind: 'category', id, name, isSubCategory });
+  };
+  for (const category of categories) {
+    offer(category, !!category.categoryParent);
+    for (const child of category.publicationCategory ?? []) offer(child, true);
+  }
+  return [...choices.values()];
 }
 
 /** In the order in which they are shown. */

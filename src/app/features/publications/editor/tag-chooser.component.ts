@@ -15,15 +15,8 @@ import type { ClubLanguage } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { tagIcons } from './publication-tags';
-import type { PublicationTags, Tag, TagKind } from './publication-tags';
-
-/** A tag as it is offered. */
-interface Choice extends Tag {
-  isSubCategory?: boolean;
-  /** Shown below the name. */
-  details?: string[];
-}
+import { categoryChoices, tagIcons } from './publication-tags';
+import type { Choice, PublicationTags, TagKind } from './publication-tags';
 
 /** The teams, categories and games of a publication, and the list from which more are chosen. */
 @Component({
@@ -92,19 +85,7 @@ export class TagChooserComponent {
   private readonly categories = rxResource({
     params: () => (this.wantsCategories() ? this.language() : undefined),
     stream: ({ params: { id: languageId, language } }) =>
-      this.apiPublicationsService.clubCategories('true', false, language.code, languageId).pipe(
-        map((categories) =>
-          categories.flatMap(({ id, name, publicationCategory }): Choice[] => [
-            { kind: 'category', id, name },
-            ...(publicationCategory ?? []).map((child): Choice => ({
-              kind: 'category',
-              id: child.id,
-              name: child.name,
-              isSubCategory: true,
-            })),
-          ]),
-        ),
-      ),
+      this.apiPublicationsService.clubCategories('true', false, language.code, languageId).pipe(map(categoryChoices)),
   });
   private readonly games = rxResource({
     params: () => (this.wantsGames() ? this.range() : undefined),

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, DOCUMENT, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiPublicationImagesService } from '@communications/api-publication-images.service';
@@ -25,6 +25,7 @@ export class PublicationIdComponent {
   private readonly imagesService = inject(ImagesService);
   private readonly seoNamesService = inject(SeoNamesService);
   private readonly globalVars = inject(GlobalVars);
+  private readonly document = inject(DOCUMENT);
   private readonly url = inject(Router).url;
   protected readonly publicationsService = inject(PublicationsService);
 
@@ -36,6 +37,7 @@ export class PublicationIdComponent {
       this.publicationsService.setPublication(edited);
       this.setMeta(edited);
     });
+    this.publicationsService.subscribe('pinned', (pinned) => this.publicationsService.setPublication(pinned));
     this.publicationsService.subscribe('deleted', () => void this.globalVars.navigate('/'));
   }
 
@@ -43,7 +45,7 @@ export class PublicationIdComponent {
   private setMeta({ card: { title, text, images } }: PublicationRecord): void {
     this.seoNamesService.setMeta({
       title,
-      description: descriptionOf(text),
+      description: descriptionOf(text, this.document),
       image: images.length
         ? this.apiPublicationImagesService.getUrlImageLarge(images[0])
         : this.imagesService.seoImage(),

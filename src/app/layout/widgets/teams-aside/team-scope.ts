@@ -9,6 +9,8 @@ export function nextScope(scope: TeamScope | null, change: TeamEvents['change'])
   const { season, section, competition } = change;
   const isSame = scope?.season.id === season.id && !!scope.section && scope.section.id === section?.id;
   if (!isSame) return { season, section, competitionId: null };
-  const competitionId = competition && competition.id !== '-1' ? competition.id : null;
+  // A team's page names no competition, and the list that led to it stays.
+  if (!competition) return scope;
+  const competitionId = competition.id === '-1' ? null : competition.id;
   return competitionId === scope.competitionId ? scope : { ...scope, competitionId };
 }

@@ -1,4 +1,5 @@
 import DOMPurify from 'dompurify';
+import { withScheme } from '@core/addresses';
 
 const tags =
   'a b u s i p br ul ol li dl dt dd span img italic underline blockquote strong bold em svg path iframe ' +
@@ -27,6 +28,8 @@ export function cleanPage(html: string): string {
 export function htmlOf(root: HTMLElement): string {
   const page = root.cloneNode(true) as HTMLElement;
   for (const mark of page.querySelectorAll('.ql-ui')) mark.remove();
+  for (const link of page.querySelectorAll('a[href]'))
+    link.setAttribute('href', withScheme(link.getAttribute('href')!));
   for (const list of page.querySelectorAll('ol')) {
     let part: HTMLElement | undefined;
     for (const item of [...list.children]) {

@@ -27,6 +27,7 @@ export class PublicationList {
   private readonly state = signal<'loading' | 'loaded' | 'failed'>('loading');
   private scope: ListScope = {};
   private request?: Subscription;
+  private needsFirstPage = false;
 
   readonly publications = computed(() => this.feed.publications);
   readonly isLoading = computed(() => this.state() === 'loading');
@@ -36,8 +37,15 @@ export class PublicationList {
   readonly isComplete = signal(false);
 
   constructor() {
-    this.publicationsService.subscribe('edited', (publication) => this.replace(publication));
-    this.publicationsService.subscribe('deleted', (publication) => this.remove(publication));
+    this.publicationsService.subscribe('edited', (publication) => {
+      this.replace(publication);
+      // A new date or other tags may have moved it, or taken it out of this list.
+      this.reload();
+    });
+    this.publicationsService.subscribe('deleted', (publication) => {
+      this.remove(publication);
+      this.reload();
+    });
     this.publicationsService.subscribe('pinned', () => this.reload());
     inject(DestroyRef).onDestroy(() => this.request?.unsubscribe());
   }
@@ -54,7 +62,11 @@ export class PublicationList {
   /** The first page anew. What is shown stays until the answer. */
   reload(): void {
     this.hold();
-    this.ask(this.firstPage(), () => this.isComplete.set(false));
+    this.needsFirstPage = true;
+    this.ask(this.firstPage(), () => {
+      this.needsFirstPage = false;
+      this.isComplete.set(false);
+    });
   }
 
   loadMore(): void {
@@ -66,7 +78,7 @@ export class PublicationList {
   /** Asks again for the page that failed. */
   retry(): void {
     this.state.set(this.feed.publications.length ? 'loaded' : 'loading');
-    if (this.isLoading()) this.reload();
+    if (this.needsFirstPage) this.reload();
     else this.loadMore();
   }
 
@@ -83,6 +95,7 @@ export class PublicationList {
 
   private remove({ id }: PublicationRecord): void {
     this.feed.publications = this.feed.publications.filter((publication) => publication.id !== id);
+    if (!this.feed.publications.length) this.state.set('loading');
   }
 
   private get isOfCategory(): boolean {

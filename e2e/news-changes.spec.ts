@@ -1,0 +1,75 @@
+import type { Page } from '@playwright/test';
+import { call, expect, test } from './fixtures.ts';
+
+type Post = { id: string; publicationMasterId: string };
+
+/** Private posts of the third club, so that the feeds that other tests read stay as they are. */
+function write(page: Page, title: string, text = '<p>Os esperamos.</p>'): Promise<Post> {
+  const post = { asClub: true, isPrivate: true, languageId: '31', languageCode: 'ES', title, text };
+  return call(page, 'POST', '/new/clubs/3/publications', post);
+}
+
+async function choose(page: Page, title: string, action: string): Promise<void> {
+  const card = page.getByRole('article', { name: title });
+  await card.getByRole('button', { name: 'Opciones' }).click();
+  await card.getByRole('button', { name: action }).click();
+}
+
+test.describe.configure({ mode: 'default' });
+test.beforeEach(({ signIn }) => signIn('adm3', '3'));
+
+test('links in a post open as they were typed', async ({ page }) => {
+  const links = {
+    'www.example.org': 'https://www.example.org/',
+    'https://example.org/a?u=b%2Fc': 'https://example.org/a?u=b%2Fc',
+    'https://example.org/50%': 'https://example.org/50%',
+  };
+  const text = [...Object.keys(links), 'club/contact'].map((link) => `<p><a href="${link}">${link}</a></p>`).join('');
+  const post = await write(page, 'Enlaces', text);
+  await page.context().route(/example\.org/, (route) => route.fulfill({ body: 'Outside' }));
+  await page.goto(`/es/publication/${post.publicationMasterId}`);
+  for (const [name, address] of Object.entries(links)) {
+    const opened = page.context().waitForEvent('page');
+    await page.getByRole('link', { name }).click();
+    await expect(await opened).toHaveURL(address);
+  }
+  await page.getByRole('link', { name: 'club/contact' }).click();
+  await expect(page).toHaveURL(/\/es\/club\/contact$/);
+  await call(page, 'DELETE', `/clubs/3/publications/${post.id}`);
+});
+
+test('pinning shows on the page of the post, and can be undone there', async ({ page }) => {
+  const post = await write(page, 'Asamblea');
+  await page.goto(`/es/publication/${post.publicationMasterId}`);
+  const confirm = () => page.getByRole('dialog').getByRole('button').last().click();
+  await choose(page, 'Asamblea', 'Fijar publicación');
+  await confirm();
+  await expect(page.getByText('Publicación fijada')).toBeVisible();
+  await choose(page, 'Asamblea', 'Desfijar publicación');
+  await confirm();
+  await expect(page.getByText('Publicación fijada')).toBeHidden();
+  await call(page, 'DELETE', `/clubs/3/publications/${post.id}`);
+});
+
+test('the feed reads its first page again after an edit and after a deletion', async ({ page }) => {
+  const posts: Post[] = [];
+  for (const number of [1, 2, 3, 4, 5, 6]) posts.push(await write(page, `Aviso ${number}`));
+  await page.goto('/es');
+  await choose(page, 'Aviso 6', 'Editar');
+  // Only a new first page can bring this one.
+  posts.push(await write(page, 'Última hora'));
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /Guardar|Editar|Publicar/ })
+    .last()
+    .click();
+  await expect(page.getByRole('article', { name: 'Última hora' })).toBeVisible();
+
+  await choose(page, 'Última hora', 'Borrar publicación');
+  const reloaded = page.waitForResponse((answer) => /\/publications\?(?!.*from=)/.test(answer.url()));
+  await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click();
+  await reloaded;
+  await expect(page.getByRole('article', { name: 'Última hora' })).toBeHidden();
+  await expect(page.getByRole('article').nth(4)).toBeAttached();
+  await call(page, 'DELETE', `/clubs/3/publications/${posts.slice(0, -1).map(({ id }) => id)}`);
+});

@@ -1,0 +1,102 @@
+import { demoPassword, expect, test } from './fixtures.ts';
+
+const phone = { width: 390, height: 844 };
+
+test('addresses from outside lead to their page', async ({ request }) => {
+  for (const [address, page] of [
+    ['/auth/pass-reset?token=abc', '/es/auth/pass-reset?token=abc'],
+    ['/club/contact', '/es/club/contact'],
+    ['/index.php?page=3', '/es/club/contact'],
+    ['/index.php?page=4', '/es?page=4'],
+  ]) {
+    const answer = await request.get(address, { maxRedirects: 0 });
+    expect([address, answer.status(), answer.headers()['location']]).toEqual([address, 301, page]);
+  }
+});
+
+test('a visitor on a phone chooses a language and finds it again at the next visit', async ({ page, request }) => {
+  await page.setViewportSize(phone);
+  await page.goto('/es/more');
+  await page.getByRole('combobox', { name: 'Idiomas' }).selectOption({ label: 'Inglés (Reino Unido) - EN-GB' });
+  await expect(page).toHaveURL(/\/en\/more$/);
+  await page.goto('/');
+  await expect(page).toHaveURL(/\/en$/);
+  await page.goto('/en/club/contact');
+  await expect(page).toHaveTitle(/^Contact /);
+  // Another browser has chosen nothing, and needs no script to be led to a page.
+  expect((await request.get('/')).url()).toMatch(/\/es$/);
+});
+
+test('signing in through the bar ends on the consent page, however slow its script', async ({ page }) => {
+  // Another test gives this person's consent.
+  await page.route(/\/auth\/localEncrypt\/token$/, async (route) => {
+    const response = await route.fetch();
+    const json = await response.json();
+    await route.fulfill({ response, json: { ...json, user: { ...json.user, dataProtection: false } } });
+  });
+  await page.route(/\.js$/, (route) => void setTimeout(() => route.continue().catch(() => undefined), 300));
+  await page.goto('/es/club/contact');
+  await page.getByRole('banner').getByRole('button', { name: 'Iniciar sesión' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('textbox', { name: 'Nombre de usuario' }).fill('noconsent1');
+  await dialog.getByRole('textbox', { name: 'Contraseña' }).fill(demoPassword);
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('button', { name: 'Aceptar y continuar' })).toBeVisible();
+});
+
+test('nothing of the rendered club stays on the page of a member of another one', async ({ page, signIn }) => {
+  await signIn('adm2', '2');
+  await page.goto('/es');
+  await expect(page.locator('header.club-2').first()).toBeAttached();
+  // Counted at once: hydration would remove it by itself after some seconds.
+  expect(await page.getByRole('img', { name: 'Hazte socio' }).count()).toBe(0);
+  await expect(page.getByRole('article').first()).toBeVisible();
+  await expect(page.getByRole('main')).toHaveCount(1);
+});
+
+test('an administrator on a phone reaches the admin menu and changes the language', async ({ page, signIn }) => {
+  await page.setViewportSize(phone);
+  await signIn('adm1');
+  await page.goto('/es/more');
+  const drawer = page.getByRole('dialog');
+  const openDrawer = () => page.getByRole('button', { name: 'Mi perfil' }).click();
+  await openDrawer();
+  await drawer.getByRole('link', { name: 'Administrador' }).click();
+  await page.getByRole('link', { name: 'Menú', exact: true }).click();
+  const messages = page.getByRole('main').getByRole('link', { name: 'Mensajes' });
+  await expect(messages).toBeVisible();
+
+  // The "more" page installs its own menu in the same place.
+  await page.evaluate(() => history.go(-2));
+  await expect(page.getByRole('main').getByRole('button', { name: 'El club' })).toBeVisible();
+  await page.evaluate(() => history.go(2));
+  await expect(messages).toBeVisible();
+
+  await page.getByRole('link', { name: 'Cerrar' }).click();
+  await openDrawer();
+  await drawer.getByRole('combobox', { name: 'Idiomas' }).selectOption({ label: 'Inglés (Reino Unido) - EN-GB' });
+  await expect(page).toHaveURL(/\/en$/);
+});
+
+test('the admin area shows where you are', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 1280, height: 700 });
+  await signIn('adm1');
+  await page.goto('/es/admin/publications/permissions');
+  await expect(page.locator('app-navbar-vertical [aria-current]')).toBeInViewport({ ratio: 1 });
+  const title = await page.getByRole('banner').getByRole('heading', { level: 1 }).innerText();
+  await expect(page).toHaveTitle(new RegExp(`^${title} - `));
+  await expect(page.getByRole('banner').getByRole('link', { name: 'Equipos' })).toBeVisible();
+});
+
+test('a menu entry without a page opens its submenu and stays', async ({ page, stubApi }) => {
+  const item = { type: 'custom', object: 'custom', description: '', post_status: 'publish' };
+  const json = [
+    { ...item, ID: 1, title: 'Escuela', url: '#', menu_item_parent: 0 },
+    { ...item, ID: 2, title: 'Horarios', url: '/club/contact', menu_item_parent: 1 },
+  ];
+  await stubApi(/\/menu\//, { json });
+  await page.goto('/es/registrations/public/list');
+  await page.getByRole('link', { name: 'Escuela' }).press('Enter');
+  await expect(page.getByRole('link', { name: 'Horarios' })).toBeVisible();
+  await expect(page).toHaveURL(/\/registrations\/public\/list$/);
+});

@@ -1,0 +1,20 @@
+import { effect, inject } from '@angular/core';
+import { translate } from '@ngx-translate/core';
+import { GlobalVars } from '@globals/globals.variable';
+import { ClubsService } from '@core/services/clubs.service';
+import { SeoNamesService } from '@core/services/seo-names.service';
+import { currentAddress } from '@layout/navigation/current-address';
+
+/** Keeps the browser tab's title equal to the top bar's, so that several admin tabs can be told apart. */
+export function nameTabAfterScreen(): void {
+  const { navbarTop } = inject(GlobalVars);
+  const clubsService = inject(ClubsService);
+  const seoNamesService = inject(SeoNamesService);
+  const address = currentAddress();
+  const title = translate(() => navbarTop.title || 'global.navigation.administration');
+  effect(() => {
+    // A navigation may write the generic title even though the screen's own stays the same.
+    address();
+    seoNamesService.setTitle(`${title()} - ${clubsService.getClubPublicName()}`);
+  });
+}

@@ -1,0 +1,66 @@
+import { Component, computed, inject, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AppService } from '@core/services/app.service';
+import { ClubsService } from '@core/services/clubs.service';
+
+/** The language switch of narrow screens. Shows nothing for a club with a single language. */
+@Component({
+  selector: 'app-language-choice',
+  imports: [TranslatePipe],
+  template: `
+    @if (languages().length > 1) {
+      <label>
+        <i class="fas fa-globe" aria-hidden="true"></i>
+        <span class="visually-hidden">{{ 'global.common.languages' | translate }}</span>
+        <select #list (change)="choose(list.selectedIndex)">
+          @for (language of languages(); track language.id) {
+            <option [attr.selected]="language.id === clubsService.getLanguageInUse()?.id ? '' : null">
+              {{ 'global.languages.' + language.codeRegion | translate }}
+            </option>
+          }
+        </select>
+      </label>
+    }
+  `,
+  styles: `
+    label {
+      display: flex;
+      align-items: center;
+      gap: var(--space-3);
+      padding: var(--space-2) var(--space-3);
+    }
+
+    i {
+      width: 1.25em;
+      flex: none;
+      color: var(--ink-soft);
+      text-align: center;
+    }
+
+    select {
+      width: 100%;
+      min-width: 0;
+      height: 44px;
+      padding-inline: var(--space-2);
+      border: 1px solid var(--line);
+      border-radius: var(--radius-s);
+      background: var(--surface);
+      color: inherit;
+      font-size: 16px;
+    }
+  `,
+})
+export class LanguageChoiceComponent {
+  private readonly appService = inject(AppService);
+  protected readonly clubsService = inject(ClubsService);
+
+  readonly chosen = output();
+
+  protected readonly languages = computed(() => this.clubsService.getClubLanguages().filter(({ active }) => active));
+
+  protected choose(index: number): void {
+    const lastLanguage = this.clubsService.getLanguageInUseCode();
+    this.chosen.emit();
+    this.appService.broadcast('changeLanguage', { lastLanguage, language: this.languages()[index] });
+  }
+}
