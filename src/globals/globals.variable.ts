@@ -17,7 +17,7 @@ import {
 import { live } from '@core/live';
 import { moneyFormatter, toMajor } from '@core/money';
 import type { Id, Money, TeamRecord } from '@core/records';
-import { recurrenceInOneLine } from '@core/recurrence';
+import { recurrenceInOneLine } from '@core/recurrence-line';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';

@@ -37,6 +37,11 @@ const platformClock = new Intl.DateTimeFormat('sv-SE', {
   timeStyle: 'medium',
 });
 
+/** Returns the calendar day of an instant in the platform's zone. */
+export function platformDayOf(value: Date | Instant): Day {
+  return platformClock.format(new Date(value)).slice(0, 10);
+}
+
 /** When a day begins in the platform's zone. */
 export function platformMidnight(day: Day): Date {
   const utc = Date.parse(day);

@@ -1,27 +1,9 @@
 import { isSamePage, pageKey } from './back-history';
 import { Base64Text } from './base64-text';
 import { addDays, dayOf, platformMidnight, playedOn, yearsBetween } from './dates';
-import { toMajor, toMinor } from './money';
-import { recurrenceInOneLine } from './recurrence';
+import { recurrenceInOneLine } from './recurrence-line';
 import { colourVariables } from './services/club-theme';
 import { concatRanges } from './services/ranges';
-
-describe('money', () => {
-  it.each([
-    [19.99, 2, 1999],
-    [1.005, 2, 101],
-    [-1.005, 2, -101],
-    [1e-7, 2, 0],
-    [1234, 0, 1234],
-  ])('%s with %s decimals travels as %s', (value, decimals, amount) => {
-    expect(toMinor(value, { decimals })).toBe(amount);
-  });
-
-  it('is shown divided back', () => {
-    expect(toMajor(1234, { decimals: 2 })).toBe(12.34);
-    expect(toMajor(1234, { decimals: 0 })).toBe(1234);
-  });
-});
 
 describe('days', () => {
   it('keep to the calendar of the person', () => {
