@@ -114,7 +114,9 @@ export class NavigationHooks {
 
   private recordHistory(url: string): void {
     const { navbarTop } = this.globalVars;
-    if (navbarTop.saveUrl && this.lastUrlVisited && !isSamePage(url, this.lastUrlVisited)) {
+    // A navigation that leaves the address alone, such as a change of tab, is no step for the back button.
+    const isHidden = this.router.lastSuccessfulNavigation()?.extras.skipLocationChange;
+    if (navbarTop.saveUrl && !isHidden && this.lastUrlVisited && !isSamePage(url, this.lastUrlVisited)) {
       navbarTop.historyURL = [...navbarTop.historyURL, this.lastUrlVisited];
     }
     navbarTop.saveUrl = true;

@@ -3,11 +3,11 @@ import { live } from '../live';
 import type { Id, InscriptionRequestRecord } from '../records';
 import { onClubChange } from './club-scope.service';
 import { EventStream } from './event-stream';
-import { withItem } from './team.service';
+import { withItem, withoutItem } from './slots';
 
 /** Events between the request screens and the bars that count them; features declare their own here. */
 export interface RegistrationsRequestsEvents {
-  /** The menus and counts of the bars are old. */
+  /** Asks the bars to reload their menus and counts. */
   update: object;
 }
 
@@ -30,10 +30,15 @@ export class RegistrationsRequestsService extends EventStream<RegistrationsReque
     onClubChange(() => Object.assign(this.state, { registration: [], actualPos: 0 }));
   }
 
-  /** Emptying a slot steps back to the one before. */
+  /** Emptying a slot makes the previous one current. */
   setData(request: HeldRequest | null = null, pos = this.state.actualPos): void {
     this.state.registration = withItem(this.state.registration, pos, request);
     if (!request) this.state.actualPos = Math.max(pos - 1, 0);
+  }
+
+  /** Removes a slot; the later ones move down. */
+  removeSlot(pos: number): void {
+    this.state.registration = withoutItem(this.state.registration, pos);
   }
 
   getData(pos = this.state.actualPos): HeldRequest | null {

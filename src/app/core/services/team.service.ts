@@ -6,6 +6,7 @@ import { ClubsService } from './clubs.service';
 import { EventStream } from './event-stream';
 import { ImagesService } from './images.service';
 import { SeoNamesService } from './seo-names.service';
+import { withItem, withoutItem } from './slots';
 
 /** A team as the screens hold it; `owner` tells whether the current club owns it. */
 export type HeldTeam = TeamRecord & { owner?: boolean };
@@ -94,6 +95,12 @@ export class TeamService extends EventStream<TeamEvents> {
     this.setTeamId(team?.id ?? '-1', pos);
   }
 
+  /** Removes a slot; the later ones move down. */
+  removeSlot(pos: number): void {
+    this.state.team = withoutItem(this.state.team, pos);
+    this.state.teamId = withoutItem(this.state.teamId, pos);
+  }
+
   getData(pos = this.state.actualPos): HeldTeam | null {
     return this.state.team[pos] ?? null;
   }
@@ -134,10 +141,4 @@ export class TeamService extends EventStream<TeamEvents> {
       : this.imagesService.seoImage();
     this.seoNamesService.setMeta({ title, description, image, url });
   }
-}
-
-export function withItem<T>(list: readonly T[], pos: number, item: T): T[] {
-  const copy = [...list];
-  copy[pos] = item;
-  return copy;
 }

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { live } from '../live';
 import type { UserRecord, UserRole } from '../records';
 import { EventStream } from './event-stream';
-import { withItem } from './team.service';
+import { withItem, withoutItem } from './slots';
 
 /** Events between the user screens; features declare their own here. */
 export interface UserEvents {
@@ -18,15 +18,21 @@ export class UserService extends EventStream<UserEvents> {
     permissionInscription: false,
   });
 
-  /** An emptied slot closes up: the people behind it move down. */
+  /** Emptying a slot removes it, except slot 0: nobody may move into the place of the signed-in user. */
   setData(user: Partial<UserRecord> | null = null, pos = 0): void {
     if (user) {
       this.state.users = withItem(this.state.users, pos, user);
       return;
     }
-    const users = this.state.users.filter((_, index) => index !== pos);
+    const users = pos ? withoutItem(this.state.users, pos) : withItem(this.state.users, pos, null);
     this.state.users = users.some(Boolean) ? users : [];
     this.state.userRoles = null;
+  }
+
+  /** Removes a slot; the later ones move down. */
+  removeSlot(pos: number): void {
+    if (this.getData(pos)) this.state.userRoles = null;
+    this.state.users = withoutItem(this.state.users, pos);
   }
 
   getData(pos = 0): Partial<UserRecord> | null {

@@ -27,7 +27,7 @@ export class TeamIdComponent {
   private readonly clubsService = inject(ClubsService);
   private readonly teamService = inject(TeamService);
 
-  /** The guards have read it. Their slot is emptied while this page still shows. */
+  /** The route's guard has loaded it. */
   protected readonly team = this.teamService.getData();
   private readonly section = this.clubsService.findSectionById(this.team?.sectionId ?? '');
   protected readonly headerName = this.getHeaderName();

@@ -1,6 +1,28 @@
-import type { ActivatedRouteSnapshot } from '@angular/router';
+import { NavigationCancel, NavigationCancellationCode, NavigationError } from '@angular/router';
+import type { ActivatedRouteSnapshot, Event as RouterEvent, RouterStateSnapshot } from '@angular/router';
 
-/** A parameter of the route or of one above it. */
+/** Returns a parameter of the route or of one above it. */
 export function parameterOf(route: ActivatedRouteSnapshot | null, name: string): string | undefined {
   return route ? (route.params[name] ?? parameterOf(route.parent, name)) : undefined;
+}
+
+/** Returns the holder slot of a route: the query parameter `pos`, else the route data `pos`, else 0. */
+export function slotOf(route: ActivatedRouteSnapshot): number {
+  // The query comes from the address bar, and the holders are arrays.
+  const isSlot = (value: unknown) => /^\d{1,3}$/.test(String(value));
+  return Number([route.queryParams['pos'], route.data['pos']].find(isSlot) ?? 0);
+}
+
+/** Returns the routes of a page, from the root down. */
+export function activeRoutes({ root }: RouterStateSnapshot): ActivatedRouteSnapshot[] {
+  const routes = [root];
+  for (let route = root.firstChild; route; route = route.firstChild) routes.push(route);
+  return routes;
+}
+
+/** Whether a navigation was refused or failed. One that gives way to a redirect or a newer navigation was not. */
+export function isFailedNavigation(event: RouterEvent): boolean {
+  if (!(event instanceof NavigationCancel)) return event instanceof NavigationError;
+  const { Redirect, SupersededByNewNavigation } = NavigationCancellationCode;
+  return event.code !== Redirect && event.code !== SupersededByNewNavigation;
 }

@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
 import type { ActivatedRouteSnapshot, CanActivate, UrlTree } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, from } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
@@ -18,8 +20,9 @@ import { RegistrationsRequestsService } from '@core/services/registrations-reque
 import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
 import { Refusal } from './refusal.service';
+import { slotOf } from './route-parameters';
 
-/** Where the records of a route go: its own slot of the positional holders, and the one that the address asks for. */
+/** The slot named by the route data, and the slot of the page, for which the query may override it. */
 interface Slots {
   route: number;
   pos: number;
@@ -47,8 +50,9 @@ export class RouteParamsGuard implements CanActivate {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly refusal = inject(Refusal);
+  private readonly router = inject(Router);
 
-  /** In this order: a later record may lean on an earlier one. */
+  /** The order matters: a later record may depend on an earlier one. */
   private readonly readers: [parameter: string, read: (value: string, slots: Slots) => Promise<void> | void][] = [
     ['registrationId', (id, { pos }) => this.readRegistration(id, pos)],
     ['requestId', (id, { pos }) => this.readRequest(id, pos)],
@@ -65,7 +69,7 @@ export class RouteParamsGuard implements CanActivate {
 
   async canActivate(route: ActivatedRouteSnapshot): Promise<boolean | UrlTree> {
     const own = Number(route.data['pos']) || 0;
-    const slots = { route: own, pos: Number(route.queryParams['pos']) || own };
+    const slots = { route: own, pos: slotOf(route) };
     try {
       for (const [parameter, read] of this.readers) {
         const value = route.params[parameter] ?? route.parent?.params[parameter];
@@ -73,23 +77,28 @@ export class RouteParamsGuard implements CanActivate {
       }
       return true;
     } catch (error) {
+      if (error instanceof Superseded) return false;
       return error instanceof NoSuchCategory ? this.refusal.to('/') : this.refusal.missing();
     }
   }
 
   private async readRegistration(id: Id, pos: number): Promise<void> {
+    if (this.registrationsRequestsService.getData(pos)?.id !== id) {
+      const registration = await this.unlessSuperseded(this.apiInscriptionsService.getInscriptionForm(id));
+      this.registrationsRequestsService.setData({ ...registration }, pos);
+    }
     this.registrationsRequestsService.setActualPos(pos);
-    if (this.registrationsRequestsService.getData()?.id === id) return;
-    const registration = await firstValueFrom(this.apiInscriptionsService.getInscriptionForm(id));
-    this.registrationsRequestsService.setData({ ...registration }, pos);
   }
 
   private async readRequest(id: Id, pos: number): Promise<void> {
+    if (this.registrationsRequestsService.getData(pos)?.id !== id) {
+      const { inscriptions } = await this.unlessSuperseded(
+        this.apiInscriptionsService.getInscriptionRequestByIdNew(id),
+      );
+      const [{ seasonId, inscriptionRequest }] = inscriptions;
+      this.registrationsRequestsService.setData({ ...inscriptionRequest[0], seasonId }, pos);
+    }
     this.registrationsRequestsService.setActualPos(pos);
-    if (this.registrationsRequestsService.getData()?.id === id) return;
-    const { inscriptions } = await firstValueFrom(this.apiInscriptionsService.getInscriptionRequestByIdNew(id));
-    const [{ seasonId, inscriptionRequest }] = inscriptions;
-    this.registrationsRequestsService.setData({ ...inscriptionRequest[0], seasonId }, pos);
   }
 
   private async readGame(id: Id): Promise<void> {
@@ -101,16 +110,18 @@ export class RouteParamsGuard implements CanActivate {
     if (!(await this.apiPublicationsService.setCategory(slug))) throw new NoSuchCategory();
   }
 
+  /** The slot becomes current only once it is filled, because the previous page is still on screen until then. */
   private async readTeam(id: Id, pos: number): Promise<void> {
+    if (this.teamService.getData(pos)?.id !== id) {
+      const { team, owner } = await this.unlessSuperseded(this.apiTeamsService.getTeam(id));
+      this.teamService.setData({ ...team, owner }, pos);
+    }
     this.teamService.setActualPos(pos);
-    if (this.teamService.getData()?.id === id) return;
-    const { team, owner } = await this.apiTeamsService.getTeam(id);
-    this.teamService.setData({ ...team, owner }, pos);
   }
 
   private async readUser(username: string, pos: number): Promise<void> {
     if (this.userService.getUsername(pos) === username) return;
-    const [user] = await firstValueFrom(this.apiUsersService.getPublicUserInfo(username));
+    const [user] = await this.unlessSuperseded(this.apiUsersService.getPublicUserInfo(username));
     if (!user) throw new Error(`Nobody is called ${username}`);
     this.userService.setData(user, pos);
   }
@@ -134,6 +145,15 @@ export class RouteParamsGuard implements CanActivate {
     if (this.competitionService.getCompetition()?.id === id) return;
     this.competitionService.setCompetition(await firstValueFrom(this.apiCompetitionsService.getCompetition(id)));
   }
+
+  /** A response that arrives after another navigation has begun is dropped: its slot may be another tab's by now. */
+  private async unlessSuperseded<T>(request: Observable<T> | Promise<T>): Promise<T> {
+    const navigation = this.router.currentNavigation()?.id;
+    const response = await firstValueFrom(from(request));
+    if (this.router.currentNavigation()?.id !== navigation) throw new Superseded();
+    return response;
+  }
 }
 
 class NoSuchCategory extends Error {}
+class Superseded extends Error {}

@@ -1,15 +1,14 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, Injector, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, of, switchMap } from 'rxjs';
-import { GlobalVars } from '@globals/globals.variable';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { UserRecord } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ImagesService } from '@core/services/images.service';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
-import type { TableTab } from './table-tab';
+import { openRecordTab } from '../table-tabs/record-tab';
+import type { TableTab } from '../table-tabs/table-tab';
 
 /** Finds the club's people by name and opens them in the administration. */
 @Component({
@@ -20,9 +19,8 @@ import type { TableTab } from './table-tab';
 })
 export class SearchBarComponent {
   private readonly apiUsersService = inject(ApiUsersService);
-  private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
-  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
   protected readonly imagesService = inject(ImagesService);
 
   protected readonly userSearch = signal('');
@@ -40,12 +38,11 @@ export class SearchBarComponent {
 
   protected async goToUser(user: UserRecord): Promise<void> {
     this.userSearch.set('');
-    if (!(await this.globalVars.navigate('/admin/users/database/full'))) return;
     const title = fullName(user);
     const url = `./user/${user.username}/general`;
     const data = { ...user, firstName: title };
     const tab: TableTab = { title, type: 'user', data, url, lastUrl: url, fixed: false };
-    this.appService.broadcast('addNewTab', tab);
+    await openRecordTab(this.injector, '/admin/users/database/full', tab);
   }
 
   protected readonly getUserName = fullName;

@@ -1,0 +1,89 @@
+import type { Type } from '@angular/core';
+import type { NavigationExtras } from '@angular/router';
+import { live } from '@core/live';
+
+const iconClasses = {
+  user: 'fa-user',
+  team: 'fa-user-friends',
+  registration: 'fa-file-alt',
+  request: 'fa-file-user',
+  validation: 'fa-file-check',
+  new_inscription: 'fa-file-plus',
+};
+
+/** A tab of the strip above a list: the list itself, or a record opened from it. */
+export interface TableTab<Info = unknown> {
+  /** A catalogue key or a plain text. */
+  title: string;
+  /** The holder that keeps the tab's record; null for the list. */
+  type: 'user' | 'team' | 'registration' | 'request' | null;
+  iconType?: keyof typeof iconClasses;
+  /** True only for the list. */
+  fixed?: boolean | null;
+  /** Relative to the route that hosts the strip. */
+  url: string;
+  /** The page that the tab reopens. Defaults to `url`. */
+  lastUrl?: string;
+  /** Handed to the tab's screen as `info`. */
+  data?: Info;
+  /** The tab's screen. A record tab without one shows its routed page alone. */
+  renderComponent?: Type<unknown>;
+  params?: Pick<NavigationExtras, 'queryParams' | 'fragment'>;
+}
+
+/** An open tab. It is a live record that the strip shares with the tab's screen and renumbers in place. */
+export interface TableTabLink<Info = unknown> extends Pick<TableTab, 'title' | 'type' | 'url' | 'renderComponent'> {
+  /** Position in the strip; `closedPosition` once the tab is closed. */
+  index: number;
+  /** Equal to `index`: the slot of the tab's record in the holders, and the query parameter `pos`. */
+  id: number;
+  class: string;
+  fixed: boolean;
+  lastUrl: string;
+  info: Info;
+  params: NonNullable<TableTab['params']>;
+}
+
+/** No holder has this slot, so a late response for a closed tab cannot reach another tab's record. */
+export const closedPosition = -1;
+
+declare module '@core/services/app.service' {
+  interface AppEvents {
+    /** Opens a tab in the strip that is on screen. From another page use `openRecordTab`. */
+    addNewTab: TableTab;
+    /** Closes the tab at a position without asking. A screen closes its own with `injectRecordTab().close()`. */
+    deleteTab: number | string;
+    /** The record tab that is active after a close. */
+    updatePos: { link: TableTabLink };
+    /** Asks the list to reload. */
+    reloadTable: unknown;
+  }
+}
+
+/** The fixed first tab of a strip. `url` leads back to the list, such as "../list". */
+export function listTab(title: string, url: string, renderComponent: Type<unknown>): TableTab {
+  return { title, type: null, fixed: true, url, renderComponent };
+}
+
+export function linkOf(tab: TableTab, position: number): TableTabLink {
+  const link = live<TableTabLink>({
+    title: tab.title,
+    type: tab.type,
+    url: tab.url,
+    lastUrl: tab.lastUrl ?? tab.url,
+    renderComponent: tab.renderComponent,
+    index: position,
+    id: position,
+    class: iconClasses[tab.iconType ?? 'user'] ?? '',
+    fixed: tab.fixed ?? false,
+    info: tab.data,
+    params: tab.params ?? {},
+  });
+  if (position > 0) moveLink(link, position);
+  return link;
+}
+
+export function moveLink(link: TableTabLink, pos: number): void {
+  const params = { ...link.params, queryParams: { ...link.params.queryParams, pos } };
+  Object.assign(link, { index: pos, id: pos, params });
+}

@@ -1,0 +1,203 @@
+import { Location } from '@angular/common';
+import {
+  afterRenderEffect,
+  Component,
+  DestroyRef,
+  effect,
+  inject,
+  Injector,
+  input,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import type { ElementRef } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, GuardsCheckEnd, NavigationEnd, Router } from '@angular/router';
+import type { Event as RouterEvent, UrlTree } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { pathOf } from '@core/back-history';
+import { AppService } from '@core/services/app.service';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { activeRoutes, isFailedNavigation, slotOf } from '../guards/route-parameters';
+import { TabSlots } from './tab-slots.service';
+import { closedPosition, linkOf, moveLink } from './table-tab';
+import type { TableTab, TableTabLink } from './table-tab';
+import { TableTabsViewComponent } from './table-tabs-view.component';
+
+/**
+ * A list and the records opened from it, one tab each. The strip follows the router: a tab becomes active once its
+ * navigation has succeeded, so a tab's screen never shows the page of another tab's record.
+ */
+@Component({
+  selector: 'app-table-tabs',
+  imports: [TableTabsViewComponent, TranslatePipe],
+  templateUrl: './table-tabs.component.html',
+  styleUrl: './table-tabs.component.scss',
+})
+export class TableTabsComponent {
+  private readonly injector = inject(Injector);
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
+  private readonly location = inject(Location);
+  private readonly appService = inject(AppService);
+  private readonly slots = inject(TabSlots);
+
+  /** The first tab; see `listTab`. A new record replaces the list and keeps the other tabs. */
+  readonly tableTab = input.required<TableTab>();
+
+  /** Exists before the input is set, because "addNewTab" may come before the first render. */
+  private readonly list = linkOf({ title: '', type: null, url: '.', fixed: true }, 0);
+  protected readonly links = signal([this.list]);
+  protected readonly active = signal(this.list);
+  /** The tab whose navigation is under way. */
+  protected readonly opening = signal<TableTabLink | null>(null);
+
+  private readonly view = viewChild.required(TableTabsViewComponent);
+  private readonly strip = viewChild.required<ElementRef<HTMLElement>>('strip');
+
+  constructor() {
+    this.appService.subscribe('addNewTab', (tab) => tab && this.add(tab));
+    this.appService.subscribe('deleteTab', (position) => {
+      if (this.close(this.links()[Number(position)])) this.appService.broadcast('reloadTable', true);
+    });
+    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => this.follow(event));
+    inject(DestroyRef).onDestroy(() => this.releaseSlots());
+
+    effect(() => {
+      const tab = this.tableTab();
+      untracked(() => this.setList(tab));
+    });
+    afterRenderEffect(() => {
+      const strip = this.strip().nativeElement;
+      const tab = strip.children.item((this.opening() ?? this.active()).index) as HTMLElement | null;
+      if (tab) strip.scrollLeft = tab.offsetLeft - (strip.clientWidth - tab.offsetWidth) / 2;
+    });
+  }
+
+  protected async choose(link: TableTabLink): Promise<void> {
+    if (this.isValidating() && !(await this.confirmExit())) return;
+    if (link.id !== closedPosition) this.open(link);
+  }
+
+  protected async closeOnClick(link: TableTabLink): Promise<void> {
+    if (link === this.active() && this.isValidating() && !(await this.confirmExit())) return;
+    // The focus would be lost with the button that is removed.
+    if (this.close(link)) this.strip().nativeElement.focus();
+  }
+
+  private setList(tab: TableTab): void {
+    Object.assign(this.list, linkOf({ ...tab, lastUrl: tab.url }, 0));
+    this.view().showList(this.list);
+    const address = this.treeOf(this.list);
+    if (this.opening() || pathOf(this.router.url) === pathOf(this.router.serializeUrl(address))) return;
+    this.open(this.list);
+  }
+
+  private add(tab: TableTab): void {
+    const link = linkOf(tab, this.links().length);
+    // An earlier page may have left an outdated copy of the same record in this slot.
+    this.slots.remove(link.id);
+    this.links.update((links) => [...links, link]);
+    this.open(link);
+  }
+
+  private open(link: TableTabLink, address = this.treeOf(link)): void {
+    this.opening.set(link);
+    this.router
+      .navigateByUrl(address, { skipLocationChange: true, onSameUrlNavigation: 'reload' })
+      // The router reports the error, and `follow` keeps the previous tab.
+      .catch(() => undefined);
+  }
+
+  /** Returns false if there is no such record tab. */
+  private close(link: TableTabLink | undefined): boolean {
+    if (!link?.type || link.id <= 0) return false;
+    const position = link.id;
+    const rest = this.links().filter((other) => other !== link);
+    const wasActive = link === this.active();
+    const opening = this.opening() === link ? null : this.opening();
+    const next = opening ?? (wasActive ? rest[Math.min(position, rest.length - 1)] : this.active());
+
+    // The screen goes first, so that it cannot read the record that moves into its slot.
+    if (wasActive) this.activate(this.list);
+    moveLink(link, closedPosition);
+    this.slots.remove(position);
+    for (const moved of rest.slice(position)) moveLink(moved, moved.id - 1);
+    this.links.set(rest);
+    this.slots.select((wasActive ? next : this.active()).id);
+
+    const staysOnPage = next === this.active() && next !== this.list;
+    this.open(next, staysOnPage ? this.currentTreeAt(next.id) : undefined);
+    if (next !== this.list) this.appService.broadcast('updatePos', { link: next });
+    return true;
+  }
+
+  private follow(event: RouterEvent): void {
+    if (event instanceof GuardsCheckEnd) {
+      // Otherwise the next record's page would first be created in this record's outlet.
+      const isLeavingTab = event.shouldActivate && this.linkAt(event.urlAfterRedirects) !== this.active();
+      if (isLeavingTab) this.view().showRecord(null);
+    } else if (event instanceof NavigationEnd) {
+      this.settleOn(this.linkAt(event.urlAfterRedirects));
+    } else if (isFailedNavigation(event)) {
+      this.settleOn(this.active());
+    }
+  }
+
+  private settleOn(link: TableTabLink): void {
+    this.opening.set(null);
+    this.activate(link);
+    // After a failure the router writes its own URL, which is the record's, to the address bar.
+    if (this.isBelowHost(this.location.path()))
+      this.location.replaceState(this.hostPath(), '', this.location.getState());
+  }
+
+  private activate(link: TableTabLink): void {
+    this.active.set(link);
+    this.slots.select(link.id);
+    this.view().showRecord(link === this.list ? null : link);
+  }
+
+  /** Returns the tab that a URL belongs to. A link to the list, from the menu for instance, shows the first tab. */
+  private linkAt(url: string): TableTabLink {
+    if (!this.isBelowHost(url)) return this.list;
+    return this.links()[Number(this.router.parseUrl(url).queryParams['pos'])] ?? this.active();
+  }
+
+  /** Runs when the next page is activated, so the slot that its guards have filled is kept. */
+  private releaseSlots(): void {
+    const kept = Math.max(...activeRoutes(this.router.routerState.snapshot).map(slotOf));
+    for (const link of this.links().slice(1).reverse()) {
+      if (link.id > kept) this.slots.remove(link.id);
+      moveLink(link, closedPosition);
+    }
+    this.slots.select(kept);
+  }
+
+  private isValidating(): boolean {
+    return this.active().lastUrl.endsWith('/validate');
+  }
+
+  private confirmExit(): Promise<boolean> {
+    return openConfirmDialog(this.injector, { type: 'exit-validation' });
+  }
+
+  private treeOf(link: TableTabLink): UrlTree {
+    return this.router.createUrlTree([link.lastUrl], { ...link.params, relativeTo: this.route });
+  }
+
+  private currentTreeAt(pos: number): UrlTree {
+    const tree = this.router.parseUrl(this.router.url);
+    tree.queryParams = { ...tree.queryParams, pos };
+    return tree;
+  }
+
+  private hostPath(): string {
+    return `/${this.route.snapshot.pathFromRoot.flatMap(({ url }) => url).join('/')}`;
+  }
+
+  private isBelowHost(url: string): boolean {
+    return url.startsWith(`${this.hostPath()}/`);
+  }
+}
