@@ -1,0 +1,39 @@
+import { UserImportCsv } from './user-import-csv';
+
+describe('the user import text', () => {
+  afterEach(() => vi.unstubAllEnvs());
+
+  it('writes one user with every field of its form, and no final line feed', () => {
+    const csv = UserImportCsv.encodeUser('user', { firstName: 'José', lastName: 'Muñoz', email: null });
+    expect(atob(csv)).toBe(
+      'firstName;lastName;secondSurname;email;birthdate;phone1;phone2;phone3;otherObservations\nJos\xe9;Mu\xf1oz;;;;;;;',
+    );
+  });
+
+  it('keeps a value in its own field and line', () => {
+    const csv = UserImportCsv.encodeUser('member', {
+      firstName: 'Ana;Eva',
+      lastName: 'O’Neill\r\nRuiz\nGil',
+      number: 0,
+    });
+    expect(atob(csv).split('\n').slice(1)).toEqual(["Ana Eva;O'Neill Ruiz Gil;;;;0"]);
+  });
+
+  it.each(['Europe/Madrid', 'America/New_York', 'Pacific/Auckland'])('writes a sheet in %s', (zone) => {
+    vi.stubEnv('TZ', zone);
+    const csv = UserImportCsv.encodeSheet([
+      ['firstName', null, 'birthdate', 'phone1'],
+      ['Ana', 'no field', new Date('2010-03-05'), 600111222, 'beyond'],
+      [null, null],
+      ['Leo', null, '1-2-2011', 0],
+    ]);
+    expect(atob(csv)).toBe('firstName;birthdate;phone1\nAna;05/03/2010;600111222\nLeo;1-2-2011;\n');
+  });
+
+  it('refuses a character that the platform cannot read, naming the row of the sheet', () => {
+    const rows = [['firstName'], ['two\nlines'], [], ['Łukasz']];
+    expect(() => UserImportCsv.encodeSheet(rows)).toThrow(
+      expect.objectContaining({ params: { character: 'Ł', line: 4 } }),
+    );
+  });
+});
