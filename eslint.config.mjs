@@ -9,7 +9,13 @@ export default tseslint.config(
   {
     files: ['**/*.ts'],
     extends: [...tseslint.configs.recommended, ...tseslint.configs.stylistic],
+    languageOptions: { parserOptions: { projectService: true, tsconfigRootDir: import.meta.dirname } },
     rules: {
+      '@typescript-eslint/no-floating-promises': [
+        'error',
+        // Node's test runner awaits its tests itself.
+        { allowForKnownSafeCalls: [{ from: 'package', package: 'node:test', name: ['test', 'describe', 'it'] }] },
+      ],
       '@typescript-eslint/consistent-type-definitions': 'off',
       '@typescript-eslint/consistent-type-imports': ['error', { fixStyle: 'separate-type-imports' }],
       '@typescript-eslint/no-empty-function': 'off',
@@ -30,7 +36,7 @@ export default tseslint.config(
     },
   },
   {
-    // The table and its filters keep the names by which every office knows them; its rows are real table rows.
+    // The table's selectors and outputs have established names, and its rows are attribute components on <tr>.
     files: ['src/app/shared/zaldek-table/**/*.ts'],
     rules: { '@angular-eslint/component-selector': 'off', '@angular-eslint/no-output-on-prefix': 'off' },
   },
@@ -38,7 +44,7 @@ export default tseslint.config(
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
   },
-  // Scripts for Node and for the pages that they drive: both worlds' names stand in one file.
+  // These scripts mix Node globals with browser globals in the callbacks that run in a page.
   { files: ['**/*.mjs'], rules: { 'no-undef': 'off' } },
   prettier,
 );

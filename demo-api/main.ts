@@ -5,10 +5,10 @@ import { demoAccounts } from './data/people.ts';
 import { apiUrl, demoPassword } from './settings.ts';
 
 const app = await createApp();
-/** Another port lets a second one run beside the first. */
+/** Set PORT to run a second instance. */
 const port = Number(process.env['PORT'] ?? apiUrl.port);
 
-/** Reachable from this machine only, by both of the addresses that "localhost" stands for. */
+/** The API listens on the loopback addresses only, both IPv4 and IPv6. */
 const listen = (address: string) =>
   new Promise<Server>((done, failed) => {
     const server = createServer(app);

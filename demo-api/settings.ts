@@ -1,11 +1,11 @@
 import { deployment } from '../src/environments/deployment.ts';
 
-// The platform counts its days in one zone, wherever this machine stands.
+// The platform's days begin in one time zone, whatever the zone of this machine.
 process.env['TZ'] = deployment.timeZone;
 
-/** Where the demo listens: the address that the application is built for. */
+/** The demo listens at the API URL that the application is built for. */
 export const apiUrl = new URL(deployment.api.URL);
 export const apiAddress = (path: string): string => apiUrl.origin + path;
 export const userKey = deployment.crypto.userKey;
-/** Every demo person signs in with it. */
+/** All demo people share this password. */
 export const demoPassword = 'club1234';

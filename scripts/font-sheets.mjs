@@ -9,10 +9,23 @@ const fonts =
 const output = 'src/assets/css';
 const weights = { main: [400, 700], general: [400, 500, 700] };
 
+/** This package has no licence file. Its font files name Apache 2.0, so the text comes from a package that has it. */
+const borrowedLicences = {
+  'open-sans-condensed': { from: 'roboto-slab', notice: 'Digitized data copyright © 2010-2011, Google Corporation.\n\n' },
+};
+
+/** The fonts' licences require that their text is distributed with the font files. */
+function copyLicence(font) {
+  const { from = font, notice = '' } = borrowedLicences[font] ?? {};
+  const text = readFileSync(`node_modules/@fontsource/${from}/LICENSE`, 'utf8');
+  writeFileSync(`${output}/fonts/${font}-LICENSE.txt`, notice + text);
+}
+
 mkdirSync(`${output}/fonts`, { recursive: true });
 fonts.forEach((font, index) => {
   const folder = `node_modules/@fontsource/${font}`;
   const { weights: available, category } = JSON.parse(readFileSync(`${folder}/metadata.json`, 'utf8'));
+  copyLicence(font);
   const fallback = category === 'serif' ? 'serif' : 'sans-serif';
 
   for (const [kind, wanted] of Object.entries(weights)) {

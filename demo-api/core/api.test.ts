@@ -9,7 +9,7 @@ test('checks rights in the club concerned', async () => {
     ['sdm', 'PATCH', '/clubs/config/2', { currency: 'USD' }, 200],
     ['pla1', 'PATCH', '/clubs/config/1', { currency: 'USD' }, 403],
     [null, 'PATCH', '/clubs/config/1', { currency: 'USD' }, 401],
-    // The club in the body must not lend rights over someone who does not belong to it.
+    // A club id in the body must not grant rights over a person outside that club.
     ['adm1', 'PATCH', '/users/1011', { clubId: '1', firstName: 'X' }, 403],
     ['adm3', 'PATCH', '/users/1014', { clubId: '3', email: 'x@x.example' }, 403],
     ['coa1', 'PATCH', '/users/1001', { clubId: '1', email: 'x@x.example' }, 403],

@@ -8,17 +8,17 @@ import { personOf, rolesIn } from './session.ts';
 
 export { Refusal };
 
-/** What a route is given: the request, with the club of its address and the person of its token looked up. */
+/** The argument of a route handler: the request, with its club and its signed-in person already looked up. */
 export interface Call {
   params: Record<string, string>;
-  /** A key that came several times holds its different values joined by commas. */
+  /** A repeated key holds its distinct values, joined by commas. */
   query: Record<string, string | undefined>;
-  /** JSON as it came; each route checks what it uses. */
+  /** The JSON body is not validated; each route checks the fields it uses. */
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   body: any;
-  /** The club that `:club` names. Without `:club` in the address: the one of `clubId` in query or body, if any. */
+  /** The club named by `:club` in the path, or else by `clubId` in the query or body. Undefined if there is neither. */
   club: DemoClub;
-  /** The signed-in person, or none. */
+  /** The signed-in person, or null for a visitor. */
   me: Person | null;
   request: Request;
   response: Response;
@@ -28,7 +28,7 @@ export interface Call {
 export type Right = (call: Call) => void;
 export type Handler = (call: Call) => unknown;
 
-/** An answer that is not JSON: a picture, a document. */
+/** A response that is not JSON, such as an image or a document. */
 export class FileAnswer {
   readonly type: string;
   readonly content: string | Buffer;
@@ -46,7 +46,7 @@ export const signedIn: Right = ({ me }) => {
 
 const isSuper = (person: Person) => rolesIn(person, undefined).includes('SDM');
 
-/** One of these roles in the club of the call; a super administrator's role counts everywhere. */
+/** Requires one of these roles in the call's club. A super administrator passes in every club. */
 export const roles =
   (...codes: string[]): Right =>
   (call) => {
@@ -55,7 +55,7 @@ export const roles =
     if (!held.some((code) => code === 'SDM' || codes.includes(code))) throw new Refusal(403, 'EFORBIDDEN');
   };
 
-/** The person named in the address, their guardian, or one of these roles in a club to which that person belongs. */
+/** Allows the person named in the path, their guardian, and these roles in a club that the person belongs to. */
 export const selfOr =
   (parameter: string, ...codes: string[]): Right =>
   (call) => {
@@ -74,7 +74,7 @@ export interface Route {
   right: Right;
 }
 
-/** Every route that is built, in the order in which they are tried. */
+/** Lists all routes in the order in which Express tries them. */
 export const routeTable: Route[] = [];
 export const router: Router = express.Router();
 
@@ -114,7 +114,7 @@ const add =
     });
   };
 
-/** `get('/clubs/:club/teams', anyone, ({ club, query }) => …)`: what the handler gives is the JSON answer. */
+/** Declares a route: `get('/clubs/:club/teams', anyone, ({ club }) => …)`. The handler's result is sent as JSON. */
 export const get = add('GET');
 export const post = add('POST');
 export const put = add('PUT');

@@ -7,14 +7,14 @@ import { rememberClient } from './mail.ts';
 import './tables.ts';
 import { fileAt } from './uploads.ts';
 
-/** Turns whatever went wrong into the platform's form of a refusal: a status, and the code in `message`. */
+/** Converts any error to the platform's error format: a status, and a code in `message`. */
 const refuse: ErrorRequestHandler = (error, _request, response, next) => {
   if (response.headersSent) return next(error);
   if (error instanceof Refusal) {
     response.status(error.status).json({ message: error.message, ...error.more });
     return;
   }
-  // What the body parser refuses: no JSON (400) or too much of it (413).
+  // The body parser rejects invalid JSON (400) and oversized bodies (413).
   const status: number = error.expose ? error.status : 500;
   if (status === 500) console.error(error);
   response.status(status).json({ message: status === 500 ? 'INTERNAL' : 'EINVALIDBODY' });
@@ -32,7 +32,7 @@ export async function createApp(): Promise<Express> {
   restartDemo();
   const app = express();
   app.disable('x-powered-by');
-  // Everything lives in memory and changes under the browser's feet.
+  // The data changes all the time, so responses must not be revalidated from a cache.
   app.disable('etag');
 
   app.use((request, response, next) => {

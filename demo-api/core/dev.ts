@@ -12,13 +12,13 @@ import { closeSessions, openSession } from './session.ts';
 import { db, inWorld, perWorld, resetWorld } from './store.ts';
 import type { WorldState } from './store.ts';
 
-/** A disturbance that someone ordered for the calls of one address. */
+/** A failure or delay injected into the calls that match a path. */
 export interface Disturbance {
   id: number;
-  /** "*" stands for any text. */
+  /** "*" matches any text. */
   path: string;
   verb: string | null;
-  /** The refusal to answer with; without one the call goes on. */
+  /** The error status to respond with. If null, the call proceeds after the delay. */
   status: number | null;
   message: string | null;
   wait: number;
@@ -47,7 +47,7 @@ export function selectWorld(request: Request, _response: Response, next: NextFun
   inWorld(world, next);
 }
 
-/** Notes verb, path, status and time. The query stays out: it may hold tokens and what people searched for. */
+/** Logs method, path, status and duration. The query is left out because it may hold tokens and search terms. */
 export function logRequests(request: Request, response: Response, next: NextFunction): void {
   const { method: verb, path } = request;
   const start = performance.now();
@@ -67,7 +67,7 @@ const matches = ({ path, verb }: Disturbance, request: Request) => {
   return (!verb || verb === request.method) && new RegExp(`^${pattern}/?$`).test(request.path);
 };
 
-/** Lets the ordered disturbances happen. */
+/** Applies the first disturbance that matches the request. */
 export async function disturb(request: Request, response: Response, next: NextFunction): Promise<void> {
   const index = disturbances().findIndex((entry) => matches(entry, request));
   const found = disturbances()[index];
@@ -78,7 +78,7 @@ export async function disturb(request: Request, response: Response, next: NextFu
   else next();
 }
 
-/** The demo as it was at its start; whoever was signed in is signed out. */
+/** Restores the current world's initial data and ends all its sessions. */
 export function restartDemo(): void {
   resetWorld();
   sendInitialMails();

@@ -8,19 +8,19 @@ export interface Mail {
   to: string;
   subject: string;
   text: string;
-  /** The page that the mail leads to, with its origin once that is known. */
+  /** The absolute URL that the mail links to, if any. */
   link: string | null;
 }
 
-/** What a link in a mail gives leave to: acting for these people, until it expires. */
+/** The token of a mailed link. It authorises actions for these people until it expires. */
 export interface MailToken {
   people: string[];
   expires: number;
-  /** A link sets a password once; what else it is good for stays until it expires. */
+  /** A token sets a password only once; its other uses remain until it expires. */
   passwordSet: boolean;
-  /** It went out by mail, so whoever holds it reads that address. */
+  /** The token was mailed, so holding it proves access to the mailbox. */
   mailed: boolean;
-  /** It went to the guardian, who may open the account of a child. */
+  /** The token was sent to a guardian, who may activate a child's account. */
   toGuardian: boolean;
 }
 
@@ -53,13 +53,13 @@ export function newMailToken(people: Person[], { daysValid = 2, mailed = true, t
 
 export const findMailToken = (token: unknown): MailToken | undefined => mailTokens().get(String(token));
 
-/** Whether a token, still valid, gives leave to act for this person. */
+/** Returns whether the token is unexpired and authorises actions for this person. */
 export function reaches(token: unknown, person: Person): boolean {
   const held = findMailToken(token);
   return !!held && held.expires > Date.now() && held.people.includes(person.id);
 }
 
-/** Whether someone's link is still good, for instance to show that a mail is on its way. */
+/** Returns whether the person has an unused, unexpired link. */
 export const hasMailToken = ({ id }: Person): boolean =>
   [...mailTokens().values()].some(
     (token) => token.people.includes(id) && !token.passwordSet && token.expires > Date.now(),

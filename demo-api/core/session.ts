@@ -15,13 +15,13 @@ export function closeSessions(): void {
   tokens().clear();
 }
 
-/** The person of a bare token, without a scheme word in front. */
+/** Returns the owner of a token. The Authorization header holds the bare token, without "Bearer". */
 export function personOf(token: string | undefined): Person | null {
   const id = token && tokens().get(token);
   return (id && db.people.find((person) => person.id === id)) || null;
 }
 
-/** Role codes that count in a club: the ones held there, and a super administrator's everywhere. */
+/** Returns the person's role codes in a club. A super administrator's role counts in every club. */
 export function rolesIn(person: Person, clubId: string | undefined): string[] {
   return person.roles.filter((role) => role.code === 'SDM' || role.clubId === clubId).map((role) => role.code);
 }

@@ -4,39 +4,39 @@ import { foldText } from './records.ts';
 
 type Row = Record<string, unknown>;
 
-/** Records in which the filter of a column looks up what was typed or chosen. */
+/** The records that a column filter searches. */
 export interface Lookup {
   right: Right;
   rows: (call: Call) => Row[];
-  /** Members whose filter offers a list: chosen values fit whole, while typed text may stand anywhere. */
+  /** Fields with a select filter. Selected values must match exactly, while typed text may match anywhere. */
   choices?: string[];
 }
 
-/** A list that the client's data table reads page by page. Its own columns need no other lookup. */
+/** A list that the client's table reads page by page. It also serves the lookups for its own columns. */
 export interface TableModel extends Lookup {
-  /** Every row that the caller may see, with members named like the columns of the screen. */
+  /** Returns every row that the caller may see, with fields named after the table's columns. */
   rows: (call: Call) => Row[];
-  /** What a query or range key is compared with, where that is not the row's member of the same name. */
+  /** Reads the value for a query or range key that is not a field of the row. */
   keys?: Record<string, (row: Row) => unknown>;
 }
 
 const tables = new Map<string, TableModel>();
 const lookups = new Map<string, Lookup>();
 
-/** `tableModel('Transactions', { right: roles('ADM', 'ACC'), rows: ({ club }) => … })` */
+/** Registers a table: `tableModel('Transactions', { right: roles('ADM', 'ACC'), rows: ({ club }) => … })`. */
 export function tableModel(name: string, model: TableModel): void {
   tables.set(name, model);
 }
 
 /**
- * `lookupModel('User', …)` serves every filter name that begins with "User_"; what follows names a member of the rows.
- * A whole filter name ("User_seasons") goes before it.
+ * `lookupModel('User', …)` serves every filter name that begins with "User_"; the rest names a field of the rows.
+ * A lookup registered under a full filter name ("User_seasons") takes precedence.
  */
 export function lookupModel(name: string, lookup: Lookup): void {
   lookups.set(name, lookup);
 }
 
-/** While a column is not filtered, its list ends with one of these: rows without a value pass too. */
+/** The client appends one of these markers for an unfiltered column, so that rows without a value match too. */
 const emptyPasses = ['null', String(Number.MAX_SAFE_INTEGER)];
 
 const isEmpty = (value: unknown) => value === null || value === undefined || value === '';
@@ -52,7 +52,7 @@ export interface TableQuery {
   };
 }
 
-/** The page of the rows that a query asks for, and how many match in all. */
+/** Returns the requested page of rows and the total number of matches. */
 export function queryRows(all: Row[], { limit, offset, filter = {} }: TableQuery, keys: TableModel['keys'] = {}) {
   const reader = (key: string) => {
     const read = keys[key];
@@ -90,7 +90,7 @@ export function queryRows(all: Row[], { limit, offset, filter = {} }: TableQuery
   return { rows: rows.slice(start, limit === undefined ? undefined : start + Number(limit)), count: rows.length };
 }
 
-/** An instant lies within a range that ends on its day. */
+/** Cuts an instant to the precision of the range's end, so that the last day is included. */
 const upTo = (value: unknown, end: unknown): NonNullable<unknown> =>
   typeof value === 'string' && typeof end === 'string' ? value.slice(0, end.length) : value!;
 
@@ -103,7 +103,7 @@ function compare(a: unknown, b: unknown, sign: number): number {
 
 const plain = (value: unknown) => foldText(String(value)).trim();
 
-/** The values of `column` in the records whose `member` fits; without a text to look for, in all of them. */
+/** Returns the values of `column` in the records whose `member` matches `text`. An empty text matches all. */
 export function lookUp(records: Row[], member: string, text: string, column: string, whole = false): unknown[] {
   const wanted = plain(text);
   const chosen = wanted.split(',');

@@ -1,15 +1,15 @@
 import { FileAnswer, Refusal } from './api.ts';
 import { perWorld } from './store.ts';
 
-/** Files that people sent, by the beginning of the address under which they are served from then on. */
+/** Holds the uploaded files, keyed by the URL prefix under which they are served. */
 const files = perWorld(() => new Map<string, FileAnswer>());
 
-/** Only these are shown as what they are; a browser must never run something that was uploaded. */
+/** Only these types are served inline, so that a browser never runs an upload. */
 const shown = ['image/png', 'image/jpeg', 'image/gif', 'image/webp', 'application/pdf'];
 
 /**
- * Keeps a Base64 text or data address. From now on it is the answer to every address that begins with `address`, so
- * "/users/12/logo/" stands for the picture in all its sizes.
+ * Stores a Base64 text or data URL and serves it for every path that begins with `address`. For example,
+ * "/users/12/logo/" covers that image in all its sizes.
  */
 export function keepFile(address: string, data: unknown): void {
   if (typeof data !== 'string' || !data) throw new Refusal(400, 'EINVALIDFILE');

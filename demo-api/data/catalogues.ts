@@ -1,7 +1,6 @@
-/** What the platform itself knows, the same for every club: languages, currencies, sports, positions, roles. */
+/** The platform's catalogues, shared by all clubs: languages, currencies, sports, positions and roles. */
 
-export type RoleCode =
-  'SDM' | 'ADM' | 'ACC' | 'EDI' | 'COO' | 'COA' | 'PLA' | 'TUT' | 'MEM' | 'SUP' | 'FAN' | 'TFN' | 'SFN';
+import type { Currency, RoleCode, SeasonTypeRecord } from '../../src/app/core/records/platform.ts';
 
 export interface Role {
   id: string;
@@ -55,15 +54,6 @@ export const languages: Language[] = [
   language('SV', 'SE', 'Svenska'),
 ];
 
-export interface Currency {
-  iso: string;
-  symbol: string;
-  decimals: number;
-  currencyCode: string;
-  unitName: string;
-  minorUnitName: string;
-}
-
 const currency = (
   iso: string,
   currencyCode: string,
@@ -82,13 +72,7 @@ export const currencies: Currency[] = [
   currency('MXN', '484', '$', 2, 'Peso mexicano', 'Centavo'),
 ];
 
-export interface SeasonType {
-  code: string;
-  name: string;
-  description: string;
-}
-
-export const seasonTypes: SeasonType[] = [
+export const seasonTypes: SeasonTypeRecord[] = [
   {
     code: 'SAP',
     name: 'Septiembre a junio',
@@ -134,7 +118,7 @@ export interface SportPosition {
   code: string;
   name: string;
   type: 'PLA' | 'COA';
-  /** None: the position exists in every sport. */
+  /** Without a sport, the position exists in every sport. */
   sportId: string | null;
 }
 

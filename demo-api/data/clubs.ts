@@ -1,5 +1,16 @@
+import type {
+  ClubLanguageRecord,
+  ClubRecord,
+  ClubStylesRecord,
+  ContentSiteCredentials,
+  LegalConfig,
+  LopdData,
+  SportSectionRecord,
+  UrlRedirection,
+} from '../../src/app/core/records/clubs.ts';
+import type { PermissionCode, RolePermissions } from '../../src/app/core/records/users.ts';
 import { currencies, languages, seasonTypes } from './catalogues.ts';
-import type { Currency, Language, SeasonType } from './catalogues.ts';
+import type { Language } from './catalogues.ts';
 
 export interface Season {
   id: string;
@@ -13,17 +24,7 @@ export interface Season {
 /** Ids of the seasons of type SAP, which every demo club follows. */
 export const seasonIds = { last: '1', running: '2', next: '3' };
 
-export interface Section {
-  id: string;
-  clubId: string;
-  sportId: string;
-  name: string;
-  visibility: boolean;
-  hasCompetition: boolean;
-  ord: number;
-  slug: string;
-  lastSlug: string;
-}
+export type Section = Omit<SportSectionRecord, 'deleteable' | 'numTeams'>;
 
 export const moduleNames = [
   'publications',
@@ -36,33 +37,6 @@ export const moduleNames = [
   'inscriptions',
 ] as const;
 export type ModuleName = (typeof moduleNames)[number];
-
-export interface ClubConfig {
-  coin: Currency;
-  season: Season | null;
-  seasonTypes: SeasonType;
-  languageCode: string;
-  languageRegion: string | null;
-  roleRequestPermission: boolean;
-  registrationPermission: boolean;
-  hideClubPubUser: boolean;
-  gamesWidgetActivation: boolean;
-  gamesMenuActivation: boolean;
-  fullCompetitionClassification: boolean;
-  facebookPageId: string | null;
-  twitterToken: string | null;
-  instagramId: string | null;
-  calendar: { attendance: boolean; attendanceTeams: boolean; notifyAttendance: boolean };
-}
-
-export interface ClubSeo {
-  titleHome: string | null;
-  descriptionHome: string | null;
-  separator: string | null;
-  pageEnd: string | null;
-  index: boolean;
-  image: string | null;
-}
 
 export const imageNames = [
   'navbar',
@@ -82,111 +56,29 @@ export const imageNames = [
 ] as const;
 export type ImageName = (typeof imageNames)[number];
 
-/** The club as every visitor reads it. */
-export interface ClubRecord {
-  id: string;
-  /** Number of those that are shown. */
-  sponsorCategories?: number;
-  name: string;
-  editableName: string | null;
-  febName: string | null;
-  type: 'CLB' | 'ORG' | 'FED' | 'CMP' | 'KVO';
-  clubOwnerId: string | null;
-  clubParent?: string;
-  clubUrl: string | null;
-  project: string | null;
-  /** Offered by the phone application that serves every club. */
-  appStatus: boolean;
-  appUrlIos: string | null;
-  appUrlAndroid: string | null;
-  countryId: string;
-  regionId: string;
-  townId: string;
-  postalCode: string;
-  jerseys: [];
-  contact: { name: string; phone: string; email: string; address: string };
-  facebookUrl: string;
-  twitterUrl: string;
-  wordpressUrl: string | null;
-  instagramUrl: string;
-  youtubeUrl: string;
-  clubConfig: ClubConfig;
-  clubModules: Record<ModuleName, 'active' | 'blocked'>;
-  clubSeo: ClubSeo;
-  /** Which of the club's fixed pictures exist, with their ids. */
-  clubImages: Partial<Record<ImageName, string>>;
+/** The public club record. The routes add the computed fields of its sections. */
+export interface PublicClub extends Omit<ClubRecord, 'section'> {
   section: Section[];
-  sponsorsConfig: { displayType: 'stack' | 'swipe' | 'list'; visibility: boolean; showCategory: boolean };
 }
 
-/** Colours are "hue,saturation,lightness" or hexadecimal; fonts are numbers of the client's font list. */
-export interface ClubStyles {
-  fontMain: number;
-  fontGeneral: number;
-  primaryZaldek: string;
-  primaryZaldekText: string;
-  secondaryZaldek: string;
-  secondaryZaldekText: string;
-  navbarMenuBg: string;
-  navbarMenuText: string;
-  navbarSubmenuBg: string;
-  navbarSubmenuText: string;
-  linkColor: string;
-  linkSecondaryColor: string;
-}
-
-export interface ClubLanguage {
-  id: string;
-  clubId: string;
-  languageCode: string;
-  default: boolean;
-  active: boolean;
+export interface ClubLanguage extends ClubLanguageRecord {
   language: Language;
 }
 
-export interface LegalTexts {
-  legalNoticePol: boolean;
-  legalNoticeText: string;
-  privacyPol: boolean;
-  privacyText: string;
-  cookiesPol: boolean;
-  cookiesText: string;
-}
+export type PermittedRole = keyof RolePermissions[PermissionCode];
 
-/** Who answers for the site's data. */
-export interface LegalOwner {
-  domainUrl: string;
-  name: string;
-  comercialName: string;
-  socialAddress: string;
-  nif: string;
-  phone: string;
-  email: string;
-  expeditionDate: string;
-  expeditionNumber: string;
-}
-
-export interface Redirection {
-  id: string;
-  oldUrl: string;
-  newUrl: string;
-}
-
-export type PermissionCode = 'PUB' | 'COM' | 'NTF';
-export type PermittedRole = 'ACC' | 'EDI' | 'COA' | 'COO' | 'TUT' | 'PLA' | 'MEM' | 'FAN';
-
-/** A club: its public record and all that has an address of its own. */
+/** A club's public record, together with the data that has its own endpoints. */
 export interface DemoClub {
   id: string;
-  record: ClubRecord;
-  styles: ClubStyles;
+  record: PublicClub;
+  styles: ClubStylesRecord;
   languages: ClubLanguage[];
   moduleSettings: Partial<Record<ModuleName, Record<string, unknown>>>;
-  permissions: Record<PermissionCode, Record<PermittedRole, boolean>>;
-  legal: LegalTexts;
-  legalOwner: LegalOwner | null;
-  redirections: Redirection[];
-  contentSite: { url: string; username: string; postImportUrl: string | null; hasPassword: boolean };
+  permissions: RolePermissions;
+  legal: LegalConfig;
+  legalOwner: LopdData | null;
+  redirections: UrlRedirection[];
+  contentSite: ContentSiteCredentials;
 }
 
 const utc = (year: number, month: number, day = 1) => new Date(Date.UTC(year, month, day));
@@ -238,13 +130,13 @@ const section = (id: string, sportId: string, name: string, slug: string, ord: n
   lastSlug: slug,
 });
 
-/** "EN-us" is one of two kinds of English; of a code alone the first counts. */
+/** Finds a language by code and region ("EN-us"). A code alone returns its first variant. */
 export function findLanguage(name: string): Language | undefined {
   const [code, region] = name.split('-');
   return languages.find((language) => language.code === code && (!region || language.region === region));
 }
 
-/** The first one is the default; "-" in front marks a language that the club keeps switched off. */
+/** The first language is the default. A leading "-" marks an inactive one. */
 const clubLanguages = (clubId: string, ...names: string[]): ClubLanguage[] =>
   names.map((name, index) => {
     const language = findLanguage(name.replace(/^-/, ''))!;
@@ -266,14 +158,14 @@ const clubImages = (clubId: string, ...missing: ImageName[]) =>
 const clubModules = (...blocked: ModuleName[]) =>
   Object.fromEntries(
     moduleNames.map((name) => [name, blocked.includes(name) ? 'blocked' : 'active']),
-  ) as ClubRecord['clubModules'];
+  ) as PublicClub['clubModules'];
 
 const grants = (...allowed: PermittedRole[]): Record<PermittedRole, boolean> => {
   const all: PermittedRole[] = ['ACC', 'EDI', 'COA', 'COO', 'TUT', 'PLA', 'MEM', 'FAN'];
   return Object.fromEntries(all.map((code) => [code, allowed.includes(code)])) as Record<PermittedRole, boolean>;
 };
 
-/** A new club: everything switched on, neutral colours, no sections, nothing written yet. */
+/** Returns a new club with all modules on, neutral colours and no sections. */
 export function blankClub(id: string, name: string, languageName: string): DemoClub {
   const language = findLanguage(languageName) ?? languages[0]!;
   return {
@@ -474,7 +366,7 @@ export function createClubs(today: Date): { clubs: DemoClub[]; seasons: Season[]
       instagramUrl: 'https://social.example/uepuigserena',
       clubConfig: {
         ...newPuigserena.record.clubConfig,
-        // No decimals and another sign: an amount in euros that is left over from club 1 shows.
+        // This currency has no decimals and another symbol, which exposes amounts formatted for club 1.
         coin: currencies.find(({ iso }) => iso === 'HUF')!,
         season: seasons.find(({ id }) => id === seasonIds.running)!,
         roleRequestPermission: false,

@@ -14,7 +14,7 @@ export interface Plan {
   size: number;
   groups: string[];
   season?: string;
-  /** Plays on this day after Monday, in the evening, and not at the weekend. */
+  /** Games are played in the evening, this many days after Monday, instead of at the weekend. */
   midweek?: number;
   hidden?: true;
 }

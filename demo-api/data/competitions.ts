@@ -66,7 +66,7 @@ export interface Group {
   teamIds: string[];
 }
 
-/** Every ordinary round, as pairs of places in the list of teams: each meets each at home and away. */
+/** Returns a double round robin as pairs of team indexes. */
 function rounds(count: number): [number, number][][] {
   const half = Array.from({ length: count - 1 }, (_, round) => {
     const circle = Array.from({ length: count - 1 }, (_, place) => (place + round) % (count - 1));
@@ -98,7 +98,7 @@ export function createCompetitions(
     };
     return [
       { ...rule, id: String(61 + index), name: 'General' },
-      // Nobody uses it, so it may be changed and deleted.
+      // No competition uses this rule, so it can be changed and deleted.
       ...(id === '43' ? [{ ...rule, id: '79', name: 'Minibasket', losePoints: 2 }] : []),
     ];
   });
@@ -138,7 +138,7 @@ export function createCompetitions(
     return groups.at(-1)!;
   };
 
-  /** So many rounds of every league have been played before this week's. */
+  /** Every league has played this many rounds before the current week. */
   const played = 7;
   const hours = [
     [5, 18, 30],
@@ -195,7 +195,7 @@ export function createCompetitions(
     for (let tie = 0; tie < 4; tie++) {
       const [one, other] = [members[tie * 2], members[tie * 2 + 1]];
       addGame(group, other, one, at(-5, 20, 30), false, { round: 1 });
-      // The first tie is always being decided while you look.
+      // The first tie is always live.
       const live = new Date(Math.max(midnight.getTime() + 60_000, today.getTime() - 40 * 60_000));
       addGame(group, one, other, tie === 0 ? live : at(16, 20, 30), false, { round: 2, statistics: null });
     }

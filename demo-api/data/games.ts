@@ -7,7 +7,7 @@ import type { Team } from './teams.ts';
 
 export interface Game {
   id: string;
-  /** Local midnight: no time has been set. */
+  /** Local midnight means that no time has been set. */
   date: string;
   status: 'pending' | 'playing' | 'finished' | 'deferred' | 'teamNotShowed';
   localTeamId: string;
@@ -28,7 +28,7 @@ export function gameSchedule(today: Date, teams: Team[], stadiums: Stadium[]) {
   const midnight = new Date(today.getFullYear(), today.getMonth(), today.getDate());
   const monday = new Date(midnight);
   monday.setDate(monday.getDate() - ((monday.getDay() + 6) % 7));
-  /** An instant so many days from this week's Monday, at a local time. */
+  /** Returns a local time, a number of days from this week's Monday. */
   const at = (days: number, hours = 0, minutes = 0) =>
     new Date(monday.getFullYear(), monday.getMonth(), monday.getDate() + days, hours, minutes);
 
@@ -59,7 +59,7 @@ export function gameSchedule(today: Date, teams: Team[], stadiums: Stadium[]) {
     }
   };
 
-  /** A game whose state follows from the hour: played, being played or still to come. */
+  /** Adds a game that is finished, live or pending according to its date. */
   const addGame = (
     group: Group,
     localTeamId: string,

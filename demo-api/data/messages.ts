@@ -13,7 +13,7 @@ export interface ClubMessage {
   description: string;
   dataProtection: Record<string, unknown>;
   createdAt: string;
-  /** Read. */
+  /** True once the message has been read. */
   status: boolean;
 }
 
@@ -33,7 +33,7 @@ export interface SentNotification {
   read: string[];
 }
 
-/** What families of the second club ask all season long. */
+/** These messages fill the long inbox of club 2. */
 const letters = [
   [
     'Quota del trimestre',

@@ -38,7 +38,7 @@ export interface Publication {
   id: string;
   publicationMasterId: string;
   clubId: string;
-  /** None: posted by the club itself. */
+  /** Posts by the club itself have no author. */
   userId: string | null;
   date: string;
   isSet: boolean;
@@ -148,7 +148,7 @@ export function createNews(
   const publicationImages: PublicationImage[] = [];
   const publicationComments: PublicationComment[] = [];
   const isGrown = ({ birthdate }: Person) => !!birthdate && today.getFullYear() - Number(birthdate.slice(0, 4)) > 16;
-  /** Those of each club who like and comment. */
+  /** These people of each club like and comment. */
   const crowds = new Map(
     clubs.map(({ id }) => [
       id,

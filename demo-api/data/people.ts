@@ -1,6 +1,12 @@
+import type { RoleCode } from '../../src/app/core/records/platform.ts';
+import type {
+  PermissionCode,
+  UserAddress,
+  UserClub,
+  UserDocumentation,
+  UserRecord,
+} from '../../src/app/core/records/users.ts';
 import { positions } from './catalogues.ts';
-import type { RoleCode } from './catalogues.ts';
-import type { PermissionCode } from './clubs.ts';
 import { randomFrom } from './random.ts';
 
 export interface PersonRole {
@@ -12,45 +18,9 @@ export interface PersonRole {
   teamRole: { teamId: string }[];
 }
 
-/** What a person is to one club. */
-export interface UserClub {
+/** A person's data in one club. */
+export interface PersonClub extends UserClub {
   clubId: string;
-  phone1: string;
-  phone2: string;
-  phone3: string;
-  company: string;
-  work: string;
-  brotherNumber: number;
-  familiarStatus: string;
-  school: string;
-  course: string;
-  grade: string;
-  exitTime: string;
-  additionalActivities: string;
-  extra: string;
-  otherObservations: string;
-  medicalObservations: string;
-  member: boolean;
-  memberNumber: string;
-  verified: boolean;
-  userPhoto: string;
-}
-
-export interface UserDocument {
-  id: string;
-  identificationDocumentType: 'NIF' | 'NIE' | 'Pasaporte' | 'Libro de familia' | 'Otro documento' | 'MED';
-  identificationDocument: string;
-  imageDocument: string | null;
-  imageDocumentAux: string | null;
-}
-
-export interface UserAddress {
-  id: string;
-  address: string;
-  countryId: string;
-  regionId: string;
-  townId: string;
-  postalCodeId: string;
 }
 
 export interface PlayerData {
@@ -82,51 +52,28 @@ export interface SeasonBody {
   equipment: { sizeShirt: string | null; sizeTrouser: string | null };
 }
 
-/** Everything about one person. What others get to read of it is made in `core/people.ts`. */
-export interface Person {
-  id: string;
-  username: string;
-  firstName: string;
-  lastName: string;
-  secondSurname: string | null;
-  email: string;
-  birthdate: string | null;
-  gender: 'male' | 'female' | 'other';
-  birthplace: string;
-  textBirthplace: string;
-  civilState: 'SINGLE' | 'MARRY' | 'WIDOW' | 'DIVORCE' | null;
-  biography: string;
-  twitter: string;
-  facebook: string;
-  instagram: string;
-  tittok: string;
-  youtube: string;
-  twitch: string;
-  linkedin: string;
-  dataPrivacy: boolean;
-  dataProtection: boolean;
-  /** 2 not activated yet, 3 activated. */
-  registrationStatus: 1 | 2 | 3;
-  /** 1 new, 2 open, 3 blocked by the club, 4 by a tutor. */
-  lockedStatus: 1 | 2 | 3 | 4;
-  lastLogin: string | null;
+/** The parts of a user record that are built on request from the fields below. */
+type ExpandedPart = Exclude<Extract<keyof UserRecord, `user${string}`>, 'username'>;
+
+/** All data of one person. `domain/people.ts` decides what others may read of it. */
+export interface Person extends Omit<UserRecord, ExpandedPart> {
   /** Ordinary person, client, provider or billing profile. */
-  type: 'NOR' | 'CLI' | 'PRO' | 'PEF';
+  type: UserRecord['userType']['type'];
   cif: string[];
   roles: PersonRole[];
-  clubs: UserClub[];
-  documents: UserDocument[];
+  clubs: PersonClub[];
+  documents: UserDocumentation[];
   addresses: UserAddress[];
   /** The person's own settings, club by club; they win over those of the roles. */
   permissions: Record<string, Partial<Record<PermissionCode, boolean>>>;
   favouriteTeams: string[];
   /** Ids of the people in this person's care. */
   supervised: string[];
-  /** What the person is in each team, by team id. */
+  /** The person's data in each team, by team id. */
   playerIn: Record<string, PlayerData>;
   coachIn: Record<string, CoachData>;
   body: SeasonBody | null;
-  /** May sign in with the demo's password until one of their own is set; null: no password yet. */
+  /** "demo" accepts the shared demo password; null means that no password is set. */
   password: { salt: string; hash: string } | 'demo' | null;
 }
 
@@ -234,7 +181,7 @@ const nif = (id: string) => {
   return digits + 'TRWAGMYFPDXBNJZSQVHLCKE'[Number(digits) % 23];
 };
 
-const emptyClub = (clubId: string): UserClub => ({
+const emptyClub = (clubId: string): PersonClub => ({
   clubId,
   phone1: '',
   phone2: '',
@@ -257,7 +204,7 @@ const emptyClub = (clubId: string): UserClub => ({
   userPhoto: '',
 });
 
-/** A person with nothing in it yet, as a sign-up leaves one. */
+/** Returns an empty person, as a sign-up creates one. */
 export function blankPerson(id: string): Person {
   return {
     id,
@@ -300,11 +247,11 @@ export function blankPerson(id: string): Person {
   };
 }
 
-/** The person's part in a club; an empty one, kept nowhere, for someone who does not belong to it. */
-export const clubPart = (person: Person, clubId: string): UserClub =>
+/** Returns the person's data in a club, or an empty, unstored record if they do not belong to it. */
+export const clubPart = (person: Person, clubId: string): PersonClub =>
   person.clubs.find((part) => part.clubId === clubId) ?? emptyClub(clubId);
 
-/** Gives a role, and with it a team when one is named; whoever has a role in a club belongs to it. */
+/** Grants a role, optionally for a team, and adds the person to the club. */
 export function giveRole(person: Person, code: RoleCode, clubId: string, teamId?: string): void {
   let held = person.roles.find((role) => role.code === code && role.clubId === clubId);
   if (!held) {
@@ -413,7 +360,7 @@ export function createPeople(today: Date): { people: Person[]; squads: Record<st
     return person;
   };
 
-  // The people to sign in as.
+  // These are the demo accounts.
   const account = (username: string, clubId: string, fullName: string, gender: 'male' | 'female', age: number) => {
     const [firstName, lastName, secondSurname] = fullName.split(' ') as [string, string, string];
     shortNames.add(`${firstName} ${lastName}`);
@@ -525,7 +472,7 @@ export function createPeople(today: Date): { people: Person[]; squads: Record<st
     '21': { coaches: [coach2] },
     '27': { coaches: [everywhere] },
   };
-  // Names that a narrow column has to cope with.
+  // These long names test narrow columns.
   const unusual: Record<string, Pick<Person, 'firstName' | 'lastName' | 'secondSurname'>> = {
     '12': {
       firstName: 'Maximiliano Alejandro',
@@ -637,7 +584,7 @@ export function createPeople(today: Date): { people: Person[]; squads: Record<st
   Object.assign(new2, notActivated);
   supervise(guardian1, new2, '1');
 
-  // Players and members pay their share of the club: they have a member number.
+  // Players and members have a member number.
   for (const person of people) {
     for (const { code, clubId } of person.roles) {
       if (code === 'MEM') Object.assign(clubPart(person, clubId), { member: true, memberNumber: person.id.slice(1) });

@@ -6,9 +6,9 @@ export interface Post {
   texts: Record<string, [title: string, text: string | null]>;
   /** The section whose sport its pictures show. */
   section?: string;
-  /** Id of its author; without one the club itself speaks. */
+  /** The author's id. Without one, the post is by the club. */
   author?: string;
-  /** Scenes, some with words in them. */
+  /** The scenes to draw as images, some with a caption. */
   images?: (SceneName | [SceneName, string])[];
   /** Code of a YouTube video, or one of another provider. */
   video?: string | { type: 'vimeo' | 'facebook' | 'twitch'; code: string };
@@ -32,7 +32,7 @@ export interface Post {
 
 const days = (count: number) => count * 24 + 5;
 
-/** What the clubs have written themselves; reports of their games come on top. */
+/** The clubs' hand-written posts. Game reports are generated in `reports.ts`. */
 export const clubPosts: Record<string, Post[]> = {
   1: [
     {

@@ -1,4 +1,4 @@
-/** Numbers that look random and are the same at every start, so that the demo people stay who they are. */
+/** Returns a seeded random generator, so the demo data is the same at every start. */
 export function randomFrom(seed: number) {
   let state = seed;
   const next = () => {

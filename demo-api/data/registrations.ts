@@ -18,7 +18,7 @@ export interface Inscription {
   tutorNumber: number;
   sections: string[];
   private: boolean;
-  /** Who may sign up for a private one; an empty list asks for nothing. */
+  /** Limits who may sign up for a private registration. An empty list sets no limit. */
   privateData: { dates: { min: number | null; max: number | null }[]; teams: string[]; roles: string[] };
   childInscriptions: { id: string; title: string }[];
   parentInscriptions: { id: string }[];
@@ -54,7 +54,7 @@ export interface InscriptionRequest {
 
 export function createRegistrations(today: Date, { people }: { people: Person[] }) {
   const ago = hoursBefore(today, randomFrom(78));
-  /** A day at local midnight, so many from today. */
+  /** Returns local midnight, a number of days from today. */
   const onDay = (days: number) => new Date(today.getFullYear(), today.getMonth(), today.getDate() + days).toISOString();
 
   const startYear = today.getFullYear();
@@ -83,7 +83,7 @@ export function createRegistrations(today: Date, { people }: { people: Person[] 
     childInscriptions: [],
     parentInscriptions: [],
     childInscriptionsGroups: [],
-    // The picture has the number of its form.
+    // The image has the same id as its form.
     inscriptionImage: String(id),
     inscriptionPrice: prices.map(([line, price], index) => ({ id: `${id}${index}`, price, description: line })),
     ...more,
@@ -176,7 +176,7 @@ export function createRegistrations(today: Date, { people }: { people: Person[] 
   ];
 
   const inscriptionRequests: InscriptionRequest[] = [];
-  /** Three wait for the offices of club 1. */
+  /** Three requests of club 1 are waiting for validation. */
   for (const [formId, statuses] of [
     ['1101', [2, 5, 5, 4, 5, 3, 5]],
     ['1102', [2, 5, 5, 3, 1]],

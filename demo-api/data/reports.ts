@@ -12,7 +12,7 @@ export type SportRecords = ReturnType<typeof createTeams> &
 type Ending = 'won' | 'lost' | 'drawn';
 type Words = (own: string, rival: string, result: string) => [title: string, ...paragraphs: string[]];
 
-/** Ways to tell a game, by sport and by how it ended for the club. Each is used once, for the latest such game. */
+/** Report templates by sport and outcome. Each is used once, for the latest matching game. */
 const tales: Record<string, Record<Ending, Words[]>> = {
   18: {
     won: [

@@ -16,7 +16,7 @@ export interface Team {
   isFeatured: boolean;
   visibility: boolean;
   shieldUrl: string | null;
-  /** In the club's calendar. */
+  /** The team's colour in the club's calendar. */
   color: string | null;
   /** HTML that the coach writes about the season. */
   report: string | null;
@@ -69,7 +69,7 @@ const ownTeams: [id: string, sectionId: string, name: string, febName: string | 
   ['114', '101', 'Cadete Masculino', null, ''],
 ];
 
-/** Small children play here: the club keeps the roster off their pages. */
+/** These teams have small children, so their pages hide the roster. */
 export const teamsWithoutRoster = ['15', '25'];
 
 const teamColours = ['#1f5fbf', '#d9480f', '#2b8a3e', '#9c36b5', '#c2255c', '#0b7285', '#e67700', '#495057'];

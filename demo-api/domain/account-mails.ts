@@ -3,7 +3,7 @@ import { db } from '../core/store.ts';
 import type { DemoClub, Person } from '../core/store.ts';
 import { isChild } from './people.ts';
 
-/** The address of a page of the sign-in area, in the club's own language. */
+/** Returns the path of a sign-in page in the club's default language. */
 export function authPage(club: DemoClub, page: string, query: Record<string, string>): string {
   const language = club.languages.find((entry) => entry.default)!.languageCode.toLowerCase();
   return `/${language}/auth/${page}?${new URLSearchParams(query)}`;
@@ -11,7 +11,7 @@ export function authPage(club: DemoClub, page: string, query: Record<string, str
 
 const publicName = ({ record }: DemoClub) => record.editableName ?? record.name;
 
-/** Leads one person to the page where a password is chosen; without consent that page also activates the account. */
+/** Mails a link to set a password. For a person who has not consented yet, the link also activates the account. */
 export function sendPasswordLink(club: DemoClub, person: Person, daysValid?: number): void {
   const token = newMailToken([person], { daysValid });
   sendMail({
@@ -24,7 +24,7 @@ export function sendPasswordLink(club: DemoClub, person: Person, daysValid?: num
   });
 }
 
-/** Leads to the choice among the accounts of one e-mail address. */
+/** Mails a link to choose among the accounts that share an e-mail address. */
 export function sendAccountList(club: DemoClub, people: Person[]): void {
   const usernames = people.map(({ username }) => username).join(', ');
   sendMail({
@@ -36,8 +36,8 @@ export function sendAccountList(club: DemoClub, people: Person[]): void {
 }
 
 /**
- * Ends a sign-up; the page that it leads to also takes a request for a role. For a child the mail goes to their guardian,
- * as far as the club knows one.
+ * Mails the link that completes a sign-up and leads to the role request. For a child the mail goes to the guardian, if
+ * the club knows one.
  */
 export function sendSignUpLink(club: DemoClub, person: Person, request: Record<string, string>): void {
   const { username, firstName, email } = person;
@@ -53,7 +53,7 @@ export function sendSignUpLink(club: DemoClub, person: Person, request: Record<s
   }
 }
 
-/** Has a changed e-mail address confirmed. */
+/** Mails a link to confirm a changed e-mail address. */
 export function sendAddressCheck(club: DemoClub, person: Person): void {
   sendMail({
     to: person.email,

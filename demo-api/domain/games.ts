@@ -44,7 +44,7 @@ export function groupRecord({ teamIds: _teamIds, ...group }: Group) {
   return { ...group, game: db.games.filter(({ groupId }) => groupId === group.id).length };
 }
 
-/** A game with the records that `expand` asks for; its two teams always come along. */
+/** Returns a game with its two teams and the records that `expand` asks for. */
 export function gameRecord(game: Game, expand = '') {
   const wants = new Set(expand.split(','));
   const group = findGroup(game.groupId);
@@ -67,10 +67,10 @@ export function gameRecord(game: Game, expand = '') {
   };
 }
 
-/** Games that count for the table: played ones, and those that somebody did not turn up for. */
+/** Finished games and no-shows count for the standings. */
 export const isOver = ({ status }: Game): boolean => status === 'finished' || status === 'teamNotShowed';
 
-/** What a side got out of a game that is over. */
+/** Returns one side's outcome of a finished game. */
 export function outcome(game: Game, teamId: string) {
   const rule = db.rules.find(({ id }) => id === competitionOf(findGroup(game.groupId)).ruleId)!;
   const local = game.localTeamId === teamId;
@@ -107,7 +107,7 @@ export function standingsRow(team: Team, games: Game[]) {
   };
 }
 
-/** The table of a league group, first place first. */
+/** Returns the standings of a league group, leader first. */
 export function standings(group: Group) {
   const games = gamesOf(group);
   const difference = (row: ReturnType<typeof standingsRow>) => row.pointsScored - row.pointsReceived;
@@ -116,7 +116,7 @@ export function standings(group: Group) {
     .sort((a, b) => b.rankingPoints - a.rankingPoints || difference(b) - difference(a));
 }
 
-/** The ties of a cup group: a record whose values count. */
+/** Returns the ties of a cup group as an object, of which the client reads only the values. */
 export function ties(group: Group) {
   const byPair = Map.groupBy(gamesOf(group), ({ localTeamId, visitorTeamId }) =>
     [localTeamId, visitorTeamId].sort((a, b) => Number(a) - Number(b)).join('_'),
@@ -134,14 +134,14 @@ export function ties(group: Group) {
   );
 }
 
-/** The club's own teams in a game; a federation's games are those of the organizers that it owns. */
+/** A game belongs to a club through its teams, and to a federation through the organizers it owns. */
 export function concernsClub(game: Game, clubId: string): boolean {
   const federation = db.clubs.find(({ id }) => id === clubId)?.record.type === 'FED';
   if (federation) return findOrganization(competitionOf(findGroup(game.groupId)).organizationId).ownerClubId === clubId;
   return [game.localTeamId, game.visitorTeamId].some((id) => findTeam(id).clubId === clubId);
 }
 
-/** From Monday to Sunday, in the time of this machine. */
+/** Returns the week of a date, Monday to Sunday, in the platform's time zone. */
 export function weekOf(date: Date): { from: Date; to: Date } {
   const from = new Date(date.getFullYear(), date.getMonth(), date.getDate() - ((date.getDay() + 6) % 7));
   return { from, to: new Date(from.getFullYear(), from.getMonth(), from.getDate() + 7, 0, 0, 0, -1) };

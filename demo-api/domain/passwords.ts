@@ -3,7 +3,7 @@ import { Refusal } from '../core/api.ts';
 import type { Person } from '../core/store.ts';
 import { demoPassword, userKey } from '../settings.ts';
 
-/** The form in which passwords travel: salt and iv in hexadecimal, the cipher text in Base64. */
+/** Deciphers a password as the client sends it: salt and IV in hexadecimal, cipher text in Base64. */
 export function decipher(payload: unknown): string {
   const { salt, iv, ciphertext } = (payload ?? {}) as Record<string, unknown>;
   try {

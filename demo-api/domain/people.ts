@@ -1,9 +1,10 @@
+import type { PermissionCode } from '../../src/app/core/records/users.ts';
 import { rolesIn } from '../core/session.ts';
 import { db } from '../core/store.ts';
 import type { DemoClub, Person } from '../core/store.ts';
-import type { PermissionCode, PermittedRole } from '../data/clubs.ts';
+import type { PermittedRole } from '../data/clubs.ts';
 
-/** By id or by user name. */
+/** Finds a person by id or user name. */
 export const findPerson = (idOrUsername: unknown): Person | undefined =>
   db.people.find(({ id, username }) => id === String(idOrUsername) || username === idOrUsername);
 
@@ -12,19 +13,19 @@ export const belongsTo = (person: Person, clubId: string): boolean =>
 
 export const peopleOf = (clubId: string): Person[] => db.people.filter((person) => belongsTo(person, clubId));
 
-/** Whole years; someone without a birth date counts as of age. */
+/** Returns the age in full years. A person without a birth date counts as an adult. */
 export function ageOf({ birthdate }: Person): number {
   if (!birthdate) return 18;
   const today = new Date().toISOString().slice(0, 10);
   return Number(today.slice(0, 4)) - Number(birthdate.slice(0, 4)) - Number(today.slice(5) < birthdate.slice(5));
 }
 
-/** Below this age an account opens only once a guardian is there. */
+/** The account of a child under 14 must be activated by a guardian. */
 export const isChild = (person: Person): boolean => ageOf(person) < 14;
 
 const staff = ['ADM', 'ACC', 'EDI', 'COO', 'COA'];
 
-/** Whether `me` may read someone's private data: as that person, as their guardian or as staff of a club of theirs. */
+/** Private data is readable by the person, their guardian and the staff of their clubs. */
 export function readsPrivate(me: Person | null, person: Person, clubId: string | undefined): boolean {
   if (!me) return false;
   if (me === person || me.supervised.includes(person.id)) return true;
@@ -33,7 +34,7 @@ export function readsPrivate(me: Person | null, person: Person, clubId: string |
   return clubId !== undefined && belongsTo(person, clubId) && held.some((code) => staff.includes(code));
 }
 
-/** What lists show of a person. Someone with a private profile is nameless to outsiders. */
+/** Returns the fields that lists show. Outsiders do not get the name of a private profile. */
 export function briefUser(person: Person, me: Person | null, clubId: string | undefined) {
   const { id, username, firstName, lastName, secondSurname, birthdate, dataPrivacy } = person;
   if (dataPrivacy && !readsPrivate(me, person, clubId)) return { id, username: 'undefined', dataPrivacy };
@@ -54,12 +55,12 @@ const parts: Record<string, Part> = {
   type: (person) => ({ userType: { type: person.type } }),
 };
 
-/** `addUserPart('paymentData', (person, clubId) => ({ userPaymentData: … }))`, for families that keep more of people. */
+/** Registers an `expands` part: `addUserPart('paymentData', (person, clubId) => ({ userPaymentData: … }))`. */
 export function addUserPart(name: string, part: Part): void {
   parts[name] = part;
 }
 
-/** The user record, with everything that the person alone, their guardian and the club's staff may read. */
+/** Returns the full user record, including private data. The caller must check who may read it. */
 export function userRecord(person: Person, clubId: string | undefined, expands: string[] = []) {
   const { id, username, firstName, lastName, secondSurname, email, birthdate, gender, birthplace } = person;
   const { textBirthplace, civilState, dataPrivacy, dataProtection, registrationStatus, lockedStatus } = person;
@@ -72,7 +73,7 @@ export function userRecord(person: Person, clubId: string | undefined, expands: 
   );
 }
 
-/** What a public profile tells besides the name. */
+/** Returns the biography and social links of a public profile. */
 export function socialData(person: Person) {
   const { biography, twitter, facebook, instagram, tittok, youtube, twitch, linkedin } = person;
   return { biography, twitter, facebook, instagram, tittok, youtube, twitch, linkedin };
@@ -80,7 +81,7 @@ export function socialData(person: Person) {
 
 export const permissionCodes: PermissionCode[] = ['PUB', 'COM', 'NTF'];
 
-/** What someone may do in a club: by their own settings, which win, and by their roles. */
+/** Returns a person's own permissions in a club and those of their roles. Their own take precedence. */
 export function permissionsIn(person: Person, club: DemoClub | undefined) {
   const held = rolesIn(person, club?.id);
   const granted = (code: PermissionCode) =>
@@ -91,7 +92,7 @@ export function permissionsIn(person: Person, club: DemoClub | undefined) {
   };
 }
 
-/** The signed-in person as the client's session keeps them. */
+/** Returns the signed-in person as the client's session stores them. */
 export const meRecord = (person: Person, club: DemoClub | undefined) => ({
   ...userRecord(person, club?.id, ['role', 'club', 'type']),
   roles: person.roles,

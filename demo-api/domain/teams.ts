@@ -11,7 +11,7 @@ export const seasonBrief = (seasonId: string) => {
   return { id, title, start, end };
 };
 
-/** Demo clubs and the clubs that are only known from competitions, in one shape. */
+/** Returns the same summary for a demo club and for a club known only from competitions. */
 export function clubBrief(clubId: string) {
   const record = db.clubs.find(({ id }) => id === clubId)?.record;
   if (record) return { id: clubId, name: record.name, editableName: record.editableName, febName: record.febName };
@@ -19,7 +19,7 @@ export function clubBrief(clubId: string) {
   return other && { id: clubId, name: other.name, editableName: other.name, febName: other.name };
 }
 
-/** A team as every screen reads it; `teamClub` ties it to a section of a demo club. */
+/** Returns a team's API record. `teamClub` links it to a section of a demo club. */
 export function teamRecord(team: Team) {
   const { color: _color, report: _report, ...shown } = team;
   const { clubId, sectionId, visibility } = team;
@@ -32,7 +32,7 @@ export function teamRecord(team: Team) {
 
 export const teamWithClub = (team: Team) => ({ ...teamRecord(team), club: clubBrief(team.clubId) });
 
-/** An element of a club's list of teams. */
+/** Returns an entry of a club's team list. */
 export const teamEntry = (team: Team, clubId = team.clubId) => ({
   team: teamRecord(team),
   teamId: team.id,
@@ -44,11 +44,11 @@ export const teamEntry = (team: Team, clubId = team.clubId) => ({
 
 export type MemberKind = 'players' | 'coaches' | 'coordinators';
 
-/** The people of a team, as far as they still exist, in the order of the squad. */
+/** Returns a team's members in squad order, skipping deleted people. */
 export const membersOf = (teamId: string, kind: MemberKind): Person[] =>
   (db.squads[teamId]?.[kind] ?? []).flatMap((id) => db.people.find((person) => person.id === id) ?? []);
 
-/** Somebody on a roster. Outsiders read only the shirt number and the position of a private player. */
+/** Returns a roster entry. For a private player, outsiders get only the shirt number and position. */
 export function memberRecord(person: Person, teamId: string, me: Person | null) {
   const { clubId } = findTeam(teamId);
   const open = readsPrivate(me, person, clubId);

@@ -9,7 +9,7 @@ import { countries } from '../data/places.ts';
 import { ageOf, peopleOf, userRecord } from './people.ts';
 import { findTeam } from './teams.ts';
 
-/** The people of the club whom the caller's roles let them work with: a coach, those of their own teams. */
+/** Returns the people whom the caller may manage. A coach gets only those of their own teams. */
 export function peopleSeenBy({ me, club }: Pick<Call, 'me' | 'club'>): Person[] {
   const held = me ? rolesIn(me, club.id) : [];
   if (held.some((code) => ['SDM', 'ADM', 'ACC', 'EDI', 'COO'].includes(code))) return peopleOf(club.id);
@@ -26,10 +26,10 @@ const prefixed = (prefix: string, { id, username, firstName, lastName, secondSur
   [`${prefix}_secondSurname`]: secondSurname,
 });
 
-/** Ordinary people, clients, providers and billing profiles, by number. */
+/** The tables identify ordinary people, clients, providers and billing profiles by number. */
 export const userTypeId = ({ type }: Person): string => String(['NOR', 'CLI', 'PRO', 'PEF'].indexOf(type) + 1);
 
-/** A person as the user tables list them: their own data, their part in the club, and what hangs on them flattened. */
+/** Flattens a person, their club data and their related records into a row of the user tables. */
 export function userRow(person: Person, club: DemoClub) {
   const teams = [...new Set(person.roles.flatMap((role) => role.teamRole.map(({ teamId }) => teamId)))]
     .map(findTeam)

@@ -5,7 +5,7 @@ import type { DemoClub, Person } from '../core/store.ts';
 import type { PublicationLabel } from '../data/news.ts';
 import { briefUser, findPerson, peopleOf } from '../domain/people.ts';
 
-/** What earns achievements: its code, and what the first and the later ones are called. */
+/** The kinds of achievement, each with its code and the names of its first and later levels. */
 const activities: [code: string, first: string, many: string, firstText: string, manyText: string][] = [
   [
     'C',
@@ -80,7 +80,7 @@ const achievements = steps.flatMap((total, step) =>
   })),
 );
 
-/** When the person did each thing that counts, oldest first. */
+/** Returns the dates of the person's qualifying actions, oldest first. */
 function deeds(person: Person, club: DemoClub): Record<string, string[]> {
   const posts = db.publications.filter(({ clubId }) => clubId === club.id);
   const own = posts.filter(({ userId }) => userId === person.id);
@@ -164,6 +164,6 @@ get('/clubs/:club/user/achievements', anyone, ({ club, me, query }) => {
     return { pointsInfo, ranking };
   }
   const first = ranked.slice(0, Number(query['limit']));
-  // Whoever asks sees their own place too.
+  // The ranking also includes the caller's own position.
   return asked && !first.includes(asked) ? [...first, asked] : first;
 });

@@ -5,11 +5,11 @@ import { briefUser, peopleOf, readsPrivate } from '../domain/people.ts';
 
 const dayLength = 24 * 3600_000;
 
-/** Who has a birthday between two instants; with `private`, those who keep their profile private too. */
+/** Returns the birthdays between two instants. With `private`, private profiles are included. */
 get('/clubs/:club/users_birthday', anyone, ({ club, me, query }) => {
   const [from, to] = [query['from'], query['to']].map((text) => new Date(text ?? ''));
   if (isNaN(from.getTime()) || isNaN(to.getTime())) throw new Refusal(400, 'EINVALIDDATE');
-  // Days as people here count them, at most a year of them.
+  // The range is counted in local days and limited to a year.
   const days = new Set<string>();
   for (let day = from.getTime(); day <= to.getTime() && days.size < 366; day += dayLength) {
     const date = new Date(day);

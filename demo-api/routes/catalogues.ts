@@ -34,7 +34,7 @@ get('/roles/all', anyone, () => roleCatalogue);
 get('/roles/:role', anyone, ({ params }) => found(roleCatalogue.find(({ code }) => code === params['role'])));
 
 const nameOnly = ({ id, name }: { id: string; name: string }) => ({ id, name });
-/** The places of Spain, and all others. */
+/** The catalogue distinguishes Spanish places from all others. */
 const inTwo = <T extends { id: string; name: string }>(places: T[], isSpanish: (place: T) => boolean) => [
   places.filter(isSpanish).map(nameOnly),
   places.filter((place) => !isSpanish(place)).map(nameOnly),

@@ -158,7 +158,7 @@ patch('/clubs/:club/lopd', editors, ({ club, body }) => {
   return club.legalOwner;
 });
 
-// The account of the content site. Its password goes in and never comes out.
+// The content site's account. Its password is write-only.
 
 get('/clubs/:club/credentials', onlySuper, ({ club }) => club.contentSite);
 
@@ -169,7 +169,7 @@ put('/clubs/:club/credentials', onlySuper, ({ club, body }) => {
   return club.contentSite;
 });
 
-// Old addresses
+// Redirections
 
 get('/clubs/:club/redirects/all', editors, ({ club }) => club.redirections);
 
@@ -180,7 +180,7 @@ get('/clubs/:club/redirects', anyone, ({ club, query }) => {
 
 post('/clubs/:club/redirects', editors, ({ club, body }) => {
   const { id, oldUrl, newUrl } = body;
-  // Without the second test "//elsewhere" would lead out of the site.
+  // Without the second check, "//elsewhere" would redirect to another site.
   if (![oldUrl, newUrl].every((path) => /^\/(?!\/)/.test(path))) throw new Refusal(400, 'EINVALIDURL');
   let saved = club.redirections.find((entry) => entry.id === String(id));
   if (id && !saved) throw notFound('EREDIRECTNOTEXISTS');

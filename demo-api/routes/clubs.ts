@@ -1,3 +1,4 @@
+import type { ClubStylesRecord } from '../../src/app/core/records/clubs.ts';
 import { anyone, del, get, post, put, Refusal, roles } from '../core/api.ts';
 import { nextId, notFound } from '../core/records.ts';
 import { db, idSequence } from '../core/store.ts';
@@ -5,13 +6,13 @@ import type { DemoClub } from '../core/store.ts';
 import { dropFile, keepFile } from '../core/uploads.ts';
 import { seasonTypes, sports } from '../data/catalogues.ts';
 import { blankClub, imageNames } from '../data/clubs.ts';
-import type { ClubRecord, ClubStyles, ImageName } from '../data/clubs.ts';
+import type { PublicClub, ImageName } from '../data/clubs.ts';
 
 const noClub = () => notFound('ECLUBNOTEXISTS');
 const onlySuper = roles();
 
 get('/club', anyone, ({ query }) => {
-  // A site is known by its host; the port is that of whatever serves the client just now.
+  // A site is identified by its host name; the port is ignored.
   const host = (address: string) => URL.parse(address)?.hostname;
   const wanted = host(query['clubUrl'] ?? '');
   const club = db.clubs.find(({ record }) => record.clubUrl && wanted && host(record.clubUrl) === wanted);
@@ -40,7 +41,7 @@ get('/clubs/app', anyone, ({ query }) =>
 
 get('/clubs/:club', anyone, ({ club }) => club.record);
 
-/** What the club's own people may change of its record, and what is the platform's affair. */
+/** Club staff may change some fields of the record; the others are reserved for the platform. */
 const ownFields = [
   'countryId',
   'regionId',
@@ -52,7 +53,7 @@ const ownFields = [
   'twitterUrl',
   'instagramUrl',
   'youtubeUrl',
-] satisfies (keyof ClubRecord)[];
+] satisfies (keyof PublicClub)[];
 const platformFields = [
   'febName',
   'clubUrl',
@@ -60,7 +61,7 @@ const platformFields = [
   'appStatus',
   'appUrlIos',
   'appUrlAndroid',
-] satisfies (keyof ClubRecord)[];
+] satisfies (keyof PublicClub)[];
 
 const take = (body: Record<string, unknown>, fields: string[]) =>
   Object.fromEntries(fields.filter((field) => field in body).map((field) => [field, body[field]]));
@@ -68,7 +69,7 @@ const take = (body: Record<string, unknown>, fields: string[]) =>
 put('/clubs/:club', roles('ADM', 'EDI', 'COO', 'COA'), ({ club, body, me }) => {
   const isSuper = me!.roles.some(({ code }) => code === 'SDM');
   Object.assign(club.record, take(body, ownFields), isSuper && take(body, platformFields));
-  // Every form sends a name along: those that do not edit it send the registered one, which changes nothing.
+  // Every form sends a name. Forms that do not edit it send the registered name, which changes nothing.
   const editsName = body.name !== club.record.name || 'countryId' in body || 'project' in body;
   if (body.name && editsName) club.record.editableName = String(body.name);
   return club.record;
@@ -106,11 +107,11 @@ del('/clubs/:club', onlySuper, ({ club }) => {
   return {};
 });
 
-// Pictures and theme
+// Images and theme
 
 get('/clubs/:club/images', anyone, ({ club }) => club.record.clubImages);
 
-/** A new file, the empty text for "none any more", or the address of the picture that stays. */
+/** The value is a new file, an empty string to remove the image, or the current URL to keep it. */
 function setImage({ id, record }: DemoClub, name: ImageName, value: unknown): void {
   const address = `/clubs/${id}/images/${name}.`;
   if (!value) {
@@ -126,7 +127,7 @@ get('/clubs/:club/color', anyone, ({ club }) => club.styles);
 
 post('/clubs/:club/color', roles('ADM', 'EDI', 'COO', 'COA'), ({ club, body }) => {
   for (const name of imageNames) if (name in body) setImage(club, name, body[name]);
-  Object.assign(club.styles, take(body, Object.keys(club.styles) as (keyof ClubStyles)[]));
+  Object.assign(club.styles, take(body, Object.keys(club.styles) as (keyof ClubStylesRecord)[]));
   return club.styles;
 });
 

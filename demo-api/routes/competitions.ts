@@ -39,7 +39,7 @@ get('/competitions', anyone, ({ query }) => {
     .map(competitionRecord);
 });
 
-/** Names under which outside data know the platform's competitions, phases and groups. */
+/** These are the names that external data sources use for competitions, phases and groups. */
 get('/competitions/scrapername', signedIn, ({ query }) =>
   db.competitions
     .filter(({ seasonId }) => !query['season'] || seasonId === query['season'])

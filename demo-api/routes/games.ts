@@ -28,7 +28,9 @@ const isOf = (teamIds: string[]) => (game: Game) =>
 
 const weekLength = 7 * 24 * 3600_000;
 
-/** The games of a window. A first load without any gives the week with games that lies nearest, later ones first. */
+/**
+ * Returns the games of a date range. An empty first load falls back to the nearest week with games, later ones first.
+ */
 function inWindow(games: Game[], { from, to, firstLoad }: Call['query']) {
   const sorted = games.toSorted((a, b) => a.date.localeCompare(b.date));
   const cut = (start: Date | null, end: Date | null) =>
@@ -73,7 +75,7 @@ get('/games', anyone, ({ query }) => {
 
 get('/games/:game', anyone, ({ params, query }) => gameRecord(findGame(params['game']), query['expand']));
 
-/** Results are written down by the staff of either team and by those who run its club. */
+/** Either team's staff and its club's managers may enter results. */
 get('/games/:game/edit/permissions/:user', signedIn, ({ me, params }) => {
   const game = findGame(params['game']);
   if (findPerson(params['user']) !== me) return false;

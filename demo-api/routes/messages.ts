@@ -7,7 +7,7 @@ import type { ClubMessage, SentNotification } from '../data/messages.ts';
 import type { InAppNotification } from '../data/notifications.ts';
 import { briefUser } from '../domain/people.ts';
 
-// What visitors write to the club.
+// Contact messages
 const messageRecord = ({ clubId: _clubId, ...message }: ClubMessage) => message;
 const ofClub = ({ club }: Call) =>
   db.clubMessages.filter(({ clubId }) => clubId === club.id).sort((a, b) => b.createdAt.localeCompare(a.createdAt));
@@ -41,7 +41,7 @@ post('/clubs/:club/club_messages', anyone, ({ club, body }) => {
   return messageRecord(message);
 });
 
-// What staff sent to many.
+// Bulk notifications
 const sentRecord = (sent: SentNotification, { me, club }: Call) => {
   const { clubId: _clubId, remitterId, subject, message, ...shown } = sent;
   const remitter = db.people.find(({ id }) => id === remitterId);

@@ -6,7 +6,7 @@ import { findPerson } from '../domain/people.ts';
 
 type Publication = World['publications'][number];
 
-/** What tells the posts of a page, and the tabs that it lacks besides those of posts. */
+/** Returns the filter for a page's posts, and the other tabs that the page lacks. */
 function pageOf(type: string, id: string): { about: (post: Publication) => boolean; without: string[] } {
   const labelled = (post: Publication) => post.labels.some((label) => label.kind === type && label.of === id);
   if (type === 'user') {
@@ -23,7 +23,7 @@ function pageOf(type: string, id: string): { about: (post: Publication) => boole
     return { about: labelled, without };
   }
   if (type === 'category') {
-    // The page of a category is named in its address.
+    // A category's page is identified by the slug in its URL.
     const ids = db.publicationCategories
       .filter((category) => category.id === id || Object.values(category.texts).some(({ lastSlug }) => lastSlug === id))
       .map((category) => category.id);

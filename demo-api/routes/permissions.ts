@@ -1,3 +1,5 @@
+import type { RoleCode } from '../../src/app/core/records/platform.ts';
+import type { PermissionCode } from '../../src/app/core/records/users.ts';
 import { del, get, patch, post, Refusal, roles, selfOr } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
 import { findOr404, listOf, notFound } from '../core/records.ts';
@@ -5,18 +7,16 @@ import { rolesIn } from '../core/session.ts';
 import { db } from '../core/store.ts';
 import type { Person } from '../core/store.ts';
 import { roleCatalogue } from '../data/catalogues.ts';
-import type { RoleCode } from '../data/catalogues.ts';
-import type { PermissionCode } from '../data/clubs.ts';
 import { clubPart, dropRole, giveRole } from '../data/people.ts';
 import { findPerson, peopleOf, permissionCodes, permissionsIn } from '../domain/people.ts';
 import { findTeam, teamRecord } from '../domain/teams.ts';
 
-/** Whoever hands out permissions could give them to themselves: that is not for editors. */
+/** Editors may not manage permissions, since they could grant them to themselves. */
 const administrators = roles('ADM');
 
 // The roles of one person
 
-/** A role with what it applies to: teams of the season asked for, or the people at its other end. */
+/** Returns a role with its teams in the requested season, or with the people it relates to. */
 get('/clubs/:club/users/:user/roles', selfOr('user', 'ADM', 'ACC', 'EDI', 'COO', 'COA'), ({ club, params, query }) => {
   const person = findPerson(params['user'])!;
   const { season } = query;
@@ -53,11 +53,11 @@ get('/clubs/:club/users/:user/roles', selfOr('user', 'ADM', 'ACC', 'EDI', 'COO',
   });
   const favourites = teamsOf(person.favouriteTeams, () => ({}));
   const shown = [...entries, ...(favourites.length ? [{ code: 'TFN', info: favourites }] : [])];
-  // A role of teams that has none in this season is not held in it.
+  // A team role without teams in this season is not held in it.
   return shown.filter(({ code, info }) => !['PLA', 'COA', 'COO'].includes(code) || info?.length);
 });
 
-/** A role that belongs to the whole club. Nobody hands out more than they have: only a super administrator makes one. */
+/** Finds a club-wide role. Only a super administrator may grant the super administrator role. */
 function plainRole({ me, club, params }: Call): RoleCode {
   const role = findOr404(roleCatalogue, ({ code }) => code === params['role'], 'EROLENOTEXISTS');
   if (role.code === 'SDM' && !rolesIn(me!, club.id).includes('SDM')) throw new Refusal(403, 'EFORBIDDEN');
@@ -83,7 +83,7 @@ del('/clubs/:club/users/:users/roles/:role', roles('ADM'), (call) => {
   return {};
 });
 
-/** Makes members of people; their number is written down with it, or with null taken away. */
+/** Makes people members and sets their member number; null clears the number. */
 patch('/clubs/:club/member', roles('ADM'), ({ club, body }) => {
   for (const id of [body.id].flat()) {
     const person = findOr404(peopleOf(club.id), String(id), 'EUSERNOTEXISTS');
@@ -113,7 +113,7 @@ post('/clubs/:club/permissions/roles', administrators, ({ club, body }) => {
   return club.permissions;
 });
 
-/** Everyone with a setting of their own; with `allow` only those whom a setting allows, or forbids, something. */
+/** Lists the people with their own permission settings. `allow` keeps only the allowed or the blocked ones. */
 get('/clubs/:club/permission/users', administrators, ({ club, query }) =>
   peopleOf(club.id)
     .map((person) => ({ person, ...permissionsIn(person, club) }))

@@ -19,14 +19,14 @@ import type { Look } from '../pictures/scene.ts';
 import { css, shade, svg } from '../pictures/svg.ts';
 import type { Picture } from '../pictures/svg.ts';
 
-// The addresses end in .png or .jpg; a browser goes by the type of the answer.
+// The URLs end in .png or .jpg but serve SVG; browsers go by the content type.
 const answer = (picture: Picture) => new FileAnswer('image/svg+xml', svg(picture));
 
 function noImage(): never {
   throw notFound('EIMAGENOTEXISTS');
 }
 
-/** Every picture comes in three sizes. */
+/** Every image comes in three sizes. */
 const widths: Record<string, number> = { thumbnail: 160, medium: 480, large: 1200 };
 const sized = (picture: Picture, size: string | undefined): Picture => {
   const width = widths[size ?? ''] ?? noImage();
@@ -41,7 +41,7 @@ const pictureIn = (path: string, draw: (params: Record<string, string>) => Pictu
     get(`${path}/${size}.jpg`, anyone, ({ params }) => answer(sized(draw(params), size)));
   }
 };
-/** The same for pictures with an id of their own, as in "12.medium.jpg". */
+/** Declares the same for images with their own id, as in "12.medium.jpg". */
 const pictureById = (path: string, draw: (params: Record<string, string>, id: string) => Picture) => {
   get(`${path}/:file`, anyone, ({ params }) => {
     const [id, size, type] = params['file'].split('.');
@@ -66,7 +66,7 @@ const sportOfTeam = ({ id, sectionId, clubId }: Team) => {
 
 const clubNamed = (id: string | undefined): DemoClub => db.clubs.find((club) => club.id === id) ?? noImage();
 
-/** In the shirt of the team that the person is part of, if any. */
+/** The portrait wears the shirt of the person's team, if any. */
 function portraitOf(person: Person, club: DemoClub, teamId?: string): Picture {
   const look = lookOf(club);
   const team = db.teams.find(({ id }) => id === (teamId ?? Object.keys({ ...person.coachIn, ...person.playerIn })[0]));
@@ -103,7 +103,7 @@ get('/clubs/:club/seo/image.jpg', anyone, ({ club }) =>
   ),
 );
 
-/** Also for clubs that are only known from competitions: `:other` is no club of the platform. */
+/** This also serves clubs known only from competitions, so the parameter is `:other`, not `:club`. */
 const otherCrest = (id: string): Picture => {
   const club = db.otherClubs.find((entry) => entry.id === id) ?? noImage();
   return { width: 200, height: 200, content: crest(crestFor(id, initials(club.name), ballOf(club.sportId))) };
@@ -131,7 +131,7 @@ pictureById('/clubs/:club/teams/:team/picture', ({ club, team: teamId }) => {
   return teamPhoto(players, coaches, sportOfTeam(team), lookOf(clubNamed(club)), [1200, 800]);
 });
 
-// Organizers wear the colours of nobody.
+// Organizers use neutral colours.
 pictureIn('/organizations/:organization/logo', ({ organization: id }) => {
   const { name, sportId } = findOrganization(id);
   const arms = {
@@ -170,7 +170,7 @@ get('/clubs/:club/inscriptions/image/:image', anyone, ({ club, params, query }) 
   );
 });
 
-// What the platform itself draws.
+// The platform's own images.
 get('/inAppNotification/:kind', anyone, ({ params }) => answer(notificationIcon(params['kind'])));
 get('/assets/achievements/:file', anyone, ({ params }) =>
   answer(medal(params['file'].replace('.png', '')) ?? noImage()),
@@ -183,7 +183,7 @@ get('/assets/images/users/default-avatar.svg', anyone, () =>
   }),
 );
 
-/** Clubs with pictures of their own in the asset store: the file's name is the club's, in lower case. */
+/** Serves a club's custom images from the asset store. The file is named after the club, in lower case. */
 const inStore =
   (draw: (club: DemoClub) => Picture): Handler =>
   ({ params }) => {

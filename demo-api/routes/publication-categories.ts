@@ -19,7 +19,7 @@ function nameIn({ body }: Call): string {
   return name;
 }
 
-/** The last part of a category's address: its name, and a number where another category has that name already. */
+/** Returns the slug of a category's name, with a number added if another category already uses it. */
 function freeSlug(name: string, own: PublicationCategory, call: Call): string {
   const slug = slugOf(name) || own.id;
   const others = ofClub(call).filter((category) => category !== own);
@@ -46,7 +46,7 @@ post('/clubs/:club/publications/categories', editors, (call) => {
   return { ...category.texts[languageOf(call)], id, active: true };
 });
 
-/** A key that is missing changes nothing; the texts are those of the language named. */
+/** Omitted fields stay unchanged. The texts are stored for the language in the body. */
 put('/clubs/:club/publications/categories/:categories', editors, (call) => {
   const { body } = call;
   const categories = named(call);
@@ -60,7 +60,7 @@ put('/clubs/:club/publications/categories/:categories', editors, (call) => {
     category.texts[language] = {
       name: name ?? text.name,
       description: body.description === undefined ? text.description : String(body.description ?? ''),
-      // Links to a category outlive its name.
+      // Renaming a category keeps its slug, so that links stay valid.
       lastSlug: text.lastSlug,
     };
   }
@@ -81,7 +81,7 @@ del('/clubs/:club/publications/categories/:categories', editors, (call) => {
   return {};
 });
 
-/** Takes the categories in the order shown, each behind the one that it belongs to. */
+/** Takes the categories in display order, each sub-category after its parent. */
 put('/clubs/:club/categoriesorder', editors, (call) => {
   const left = ofClub(call);
   const order = (call.body.categories ?? []) as { id: unknown; categoryParent?: unknown }[];

@@ -23,7 +23,7 @@ test('a post and its translation are written, edited and pinned apart from each 
   const [first] = (await call('edi1', 'GET', '/clubs/1/publications?languageId=13&limit=5')).answer;
   assert.equal(first.id, catalan.id);
 
-  // Tags are added without doubles, and leave one by one.
+  // Tags are added without duplicates and removed one by one.
   await call('edi1', 'PUT', `/clubs/1/publications/${master}`, { ...tags, languageId: '11' });
   const [team] = (await read('11')).card.teams;
   await call('edi1', 'DELETE', `/clubs/1/publications/${spanish.id}/labels/${team.idLabel}`);
@@ -56,7 +56,7 @@ test('refuses who may not write, and what is no publication', async () => {
 });
 
 test('takes photos up to their largest size, and nothing else', async () => {
-  /** No picture to look at, but what its size is read from. */
+  /** Builds only the JPEG header, from which the API reads the size. */
   const photo = (width: number, height: number) => {
     const head = Buffer.from('ffd8ffe000040000ffc0001108', 'hex');
     const size = Buffer.alloc(12);

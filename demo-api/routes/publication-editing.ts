@@ -34,7 +34,7 @@ function checkAuthor(call: Call, { userId }: Publication): void {
   if (userId !== call.me!.id || !holdsPublish(call.me!, call.club.id)) throw forbidden();
 }
 
-/** From the page on which people watch a video to the code that its player takes. */
+/** Extracts the player's video code from the URL of a video page. */
 function videoOf(link: string): Publication['video'] {
   const url = URL.canParse(link) ? new URL(link) : null;
   const type = (Object.keys(deployment.video.sites) as (keyof typeof deployment.video.sites)[]).find(
@@ -53,7 +53,7 @@ function videoOf(link: string): Publication['video'] {
   return { type: type!, code: found };
 }
 
-/** What a body says of a publication; a key that is missing leaves the publication as it is. */
+/** Reads a publication's fields from a body. Omitted fields stay unchanged. */
 function changesIn({ body }: Call): Partial<Publication> {
   const changes: Partial<Publication> = {};
   if (body.title !== undefined) {
@@ -75,7 +75,7 @@ function changesIn({ body }: Call): Partial<Publication> {
 
 const lists = { games: 'game', teams: 'team', categories: 'category' } as const;
 
-/** The tags there are, and those of the body that are new. Tags leave a publication one by one, by their own call. */
+/** Returns the existing tags plus the new ones in the body. Tags are removed through their own endpoint. */
 function withLabels({ body, club }: Call, former: PublicationLabel[]): PublicationLabel[] {
   const all = [...former];
   const start = Number(nextId(db.publications.flatMap(({ labels }) => labels)));
@@ -140,7 +140,7 @@ post('/new/clubs/:club/publications', mayPublish, (call) => {
   return publicationRecord(publication, call);
 });
 
-/** The address may name the post or one of its versions; the language in the body says which version is meant. */
+/** The path may name the post or one of its versions; the language in the body selects the version. */
 put('/clubs/:club/publications/:publication', signedIn, (call) => {
   const { body, club } = call;
   const id = call.params['publication'];
@@ -182,7 +182,7 @@ del('/clubs/:club/publications/:publications', signedIn, (call) => {
   return {};
 });
 
-/** Posts of the club's content site. Each is taken in once. */
+/** Imports the posts of the club's content site, each only once. */
 const sitePosts = [
   [
     'Renovamos el suelo de la pista dos',
@@ -211,7 +211,7 @@ post('/clubs/:club/publications/word', mayPublish, (call) => {
   return { imported: fresh.length };
 });
 
-/** Width and height stand in the frame header, behind segments of any length. */
+/** Width and height are in the JPEG frame header, which follows segments of any length. */
 function jpegSize(file: Buffer): number[] | null {
   if (file.readUInt16BE(0) !== 0xffd8) return null;
   for (let at = 2; at + 9 < file.length; at += 2 + file.readUInt16BE(at + 2)) {

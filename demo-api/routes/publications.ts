@@ -21,7 +21,7 @@ const mayRead = (call: Call) => (publication: Publication) =>
 const author = (userId: string | null, { me, club }: Call) => {
   const person = db.people.find(({ id }) => id === userId);
   if (!person) return {};
-  // Everybody reads this; a date of birth is nobody's business here.
+  // This record is public, so it omits the birth date.
   const { birthdate: _birthdate, ...user } = briefUser(person, me, club.id);
   return { user };
 };
@@ -31,7 +31,7 @@ const commentsOf = (publicationId: string): PublicationComment[] =>
     .filter((comment) => comment.publicationId === publicationId && comment.active)
     .sort((a, b) => a.date.localeCompare(b.date));
 
-/** A category's texts in the language asked, else in the club's own. */
+/** Returns a category's texts in the requested language, or else in the club's default one. */
 export function textsOf(category: PublicationCategory, { club, query }: Call) {
   const own = club.languages.find((language) => language.default)!.languageCode;
   const asked = (query['languageCode'] ?? own).toUpperCase();
@@ -97,7 +97,7 @@ export function publicationRecord(publication: Publication, call: Call) {
   };
 }
 
-/** Of every post the version in the language asked, else the first one. */
+/** Returns each post's version in the requested language, or else its first version. */
 function inLanguage(publications: Publication[], languageId: string | undefined): Publication[] {
   const versions = Map.groupBy(publications, ({ publicationMasterId }) => publicationMasterId);
   return [...versions.values()].map((list) => list.find((version) => version.languageId === languageId) ?? list[0]);
@@ -108,12 +108,12 @@ get('/clubs/:club/publications', anyone, (call) => {
   const hasLabel = (kind: string, of: string) => (publication: Publication) =>
     publication.labels.some((label) => label.kind === kind && label.of === of);
   let found = inLanguage(db.publications.filter(mayRead(call)), query['languageId']);
-  // The administration asks with active=false, which adds the hidden ones.
+  // The admin area sends active=false, which includes the hidden posts.
   if (query['active'] !== 'false') found = found.filter(({ active }) => active);
   for (const kind of ['team', 'game', 'category']) {
     const of = query[`${kind}Label`];
     if (of && kind === 'category') {
-      // A category shows what its sub-categories hold.
+      // A category includes the posts of its sub-categories.
       const family = db.publicationCategories
         .filter(({ id, parentId }) => id === of || parentId === of)
         .map(({ id }) => id);
@@ -127,7 +127,7 @@ get('/clubs/:club/publications', anyone, (call) => {
   if (query['album'] === 'true') found = found.filter(({ images, video }) => images.length > 1 && !video);
   if (query['from']) found = found.filter(({ date }) => date < query['from']!);
   found.sort((a, b) => b.date.localeCompare(a.date));
-  // Pinned posts lead a feed. The next pages are asked for without them, but not those of a category.
+  // Pinned posts come first. The client excludes them from later pages, except in a category's feed.
   if (!query['from'] && !query['categoryLabel']) found.sort((a, b) => Number(b.isSet) - Number(a.isSet));
   return found.slice(0, Number(query['limit']) || undefined).map((publication) => publicationRecord(publication, call));
 });
@@ -180,7 +180,7 @@ get('/clubs/:club/publications/achievements/games/:game', signedIn, (call) => {
   return { prevTime: !told && game.status === 'pending', postTime: !told && game.status === 'finished' };
 });
 
-/** A version by its own id, or the one in the language asked of the post with that master id. */
+/** Finds a version by its own id, or by master id and requested language. */
 function findPublication(call: Call, id = call.params['publication']): Publication {
   const readable = db.publications.filter(mayRead(call));
   const versions = readable.filter(({ publicationMasterId }) => publicationMasterId === id);
@@ -199,11 +199,11 @@ get('/clubs/:club/publications/:publication', anyone, (call) => {
         ({ id, publicationMasterId, clubId, active, isPrivate }) =>
           [id, publicationMasterId].includes(asked) && clubId === call.club.id && active && isPrivate,
       );
-  // Outsiders hear that it is there, and nothing of what it says.
+  // Outsiders learn that the post exists, but get none of its content.
   return closed ? { id: closed.id, isPrivate: true } : publicationRecord(findPublication(call), call);
 });
 
-/** Anybody with a role in the club. */
+/** Allows anybody with a role in the club. */
 const clubUser: Right = (call) => {
   signedIn(call);
   if (!rolesIn(call.me!, call.club.id).length) throw forbidden();
@@ -216,7 +216,7 @@ put('/clubs/:club/publications/:publication/likes', clubUser, (call) => {
   return { liked: !!call.body.liked };
 });
 
-/** Everybody may report; hiding and taking a report back is for the staff. */
+/** Anybody may report a post; only staff may hide it or dismiss a report. */
 function moderate(call: Call, record: { informed: boolean; active: boolean }): void {
   const { informed, active } = call.body;
   if ((active !== undefined || informed === false) && !isStaff(call)) throw forbidden();
@@ -280,7 +280,7 @@ del('/clubs/:club/publications/:publication/comments/:comment', signedIn, (call)
   return comment;
 });
 
-/** Of several comments, each stands at the place of its publication. */
+/** The two id lists are parallel: each comment belongs to the publication at the same index. */
 patch('/clubs/:club/publications/:publications/comments/:comments', signedIn, (call) => {
   const publications = listOf(call.params['publications']);
   const found = listOf(call.params['comments']).map((id, place) => {

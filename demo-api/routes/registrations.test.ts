@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { callAs } from '../core/harness.ts';
 
-test('three registrations and two messages wait for the offices', async () => {
+test('three registrations and two messages are waiting in the admin area', async () => {
   assert.equal((await callAs('adm1', 'GET', '/clubs/1/inscriptionRequestCount')).answer, 3);
   assert.equal((await callAs('adm1', 'GET', '/clubs/1/club_messages?active=PENDING')).answer.length, 2);
 });

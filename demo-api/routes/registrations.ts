@@ -9,7 +9,7 @@ import type { Inscription, InscriptionRequest } from '../data/registrations.ts';
 const staff = ['ADM', 'ACC'];
 const isStaff = ({ me, club }: Call) => !!me && rolesIn(me, club.id).some((code) => ['SDM', ...staff].includes(code));
 
-/** A private registration asks for a year of birth, a role and a team, each only when it names any. */
+/** A private registration checks birth year, role and team, each only if it lists any. */
 function admits({ privateData: { dates, roles: codes, teams } }: Inscription, person: Person): boolean {
   const year = Number(person.birthdate?.slice(0, 4));
   return (
@@ -19,7 +19,7 @@ function admits({ privateData: { dates, roles: codes, teams } }: Inscription, pe
   );
 }
 
-/** Private ones are only there for those whom they admit, and for their guardians. */
+/** Private registrations are visible only to eligible people and their guardians. */
 const mayRead = (call: Call) => (inscription: Inscription) => {
   if (inscription.clubId !== call.club.id) return false;
   if (!inscription.private || isStaff(call)) return true;
@@ -61,11 +61,11 @@ get('/clubs/:club/inscriptions', anyone, (call) => {
   if (query['byDate'] === 'true') found = found.filter(isOpen);
   if (query['count'] === 'true') return found.length;
   if (query['expandRequest'] !== 'true') {
-    // Without any key the whole list is the administration's.
+    // The unfiltered list is for the admin area only.
     if (query['status'] === 'ALL' || !Object.keys(query).length) roles(...staff, 'EDI')(call);
     return found.map(inscriptionRecord);
   }
-  // With requests: the staff reads everyone's, everybody else their own.
+  // Staff get everyone's requests; other people get only their own.
   const { userId, requestId } = query;
   const own = call.me && [call.me.id, ...call.me.supervised];
   if (!isStaff(call) && !(userId && own?.includes(userId))) roles(...staff)(call);

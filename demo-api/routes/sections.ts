@@ -43,7 +43,7 @@ post('/clubs/:club/sport_section', managers, ({ club, body }) => {
   return sectionRecord(section);
 });
 
-/** One section with its fields, or several with the one field that they share. */
+/** Updates one section's fields, or one shared field of several sections. */
 post('/clubs/:club/sport_section/:sections', managers, ({ club, params, body }) => {
   const changed = listOf(params['sections']).map((id) => found(club, id));
   for (const section of changed) {

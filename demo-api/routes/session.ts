@@ -25,7 +25,7 @@ post('/auth/localEncrypt/token', anyone, ({ club, body }) => {
   return { token: openSession(person), user, userPermissions: user.permissions };
 });
 
-/** What the signed-in person is in a club; a super administrator's role comes along from wherever it is held. */
+/** Returns a person's roles and permissions in a club. A super administrator's role is always included. */
 get('/clubs/:club/user/:user/permissions', selfOr('user', 'ADM'), ({ club, params }) => {
   const person = findPerson(params['user'])!;
   return {
@@ -34,7 +34,7 @@ get('/clubs/:club/user/:user/permissions', selfOr('user', 'ADM'), ({ club, param
   };
 });
 
-/** The phone's push tokens; nothing is ever pushed, so they are only taken. */
+/** Accepts push tokens without storing them, since the demo sends no push messages. */
 post('/users/device_tokens', anyone, ({ body }) => {
   if (!body.deviceToken) throw new Refusal(400, 'EINVALIDTOKEN');
   return {};
@@ -42,7 +42,7 @@ post('/users/device_tokens', anyone, ({ body }) => {
 
 // Forgotten passwords
 
-/** The club whose name stands in a mail to someone: the one of the call, else one of theirs. */
+/** Returns the club to name in a mail: the call's club, or else one of the person's. */
 const clubOf = (club: DemoClub | undefined, person: Person): DemoClub =>
   club ?? db.clubs.find(({ id }) => id === person.clubs[0]?.clubId) ?? db.clubs[0]!;
 
@@ -56,7 +56,7 @@ post('/reset_password_token', anyone, ({ club, body }) => {
   return {};
 });
 
-/** The people whom a mail's token reaches. */
+/** Lists the people that a mailed token is valid for. */
 function peopleOfToken({ query }: Call): Person[] {
   const token = findMailToken(query['token']);
   if (!token) throw new Refusal(401, 'ENOTVALIDATERESETPASSWORD');

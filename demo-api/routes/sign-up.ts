@@ -44,7 +44,7 @@ post('/clubs/:club/registration', anyone, ({ club, body }) => {
   return { id, token: newMailToken([person], { mailed: false }) };
 });
 
-/** The person whom the call's `id` names and its token reaches. When it has run out, a new one goes out by mail. */
+/** Returns the person named by `id` if the token is valid for them. An expired token triggers a new mail. */
 function reached({ club, body }: Call, renew: (club: DemoClub, person: Person) => void): Person {
   const person = findPerson(body.id);
   if (!person || !findMailToken(body.token)?.people.includes(person.id)) {
@@ -95,7 +95,7 @@ post('/clubs/:club/registration/validation', anyone, (call) => {
     throw new Refusal(401, 'ENOTVALIDATERESETPASSWORD');
   }
   if (!call.body.onlyCheck && person.registrationStatus !== activated) {
-    // An account without consent is about to be completed; only then it waits.
+    // Only an account without consent is still being completed, so only that one waits.
     if (isChild(person) && person.dataProtection && !token.toGuardian) throw new Refusal(401, 'EUSERUNDERAGE');
     Object.assign(person, { registrationStatus: activated, lockedStatus: 2 });
   }

@@ -74,7 +74,7 @@ const menuIn = ({ club }: Call, languageId: string | undefined) => {
 get('/clubs/:club/menu/word', anyone, (call) =>
   call.query['menu'] === 'top-menu' ? menuIn(call, call.query['languageId']).map(itemRecord) : [],
 );
-/** The administration reads with a POST: a menu by its name, or one item by its id. */
+/** The admin area reads with a POST: a menu by name, or one item by id. */
 post('/clubs/:club/menu/word', roles('ADM', 'EDI'), (call) => {
   const { id, languageId } = call.body;
   if (id === undefined) return menuIn(call, String(languageId)).map(itemRecord);
@@ -118,7 +118,7 @@ get('/clubs/:club/public_pages/word', anyone, (call) =>
     .map(native),
 );
 
-/** By its own id or its master's; of a master the version in the language asked, else the first one. */
+/** Finds a page by its id, or by master id and requested language, falling back to the first version. */
 function findPage(call: Call): ContentPage {
   const { page: id } = call.params;
   const readable = db.contentPages.filter(

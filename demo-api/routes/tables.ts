@@ -37,12 +37,12 @@ tableModel('User', {
     teams: ({ id }) => id,
     userClub_verified: (row) => row['userClubOne_verified'],
     state: ({ stateCode }) => stateCode,
-    // The caller's own roles; whom they may see is settled by the rows already.
+    // These are the caller's own roles. The rows are already limited to the people they may see.
     petitionRole: () => roleCatalogue.map(({ id }) => id),
   },
 });
 
-// What people type or choose above the columns of a table
+// Column filters
 
 lookupModel('User', {
   right: staff,
@@ -68,7 +68,7 @@ lookupModel('User_seasons', {
   rows: () => db.seasons.map(({ title }) => ({ seasons: title, title })),
   choices: ['seasons'],
 });
-lookupModel('UserClub', {
+lookupModel('PersonClub', {
   right: staff,
   rows: () => [{ verified: true }, { verified: false }],
   choices: ['verified'],

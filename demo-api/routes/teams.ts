@@ -27,7 +27,7 @@ const isCoached = (team: Team, personId: string) => db.squads[team.id]?.coaches.
 const isCoordinated = (team: Team, personId: string) => db.squads[team.id]?.coordinators.includes(personId);
 const isPlayed = (team: Team, personId: string) => db.squads[team.id]?.players.includes(personId);
 
-/** The teams that a list asks for. Hidden ones are shown to those who manage teams. */
+/** Returns the teams that a query asks for. Only team managers see hidden ones. */
 function teamsOf(call: Call, clubId = call.club.id): Team[] {
   const { query } = call;
   const { seasonId, userId, byCoach, visibility = 'all' } = query;
@@ -111,21 +111,21 @@ get('/clubs/:club/teams/colors', anyone, ({ club, query }) => {
   return Object.fromEntries(teams.map(({ id, color }) => [id, { color }]));
 });
 
-/** A team of the club of the address. */
+/** Finds a team of the club named in the path. */
 const teamOf = ({ club, params }: Call): Team => {
   const team = findTeam(params['team']);
   if (team.clubId !== club.id) throw notFound('ETEAMNOTEXISTS');
   return team;
 };
 
-/** The team's own staff, and those who manage the club. */
+/** Allows the team's own staff and the club's managers. */
 const runsTeam: Right = (call) => {
   signedIn(call);
   const team = teamOf(call);
   if (!isCoached(team, call.me!.id) && !isCoordinated(team, call.me!.id)) roles('ADM', 'EDI')(call);
 };
 
-// Any club may look at any team: public pages of competitions lead here too.
+// Any club may read any team, because public competition pages link to rivals.
 get('/clubs/:club/teams/:team', anyone, (call) => {
   const team = findTeam(call.params['team']);
   if (!team.visibility && !manages(call)) throw notFound('ETEAMNOTEXISTS');
@@ -243,7 +243,7 @@ get('/teams/:team/teamInfo', anyone, ({ params }) => {
   };
 });
 
-/** Teams of outside competition data that a club may take over, twenty a page. */
+/** Lists the teams from external competition data that a club may import, twenty per page. */
 get('/clubs/:club/entity/search', roles('ADM', 'EDI'), ({ query }) => {
   const page = Math.max(0, Number(query['page'] ?? 0) || 0);
   const name = (query['name'] ?? '').toLowerCase();

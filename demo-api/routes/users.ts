@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import type { UserDocumentation } from '../../src/app/core/records/users.ts';
 import { anyone, del, get, patch, post, put, Refusal, roles, selfOr } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
 import { reaches } from '../core/mail.ts';
@@ -8,7 +9,6 @@ import { db } from '../core/store.ts';
 import type { Person } from '../core/store.ts';
 import { keepFile } from '../core/uploads.ts';
 import { clubPart, dropRole, giveRole } from '../data/people.ts';
-import type { UserDocument } from '../data/people.ts';
 import { sendAddressCheck } from '../domain/account-mails.ts';
 import { ageOf, belongsTo, briefUser, findPerson, readsPrivate, socialData, userRecord } from '../domain/people.ts';
 import { findTeam, teamRecord } from '../domain/teams.ts';
@@ -22,7 +22,7 @@ const named = (id: string | undefined): Person => {
   return person;
 };
 
-/** Somebody of the club. */
+/** Finds a person who belongs to the club. */
 const memberNamed = ({ club }: Call, id: unknown): Person => {
   const person = named(String(id));
   if (!belongsTo(person, club.id)) throw notFound('EUSERNOTEXISTS');
@@ -34,7 +34,7 @@ const memberNamed = ({ club }: Call, id: unknown): Person => {
 get('/users', anyone, ({ me, club, query }) => {
   const { id, username, token } = query;
   if (!id && !username) throw new Refusal(400, 'EINVALIDUSER');
-  // Where a private player stands in a list, the address of their profile is made of this word.
+  // Lists give a private player this user name, so links to their profile contain it.
   if (username === 'undefined') return [{ username, dataPrivacy: true }];
   const person = id ? findPerson(id) : db.people.find((entry) => entry.username === username);
   if (!person) return [];
@@ -65,13 +65,13 @@ const personalFields = [
   'dataProtection',
 ] satisfies (keyof Person)[];
 
-/** Of a person's part in a club, the fields that the club alone decides on. */
+/** Only the club may change these fields of a person's club data. */
 const clubFields = ['member', 'memberNumber', 'verified', 'familiarStatus', 'extra'];
 
 const pick = (body: Record<string, unknown>, fields: string[]) =>
   Object.fromEntries(fields.filter((field) => body[field] !== undefined).map((field) => [field, body[field]]));
 
-/** Writes the part of a person in a club, as far as the writer may. */
+/** Updates a person's club data, limited to the fields that the caller may change. */
 function editClubPart({ me, club, body }: Call, person: Person, changes: Record<string, unknown> = body): void {
   if (!belongsTo(person, club.id)) throw notFound('EUSERNOTEXISTS');
   const isStaff = rolesIn(me!, club.id).some((code) => ['SDM', 'ADM', 'COO', 'COA'].includes(code));
@@ -80,7 +80,7 @@ function editClubPart({ me, club, body }: Call, person: Person, changes: Record<
   Object.assign(part, pick(changes, known));
 }
 
-/** A new picture gets an address that nobody guesses; a stored one comes back under its name and stays. */
+/** A new image gets an unguessable URL. A stored image is sent back by name and stays unchanged. */
 function storedDocument(image: string | null): string | null {
   if (!image?.startsWith('data:')) return image;
   const name = randomUUID();
@@ -88,7 +88,7 @@ function storedDocument(image: string | null): string | null {
   return name;
 }
 
-/** Entries with a known id replace it, others are added; ids to remove come in a list of their own. */
+/** Replaces the entries with a known id and adds the others. The ids to remove come in a separate list. */
 function merge<T extends { id: string }>(owner: Person, stored: T[], sent: T[] = [], removed: unknown[] = []): T[] {
   const gone = removed.map(String);
   const kept = stored
@@ -107,7 +107,7 @@ function lock(person: Person, locked: boolean, byGuardian = false): void {
   person.lockedStatus = locked ? (byGuardian ? 4 : 3) : 2;
 }
 
-/** Takes someone out of a club; the account stays, since it may belong to other clubs too. */
+/** Removes a person from a club. The account stays, since it may belong to other clubs. */
 function leaveClub(person: Person, clubId: string): void {
   person.clubs = person.clubs.filter((part) => part.clubId !== clubId);
   person.roles = person.roles.filter((role) => role.clubId !== clubId);
@@ -117,7 +117,7 @@ patch('/users/:user', selfOr('user', 'ADM', 'COO', 'COA'), (call) => {
   const { me, club, body } = call;
   const person = named(call.params['user']);
   const isManager = rolesIn(me!, club?.id).some((code) => ['SDM', 'ADM'].includes(code));
-  // Coaches keep the data of players, not of those who run the club: a new e-mail address would open their account.
+  // Coaches may edit players but not club managers: changing an e-mail address would let them take over the account.
   if (person !== me && !isManager && rolesIn(person, club?.id).includes('ADM')) throw new Refusal(403, 'EFORBIDDEN');
 
   if (body.username !== undefined && body.username !== person.username) {
@@ -132,7 +132,7 @@ patch('/users/:user', selfOr('user', 'ADM', 'COO', 'COA'), (call) => {
   Object.assign(person, pick(body, personalFields));
   if (body.userClub && club) editClubPart(call, person, body.userClub);
   if (body.userDocumentation || body.userDocumentationRemove) {
-    const sent = (body.userDocumentation ?? []).map((entry: UserDocument) => ({
+    const sent = (body.userDocumentation ?? []).map((entry: UserDocumentation) => ({
       ...entry,
       imageDocument: storedDocument(entry.imageDocument),
       imageDocumentAux: storedDocument(entry.imageDocumentAux),
@@ -146,7 +146,7 @@ patch('/users/:user', selfOr('user', 'ADM', 'COO', 'COA'), (call) => {
     person.cif = [...person.cif.filter((cif) => cif !== body.userCifRemove), ...(body.userCif ?? [])];
   }
   if (body.validating && person === me) {
-    // Too young to open an account alone: it waits for a guardian.
+    // A child's account waits for a guardian to activate it.
     Object.assign(person, { registrationStatus: 2, lockedStatus: 1 });
   } else if (typeof body.locked === 'boolean' && isManager) lock(person, body.locked);
   if (body.deletedAt && isManager) leaveClub(person, club.id);
@@ -226,7 +226,7 @@ get('/clubs/:club/users', staff, (call) => {
     .map((person) => listedUser(person, club.id));
 });
 
-/** Short, since lists of people to choose from hold the whole club. */
+/** The entries are short because the pickers load the whole club. */
 function listedUser(person: Person, clubId: string) {
   const { id, username, firstName, lastName, secondSurname, email, birthdate, gender } = person;
   const { phone1, phone2, phone3, verified } = clubPart(person, clubId);
