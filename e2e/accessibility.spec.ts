@@ -5,7 +5,10 @@ import { expect, test } from './fixtures.ts';
 
 declare const window: { axe: { run: () => Promise<AxeResults> } };
 
-/** What keeps people out, with the elements that do. What is still fading in would count as hard to read. */
+/**
+ * Returns the accessibility violations with their elements. It waits for animations, which would fail the contrast
+ * check.
+ */
 async function obstacles(page: Page): Promise<string[]> {
   await page.evaluate(() => {
     const ending = document.getAnimations().filter(({ effect }) => effect?.getTiming().iterations !== Infinity);

@@ -1,7 +1,7 @@
 import { apiUrl, call, expect, test } from './fixtures.ts';
 
 const address = '/es/admin/sadmin';
-/** Three pixels wide: no other logo is. */
+/** This logo is three pixels wide, which tells it apart from all others. */
 const logo = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAMAAAACCAIAAAASFvFNAAAAEElEQVR4nGMQStgAQQxwFgBAWAbNL7KXewAAAABJRU5ErkJggg==',
   'base64',

@@ -51,7 +51,7 @@ test('a visitor writes to the club', async ({ page, stubApi }) => {
 });
 
 test('an administrator reads what visitors wrote', async ({ page, request, signIn }) => {
-  const title = `Recogida ${Date.now()}`;
+  const title = 'Recogida de dorsales';
   const description = 'Hola:\n<img src=x onerror="document.title = \'owned\'">Soy Ana <ana@correo.example>.\nGracias.';
   await request.post(`${apiUrl}/clubs/1/club_messages/`, {
     data: { firstName: 'Ana', email: 'ana@correo.example', title, description, dataProtection: {} },
@@ -75,7 +75,7 @@ test('an administrator reads what visitors wrote', async ({ page, request, signI
   await expect(body).toBeVisible();
   expect(await body.evaluate((element) => (element as HTMLElement).innerText.split('\n'))).toEqual([
     'Hola:',
-    // Whatever was typed is text: nothing of it runs, and nothing gets lost.
+    // The message is shown as plain text: no markup runs and no character is lost.
     '<img src=x onerror="document.title = \'owned\'">Soy Ana <ana@correo.example>.',
     'Gracias.',
   ]);

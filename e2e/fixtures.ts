@@ -28,8 +28,8 @@ interface Fixtures {
   open: (url: string) => Promise<void>;
   /** Calls the API as anybody (null: as a visitor) and returns the JSON response. An error status fails the test. */
   callAs: <T = Json>(username: string | null, method: Method, path: string, data?: object) => Promise<T>;
-  /** Returns the mails sent to an address, newest first. Their links are paths, ready for `open`. */
-  mailsTo: (address: string) => Promise<Mail[]>;
+  /** Returns the mails sent to an address, newest first. Their links are paths, ready for `open`, or empty. */
+  mailsTo: (address: string) => Promise<(Mail & { link: string })[]>;
   /** Fails, delays or answers this page's API calls whose path and query match. Returns a function that ends the stub. */
   stubApi: (path: RegExp, stub: Stub) => Promise<() => Promise<void>>;
   /**
@@ -98,7 +98,7 @@ export const test = base.extend<Fixtures>({
       const { mails }: { mails: Mail[] } = await send(request, 'GET', '/dev/state');
       return mails
         .filter(({ to }) => to === address)
-        .map((mail) => ({ ...mail, link: mail.link?.slice(new URL(mail.link).origin.length) ?? null }));
+        .map((mail) => ({ ...mail, link: mail.link?.slice(new URL(mail.link).origin.length) ?? '' }));
     }),
 
   stubApi: ({ page }, use) =>

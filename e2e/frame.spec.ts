@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { demoPassword, expect, test } from './fixtures.ts';
 
-/** The site menu of wide screens. */
+/** Locates the site menu of wide screens. */
 const menuOf = (page: Page) => page.getByRole('banner').getByRole('navigation', { name: 'Menú' });
 
 test('the site menu opens and shuts by keyboard and by mouse', async ({ page }) => {
@@ -16,7 +16,7 @@ test('the site menu opens and shuts by keyboard and by mouse', async ({ page }) 
   await expect(child).toBeHidden();
   await expect(button).toBeFocused();
 
-  // Pointing does nothing before the page's script is here.
+  // Hovering has no effect until the menu is hydrated.
   await expect(async () => {
     await page.getByRole('main').hover();
     await expect(child).toBeHidden();
@@ -35,7 +35,7 @@ test('the menu follows the open registrations, and the one of the last visit ser
   page,
   stubApi,
 }) => {
-  // The server leaves this page to the browser.
+  // This page is rendered in the browser only, so the stubs apply.
   const address = '/es/registrations/public/list';
   const registrations = menuOf(page).getByRole('link', { name: 'Inscripciones' });
   const teams = menuOf(page).getByRole('link', { name: 'Equipos' });

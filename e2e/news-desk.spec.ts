@@ -8,7 +8,7 @@ async function choose(page: Page, row: Locator, entry: string | RegExp): Promise
   await page.getByRole('menuitem', { name: entry }).click();
 }
 
-async function runOnChosen(page: Page, rows: Locator[], action: string): Promise<void> {
+async function runOnSelected(page: Page, rows: Locator[], action: string): Promise<void> {
   for (const row of rows) await row.getByRole('checkbox').check();
   await page.getByRole('columnheader').getByRole('button', { name: 'Acciones' }).click();
   await page.getByRole('menuitem', { name: action, exact: true }).click();
@@ -24,9 +24,8 @@ test('chosen publications leave the club’s page together, unless the platform 
   await signIn('adm3', '3');
   const [{ id: languageId }] = await call<{ id: string }[]>(page, 'GET', '/clubs/3/config/language/all');
   const titles = ['Bases de la copa', 'Bases de la liga', 'Bases del torneo'];
-  const posts: { id: string }[] = [];
   for (const title of titles) {
-    posts.push(await call(page, 'POST', '/new/clubs/3/publications', { asClub: true, title, languageId }));
+    await call(page, 'POST', '/new/clubs/3/publications', { asClub: true, title, languageId });
   }
   const cards = page.getByRole('article', { name: /^Bases de/ });
   await page.goto('/es');
@@ -36,23 +35,22 @@ test('chosen publications leave the club’s page together, unless the platform 
   const rows = titles.map((title) => rowOf(page, title));
   const hidden = page.getByRole('img', { name: 'Publicación oculta' });
   const endFailure = await stubApi(/\/publications\/[\d,]+$/, { status: 500 });
-  await runOnChosen(page, rows, 'Ocultar');
+  await runOnSelected(page, rows, 'Ocultar');
   await expect(page.getByRole('alert')).toContainText('No se ha podido guardar');
   for (const row of rows) await expect(row.locator(hidden)).toBeHidden();
   await endFailure();
 
-  await runOnChosen(page, rows, 'Ocultar');
+  await runOnSelected(page, rows, 'Ocultar');
   for (const row of rows) await expect(row.locator(hidden)).toBeVisible();
   await page.goto('/es');
   await expect(page.getByRole('article')).not.toHaveCount(0);
   await expect(cards).toHaveCount(0);
-  await call(page, 'DELETE', `/clubs/3/publications/${posts.map(({ id }) => id)}`);
 });
 
 test('the text of another language is edited from the list', async ({ page, signIn }) => {
   await signIn('edi1');
   const path = '/clubs/1/publications';
-  // Long ago: the pages that other tests look at stay as they are.
+  // The old date keeps the post off the first page, so only the filter finds it.
   const write = async (title: string, languageId: string, publicationMasterId = '-1') => {
     const post = { asClub: true, isPrivate: true, categories: ['104'], title, languageId, publicationMasterId };
     const { id } = await call<{ id: string }>(page, 'POST', `/new${path}`, post);
@@ -75,7 +73,6 @@ test('the text of another language is edited from the list', async ({ page, sign
   await expect(row).toBeVisible();
   const { card } = await call<{ card: { title: string; categories: unknown[] } }>(page, 'GET', `${path}/${catalan}`);
   expect([card.title, card.categories.length]).toEqual(['Sopar <b>de Reis</b>', 1]);
-  await call(page, 'DELETE', `${path}/${spanish},${catalan}`);
 });
 
 test('categories are put in order, and a parent never goes without its sub-categories', async ({
@@ -85,8 +82,7 @@ test('categories are put in order, and a parent never goes without its sub-categ
 }) => {
   await signIn('edi1');
   const path = '/clubs/1/publications/categories';
-  const name = (text: string) => `${text} ${Date.now()}`;
-  const [parent, child] = [name('Escuela'), name('Campus')];
+  const [parent, child] = ['Escuela de verano', 'Campus de playa'];
   await page.goto('/es/admin/publications/categories');
   const dialog = page.getByRole('dialog');
   for (const category of [parent, child]) {
@@ -100,7 +96,7 @@ test('categories are put in order, and a parent never goes without its sub-categ
 
   const handle = (category: string) => page.getByRole('button', { name: `Arrastra para ordenar: ${category}` });
   const order = () => page.getByRole('button', { name: 'Ordenar', exact: true }).click();
-  /** Lets go in the middle of another category, or above the middle. */
+  /** Drops a category onto another one; `depth` is the fraction of the target's height. */
   const drag = async (category: string, onto: string, depth: number) => {
     const saved = page.waitForResponse(/\/categoriesorder$/);
     const { x, y } = (await handle(category).boundingBox())!;
@@ -117,12 +113,12 @@ test('categories are put in order, and a parent never goes without its sub-categ
   await page.reload();
   await expect(rowOf(page, `— ${child}`)).toBeVisible();
 
-  // Alone, a parent can be neither hidden nor removed.
+  // A parent cannot be hidden or removed without its sub-categories.
   await rowOf(page, parent).getByRole('button', { name: 'Acciones' }).click();
   await expect(page.getByRole('menuitem', { name: 'Ocultar' })).toBeDisabled();
   await expect(page.getByRole('menuitem', { name: 'No se puede eliminar porque tiene subcategorías' })).toBeDisabled();
   await page.keyboard.press('Escape');
-  await runOnChosen(page, [rowOf(page, parent)], 'Eliminar');
+  await runOnSelected(page, [rowOf(page, parent)], 'Eliminar');
   await expect(rowOf(page, parent)).toBeVisible();
 
   await order();
@@ -135,7 +131,7 @@ test('categories are put in order, and a parent never goes without its sub-categ
   await page.reload();
   await expect(page.getByRole('row').nth(2)).toContainText(child);
 
-  await runOnChosen(page, [rowOf(page, parent), rowOf(page, child)], 'Eliminar');
+  await runOnSelected(page, [rowOf(page, parent), rowOf(page, child)], 'Eliminar');
   await expect(rowOf(page, parent)).toBeHidden();
   const left = await call<{ name: string }[]>(page, 'GET', path);
   expect(left.filter((category) => [parent, child].includes(category.name))).toEqual([]);
@@ -201,7 +197,7 @@ test('one coach may not publish until the block is lifted; an editor hands out n
 test('an accepted report hides the comment, a rejected one leaves it', async ({ page, signIn }) => {
   await signIn('edi1');
   const path = '/clubs/1/publications/7001/comments';
-  const texts = ['Vendo entradas', 'Menudo robo', 'Qué vergüenza'].map((text) => `${text} ${Date.now()}`);
+  const texts = ['Vendo entradas', 'Menudo robo', 'Qué vergüenza'];
   for (const text of texts) {
     const { id } = await call<{ id: string }>(page, 'POST', `/new${path}`, { text });
     await call(page, 'PATCH', `/clubs/1/publications/8001/comments/${id}`, { informed: true });
@@ -211,7 +207,7 @@ test('an accepted report hides the comment, a rejected one leaves it', async ({ 
   await choose(page, sale, 'Aceptar denuncia');
   await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click();
   await expect(sale).toContainText('Eliminado');
-  await runOnChosen(page, [robbery, shame], 'Rechazar denuncias');
+  await runOnSelected(page, [robbery, shame], 'Rechazar denuncias');
   await expect(robbery).toBeHidden();
   const comments = await call<{ text: string }[]>(page, 'GET', path);
   expect(comments.map(({ text }) => text).filter((text) => texts.includes(text))).toEqual(texts.slice(1));

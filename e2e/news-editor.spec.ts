@@ -1,33 +1,10 @@
 import type { Locator, Page } from '@playwright/test';
-import { apiUrl, expect, test } from './fixtures.ts';
+import { call, expect, test } from './fixtures.ts';
 
-/** Only people of the club see what is written here: visitors' pages stay as other tests know them. */
 const draft = { asClub: true, isPrivate: true, text: '<p>Os esperamos.</p>', languageId: '11', languageCode: 'ES' };
 
-const sentAs = async (page: Page) => {
-  const { token } = await page.evaluate(() => JSON.parse(localStorage.getItem('currentUser')!));
-  return { headers: { Authorization: token } };
-};
-
-async function write(page: Page, post: object): Promise<string> {
-  const answer = await page.request.post(`${apiUrl}/new/clubs/1/publications`, {
-    data: { ...draft, ...post },
-    ...(await sentAs(page)),
-  });
-  return (await answer.json()).publicationMasterId;
-}
-
-/** Takes all versions of the post away again whose page is open. */
-async function remove(page: Page): Promise<void> {
-  const master = page.url().split('/').at(-1);
-  const session = await sentAs(page);
-  const path = `${apiUrl}/clubs/1/publications`;
-  const { id, relatedPublications } = await (
-    await page.request.get(`${path}/${master}?languageRelation=true`, session)
-  ).json();
-  const versions = [id, ...relatedPublications.map((version: { id: string }) => version.id)];
-  expect((await page.request.delete(`${path}/${versions}`, session)).ok()).toBe(true);
-}
+const write = async (page: Page, post: object): Promise<string> =>
+  (await call(page, 'POST', '/new/clubs/1/publications', { ...draft, ...post })).publicationMasterId;
 
 async function choose(editor: Locator, kind: string, list: string, option: string | RegExp): Promise<void> {
   await editor.getByRole('button', { name: kind, exact: true }).click();
@@ -92,7 +69,6 @@ test('an editor publishes a post with all that belongs to it, once', async ({ pa
   for (const tag of ['Sénior Femenino', 'Cantera']) await expect(post.getByRole('link', { name: tag })).toBeVisible();
   await expect(post.locator('app-publication-game-widget')).toBeVisible();
   expect(sent).toHaveLength(1);
-  await remove(page);
 });
 
 test('an editor who works in Spanish changes the Catalan version, and nothing else', async ({ page, signIn }) => {
@@ -118,7 +94,6 @@ test('an editor who works in Spanish changes the Catalan version, and nothing el
   await expect(page.getByRole('article', { name: 'Sopar de gala' }).getByRole('link', { name: 'Club' })).toBeVisible();
   await page.goto(`/es/publication/${master}`);
   await expect(page.getByRole('article', { name: 'Cena de Reyes' })).toBeVisible();
-  await remove(page);
 });
 
 test('a translation begins in a language that is missing, and leaves the first text alone', async ({
@@ -138,7 +113,6 @@ test('a translation begins in a language that is missing, and leaves the first t
   await expect(page.getByRole('article', { name: 'Sopar de Reis' })).toBeVisible();
   await page.goto(`/es/publication/${master}`);
   await expect(page.getByRole('article', { name: 'Cena de Reyes' })).toBeVisible();
-  await remove(page);
 });
 
 test('tags that are taken away are gone after saving', async ({ page, signIn }) => {
@@ -154,5 +128,4 @@ test('tags that are taken away are gone after saving', async ({ page, signIn }) 
   await editor.getByRole('button', { name: 'Guardar cambios' }).click();
   await expect(editor).toBeHidden();
   await expect(post.getByRole('link', { name: /Sénior|Júnior/ })).toHaveText([/Sénior Masculino/, /Júnior Femenino/]);
-  await remove(page);
 });

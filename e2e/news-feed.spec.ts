@@ -8,12 +8,12 @@ const album = 'Álbum: la jornada del fin de semana en imágenes';
 const card = (page: Page, name: string | RegExp) => page.getByRole('article', { name });
 const fullScreen = (page: Page) => page.locator('.pswp');
 
-// Nothing lies over the page.
+// Accepting cookies keeps the notice from covering the page.
 test.beforeEach(({ page }) =>
   page.addInitScript(() => localStorage.setItem('cookies_acceptance', JSON.stringify({ status: 'accepted' }))),
 );
 
-/** The page of a post, found by its title as the platform's readers find it. */
+/** Opens the page of the post with this title. */
 async function openPost(page: Page, title: string): Promise<void> {
   const posts = await (await page.request.get(`${apiUrl}/clubs/1/publications`)).json();
   const post = posts.find((entry: { card: { title: string } }) => entry.card.title === title);
@@ -118,7 +118,7 @@ test('comments: all earlier ones, each once, and one of your own', async ({ page
   const comments = page.getByRole('article').getByRole('listitem');
   const previous = page.getByRole('button', { name: 'Ver comentarios anteriores' });
   await expect(comments).toHaveCount(3);
-  const own = `Yo también estuve, ${Date.now()}`;
+  const own = 'Yo también estuve allí';
   const field = page.getByRole('textbox', { name: 'Escribe un comentario' });
   await field.fill(own);
   const endFailure = await stubApi(/\/comments$/, { status: 500 });

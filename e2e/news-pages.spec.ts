@@ -2,7 +2,7 @@ import { apiUrl, expect, test } from './fixtures.ts';
 
 const secret = 'Solo socios: cambio de horario en la asamblea';
 
-// Nothing lies over the page.
+// Accepting cookies keeps the notice from covering the page.
 test.beforeEach(({ page }) =>
   page.addInitScript(() => localStorage.setItem('cookies_acceptance', JSON.stringify({ status: 'accepted' }))),
 );

@@ -1,4 +1,4 @@
-import type { APIRequestContext, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { apiUrl, demoPassword, expect, test } from './fixtures.ts';
 import { encipher } from '../src/app/core/encipher.ts';
 import { userKey } from '../demo-api/settings.ts';
@@ -15,24 +15,8 @@ async function signInByPage(page: Page, username: string, password = demoPasswor
   await page.keyboard.press('Enter');
 }
 
-/** What the session of this browser knows of its person. */
+/** Returns the person stored in the browser's session. */
 const storedMe = (page: Page) => page.evaluate(() => JSON.parse(localStorage.getItem('currentUser') ?? '{}').me);
-
-/** The addresses that the mails to someone lead to, the latest first. */
-async function linksTo(request: APIRequestContext, address: string): Promise<string[]> {
-  const { mails } = await (await request.get(`${apiUrl}/dev/state`)).json();
-  const links = (mails as { to: string; link: string }[]).filter(({ to }) => to === address).map(({ link }) => link);
-  return links.map((link) => new URL(link)).map(({ pathname, search }) => pathname + search);
-}
-
-/** Takes someone's consent back, as the club's administrator. */
-async function forgetConsent(request: APIRequestContext, user: string): Promise<void> {
-  const credentials = { username: 'adm1', password: encipher(demoPassword, userKey) };
-  const answer = await request.post(`${apiUrl}/auth/localEncrypt/token`, { data: { clubId: '1', credentials } });
-  const { token } = await answer.json();
-  const data = { dataProtection: false, clubId: '1' };
-  await request.patch(`${apiUrl}/users/${user}`, { headers: { Authorization: token }, data });
-}
 
 test('signs in to the club of the person, by keyboard', async ({ page, stubApi }) => {
   await page.goto('/es/auth/login');
@@ -95,8 +79,7 @@ test('leaves a club that cannot be read out of the choice, and loads a failed ch
   await expect(page.getByRole('listitem').filter({ hasText: 'UE Puigserena' })).toHaveCount(0);
 });
 
-test('asks for consent before anything else', async ({ page, request, stubApi }) => {
-  await forgetConsent(request, 'noconsent1');
+test('asks for consent before anything else', async ({ page, stubApi }) => {
   await signInByPage(page, 'noconsent1');
   await expect(page).toHaveURL(/\/auth\/dataprotection$/);
   const end = await stubApi(/^\/users\//, { status: 500 });
@@ -126,9 +109,9 @@ test('signs in for a link from outside, which leads nowhere but into the applica
   await expect(page.getByRole('link', { name: 'ábrela desde aquí' })).toHaveAttribute('href', '/es');
 });
 
-test('gives one of the accounts of an e-mail address a new password', async ({ page, request, stubApi }) => {
+test('gives one of the accounts of an e-mail address a new password', async ({ page, mailsTo, stubApi }) => {
   const address = 'familia.monzo@correo.example';
-  const password = `new ${Date.now()}`;
+  const password = 'new secret';
   await page.goto('/es/auth/pass-recovery');
   const end = await stubApi(/^\/reset_password_token/, { status: 500 });
   await fillIn(page, { 'Correo electrónico o nombre de usuario': address });
@@ -139,7 +122,7 @@ test('gives one of the accounts of an e-mail address a new password', async ({ p
   await send.click();
   await expect(page.getByRole('heading', { name: '¡Correo enviado!' })).toBeVisible();
 
-  const [link] = await linksTo(request, address);
+  const [{ link }] = await mailsTo(address);
   const addresses: string[] = [];
   page.on('framenavigated', (frame) => addresses.push(frame.url()));
   await page.goto(link);
@@ -164,18 +147,18 @@ test('gives one of the accounts of an e-mail address a new password', async ({ p
   await expect(page).toHaveURL(home);
 });
 
-test('says that a link is too old, and that another one is on its way', async ({ page, request }) => {
-  const link = (await linksTo(request, 'pla1@correo.example')).at(-1)!;
+test('says that a link is too old, and that another one is on its way', async ({ page, mailsTo }) => {
+  const [{ link }] = await mailsTo('pla1@correo.example');
   await page.goto(link);
   await expect(page.getByText('Su token ha expirado')).toBeVisible();
   await expect(page.getByRole('textbox')).toHaveCount(0);
-  // The token went with the first look at it.
+  // The first visit removed the token from the URL.
   await page.reload();
   await expect(page.getByRole('alert')).toContainText('pide uno nuevo');
 });
 
-test('confirms an e-mail address', async ({ page, request, stubApi }) => {
-  const link = (await linksTo(request, 'fan1@correo.example')).find((address) => address.includes('user-mail'))!;
+test('confirms an e-mail address', async ({ page, mailsTo, stubApi }) => {
+  const [{ link }] = await mailsTo('fan1@correo.example');
   // The link also works without its language.
   await page.goto(link.replace('/es/', '/'));
   const policy = page.waitForEvent('popup');
@@ -196,7 +179,7 @@ test('confirms an e-mail address', async ({ page, request, stubApi }) => {
   await expect(page).toHaveURL(home);
 });
 
-test('signs a new member up under an address that is in use', async ({ page, request, stubApi }) => {
+test('signs a new member up under an address that is in use', async ({ page, mailsTo, stubApi }) => {
   const email = 'fan1@correo.example';
   await page.goto('/es/auth/user-registration?focusId=11&role=PLA');
   const create = page.getByRole('button', { name: 'Crear cuenta' });
@@ -226,7 +209,7 @@ test('signs a new member up under an address that is in use', async ({ page, req
   await expect(page.getByRole('alert')).toContainText('ya está en uso');
 
   const end = await stubApi(/\/registration\/mail$/, { status: 500 });
-  const username = `marta_${Date.now()}`;
+  const username = 'marta_nueva';
   await fillIn(page, { 'Nombre de usuario': username });
   await finish.click();
   await expect(page.getByRole('alert')).toContainText('No se ha podido enviar el correo');
@@ -234,8 +217,8 @@ test('signs a new member up under an address that is in use', async ({ page, req
   await page.getByRole('button', { name: 'Reintentar' }).click();
   await expect(page.getByRole('heading', { name: 'Registro completado' })).toBeVisible();
 
-  // The mail opens the account, and its link asks for the role.
-  await page.goto((await linksTo(request, email))[0]);
+  // The mailed link activates the account and leads to the role request.
+  await page.goto((await mailsTo(email))[0].link);
   const dialog = page.getByRole('dialog');
   await dialog.getByLabel('Nombre de usuario').fill(username);
   await dialog.getByLabel('Contraseña').fill('secret');
@@ -248,15 +231,15 @@ test('signs a new member up under an address that is in use', async ({ page, req
   expect(await storedMe(page)).toMatchObject({ username });
 });
 
-test('lets the owner of a new account ask to be verified', async ({ page, request, stubApi }) => {
-  const username = `nora_${Date.now()}`;
+test('lets the owner of a new account ask to be verified', async ({ page, callAs, mailsTo, stubApi }) => {
+  const username = 'nora_ruiz';
   const email = `${username}@correo.example`;
   const person = { firstName: 'Nora', lastName: 'Ruiz', birthdate: '1990-01-01', email, dataProtection: true };
-  const { id, token } = await (await request.post(`${apiUrl}/clubs/1/registration`, { data: person })).json();
+  const { id, token } = await callAs(null, 'POST', '/clubs/1/registration', person);
   const access = { id, token, username, password: encipher(demoPassword, userKey) };
-  await request.put(`${apiUrl}/clubs/1/newregistration`, { data: access });
-  await request.post(`${apiUrl}/clubs/1/registration/mail`, { data: { ids: [id], token } });
-  const [link] = await linksTo(request, email);
+  await callAs(null, 'PUT', '/clubs/1/newregistration', access);
+  await callAs(null, 'POST', '/clubs/1/registration/mail', { ids: [id], token });
+  const [{ link }] = await mailsTo(email);
 
   const endValidation = await stubApi(/\/registration\/validation$/, { status: 500 });
   await page.goto(link);
@@ -302,14 +285,14 @@ test('lets the owner of a new account ask to be verified', async ({ page, reques
   await expect(page.getByText('Su solicitud para ser tutor ha sido enviada')).toBeVisible();
 });
 
-test('lets a child open an account, which then waits for the guardian', async ({ page, request }) => {
-  const email = `child${Date.now()}@correo.example`;
+test('lets a child open an account, which then waits for the guardian', async ({ page, callAs, mailsTo }) => {
+  const email = 'leo.ruiz@correo.example';
   const born = { firstName: 'Leo', lastName: 'Ruiz', birthdate: '2000-01-01', email, dataProtection: true };
-  const { id } = await (await request.post(`${apiUrl}/clubs/1/registration`, { data: born })).json();
-  await forgetConsent(request, id);
-  await request.post(`${apiUrl}/reset_password_token`, { data: { search: email, clubId: '1' } });
+  const { id } = await callAs(null, 'POST', '/clubs/1/registration', born);
+  await callAs('adm1', 'PATCH', `/users/${id}`, { dataProtection: false, clubId: '1' });
+  await callAs(null, 'POST', '/reset_password_token', { search: email, clubId: '1' });
 
-  await page.goto((await linksTo(request, email))[0]);
+  await page.goto((await mailsTo(email))[0].link);
   await expect(page.getByRole('heading', { name: 'Confirma tus datos' })).toBeVisible();
   await fillIn(page, {
     'Fecha de nacimiento': `1/1/${new Date().getFullYear() - 13}`,
@@ -320,7 +303,7 @@ test('lets a child open an account, which then waits for the guardian', async ({
   await page.getByRole('button', { name: 'Confirmar' }).click();
   await expect(page).toHaveURL(home);
   expect(await storedMe(page)).toBeUndefined();
-  expect(await linksTo(request, email)).toHaveLength(2);
+  expect(await mailsTo(email)).toHaveLength(2);
 });
 
 test('leads home where a club takes no sign-ups', async ({ page, baseURL }) => {

@@ -32,7 +32,7 @@ test('an address leads to the language in use, or where the club has moved it', 
     const answer = await request.head(address, { maxRedirects: 0 });
     expect([address, answer.status(), answer.headers()['location']]).toEqual([address, 301, target]);
   }
-  // The server leaves the private areas to the browser.
+  // Private areas are rendered in the browser only.
   await page.goto('/xx/auth/login');
   await expect(page).toHaveURL('/es/auth/login');
 });
@@ -109,7 +109,7 @@ test('while the platform is down people can sign in, and the next load leads to 
   page,
   stubApi,
 }) => {
-  // The browser has to find out by itself: the server has nothing to hand over either.
+  // The page comes without transferred data, so the browser makes the failing calls itself.
   await page.route('/es', async (route) => route.fulfill({ response: await route.fetch({ url: '/es/auth/login' }) }));
   const end = await stubApi(/./, { status: 503 });
   await page.goto('/es');

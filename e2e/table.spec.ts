@@ -46,7 +46,7 @@ test('rows that go shift neither the list nor what was chosen in it', async ({ p
 
   await page.getByRole('checkbox', { name: 'Seleccionar todo' }).check();
   await rows.nth(4).getByRole('checkbox').uncheck();
-  // Somebody else removes a row above the one left out.
+  // Another user deletes a row above the deselected one.
   await call(page, 'DELETE', `/clubs/2/publications/${id}`);
   await stubApi(/\/publications\/[\d,]+$/, { json: [] });
   const exported = page.waitForResponse(/\/tableModel\//);

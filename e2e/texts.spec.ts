@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 
-/** Chooses a language in the bar, by its name in the language in use. */
+/** Selects a language in the top bar by its name in the current language. */
 async function choose(page: Page, name: RegExp): Promise<void> {
   await page.getByRole('button', { name: /^(Idiomas|Languages)/ }).click();
   await page.getByRole('button', { name }).click();
 }
 
-/** Each catalogue is a script of its own; these words stand in all of them and nowhere else. */
+/** Each catalogue is its own chunk; this text occurs in all of them and in no other chunk. */
 const isCatalogue = (script: string) => script.includes('achievement_descriptions');
 
 test('texts and dates change with the language, without a reload', async ({ page }) => {

@@ -19,7 +19,7 @@ const houseColours: Colour[] = [
   [222, 34, 22],
 ];
 
-/** Signs that a made-up firm may carry, on a square of 100. */
+/** The symbols for sponsor logos, drawn on a square of 100. */
 const signs: ((colour: string) => string)[] = [
   (colour) =>
     `<circle cx="50" cy="50" r="44" fill="${colour}"/><path d="M22 62q28-40 56 0M30 38h40" fill="none" stroke="#fff" stroke-width="10"/>`,
@@ -72,7 +72,7 @@ export interface BannerText {
   position: 'top' | 'left' | 'right';
 }
 
-/** A banner says its name: wide above the news, upright beside them. */
+/** Draws a banner with its name: wide above the news, upright beside it. */
 export function banner({ id, name, position }: BannerText, kind: Ball, look: Look): Picture {
   const dice = diceOf(`banner ${id}`);
   const [headline, ...small] = name.split(': ');

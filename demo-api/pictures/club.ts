@@ -24,7 +24,7 @@ const arms: Record<string, Pick<Crest, 'outline' | 'field' | 'emblem' | 'letters
   3: { outline: 'round', field: 'pale', emblem: 'ball', letters: 'FVL' },
 };
 
-/** Initials as on a shield: the short words in front count whole, of the others the first letter. */
+/** Returns a shield's initials: short leading words in full, then the first letter of each other word. */
 export const initials = (name: string): string =>
   name
     .split(/[\s·]+/)
@@ -50,7 +50,7 @@ const square = (content: string, size: number): Picture => ({
 
 export const crestPicture = (club: DemoClub, size: number): Picture => square(clubCrest(club), size);
 
-/** Nobody in particular: stands for people without a photograph. */
+/** Draws the placeholder for people without a photograph. */
 const silhouette = ({ main, accent }: Look, whistle: boolean): Picture =>
   square(
     `<rect width="200" height="200" fill="${css([main[0], 30, 88])}"/><circle cx="100" cy="92" r="74" fill="#fff" opacity=".4"/>` +

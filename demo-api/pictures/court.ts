@@ -71,7 +71,7 @@ export function court(
   };
 }
 
-/** A field that covers a picture, turned a little, as a camera under the roof sees it. */
+/** Draws a slightly rotated field that fills the image, as seen from above. */
 export function courtFromAbove(kind: Ball, colours: CourtColours, width: number, height: number, turn = -14): string {
   const field = court(kind, colours);
   const scale = (Math.max(width / field.width, height / field.height) * 1.1).toFixed(3);

@@ -16,7 +16,7 @@ export interface Crest {
   ball: Ball;
 }
 
-/** All on a square of 200. */
+/** All shapes are drawn on a square of 200. */
 const outlines = {
   classic: 'M24 22c26 6 52 2 76-10 24 12 50 16 76 10 4 72-8 130-76 166C32 152 20 94 24 22z',
   swiss: 'M20 18h160v84c0 44-32 72-80 88-48-16-80-44-80-88z',
@@ -86,7 +86,7 @@ function emblemOf({ emblem, ball: kind }: Crest, colour: Colour, line: Colour): 
   }[emblem];
 }
 
-/** A club's arms on a square of 200, transparent around them. */
+/** Draws a club's crest on a transparent square of 200. */
 export function crest(arms: Crest): string {
   const outline = outlines[arms.outline];
   const id = `c${arms.letters.replace(/\W/g, '')}${arms.outline}${arms.field}`;
@@ -144,7 +144,7 @@ const clothOf: [Colour, Colour][] = [
   ],
 ];
 
-/** Arms for a club that has none of its own, made from its name. */
+/** Derives a crest from the name of a club that has none. */
 export function crestFor(id: string, letters: string, kind: Ball): Crest {
   const dice = diceOf(`arms ${id}`);
   const [main, second] = dice.pick(clothOf);

@@ -2,7 +2,7 @@ import { css, diceOf, repeat, shade, white } from './svg.ts';
 import type { Colour, Dice, Picture } from './svg.ts';
 
 export interface Sitter {
-  /** Decides on everything about the face: the same person looks the same in every picture. */
+  /** Seeds the face, so that a person looks the same in every image. */
   id: string;
   gender: 'male' | 'female' | 'other';
   age: number;

@@ -76,7 +76,7 @@ function stand(dice: Dice, look: Look, width: number, top: number, rows: number)
   });
 }
 
-/** The place where people are standing: a hall with its stand, or a ground under the sky. */
+/** Draws the background: an indoor hall with its stand, or an outdoor ground. */
 function place(dice: Dice, kind: Ball, look: Look, width: number, height: number): string {
   const ground = height * 0.68;
   if (outdoors(kind)) {

@@ -27,10 +27,10 @@ function luminance([hue, saturation, lightness]: Colour): number {
   return 0.2126 * channel(0) + 0.7152 * channel(8) + 0.0722 * channel(4);
 }
 
-/** The one of white and near-black that reads better on a colour. */
+/** Returns white or near-black, whichever contrasts better with the colour. */
 export const readableOn = (colour: Colour): Colour => (luminance(colour) > 0.3 ? ink : white);
 
-/** Dice that fall the same way for the same name, so that a picture stays as it is. */
+/** Returns a random generator seeded by a name, so that an image never changes. */
 export function diceOf(name: string) {
   let seed = 2166136261;
   for (const letter of name) seed = Math.imul(seed ^ letter.charCodeAt(0), 16777619);
@@ -50,6 +50,6 @@ export interface Picture {
 export const svg = ({ width, height, content }: Picture): string =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${content}</svg>`;
 
-/** A picture put into a larger one, at a place and a size. */
+/** Embeds an image in a larger one at the given position and size. */
 export const place = (content: string, x: number, y: number, scale = 1, turn = 0): string =>
   `<g transform="translate(${x} ${y}) scale(${scale})${turn ? ` rotate(${turn})` : ''}">${content}</g>`;

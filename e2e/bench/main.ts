@@ -28,7 +28,7 @@ const rows = Array.from({ length: 10_000 }, (_, i) => ({
 
 const text = { sort: true, filter: true } as const;
 
-/** A list as long and wide as the largest of a club. */
+/** The list is as long and wide as a club's largest. */
 @Component({
   selector: 'app-table-bench',
   imports: [ZaldekTableComponent],

@@ -1,14 +1,14 @@
-/** What the benchmark asks the page to do: press an element, or type into it. */
+/** An action for the page to perform: a click on an element, or typing into it. */
 export interface Step {
   selector: string;
   text?: string;
-  /** Reads otherwise once the result is there. */
+  /** This value changes once the result is shown. */
   result: string;
 }
 
 let began = 0;
 
-// A filter waits for a pause in typing: its time begins when that is over.
+// Filters are debounced, so the measurement starts when the delay ends.
 const { setTimeout } = window;
 window.setTimeout = ((run: () => void, delay?: number) => {
   const begin = () => {
@@ -18,7 +18,7 @@ window.setTimeout = ((run: () => void, delay?: number) => {
   return setTimeout(delay === 1000 ? begin : run, delay);
 }) as typeof setTimeout;
 
-/** Milliseconds from what a person does until its result is on the screen. */
+/** Returns the milliseconds from an action until its result is painted. */
 export async function measure({ selector, text, result }: Step): Promise<number> {
   const look = () => document.querySelector(result)?.textContent;
   const before = look();

@@ -1,5 +1,5 @@
-// node e2e/bench/table.mjs : how long a table of 10,000 rows and 12 columns takes to answer, in milliseconds. "Work" is
-// what the page's thread had to do for it, whatever else kept the machine busy.
+// `node e2e/bench/table.mjs` measures how many milliseconds a table of 10,000 rows and 12 columns takes to respond.
+// "Work" is the main thread's own time, which does not depend on other load on the machine.
 import { chromium } from '@playwright/test';
 import { execFileSync } from 'node:child_process';
 import { fileURLToPath } from 'node:url';
@@ -28,7 +28,7 @@ const workSoFar = async () => {
   return metrics.find(({ name }) => name === 'TaskDuration').value * 1000;
 };
 
-// Three presses of a header: ascending, descending, as the rows came.
+// Three clicks on a header sort ascending, descending, then restore the original order.
 const sort = (column) =>
   Array(3).fill({ selector: `thead tr:first-child th:nth-child(${column}) .sort`, result: '.content-row' });
 const type = (text) => ({ selector: '#filters-row td:nth-child(4) input', text, result: '#zaldek-table-total' });
