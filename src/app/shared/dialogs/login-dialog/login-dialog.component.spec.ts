@@ -41,7 +41,9 @@ describe('LoginDialogComponent', () => {
 
   afterEach(() => http.verify());
 
-  const open = (data?: LoginDialogData) => (result = LoginDialogComponent.open(TestBed.inject(Injector), data));
+  const open = (data?: LoginDialogData) => {
+    result = LoginDialogComponent.open(TestBed.inject(Injector), data);
+  };
   const submit = async () => (await loader.getHarness(MatButtonHarness.with({ selector: '[type=submit]' }))).click();
   const type = async (id: string, text: string) =>
     (await loader.getHarness(MatInputHarness.with({ selector: `#${id}` }))).setValue(text);
