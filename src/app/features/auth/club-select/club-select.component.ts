@@ -67,7 +67,7 @@ export class ClubSelectComponent {
   protected readonly showSearchBox = signal(true);
   private readonly appliedFilter = signal('');
   protected readonly clubList = computed(() =>
-    this.clubs.value()?.filter((club) => matchesClub(club, this.appliedFilter())),
+    this.clubs.hasValue() ? this.clubs.value().filter((club) => matchesClub(club, this.appliedFilter())) : undefined,
   );
 
   constructor() {
