@@ -34,8 +34,11 @@ export function namesIn(source) {
   return [...source.matchAll(asClass), ...source.matchAll(asMenuIcon)].map(([, name]) => name);
 }
 
-/** The style sheet for the given names, the characters that its fonts must hold, and the names that do not exist. */
-export function iconSheet(names, standIns) {
+/**
+ * The style sheet for the given names, the characters that its fonts must hold, and the names that do not exist. The
+ * icons of `homeNames` get font files of their own, so that a first visit does not pay for the other areas.
+ */
+export function iconSheet(names, standIns, homeNames = []) {
   const { glyphs, helpers, keyframes, licence } = readPackage();
   const glyphOf = (name) => glyphs.get(standIns[name] ?? name);
   const isHelper = (name) => helpers.some(({ classes }) => classes.includes(name));
@@ -44,23 +47,34 @@ export function iconSheet(names, standIns) {
   const others = names.filter((name) => !glyphOf(name) && !styleClasses.includes(name));
   const helperRules = helpers.filter(({ classes }) => classes.some((name) => others.includes(name)));
   const helperCss = helperRules.map(({ css }) => css).join('\n');
+  const charactersOf = (list) => [...new Set(list.filter(glyphOf).map(glyphOf))];
+  const home = charactersOf(homeNames);
+  const rest = charactersOf(icons).filter((character) => !home.includes(character));
 
   return {
     css: [
       licence,
-      ...['solid', 'regular', 'brands'].map(fontFace),
+      ...['solid', 'regular', 'brands'].map((style) => fontFaces(style, home)),
       baseRules,
       helperCss,
       ...keyframes.filter(({ name }) => helperCss.includes(`animation-name: ${name};`)).map(({ css }) => css),
-      ...icons.map((name) => `.fa-${name} { --fa: '\\${glyphOf(name).codePointAt(0).toString(16)}'; }`),
+      ...icons.map((name) => `.fa-${name} { --fa: '\\${hexOf(glyphOf(name))}'; }`),
     ].join('\n'),
-    characters: [...new Set(icons.map(glyphOf))].join(''),
+    characters: { home: home.join(''), rest: rest.join('') },
     unknown: others.filter((name) => !isHelper(name)),
   };
 }
 
-const fontFace = (style) =>
-  `@font-face { font-family: 'Icons ${style}'; font-display: block; src: url('${style}.woff2') format('woff2'); }`;
+const hexOf = (character) => character.codePointAt(0).toString(16);
+
+/** The later face wins for its range. It also claims the space, since browsers load that face for the line's metrics. */
+function fontFaces(style, homeCharacters) {
+  const face = (part, range) =>
+    `@font-face { font-family: 'Icons ${style}'; font-display: block; unicode-range: ${range}; ` +
+    `src: url('${style}-${part}.woff2') format('woff2'); }`;
+  const homeRange = [' ', ...homeCharacters].map((character) => `U+${hexOf(character)}`).join(', ');
+  return `${face('rest', 'U+21-FFFF')}\n${face('home', homeRange)}`;
+}
 
 /** Sorts the package's rules into icons, helper classes (`fa-spin`, `fa-fw`) and animations. */
 function readPackage() {

@@ -15,10 +15,14 @@ test('finds the names that are spelled out, and no halves of names', () => {
 });
 
 test('keeps the icons and helpers that are named, and nothing else', () => {
-  const { css, characters, unknown } = iconSheet(['user', 'plus', 'whatsapp', 'paid', 'spin', 'solid', 'usr'], {
-    paid: 'user',
-  });
-  assert.equal(characters, '\uf007+\uf232');
+  const { css, characters, unknown } = iconSheet(
+    ['user', 'plus', 'whatsapp', 'paid', 'spin', 'solid', 'usr'],
+    {
+      paid: 'user',
+    },
+    ['paid'],
+  );
+  assert.deepEqual(characters, { home: '\uf007', rest: '+\uf232' });
   assert.deepEqual(unknown, ['usr']);
   assert.match(css, /\.fa-paid \{ --fa: '\\f007'/);
   assert.match(css, /@keyframes fa-spin /);
