@@ -5,7 +5,7 @@ import type { Observable } from 'rxjs';
 import type { EncipheredPayload } from '@core/encipher';
 import type { Id, Json, Me, Permissions, SignIn, UserTeamEntry } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
-import { ApiClient, at, sendNow } from './rest';
+import { ApiClient, at, loggable, sendNow } from './rest';
 
 export interface SignInRequest {
   /** Left out in the generic phone application, and while no club is chosen. */
@@ -17,6 +17,11 @@ export interface SignInRequest {
 export interface SignInFailure {
   status: 'UNAUTHORIZED' | 'INTERNAL';
   internal: HttpErrorResponse;
+}
+
+interface PermissionsAnswer {
+  permissions: Permissions;
+  roles: Me['roles'];
 }
 
 const failureWords: Record<number, SignInFailure['status']> = { 401: 'UNAUTHORIZED', 500: 'INTERNAL' };
@@ -61,8 +66,13 @@ export class ApiAuthService extends ApiClient {
     return this.rest.silentRaw.get<Id[]>(at`/users/${user}/favTeams`).pipe(catchError(logAlone));
   }
 
-  /** Asks what the signed-in person may do in the current club, and keeps it. */
-  async getUserPermissions(): Promise<{ permissions?: Permissions; roles?: Me['roles'] }> {
+  /** Only asks, so that the request can travel beside the load of that club. */
+  askPermissions(club: Id, user: Id): Promise<PermissionsAnswer> {
+    return sendNow(this.rest.silent.get(at`/clubs/${club}/user/${user}/permissions`));
+  }
+
+  /** Keeps what the signed-in person may do in the current club. It asks, unless it is given the request under way. */
+  async getUserPermissions(asked?: Promise<PermissionsAnswer>): Promise<Partial<PermissionsAnswer>> {
     const me = this.authService.getMe();
     if (!me || !this.authService.isLoggedIn() || this.club === '-1') {
       this.authService.logout();
@@ -70,11 +80,7 @@ export class ApiAuthService extends ApiClient {
     }
     try {
       const club = this.club;
-      const answer = await firstValueFrom(
-        this.rest.silent.get<{ permissions: Permissions; roles: Me['roles'] }>(
-          at`/clubs/${club}/user/${me.id}/permissions`,
-        ),
-      );
+      const answer = await (asked ?? this.askPermissions(club, me.id));
       const present = this.authService.getMe();
       // The person may have signed out, or changed the club, meanwhile.
       if (present?.id === me.id && club === this.club) {
@@ -83,19 +89,19 @@ export class ApiAuthService extends ApiClient {
       return answer;
     } catch (error) {
       if (error instanceof HttpErrorResponse && error.status === 401) this.authService.logout();
-      console.error(error);
+      console.error(loggable(error));
       throw error;
     }
   }
 }
 
 function asSignInFailure(error: HttpErrorResponse): Observable<never> {
-  console.error(error);
+  console.error(loggable(error));
   const status = failureWords[error.status];
   return throwError(() => (status ? { status, internal: error } : error));
 }
 
 function logAlone(error: unknown): Observable<never> {
-  console.error(error);
+  console.error(loggable(error));
   return throwError(() => error);
 }

@@ -55,8 +55,8 @@ export class ApiPaymentService extends ApiClient {
 
   /** The key with which the card processor's kit starts, empty when the club has none. */
   getPublicStripe(): Observable<string> {
-    return this.rest.silentRaw.get<string>(at`/clubs/${this.club}/payment/config/stripe/public`).pipe(
-      map((key) => Base64Text.decode(key)),
+    return this.rest.silentRaw.get<string | null>(at`/clubs/${this.club}/payment/config/stripe/public`).pipe(
+      map((key) => Base64Text.decode(key ?? '')),
       catchError(handleError),
     );
   }

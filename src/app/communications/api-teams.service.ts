@@ -185,7 +185,9 @@ export class ApiTeamsService extends ApiClient {
     return sendNow(this.rest.raw.post(at`/clubs/${this.club}/teams/${this.orCurrent()}/${role}`, body));
   }
 
-  createTeamExistingMember(role: TeamMemberKind, users: Id | Id[], team: Id | Id[] = ''): Promise<Json> {
+  /** Several teams come as a list or as ids joined by commas; only a single one can become the current team. */
+  createTeamExistingMember(role: TeamMemberKind, users: Id | Id[], teams: Id | Id[] = ''): Promise<Json> {
+    const team = typeof teams === 'string' && teams.includes(',') ? teams.split(',') : teams;
     this.enterTeam(team);
     return sendNow(this.rest.raw.patch(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/${role}`, { id: users }));
   }

@@ -317,8 +317,10 @@ export class ApiUsersService extends ApiClient {
     });
   }
 
-  createClubMember(users: Id | Id[], memberNumber = '-1'): Observable<Json> {
-    return this.rest.patch(at`/clubs/${this.club}/member`, { id: users, memberNumber: omitIfUnset(memberNumber) });
+  /** Only "-1" leaves the member number as it is; the empty text and null clear it. */
+  createClubMember(users: Id | Id[], memberNumber: string | null = '-1'): Observable<Json> {
+    const body = { id: users, ...(memberNumber !== '-1' && { memberNumber }) };
+    return this.rest.patch(at`/clubs/${this.club}/member`, body);
   }
 
   /** The four latest ones. */

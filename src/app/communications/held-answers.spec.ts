@@ -203,7 +203,18 @@ it('asks for no regions or towns without their country', async () => {
   await expect(firstValueFrom(countries.getTowns('724', null))).rejects.toThrow('CountryId or RegionId Not found');
 });
 
-it('makes the team of a new member the current one when there is none', () => {
+it.each([
+  ['-1', { id: '7' }],
+  ['', { id: '7', memberNumber: '' }],
+  [null, { id: '7', memberNumber: null }],
+])('sends the member number %j as %j', (memberNumber, body) => {
+  client(ApiUsersService).createClubMember('7', memberNumber).subscribe();
+  expect(waiting('/clubs/3/member').request.body).toEqual(body);
+});
+
+it('makes the single team of a new member the current one when there is none', () => {
+  void client(ApiTeamsService).createTeamExistingMember('coaches', '7', '12,15');
+  waiting('/clubs/3/teams/12,15/coaches').flush({});
   void client(ApiTeamsService).createTeamNewMember('players', {}, '12');
   waiting('/clubs/3/teams/12/players').flush({});
   void client(ApiTeamsService).createTeamExistingMember('players', '7', '13');

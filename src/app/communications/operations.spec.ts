@@ -259,7 +259,7 @@ class TestPhone extends Phone {
   override readonly platform = 'android';
   override pushTokens = () => of('device');
   override pushToken = async () => 'device';
-  override openFile = () => undefined;
+  override openViewer = () => ({ show: () => undefined, closeIfEmpty: () => undefined });
 }
 
 function evaluate(expression: string, names: Values): unknown {

@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
+import type { Observable, Subscription } from 'rxjs';
 import { environment } from '@environments/environment';
 import type { Id } from '@core/records';
 import { AppService } from '@core/services/app.service';
+import { ClubsService } from '@core/services/clubs.service';
 import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
 import { Phone } from '@core/services/phone.service';
 import { sendNow, Rest } from './rest';
@@ -14,24 +15,40 @@ export class PushMessagingService {
   private readonly phone = inject(Phone);
   private readonly appService = inject(AppService);
   private readonly storage = inject(DeviceStorage);
+  private readonly clubsService = inject(ClubsService);
+
+  /** The clubs for which this session has registered the device. */
+  private readonly clubs = new Set<Id>();
+  private listener?: Subscription;
+  private token?: string;
 
   /** Registers every token that the phone delivers for the club, then asks leave to show notifications. */
   async getToken(club: Id): Promise<void> {
-    this.phone.pushTokens().subscribe((token) => void sendNow(this.setPushToken(token, club)));
+    this.clubs.add(club);
+    if (this.token) void sendNow(this.setPushToken(this.token, club));
+    this.listener ??= this.phone.pushTokens().subscribe((token) => {
+      this.token = token;
+      for (const id of this.clubs) void sendNow(this.setPushToken(token, id));
+    });
     await this.phone.askForNotifications();
   }
 
   /** At sign-out: the same request, by then without a session, frees the device. */
   async deleteToken(club: Id): Promise<void> {
+    this.listener?.unsubscribe();
+    this.listener = this.token = undefined;
+    this.clubs.clear();
     const token = await this.phone.pushToken();
     if (token) void sendNow(this.setPushToken(token, club));
   }
 
   onNotifications(): void {
     this.phone.pushMessages().subscribe(({ tapped, redirection, clubId }) => {
-      if (!tapped || !redirection || !clubId) return;
-      if (!environment.isClub) this.storage.setText(StorageKey.clubId, clubId);
-      this.appService.broadcast('setClubId', { id: clubId, url: redirection });
+      if (!tapped || !redirection) return;
+      const id = clubId || this.clubsService.getClubId();
+      if (id === '-1') return this.appService.broadcast('navigate', { url: [redirection] });
+      if (!environment.isClub) this.storage.setText(StorageKey.clubId, id);
+      this.appService.broadcast('setClubId', { id, url: redirection });
     });
   }
 

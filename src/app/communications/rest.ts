@@ -1,6 +1,6 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, firstValueFrom, ignoreElements, map, tap, throwError } from 'rxjs';
+import { catchError, defer, finalize, firstValueFrom, ignoreElements, map, tap, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { environment } from '@environments/environment';
 import type { Id } from '@core/records';
@@ -53,9 +53,14 @@ export const extractData: Shape = (body) => body || {};
 export const extractDataAsBool: Shape = (body) => body ?? {};
 const asReceived: Shape = (body) => body ?? null;
 
+/** A failure as it may be logged: a request's status and path, since its query and body can hold tokens. */
+export function loggable(error: unknown): unknown {
+  return error instanceof HttpErrorResponse ? `${error.status} ${error.url?.split(/[?#]/)[0] ?? ''}` : error;
+}
+
 /** Writes the failure to the console and hands it on unchanged. */
 export function handleError(error: unknown): Observable<never> {
-  console.error('An error occurred', error);
+  console.error('An error occurred', loggable(error));
   return throwError(() => error);
 }
 
@@ -131,12 +136,17 @@ export class Rest extends Requests {
 
   /** Fetches a document and opens it in the phone's viewer, on the web in a window of its own. */
   openDocument(address: string, type?: string): Observable<never> {
-    return this.http.get(addressOf(address), { responseType: 'blob' }).pipe(
-      map((file) => (type ? new Blob([file], { type }) : file)),
-      tap((file) => this.phone.openFile(URL.createObjectURL(file), file.type)),
-      ignoreElements(),
-      catchError(handleError),
-    );
+    return defer(() => {
+      // Browsers allow a new window only shortly after a click, so it opens before the request.
+      const viewer = this.phone.openViewer();
+      return this.http.get(addressOf(address), { responseType: 'blob' }).pipe(
+        map((file) => (type ? new Blob([file], { type }) : file)),
+        tap((file) => viewer.show(URL.createObjectURL(file), file.type)),
+        ignoreElements(),
+        catchError(handleError),
+        finalize(() => viewer.closeIfEmpty()),
+      );
+    });
   }
 }
 

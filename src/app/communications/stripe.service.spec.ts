@@ -29,8 +29,8 @@ describe('StripeService', () => {
 
   afterEach(() => vi.unstubAllGlobals());
 
-  const answerKey = (club: string, key: string) =>
-    http.expectOne(({ url }) => url.endsWith(`/clubs/${club}/payment/config/stripe/public`)).flush(btoa(key));
+  const answerKey = (club: string, key: string | null) =>
+    http.expectOne(({ url }) => url.endsWith(`/clubs/${club}/payment/config/stripe/public`)).flush(key && btoa(key));
 
   it('starts the kit once for a club, and anew for the next one', async () => {
     const forms = [service.createCardForm('#a'), service.createCardForm('#b')];
@@ -45,9 +45,9 @@ describe('StripeService', () => {
     expect(mounted).toEqual(['pk_one #a', 'pk_one #b', 'pk_one #c', 'pk_two #d']);
   });
 
-  it('says so when the club has no key, and asks again the next time', async () => {
+  it.each(['', null])('says so when the key is %j, and asks again the next time', async (key) => {
     const form = service.createCardForm('#a');
-    answerKey('1', '');
+    answerKey('1', key);
     expect(await form).toEqual({ error: true, code: 'NOSTRIPEPK' });
 
     const next = service.createCardForm('#b');

@@ -9,6 +9,11 @@ export interface PushMessage {
   clubId?: string;
 }
 
+export interface Viewer {
+  show(address: string, type: string): void;
+  closeIfEmpty(): void;
+}
+
 /**
  * The phone's own facilities. This stand-in answers in a browser, where there are none; the phone build provides a
  * class that speaks to the bridge. Nothing else asks which platform it runs on.
@@ -67,9 +72,20 @@ export class Phone {
     throw new Error('Nothing to share with');
   }
 
-  /** Hands a downloaded document to the system's viewer. */
-  openFile(address: string, _type: string): void {
-    window.open(address, '_blank', 'noopener');
+  /** Prepares the place in which a document will be shown: the system's viewer, in a browser a window. */
+  openViewer(): Viewer {
+    const viewer = window.open('', 'new');
+    let isEmpty = true;
+    return {
+      show: (address) => {
+        if (!viewer) throw new Error('The browser blocked the window for the document');
+        viewer.location.href = address;
+        isEmpty = false;
+      },
+      closeIfEmpty: () => {
+        if (isEmpty) viewer?.close();
+      },
+    };
   }
 
   async appVersion(): Promise<string | null> {
