@@ -86,7 +86,9 @@ test('a club is put on the list of the general application, unless the platform 
   await show.click();
   await expect(page.getByRole('alert')).toContainText('El Club no ha podido ser modificado');
   await endFailure();
+  const saving = page.waitForRequest((request) => request.method() === 'PUT');
   await show.click();
+  expect((await saving).postDataJSON().name).toBe('Voleibol Litoral');
   await expect(page.getByRole('status').filter({ hasText: 'El Club ha sido modificado correctamente' })).toBeVisible();
   await row.getByRole('button', { name: 'Ocultar en APP Generica' }).click();
   await expect(show).toBeEnabled();

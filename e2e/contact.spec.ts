@@ -33,6 +33,9 @@ test('a visitor writes to the club', async ({ page, stubApi }) => {
   await expect(field('Mensaje')).toHaveValue('Hola:\nes azul.');
   await endFailure();
 
+  await field('Teléfono').fill('600 11 22 33 / 933 44 55 66');
+  await send();
+  await expect(field('Teléfono')).toHaveAccessibleDescription(/solo con cifras/);
   await field('Teléfono').fill('600 123 123');
   await send();
   await expect(page.getByRole('status')).toHaveText(/El mensaje se ha enviado con exito/);

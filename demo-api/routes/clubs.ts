@@ -69,9 +69,7 @@ const take = (body: Record<string, unknown>, fields: string[]) =>
 put('/clubs/:club', roles('ADM', 'EDI', 'COO', 'COA'), ({ club, body, me }) => {
   const isSuper = me!.roles.some(({ code }) => code === 'SDM');
   Object.assign(club.record, take(body, ownFields), isSuper && take(body, platformFields));
-  // Every form sends a name. Forms that do not edit it send the registered name, which changes nothing.
-  const editsName = body.name !== club.record.name || 'countryId' in body || 'project' in body;
-  if (body.name && editsName) club.record.editableName = String(body.name);
+  if (body.name) club.record.editableName = String(body.name);
   return club.record;
 });
 

@@ -20,6 +20,8 @@ import { focusInvalid } from '@shared/forms/focus-invalid';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 
 const heading = 'global.title.contact';
+/** The platform stores the phone as a number, so two of them would run together. */
+const onePhoneNumber = /^[\s(]*(\+?([\s().-]*\d){9,15}\s*)?$/;
 const required = { nonNullable: true, validators: Validators.required };
 
 /** Visitors write to the club here, beside the ways to reach it directly. */
@@ -48,7 +50,7 @@ export class ClubPublicContactComponent {
 
   protected readonly contactRequest = new FormGroup({
     firstName: new FormControl('', required),
-    phone1: new FormControl('', { nonNullable: true }),
+    phone1: new FormControl('', { nonNullable: true, validators: Validators.pattern(onePhoneNumber) }),
     email: new FormControl('', { nonNullable: true, validators: [Validators.required, FormValidators.email] }),
     title: new FormControl('', required),
     description: new FormControl('', required),
