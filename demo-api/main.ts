@@ -12,13 +12,16 @@ const port = Number(process.env['PORT'] ?? apiUrl.port);
 const listen = (address: string) =>
   new Promise<Server>((done, failed) => {
     const server = createServer(app);
-    server.once('error', failed);
+    server.once('error', (error: NodeJS.ErrnoException) => {
+      if (error.code !== 'EADDRINUSE') return failed(error);
+      console.error(`Port ${port} is taken: stop what listens there, probably another demo API, and start again.`);
+      process.exit(1);
+    });
     server.listen(port, address, () => done(server));
   });
 await listen('127.0.0.1');
-await listen('::1').catch((error: NodeJS.ErrnoException) => {
-  if (error.code === 'EADDRINUSE') throw error;
-});
+// Not every machine has IPv6.
+await listen('::1').catch(() => undefined);
 
 const width = Math.max(...demoAccounts.map(({ username }) => username.length));
 const origin = `http://localhost:${port}`;

@@ -55,7 +55,6 @@ export function logRequests(request: Request, response: Response, next: NextFunc
   response.once('close', () => {
     const ms = Math.round(performance.now() - start);
     const status = response.statusCode;
-    console.log(`${verb.padEnd(6)} ${path} ${status} ${ms} ms`);
     log.unshift({ date: new Date().toISOString(), verb, path, status, ms });
     log.length = Math.min(log.length, 200);
   });

@@ -38,6 +38,9 @@ import { Phone } from './services/phone.service';
 import { SectionsService } from './services/sections.service';
 import { SeoNamesService } from './services/seo-names.service';
 
+/** Addressed to whoever deploys a single-club build, so it is not in the catalogues. */
+const missingClubTag = 'This build names no club: add the meta tag "clubId" to src/index.html and build again.';
+
 /** The outermost screen: the frame of bars around every page, and the events that concern the whole application. */
 @Component({
   selector: 'app-root',
@@ -190,7 +193,9 @@ export class AppComponent {
     if (!this.isBrowser) return;
     if (environment.app) this.pushMessagingService.onNotifications();
     const { clubId } = this.appClubConfig;
-    if (environment.isClub && clubId !== null) void this.pushMessagingService.getToken(String(clubId));
+    if (!environment.isClub) return;
+    if (clubId !== null) void this.pushMessagingService.getToken(String(clubId));
+    else Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: missingClubTag });
   }
 
   /** The layout decides once the first page is there; a page without bars must not begin with them. */
