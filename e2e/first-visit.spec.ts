@@ -1,22 +1,42 @@
-import { expect, test } from './fixtures.ts';
+import type { Page } from '@playwright/test';
+import { apiUrl, expect, test } from './fixtures.ts';
 
-/** What a visitor's phone fetches before the club's home works, the language's texts apart. */
-const budget = 190_000;
+/** The application's own bytes that a phone fetches for the club's home: page, scripts, texts, styles and fonts. */
+const budget = 320_000;
 
-test('the first visit fetches little script', async ({ page }) => {
-  const scripts: Promise<number>[] = [];
+test.use({ viewport: { width: 390, height: 844 } });
+
+/** The feed is the last part of the home to come alive; Angular then takes its mark away. */
+async function openHome(page: Page): Promise<void> {
+  await page.goto('/es');
+  await expect(page.locator('[ngb]')).toHaveCount(0);
+  await page.waitForLoadState('networkidle');
+}
+
+test('the first visit stays within its weight', async ({ page }) => {
+  const weights: Record<string, number> = { document: 0, script: 0, stylesheet: 0, font: 0 };
+  const weighing: Promise<unknown>[] = [];
   page.on('requestfinished', (request) => {
-    if (!/\.js(\?|$)/.test(request.url())) return;
-    scripts.push(
-      Promise.all([request.sizes(), request.response()]).then(async ([sizes, response]) =>
-        (await response?.text())?.includes('achievement_descriptions') ? 0 : sizes.responseBodySize,
-      ),
-    );
+    const kind = request.resourceType();
+    if (kind in weights) weighing.push(request.sizes().then((sizes) => (weights[kind] += sizes.responseBodySize)));
   });
-  await page.goto('/', { waitUntil: 'networkidle' });
-  const sizes = await Promise.all(scripts);
-  const total = sizes.reduce((sum, size) => sum + size, 0);
-  console.log(`First visit: ${(total / 1000).toFixed(1)} kB of compressed script in ${sizes.length} files`);
-  expect(total).toBeGreaterThan(budget / 2);
+  await openHome(page);
+  await Promise.all(weighing);
+
+  const total = Object.values(weights).reduce((sum, size) => sum + size);
+  console.log(`First visit: ${total} bytes, ${JSON.stringify(weights)}`);
+  expect(Object.values(weights)).not.toContain(0);
   expect(total).toBeLessThan(budget);
+});
+
+test('a signed-in start asks nothing twice, and asks for the rights beside the club', async ({ page, signIn }) => {
+  await signIn('adm1');
+  const rightsAsked = page.waitForRequest(/\/permissions$/);
+  await page.route(`${apiUrl}/clubs/1`, (route) => rightsAsked.then(() => route.continue()));
+  const calls: string[] = [];
+  page.on('request', (request) => request.resourceType() === 'fetch' && calls.push(request.url()));
+  await openHome(page);
+
+  expect(calls.filter((url) => url.includes('/menu/'))).toHaveLength(1);
+  expect(calls).toEqual([...new Set(calls)]);
 });

@@ -1,7 +1,20 @@
-// Lays a Brotli twin beside every script and style sheet of a build, for the rendering server to send.
-import { globSync, readFileSync, writeFileSync } from 'node:fs';
-import { brotliCompressSync } from 'node:zlib';
+// Writes a Brotli and a gzip copy of every script, style sheet and drawing of a build, for the rendering server to send.
+import { globSync } from 'node:fs';
+import { readFile, writeFile } from 'node:fs/promises';
+import { promisify } from 'node:util';
+import { brotliCompress, gzip } from 'node:zlib';
 
 const files = globSync('dist/*/browser/**/*.{js,css,svg}');
-for (const file of files) writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file)));
+async function compress(file) {
+  const content = await readFile(file);
+  await writeFile(`${file}.br`, await promisify(brotliCompress)(content));
+  await writeFile(`${file}.gz`, await promisify(gzip)(content, { level: 9 }));
+}
+
+// Several workers share one queue, which keeps the number of open files low.
+const queue = files.values();
+async function work() {
+  for (const file of queue) await compress(file);
+}
+await Promise.all([work(), work(), work(), work()]);
 console.log(`${files.length} files compressed`);

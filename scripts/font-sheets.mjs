@@ -26,6 +26,7 @@ fonts.forEach((font, index) => {
   const folder = `node_modules/@fontsource/${font}`;
   const { weights: available, category } = JSON.parse(readFileSync(`${folder}/metadata.json`, 'utf8'));
   copyLicence(font);
+  const { version } = JSON.parse(readFileSync(`${folder}/package.json`, 'utf8'));
   const fallback = category === 'serif' ? 'serif' : 'sans-serif';
 
   for (const [kind, wanted] of Object.entries(weights)) {
@@ -36,7 +37,8 @@ fonts.forEach((font, index) => {
         .replace(/url\('?\.\/files\/([^)']*)'?\)/g, (_, file) => {
           if (!existsSync(`${output}/fonts/${file}`))
             copyFileSync(`${folder}/files/${file}`, `${output}/fonts/${file}`);
-          return `url(fonts/${file})`;
+          // The version lets browsers keep the file for a year.
+          return `url(fonts/${file}?v=${version})`;
         }),
     );
     const family = /font-family: ('[^']*')/.exec(faces[0])[1];

@@ -1,8 +1,12 @@
+import { REQUEST } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import type { BootstrapContext } from '@angular/platform-browser';
 import { serverConfig } from './app/app.config.server';
 import { AppComponent } from './app/core/app.component';
+import { LanguageRedirectComponent } from './app/core/language-redirect.component';
 
-const bootstrap = (context: BootstrapContext) => bootstrapApplication(AppComponent, serverConfig, context);
-
-export default bootstrap;
+export default function bootstrap(context: BootstrapContext) {
+  const request = context.platformRef.injector.get(REQUEST, null);
+  const isBareAddress = !!request && new URL(request.url).pathname === '/';
+  return bootstrapApplication(isBareAddress ? LanguageRedirectComponent : AppComponent, serverConfig, context);
+}

@@ -4,39 +4,58 @@ import {
   isMainModule,
   writeResponseToNodeResponse,
 } from '@angular/ssr/node';
+import compression from 'compression';
 import express from 'express';
-import staticFiles from 'express-static-gzip';
+import type { ErrorRequestHandler, RequestHandler } from 'express';
+import { STATUS_CODES } from 'node:http';
 import { join } from 'node:path';
+import { withFontPreloads } from './server/font-preloads';
+import { staticFiles } from './server/static-files';
 
 /**
  * The rendering server. A deployment tells it its port (PORT), the hosts of its clubs (NG_ALLOWED_HOSTS, separated by
  * commas) and, behind a gateway, whose forwarded host it may believe.
  */
 const browserFolder = join(import.meta.dirname, '../browser');
-const app = express();
 const angularApp = new AngularNodeAppEngine();
 
+/** A club's edit must show at once, and a redirect may depend on the visitor's language. */
+const revalidate: RequestHandler = (_request, response, next) => {
+  response.setHeader('Cache-Control', 'no-cache');
+  next();
+};
+
+/** The renderer would take "//x" for the address of another host. */
+const dropExtraSlashes: RequestHandler = ({ url }, response, next) => {
+  if (/^\/[/\\]/.test(url)) response.redirect(301, url.replace(/^[/\\]+/, '/'));
+  else next();
+};
+
+const render: RequestHandler = async (request, response, next) => {
+  const page = await angularApp.handle(request);
+  if (page) await writeResponseToNodeResponse(await withFontPreloads(page, browserFolder), response);
+  else next();
+};
+
+/** Without it Express shows the stack trace to the visitor unless NODE_ENV is "production". */
+const answerError: ErrorRequestHandler = (error: { status?: number }, _request, response, next) => {
+  if (response.headersSent) return next(error);
+  const status = error.status && error.status >= 400 && error.status < 500 ? error.status : 500;
+  if (status === 500) console.error(error);
+  response.removeHeader('Content-Encoding');
+  response.status(status).type('text').send(STATUS_CODES[status]);
+};
+
+const app = express();
 app.disable('x-powered-by');
-app.use(
-  staticFiles(browserFolder, {
-    enableBrotli: true,
-    orderPreference: ['br'],
-    index: false,
-    serveStatic: { maxAge: '1y', redirect: false },
-  }),
-);
-app.use((request, response, next) => {
-  angularApp
-    .handle(request)
-    .then((answer) => (answer ? writeResponseToNodeResponse(answer, response) : next()))
-    .catch(next);
-});
+app.use(compression(), revalidate, dropExtraSlashes, staticFiles(browserFolder), render, answerError);
 
 if (isMainModule(import.meta.url)) {
   const port = Number(process.env['PORT'] ?? 4000);
-  app.listen(port, (error) => {
-    if (error) throw error;
-    console.log(`The application is at http://localhost:${port}`);
+  app.listen(port, (error?: NodeJS.ErrnoException) => {
+    if (!error) return console.log(`The application is at http://localhost:${port}`);
+    console.error(error.code === 'EADDRINUSE' ? `Port ${port} is taken: set PORT to a free one.` : error);
+    process.exitCode = 1;
   });
 }
 

@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, EMPTY, firstValueFrom, map, of, throwError } from 'rxjs';
+import { catchError, EMPTY, map, of, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { EncipheredPayload } from '@core/encipher';
 import type { Id, Json, Me, Permissions, SignIn, UserTeamEntry } from '@core/records';

@@ -1,6 +1,6 @@
 import { isPlatformBrowser } from '@angular/common';
 import { HttpErrorResponse } from '@angular/common/http';
-import { DOCUMENT, inject, Injectable, PLATFORM_ID } from '@angular/core';
+import { DOCUMENT, inject, Injectable, PLATFORM_ID, REQUEST } from '@angular/core';
 import { environment } from '@environments/environment';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
@@ -34,12 +34,15 @@ export class AppInitService {
   private readonly renderedPage = inject(RenderedPage);
   private readonly document = inject(DOCUMENT);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
+  private readonly request = inject(REQUEST, { optional: true });
 
   /** The platform did not say which club this is: another load may. An address that has none is an answer. */
   isUnanswered = false;
 
   /** The reference texts come first: arriving later they would replace the club's language. */
   async start(): Promise<void> {
+    // The build starts the application without a request, only to list its routes.
+    if (!this.isBrowser && !this.request) return;
     this.linkToken.collect();
     await this.translationService.loadTranslations();
     const club = await this.initializeApp();
@@ -48,7 +51,7 @@ export class AppInitService {
 
   async initializeApp(): Promise<ClubRecord | null> {
     try {
-      return await this.enterClub(() => this.loadOwnClub());
+      return await this.enterOwnClub();
     } catch (error) {
       this.isUnanswered = error instanceof HttpErrorResponse && error.status !== 404;
       if (!this.clubsService.getClubData()) this.clubsService.setGenericStyle();
@@ -56,24 +59,36 @@ export class AppInitService {
     }
   }
 
-  /** Every club load ends with what the signed-in person may do there, so that no former right outlives it. */
-  async enterClub(load: () => Promise<ClubRecord | null>): Promise<ClubRecord | null> {
+  /**
+   * Every club load ends with what the signed-in person may do there, so that no former right outlives it. Given the
+   * club's id, the rights are asked for beside the club, and still applied after it.
+   */
+  async enterClub(load: () => Promise<ClubRecord | null>, clubId?: Id): Promise<ClubRecord | null> {
+    const me = this.authService.getMe();
+    const asked = clubId && me ? this.apiAuthService.askPermissions(clubId, me.id) : undefined;
     const club = await load();
     this.isUnanswered = false;
-    if (club && this.authService.getMe()) await this.apiAuthService.getUserPermissions().catch(() => undefined);
+    if (club && this.authService.getMe()) {
+      await this.apiAuthService.getUserPermissions(club.id === clubId ? asked : undefined).catch(() => undefined);
+    }
     return club;
   }
 
-  private loadOwnClub(): Promise<ClubRecord | null> {
-    if (environment.isClub) {
-      const id = parseInt(this.document.querySelector<HTMLMetaElement>('meta[name=clubId]')?.content ?? '', 10);
-      if (isNaN(id)) throw new Error('The host page names no club');
-      this.appClubConfig.clubId = id;
-      return this.apiClubsService.getClubFromId(String(id));
-    }
-    const stored: Id | null = this.storage.getText(StorageKey.clubId);
-    if (this.isBrowser && stored && this.authService.isLoggedIn()) return this.apiClubsService.getClubFromId(stored);
+  private enterOwnClub(): Promise<ClubRecord | null> {
+    const id = environment.isClub ? this.hostPageClubId() : this.storedClubId();
+    if (id) return this.enterClub(() => this.apiClubsService.getClubFromId(id), id);
     this.storage.remove(StorageKey.clubId);
-    return this.apiClubsService.getClubByUrl(this.pageAddress.origin);
+    return this.enterClub(() => this.apiClubsService.getClubByUrl(this.pageAddress.origin));
+  }
+
+  private hostPageClubId(): Id {
+    const id = parseInt(this.document.querySelector<HTMLMetaElement>('meta[name=clubId]')?.content ?? '', 10);
+    if (isNaN(id)) throw new Error('The host page names no club');
+    this.appClubConfig.clubId = id;
+    return String(id);
+  }
+
+  private storedClubId(): Id | null {
+    return this.isBrowser && this.authService.isLoggedIn() ? this.storage.getText(StorageKey.clubId) : null;
   }
 }

@@ -1,5 +1,5 @@
 import { isPlatformBrowser } from '@angular/common';
-import { DOCUMENT, inject, Injectable, PLATFORM_ID } from '@angular/core';
+import { DOCUMENT, inject, Injectable, PLATFORM_ID, TransferState } from '@angular/core';
 import { Title } from '@angular/platform-browser';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { environment } from '@environments/environment';
@@ -17,6 +17,8 @@ declare global {
   interface Window {
     /** Commands for web analytics, kept until its script takes them. */
     ga?: (...command: unknown[]) => void;
+    /** Events for the tag manager, kept until its script takes them. */
+    dataLayer?: object[];
     beTracker?: { t: (club: { hash: string }) => void };
   }
 }
@@ -39,6 +41,7 @@ export class NavigationHooks {
   private readonly fuseSplashScreen = inject(FuseSplashScreen);
   private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
   private readonly storage = inject(DeviceStorage);
+  private readonly cameRendered = !inject(TransferState).isEmpty;
 
   /** The club's splash logo and favicons have been put into the host page. */
   isDesingLoaded = false;
@@ -99,7 +102,9 @@ export class NavigationHooks {
     if (!this.isBrowser) return;
     this.recordHistory(url);
     this.sendPageViews(url, club);
-    if (club && [`/${this.clubsService.getLanguageInUseCode()}`, '/'].includes(pathOf(urlAfterRedirects))) {
+    const isHome = [`/${this.clubsService.getLanguageInUseCode()}`, '/'].includes(pathOf(urlAfterRedirects));
+    // A start on a rendered page has just loaded the menu.
+    if (club && isHome && !(this.isFirstPage && this.cameRendered)) {
       this.storage.dropMenus();
       this.registrationsRequestsService.broadcast('update', {});
     }
@@ -148,6 +153,8 @@ export class NavigationHooks {
     }
     if (club?.googleTagManager && environment.scripts.tagManager && !this.hasTagManager) {
       this.hasTagManager = true;
+      // A container's page-view tags fire on this event.
+      (window.dataLayer ??= []).push({ 'gtm.start': Date.now(), event: 'gtm.js' });
       const id = encodeURIComponent(club.googleTagManager);
       this.addScript(`${environment.scripts.tagManager}?id=${id}`, { async: true });
     }

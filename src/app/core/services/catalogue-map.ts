@@ -1,15 +1,21 @@
+import spanishDates from 'dayjs/esm/locale/es';
+import { local as spanishTexts } from '../../../assets/i18n/es-ES';
+
 /** A language's texts: the catalogue's code and its tree of keys. */
 export interface TranslationCatalogue {
   lang: string;
   data: Record<string, unknown>;
 }
 
-/** Each catalogue is a separate chunk, loaded when its language is first needed. */
+/**
+ * A catalogue is fetched when its language is first needed. Every start needs the Spanish one, which is the reference:
+ * it is part of the initial bundle, which saves the start a round trip.
+ */
 export const CatalogueMap: Record<string, () => Promise<{ local: TranslationCatalogue }>> = {
   'ca-ES': () => import('../../../assets/i18n/ca-ES'),
   'en-GB': () => import('../../../assets/i18n/en-GB'),
   'en-us': () => import('../../../assets/i18n/en-us'),
-  'es-ES': () => import('../../../assets/i18n/es-ES'),
+  'es-ES': async () => ({ local: spanishTexts }),
 };
 
 /** Date locales by catalogue code. They are listed because the bare language often formats dates otherwise ("en"). */
@@ -19,7 +25,7 @@ export const DateLocaleMap: Record<string, () => Promise<{ default: { name: stri
   'el-GR': () => import('dayjs/esm/locale/el'),
   'en-GB': () => import('dayjs/esm/locale/en-gb'),
   'en-us': () => import('dayjs/esm/locale/en'),
-  'es-ES': () => import('dayjs/esm/locale/es'),
+  'es-ES': async () => ({ default: spanishDates }),
   'eu-ES': () => import('dayjs/esm/locale/eu'),
   'fi-FI': () => import('dayjs/esm/locale/fi'),
   'fr-FR': () => import('dayjs/esm/locale/fr'),

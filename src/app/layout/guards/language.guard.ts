@@ -1,3 +1,4 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, RESPONSE_INIT } from '@angular/core';
 import { Router } from '@angular/router';
 import type { ActivatedRouteSnapshot, CanActivate, RouterStateSnapshot, UrlTree } from '@angular/router';
@@ -15,11 +16,14 @@ export class LanguageGuard implements CanActivate {
   private readonly apiClubConfigService = inject(ApiClubConfigService);
   private readonly router = inject(Router);
   private readonly response = inject(RESPONSE_INIT, { optional: true });
+  private hasLookupFailed = false;
 
   async canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Promise<boolean | UrlTree> {
     const language = this.clubsService.getLanguageInUseCode();
     const segment = route.params['languageCode'];
-    // Whose languages the platform has not told may have any.
+    // Every page passes here. The status tells crawlers to come back when the platform answers again.
+    if (this.response && this.appInitService.isUnanswered) this.response.status = 503;
+    // Without the club's languages, any first segment may be one.
     if (segment === language || this.appInitService.isUnanswered) return true;
     const isLanguage = this.clubsService.getActiveLanguageCodes().includes(segment);
     // An old address may differ from another one by its query alone: /index.php?page=3.
@@ -38,13 +42,16 @@ export class LanguageGuard implements CanActivate {
     const request = this.apiClubConfigService.getClubRedirection(oldUrl);
     return firstValueFrom(request).then(
       ({ newUrl }) => newUrl,
-      () => undefined,
+      ({ status }: HttpErrorResponse) => {
+        this.hasLookupFailed ||= status !== 404;
+        return undefined;
+      },
     );
   }
 
-  /** On the rendering server a club's redirection is for good, and the router writes where it leads. */
+  /** On the rendering server the redirect is permanent, unless it is only a guess after a failed lookup. */
   redirectTo(address: string): UrlTree {
-    if (this.response && this.clubsService.getClubData()) this.response.status = 301;
+    if (this.response && this.clubsService.getClubData()) this.response.status = this.hasLookupFailed ? 302 : 301;
     return this.router.parseUrl(address);
   }
 }

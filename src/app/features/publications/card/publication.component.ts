@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, Injector, input, linkedSignal, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
@@ -29,6 +30,7 @@ export type CardFilter = 'filterTeam' | 'filterGame' | 'filterUser';
 @Component({
   selector: 'app-publication',
   imports: [
+    NgTemplateOutlet,
     AppLinkDirective,
     LazyLoadImageDirective,
     PublicationCommentsComponent,

@@ -1,6 +1,7 @@
 import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type Quill from 'quill';
+import { appConfig } from '../../../../assets/config/appConfig';
 
 /** What people may give a picture or a video in a text besides its source. */
 const look = ['alt', 'height', 'width', 'style', 'class'];
@@ -53,7 +54,7 @@ async function load(): Promise<typeof Quill> {
 function addStyleSheet(): void {
   const sheet = document.createElement('link');
   sheet.rel = 'stylesheet';
-  sheet.href = 'rich-text.css';
+  sheet.href = `rich-text.css?v=${appConfig.APP_VERSION}`;
   document.head.append(sheet);
 }
 

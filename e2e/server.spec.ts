@@ -1,0 +1,52 @@
+import type { APIRequestContext } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+
+const get = (request: APIRequestContext, address: string, headers = {}) =>
+  request.get(address, { maxRedirects: 0, headers });
+
+test('pages and scripts are compressed, and only versioned files are kept', async ({ request }) => {
+  const home = await get(request, '/es', { 'Accept-Encoding': 'gzip' });
+  expect(home.headers()).toMatchObject({ 'content-encoding': 'gzip', 'cache-control': 'no-cache' });
+  const main = '/' + /main-[\w-]+\.js/.exec(await home.text())![0];
+  const font = /^<(.+?)>; rel=preload; as=font/.exec(home.headers()['link'])![1];
+  expect((await get(request, main, { 'Accept-Encoding': 'gzip' })).headers()['content-encoding']).toBe('gzip');
+
+  for (const address of [main, font, '/rich-text.css?v=1']) {
+    expect((await get(request, address)).headers()['cache-control'], address).toContain('max-age=31536000');
+  }
+  for (const address of ['/rich-text.css', '/assets/img/icon.png', '/favicon.ico', '/index.csr.html', '/robots.txt']) {
+    const file = await get(request, address);
+    expect([file.status(), file.headers()['cache-control']], address).toEqual([200, 'no-cache']);
+  }
+});
+
+test('a missing file is missing, and other addresses lead to a page of this site', async ({ request, baseURL }) => {
+  for (const [address, status, location] of [
+    ['/chunk-NOPE1234.js', 404],
+    ['/assets/img/nope.png', 404],
+    ['/antigua', 301, '/es/registrations'],
+    ['/noticias.html', 301, '/es'],
+    ['//elsewhere.example/x', 301, '/elsewhere.example/x'],
+    ['/?utm_source=poster', 302, '/es?utm_source=poster'],
+  ] as const) {
+    const answer = await get(request, baseURL + address);
+    const { location: target, 'cache-control': caching } = answer.headers();
+    expect([answer.status(), target, caching], address).toEqual([status, location, 'no-cache']);
+  }
+});
+
+test('"/" costs only the club’s load', async ({ request, callAs }) => {
+  await get(request, '/');
+  const { requests } = await callAs<{ requests: { path: string }[] }>(null, 'GET', '/dev/state');
+  expect(requests.map(({ path }) => path).sort()).toEqual(['/club', '/clubs/1/color', '/clubs/1/config/language/all']);
+});
+
+test('a passing failure gets no lasting answer', async ({ request, disturbApi }) => {
+  await disturbApi('/clubs/1/redirects*', { status: 500 });
+  expect((await get(request, '/antigua')).status()).toBe(302);
+
+  await disturbApi('/club*', { status: 500 });
+  for (const address of ['/es', '/es/club/contact', '/es/publication/7001']) {
+    expect((await get(request, address)).status(), address).toBe(503);
+  }
+});

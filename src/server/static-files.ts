@@ -1,0 +1,31 @@
+import type { Request, RequestHandler } from 'express';
+import precompressedFiles from 'express-static-gzip';
+import type { ServerResponse } from 'node:http';
+
+const hashedFile = /^\/(media\/)?[^/]+-[\w-]{8}\.(js|css|woff2|svg)$/;
+const buildFile = /^\/(assets\/(img|css)\/.*|[^/]+\.(js|css|map)|media\/[^/]+\.(woff2|svg))$/;
+
+/** The build's files. Any other address, a club's old ones included, goes on to the application. */
+export function staticFiles(folder: string): RequestHandler[] {
+  const send = precompressedFiles(folder, {
+    enableBrotli: true,
+    orderPreference: ['br'],
+    index: false,
+    serveStatic: { cacheControl: false, redirect: false, setHeaders: keepIfVersioned },
+  });
+  return [send, refuseMissing];
+}
+
+/** Only an address that changes with its content may be kept; the browser revalidates the others. */
+function keepIfVersioned(response: ServerResponse): void {
+  const [path, query] = (response.req as Request).originalUrl.split('?');
+  if (hashedFile.test(path) || new URLSearchParams(query).has('v')) {
+    response.setHeader('Cache-Control', 'public, max-age=31536000, immutable');
+  }
+}
+
+/** A tab left open over a deployment asks for scripts that are gone, and must not be given a page instead. */
+const refuseMissing: RequestHandler = (request, response, next) => {
+  if (buildFile.test(request.path)) response.sendStatus(404);
+  else next();
+};
