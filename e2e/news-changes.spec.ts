@@ -1,9 +1,8 @@
 import type { Page } from '@playwright/test';
 import { call, expect, test } from './fixtures.ts';
 
-type Post = { id: string; publicationMasterId: string };
+type Post = { publicationMasterId: string };
 
-/** Private posts of the third club, so that the feeds that other tests read stay as they are. */
 function write(page: Page, title: string, text = '<p>Os esperamos.</p>'): Promise<Post> {
   const post = { asClub: true, isPrivate: true, languageId: '31', languageCode: 'ES', title, text };
   return call(page, 'POST', '/new/clubs/3/publications', post);
@@ -15,7 +14,6 @@ async function choose(page: Page, title: string, action: string): Promise<void> 
   await card.getByRole('button', { name: action }).click();
 }
 
-test.describe.configure({ mode: 'default' });
 test.beforeEach(({ signIn }) => signIn('adm3', '3'));
 
 test('links in a post open as they were typed', async ({ page }) => {
@@ -35,7 +33,6 @@ test('links in a post open as they were typed', async ({ page }) => {
   }
   await page.getByRole('link', { name: 'club/contact' }).click();
   await expect(page).toHaveURL(/\/es\/club\/contact$/);
-  await call(page, 'DELETE', `/clubs/3/publications/${post.id}`);
 });
 
 test('pinning shows on the page of the post, and can be undone there', async ({ page }) => {
@@ -48,16 +45,14 @@ test('pinning shows on the page of the post, and can be undone there', async ({ 
   await choose(page, 'Asamblea', 'Desfijar publicación');
   await confirm();
   await expect(page.getByText('Publicación fijada')).toBeHidden();
-  await call(page, 'DELETE', `/clubs/3/publications/${post.id}`);
 });
 
 test('the feed reads its first page again after an edit and after a deletion', async ({ page }) => {
-  const posts: Post[] = [];
-  for (const number of [1, 2, 3, 4, 5, 6]) posts.push(await write(page, `Aviso ${number}`));
+  for (const number of [1, 2, 3, 4, 5, 6]) await write(page, `Aviso ${number}`);
   await page.goto('/es');
   await choose(page, 'Aviso 6', 'Editar');
   // Only a new first page can bring this one.
-  posts.push(await write(page, 'Última hora'));
+  await write(page, 'Última hora');
   await page
     .getByRole('dialog')
     .getByRole('button', { name: /Guardar|Editar|Publicar/ })
@@ -71,5 +66,4 @@ test('the feed reads its first page again after an edit and after a deletion', a
   await reloaded;
   await expect(page.getByRole('article', { name: 'Última hora' })).toBeHidden();
   await expect(page.getByRole('article').nth(4)).toBeAttached();
-  await call(page, 'DELETE', `/clubs/3/publications/${posts.slice(0, -1).map(({ id }) => id)}`);
 });

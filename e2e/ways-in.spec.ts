@@ -28,12 +28,6 @@ test('a visitor on a phone chooses a language and finds it again at the next vis
 });
 
 test('signing in through the bar ends on the consent page, however slow its script', async ({ page }) => {
-  // Another test gives this person's consent.
-  await page.route(/\/auth\/localEncrypt\/token$/, async (route) => {
-    const response = await route.fetch();
-    const json = await response.json();
-    await route.fulfill({ response, json: { ...json, user: { ...json.user, dataProtection: false } } });
-  });
   await page.route(/\.js$/, (route) => void setTimeout(() => route.continue().catch(() => undefined), 300));
   await page.goto('/es/club/contact');
   await page.getByRole('banner').getByRole('button', { name: 'Iniciar sesión' }).click();
