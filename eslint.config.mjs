@@ -46,6 +46,20 @@ export default tseslint.config(
     rules: { '@angular-eslint/component-selector': 'off', '@angular-eslint/no-output-on-prefix': 'off' },
   },
   {
+    files: ['src/**/*.ts'],
+    ignores: ['src/app/shared/forms/form-fields.ts'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          name: '@angular/material/form-field',
+          importNames: ['MatFormField', 'MatFormFieldModule'],
+          message: 'Import FormFields from @shared/forms/form-fields, which makes the fields outlined.',
+        },
+      ],
+    },
+  },
+  {
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
   },

@@ -14,7 +14,7 @@ test('a visitor writes to the club', async ({ page, stubApi }) => {
   for (const name of ['Nombre', 'Correo electrónico', 'Asunto']) {
     await expect(field(name)).toHaveAccessibleDescription(/\S/);
   }
-  await expect(field('Mensaje')).toHaveAccessibleDescription('');
+  await expect(field('Mensaje')).toHaveAccessibleDescription(/\S/);
 
   await field('Nombre').fill('Núria');
   await field('Correo electrónico').fill('nuria@x');

@@ -4,7 +4,9 @@ import { inject, Injector } from '@angular/core';
 import { tap } from 'rxjs';
 import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
+import { isSessionEnded } from './api-error';
 import { DeviceStorage, StorageKey } from './services/device-storage.service';
+import { SessionExpiry } from './services/session-expiry.service';
 
 /** Whether an address is the platform's: the same origin, below the same path. */
 export function isPlatformAddress(address: string, base = environment.api.URL): boolean {
@@ -30,6 +32,7 @@ export const appHttpInterceptor: HttpInterceptorFn = (request, next) => {
   return next(request.clone({ setHeaders })).pipe(
     tap({
       error: (error: unknown) => {
+        if (token && isSessionEnded(error)) injector.get(SessionExpiry).reject(token);
         if (error instanceof HttpErrorResponse && error.status === 403) {
           void injector.get(GlobalVars).navigate('/auth/unauthorized');
         }

@@ -1,59 +1,115 @@
-import { Component, effect, inject, input } from '@angular/core';
-import { MatIconButton } from '@angular/material/button';
+import {
+  afterRenderEffect,
+  booleanAttribute,
+  Component,
+  computed,
+  contentChild,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import { FormGroupDirective } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
+import { AlertsComponent } from '../feedback/alerts/alerts.component';
+import { BusyLabelComponent } from '../feedback/busy-label.component';
+import { firstField } from '../forms/focus-invalid';
+import type { Submission } from '../forms/submission';
 
 /**
- * What every dialog is built of: a title that names it, its content, and the actions, which carry `dialogActions`.
+ * The title, the scrolling content and the foot of every dialog. With a `verb` the foot shows "cancel" and the main
+ * button, which submits the `<form [formGroup]>` in the content or, if there is none, emits `accepted`. Further buttons
+ * carry the attribute `dialogActions`.
  *
- *     <app-dialog-frame icon="fas fa-user" [heading]="'module.login.title' | translate">
- *       …
- *       <button matButton="filled" dialogActions>…</button>
+ *     <app-dialog-frame [heading]="'…' | translate" verb="global.button.save" [submission]="sending">
+ *       <form class="form-grid" [formGroup]="form" (ngSubmit)="save()">…</form>
  *     </app-dialog-frame>
  */
 @Component({
   selector: 'app-dialog-frame',
-  imports: [MatDialogActions, MatDialogContent, MatDialogTitle, MatIconButton, TranslatePipe],
-  template: `
-    <header>
-      <h2 mat-dialog-title>
-        @if (icon(); as icon) {
-          <i [class]="icon" aria-hidden="true"></i>
-        }
-        {{ heading() }}
-      </h2>
-      @if (!locked()) {
-        <button
-          matIconButton
-          type="button"
-          [attr.aria-label]="'global.common.close' | translate"
-          (click)="dialogRef.close(closesWith())"
-        >
-          <span aria-hidden="true">×</span>
-        </button>
-      }
-    </header>
-    <mat-dialog-content><ng-content /></mat-dialog-content>
-    <mat-dialog-actions align="end"><ng-content select="[dialogActions]" /></mat-dialog-actions>
-  `,
+  imports: [
+    AlertsComponent,
+    BusyLabelComponent,
+    MatButton,
+    MatDialogActions,
+    MatDialogContent,
+    MatDialogTitle,
+    MatIconButton,
+    TranslatePipe,
+  ],
+  templateUrl: './dialog-frame.component.html',
   styleUrl: './dialog-frame.component.scss',
   host: { class: 'modal-zaldek' },
 })
 export class DialogFrameComponent {
-  protected readonly dialogRef = inject(MatDialogRef);
+  private readonly dialogRef = inject(MatDialogRef);
 
   readonly heading = input.required<string>();
   readonly icon = input<string>();
-  /** Nobody can close the dialog by hand: no close mark, no Escape, no click outside. */
+  /** The catalogue keys of the buttons. An empty `cancelText` leaves that button out. */
+  readonly verb = input<string>();
+  readonly busyText = input('global.button.saving');
+  readonly cancelText = input('global.button.cancel');
+  /** The frame shows the submission's error above the foot, and cannot be closed while it is busy. */
+  readonly submission = input<Submission>();
+  /** These two apply to the main button. */
+  readonly disabled = input(false);
+  readonly danger = input(false, { transform: booleanAttribute });
+  /** The user cannot close the dialog in any way. */
   readonly locked = input(false);
-  /** Something has been typed: a click outside or Escape must not throw it away. */
-  readonly keepsOpen = input(false);
-  /** What the close mark hands to the opener. */
+  /** Escape and a click outside do nothing. With a `verb`, that is the default once the form has been changed. */
+  readonly keepsOpen = input<boolean>();
+  /** The result that "cancel" and the close button give to the opener. */
   readonly closesWith = input<unknown>();
+  readonly accepted = output();
+
+  private readonly form = contentChild(FormGroupDirective);
+  private readonly formHost = contentChild<FormGroupDirective, ElementRef<HTMLElement>>(FormGroupDirective, {
+    read: ElementRef,
+  });
+  private readonly isDirty = signal(false);
+
+  protected readonly formElement = computed(() => this.formHost()?.nativeElement.closest('form'));
+  protected readonly formId = `${this.dialogRef.id}-form`;
+  protected readonly busy = computed(() => this.submission()?.busy() ?? false);
+  protected readonly isLocked = computed(() => this.locked() || this.busy());
 
   constructor() {
     effect(() => {
-      this.dialogRef.disableClose = this.locked() || this.keepsOpen();
+      this.dialogRef.disableClose = this.isLocked() || (this.keepsOpen() ?? (!!this.verb() && this.isDirty()));
+    });
+    // The form may appear later than the dialog, once its data has loaded.
+    afterRenderEffect((onCleanup) => {
+      const [form, element] = [this.form(), this.formElement()];
+      if (!form || !element) return;
+      element.id = this.formId;
+      focusFirstField(form, element);
+      const changes = form.control.events.subscribe(() => this.isDirty.set(form.control.dirty));
+      onCleanup(() => changes.unsubscribe());
     });
   }
+
+  protected dismiss(): void {
+    this.dialogRef.close(this.closesWith());
+  }
+
+  protected accept(): void {
+    if (!this.formElement() && !this.busy()) this.accepted.emit();
+  }
+}
+
+function focusFirstField(form: FormGroupDirective, element: HTMLFormElement): void {
+  const field = element.querySelector<HTMLElement>('[cdkFocusInitial]') ?? firstField(element);
+  if (!field) return;
+  field.setAttribute('cdkFocusInitial', '');
+  field.focus();
+  // The user did not choose this field, so leaving it unchanged must not show its error.
+  const forgetVisit = () => {
+    if (form.pristine && !form.submitted) form.control.markAsUntouched();
+  };
+  field.addEventListener('focusout', forgetVisit);
 }

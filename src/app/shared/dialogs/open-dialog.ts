@@ -1,25 +1,38 @@
 import type { Injector, Type } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
-import type { MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
+import { MatDialog, MatDialogState } from '@angular/material/dialog';
+import { firstValueFrom } from 'rxjs';
 
-export type DialogSize = 'modal-xs' | 'modal-sm' | 'modal-md' | 'modal-lg';
+/** The widths are 360, 440, 600, 860 and 1140 pixels. */
+export type DialogSize = `modal-${'xs' | 'sm' | 'md' | 'lg' | 'xl'}`;
 
-const widths: Record<DialogSize, number> = { 'modal-xs': 360, 'modal-sm': 440, 'modal-md': 600, 'modal-lg': 860 };
+export interface DialogOptions {
+  /** The default is "modal-md". */
+  size?: DialogSize;
+  /** Set this for a long form or a table: on a phone the dialog then takes the whole screen. */
+  fillsPhone?: boolean;
+}
 
-/** Opens a dialog in one of the house's widths; on a phone each fills the screen's width but a margin. */
-export function openDialog<Data, Result>(
+/**
+ * Opens a dialog and resolves with its result, or with undefined if it is dismissed. If the same component is already
+ * open, as after a double click, nothing opens and the second caller gets undefined, so only the first one acts.
+ */
+export async function openDialog<Result = void>(
   injector: Injector,
-  screen: Type<unknown>,
-  data: Data,
-  size: DialogSize = 'modal-md',
-  more: MatDialogConfig<Data> = {},
-): MatDialogRef<unknown, Result> {
-  return injector.get(MatDialog).open<unknown, Data, Result>(screen, {
-    data,
-    panelClass: size,
-    width: '100%',
-    maxWidth: `min(${widths[size]}px, calc(100vw - 32px))`,
-    maxHeight: 'calc(100dvh - 32px)',
-    ...more,
+  component: Type<unknown>,
+  data?: unknown,
+  { size = 'modal-md', fillsPhone }: DialogOptions = {},
+): Promise<Result | undefined> {
+  const dialogs = injector.get(MatDialog);
+  const isOpen = dialogs.openDialogs.some(
+    (open) => open.componentInstance instanceof component && open.getState() === MatDialogState.OPEN,
+  );
+  if (isOpen) return undefined;
+  const dialog = dialogs.open<unknown, unknown, Result>(component, {
+    data: data ?? null,
+    injector,
+    panelClass: ['app-dialog', size, ...(fillsPhone ? ['fills-phone'] : [])],
+    // By default the focus moves after the animation, away from a field in which the user may already be typing.
+    delayFocusTrap: false,
   });
+  return firstValueFrom(dialog.afterClosed(), { defaultValue: undefined });
 }

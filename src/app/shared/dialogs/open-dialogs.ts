@@ -1,74 +1,74 @@
 import type { Injector } from '@angular/core';
 import { Router } from '@angular/router';
-import { GlobalVars } from '@globals/globals.variable';
 import { AuthService } from '@core/services/auth.service';
-import { showFailure } from '../feedback/attempt';
-import type { ConfirmDialogData } from './confirm-dialog/confirm-questions';
-import type { DialogSize } from './open-dialog';
-import type { FilesImportDialogData, FilesImportResult } from './files-import-dialog/files-import-dialog.component';
+import { GlobalVars } from '@globals/globals.variable';
 import type {
   ImageCropperDialogData,
   ImageCropperDialogResult,
 } from '../images/image-cropper/image-cropper-dialog.component';
+import type { ConfirmDialogData } from './confirm-dialog/confirm-questions';
+import { dialogOpener } from './dialog-opener';
+import type { FilesImportDialogData, FilesImportResult } from './files-import-dialog/files-import-dialog.component';
 import type { InfoDialogData } from './info-dialog/info-dialog.component';
-import type { LoginDialogData } from './login-dialog/login-dialog.component';
+import type { LoginDialogData, LoginDialogResult } from './login-dialog/login-dialog.component';
+import type { DialogSize } from './open-dialog';
 
-/** Waits for a dialog's chunk. Shows an alert and returns null if the chunk fails to load. */
-export async function loadDialog<Module>(injector: Injector, module: Promise<Module>): Promise<Module | null> {
-  return module.catch(() => {
-    showFailure(injector, 'global.state.load_failed');
-    return null;
-  });
+/** Resolves with a record after a sign-in, and with `true` if the user followed one of the dialog's links instead. */
+const openLogin = dialogOpener<LoginDialogData, LoginDialogResult | true>(
+  async () => (await import('./login-dialog/login-dialog.component')).LoginDialogComponent,
+  { size: 'modal-sm' },
+);
+
+const openConfirm = dialogOpener<ConfirmDialogData, true>(
+  async () => (await import('./confirm-dialog/confirm-dialog.component')).ConfirmDialogComponent,
+);
+
+const openInfo = dialogOpener<InfoDialogData>(
+  async () => (await import('./info-dialog/info-dialog.component')).InfoDialogComponent,
+);
+
+/** Lets the user pick a file from their device. */
+export const openFilesImportDialog = dialogOpener<FilesImportDialogData, FilesImportResult>(
+  async () => (await import('./files-import-dialog/files-import-dialog.component')).FilesImportDialogComponent,
+);
+
+/** Lets the user replace the image of a person, a team or a club. */
+export const openImageCropperDialog = dialogOpener<ImageCropperDialogData, ImageCropperDialogResult>(
+  async () => (await import('../images/image-cropper/image-cropper-dialog.component')).ImageCropperDialogComponent,
+);
+
+/** Returns whether the visitor signed in without leaving the page. */
+export async function openLoginDialog(injector: Injector, data: LoginDialogData = {}): Promise<boolean> {
+  return typeof (await openLogin(injector, data)) === 'object';
 }
 
-/** Lets a visitor sign in. Answers whether they did so without leaving the page. */
-export async function openLoginDialog(injector: Injector, data?: LoginDialogData): Promise<boolean> {
-  const module = await loadDialog(injector, import('./login-dialog/login-dialog.component'));
-  return typeof (await module?.LoginDialogComponent.open(injector, data)) === 'object';
+/** Renews an expired session. The user name is fixed, because the page and what was typed on it belong to that user. */
+export function signInAgain(injector: Injector): Promise<boolean> {
+  return openLoginDialog(injector, { dataQuery: { username: injector.get(AuthService).getMe()?.username } });
 }
 
-/** Asks before something is done. Answers whether the person agrees. */
+/** Asks before an action and returns whether the user agrees. */
 export async function openConfirmDialog(
   injector: Injector,
   data: ConfirmDialogData,
-  size?: DialogSize,
+  size: DialogSize = 'modal-sm',
 ): Promise<boolean> {
-  const module = await loadDialog(injector, import('./confirm-dialog/confirm-dialog.component'));
-  return (await module?.ConfirmDialogComponent.open(injector, data, size)) ?? false;
+  return (await openConfirm(injector, data, { size })) === true;
 }
 
-/** Tells something. Resolves when the person has read it. */
+/** Shows a message and resolves when the user has closed it. */
 export async function openInfoDialog(injector: Injector, data: InfoDialogData): Promise<void> {
-  const module = await loadDialog(injector, import('./info-dialog/info-dialog.component'));
-  await module?.InfoDialogComponent.open(injector, data);
+  await openInfo(injector, data, { size: data.type === 'partial-import-users' ? 'modal-md' : 'modal-sm' });
 }
 
-/** Takes a file from the person's device; nothing when they choose none. */
-export async function openFilesImportDialog(
-  injector: Injector,
-  data: FilesImportDialogData,
-): Promise<FilesImportResult | undefined> {
-  const module = await loadDialog(injector, import('./files-import-dialog/files-import-dialog.component'));
-  return module?.FilesImportDialogComponent.open(injector, data);
-}
-
-/** Replaces somebody's picture; nothing when the person leaves it as it is. */
-export async function openImageCropperDialog(
-  injector: Injector,
-  data: ImageCropperDialogData,
-): Promise<ImageCropperDialogResult | undefined> {
-  const module = await loadDialog(injector, import('../images/image-cropper/image-cropper-dialog.component'));
-  return module?.ImageCropperDialogComponent.open(injector, data);
-}
-
-/** Builds the page shown, or another one, from scratch: who looks at it has just signed in or out. */
+/** Rebuilds the current page, or another one, from scratch after a sign-in or sign-out. */
 export async function rebuildPage(injector: Injector, address = injector.get(Router).url): Promise<void> {
   // A person who has not given consent yet is on the way to the consent page, and this navigation would cancel that one.
   const me = injector.get(AuthService).getMe();
   if (me && me.dataProtection !== true) return;
   const globalVars = injector.get(GlobalVars);
   globalVars.navbarTop.saveUrl = false;
-  // A route without a screen: on the way through it everything of the page is dropped.
+  // This route has no component, so passing through it destroys the page.
   await globalVars.navigate('/auth/logout', { skipLocationChange: true });
   await globalVars.navigate(address);
 }

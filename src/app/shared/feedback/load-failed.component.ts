@@ -1,13 +1,24 @@
-import { Component, output } from '@angular/core';
+import { Component, computed, inject, Injector, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { AuthService } from '@core/services/auth.service';
+import { SessionExpiry } from '@core/services/session-expiry.service';
+import { signInAgain } from '../dialogs/open-dialogs';
 
-/** Says that something could not be loaded, and offers to try again. A visitor's first page brings it along. */
+/**
+ * Says that a load failed and offers a retry, after a new sign-in if the session has ended. Part of the initial bundle,
+ * so it uses no Material.
+ */
 @Component({
   selector: 'app-load-failed',
   imports: [TranslatePipe],
   template: `
-    <p role="alert">{{ 'global.state.load_failed' | translate }}</p>
-    <button type="button" (click)="retry.emit()">{{ 'global.state.retry' | translate }}</button>
+    @if (needsSignIn()) {
+      <p role="alert">{{ 'global.state.session_ended' | translate }}</p>
+      <button type="button" (click)="signInAndRetry()">{{ 'global.button.login' | translate }}</button>
+    } @else {
+      <p role="alert">{{ 'global.state.load_failed' | translate }}</p>
+      <button type="button" (click)="retry.emit()">{{ 'global.state.retry' | translate }}</button>
+    }
   `,
   styles: `
     :host {
@@ -32,5 +43,15 @@ import { TranslatePipe } from '@ngx-translate/core';
   `,
 })
 export class LoadFailedComponent {
+  private readonly authService = inject(AuthService);
+  private readonly sessionExpiry = inject(SessionExpiry);
+  private readonly injector = inject(Injector);
+
   readonly retry = output();
+
+  protected readonly needsSignIn = computed(() => this.sessionExpiry.isRejected(this.authService.getToken()));
+
+  protected async signInAndRetry(): Promise<void> {
+    if (await signInAgain(this.injector)) this.retry.emit();
+  }
 }

@@ -1,5 +1,20 @@
-/** Takes whoever sends an incomplete form to the first field that needs something. */
-export function focusInvalid(form: HTMLElement): void {
-  const fields = 'input.ng-invalid, textarea.ng-invalid, mat-select.ng-invalid, mat-checkbox.ng-invalid input';
-  form.querySelector<HTMLElement>(fields)?.focus();
+const fields = ':is(input:not([type=hidden], [type=file]), textarea, select, mat-select, [contenteditable=true])';
+const enabled = ':not(:disabled, [aria-disabled=true], [hidden])';
+
+/** Returns the first field inside an element that can take input. */
+export function firstField(container: Element): HTMLElement | null {
+  return container.querySelector<HTMLElement>(fields + enabled);
+}
+
+/** Focuses the first invalid field. Of several forms in the host, the one that holds the focus is searched. */
+export function focusInvalid(host: HTMLElement): void {
+  const focusedForm = host.ownerDocument.activeElement?.closest('form.ng-invalid');
+  const scope = focusedForm && host.contains(focusedForm) ? focusedForm : host;
+  for (const invalid of scope.querySelectorAll<HTMLElement>('.ng-invalid:not(form, mat-form-field)')) {
+    // A group is invalid because of a control inside it, which comes later in this list.
+    if (invalid.querySelector('.ng-invalid')) continue;
+    const field = invalid.matches(fields) ? invalid : (firstField(invalid) ?? invalid.querySelector('button'));
+    field?.focus();
+    if (field && field === host.ownerDocument.activeElement) return;
+  }
 }

@@ -3,8 +3,8 @@ import type { AbstractControl } from '@angular/forms';
 import { merge } from 'rxjs';
 
 /**
- * Draws the calling component again whenever a field changes that it was only handed, and when its form is submitted:
- * that shows what is wrong with untouched fields, too, without any signal changing.
+ * Redraws the calling component when a control that it was given changes or its form is submitted. Submitting reveals
+ * the errors of untouched fields without changing any signal.
  */
 export function redrawWith(control: () => AbstractControl | null | undefined): void {
   const view = inject(ChangeDetectorRef);

@@ -25,6 +25,7 @@ import { ClientDataSource } from './client-data-source';
 import { columnChoices, shownColumns } from './columns';
 import type { ShownColumn } from './columns';
 import { exportedColumns } from './dialogs/export-lines';
+import { openTableConfigDialog, openTableExportDialog } from './dialogs/open-dialogs';
 import type { ExportType } from './dialogs/table-export-dialog.component';
 import { FullHeightDirective } from './full-height.directive';
 import type { ButtonEvent } from './header/table-buttons.component';
@@ -180,14 +181,12 @@ export class ZaldekTableComponent<Row extends object = object> {
 
   /** Offers the rows as a spreadsheet. `type` names the kind of export in the dialog's title. */
   async exportTable(type: ExportType = 'default'): Promise<void> {
-    const { ZaldekTableExportDialogComponent } = await import('./dialogs/table-export-dialog.component');
     const columns = exportedColumns(this.settings().columns, this.choices());
-    ZaldekTableExportDialogComponent.open(this.injector, { source: this.rowSource(), columns, type });
+    void openTableExportDialog(this.injector, { source: this.rowSource(), columns, type });
   }
 
   async openConfig(): Promise<void> {
-    const { ZaldekTableConfigComponent } = await import('./dialogs/table-config.component');
-    const choices = await ZaldekTableConfigComponent.open(this.injector, {
+    const choices = await openTableConfigDialog(this.injector, {
       columns: this.choices(),
       tableTitle: this.settings().title ?? '',
     });

@@ -4,7 +4,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { AppService } from '@core/services/app.service';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import type { ClubRow } from './club-row';
-import { SadminClubdataComponent } from './sadmin-clubdata.component';
+import { openClubDataDialog } from './open-dialogs';
 
 /** Edits the club of a row, and lists it in the general phone application or takes it off. */
 @Component({
@@ -45,7 +45,7 @@ export class ClubRowActionsComponent {
   );
 
   protected async edit(): Promise<void> {
-    const club = await SadminClubdataComponent.open(this.injector, this.rowData());
+    const club = await openClubDataDialog(this.injector, this.rowData());
     if (club) this.appService.broadcast('validateClub', club);
   }
 

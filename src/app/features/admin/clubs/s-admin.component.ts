@@ -1,9 +1,9 @@
-import { Component, inject, Injector, resource, signal } from '@angular/core';
+import { Component, inject, Injector, resource } from '@angular/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import type { ClubRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { usePage } from '@layout/use-page';
-import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { showFailure, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
@@ -11,7 +11,7 @@ import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.componen
 import { ClubRowActionsComponent } from './club-row-actions.component';
 import { clubRow } from './club-row';
 import type { ClubRow } from './club-row';
-import { SadminClubdataComponent } from './sadmin-clubdata.component';
+import { openClubDataDialog } from './open-dialogs';
 
 const tableSettings = (): TableConfigPrototype<ClubRow> => ({
   title: 'clubs',
@@ -32,11 +32,8 @@ const tableSettings = (): TableConfigPrototype<ClubRow> => ({
 /** Every club of the platform. */
 @Component({
   selector: 'app-s-admin',
-  imports: [AlertsComponent, LoadStateComponent, ZaldekTableComponent],
+  imports: [LoadStateComponent, ZaldekTableComponent],
   template: `
-    @if (notice(); as notice) {
-      <app-alerts dismissable [type]="notice.type" [mensaje]="notice.text" (closed)="this.notice.set(null)" />
-    }
     @if (clubs.hasValue() && clubs.value(); as source) {
       <app-zaldek-table [settings]="settings" [source]="source" (onButtonClicked)="addClub()" />
     } @else {
@@ -46,30 +43,6 @@ const tableSettings = (): TableConfigPrototype<ClubRow> => ({
   styles: `
     :host {
       display: block;
-    }
-
-    /* Floats beside the buttons: the rows must not move away from under the pointer that has just pressed one. */
-    app-alerts {
-      position: sticky;
-      z-index: 4;
-      top: 72px;
-      width: fit-content;
-      max-width: calc(100% - 120px);
-      height: 0;
-    }
-
-    /* A phone has no room beside them. */
-    @media (max-width: 599.98px) {
-      app-alerts {
-        position: fixed;
-        top: auto;
-        right: var(--space-4);
-        bottom: var(--space-4);
-        left: var(--space-4);
-        width: auto;
-        max-width: none;
-        height: auto;
-      }
     }
   `,
 })
@@ -81,26 +54,22 @@ export class SAdminComponent {
   protected readonly clubs = resource({
     loader: async () => new ClientDataSource((await this.apiClubsService.getAllClubs()).map(clubRow)),
   });
-  protected readonly notice = signal<{ type: 'success' | 'danger'; text: string } | null>(null);
 
   constructor() {
     usePage({ title: 'global.navigation.club_creation' });
     const appService = inject(AppService);
     appService.subscribe('validateClub', (club) => {
-      this.notice.set({ type: 'success', text: 'module.shared.dialog.info.sucess-saved-information' });
+      showSuccess(this.injector);
       this.putClub(club);
     });
     appService.subscribe('genericPublishClub', ({ saved }) => {
-      this.notice.set(
-        saved
-          ? { type: 'success', text: 'El Club ha sido modificado correctamente' }
-          : { type: 'danger', text: 'El Club no ha podido ser modificado' },
-      );
+      if (saved) showSuccess(this.injector, 'El Club ha sido modificado correctamente');
+      else showFailure(this.injector, 'El Club no ha podido ser modificado');
     });
   }
 
   protected async addClub(): Promise<void> {
-    const club = await SadminClubdataComponent.open(this.injector);
+    const club = await openClubDataDialog(this.injector);
     if (club) this.putClub(club);
   }
 

@@ -1,11 +1,7 @@
-import { Component, effect, ElementRef, inject, resource, signal, viewChild } from '@angular/core';
-import type { Injector } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { MatButton } from '@angular/material/button';
+import { Component, inject, resource, signal } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
-import { MatInput } from '@angular/material/input';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -16,13 +12,11 @@ import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import type { ClubRecord, FileText, LanguageRecord } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
-import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { openDialog } from '@shared/dialogs/open-dialog';
-import { focusInvalid } from '@shared/forms/focus-invalid';
+import { submission } from '@shared/forms/submission';
+import { FormFields } from '@shared/forms/form-fields';
 import { ClubLogoFieldComponent } from './club-logo-field.component';
 import type { ClubRow } from './club-row';
 
@@ -32,21 +26,14 @@ const optional = (value?: string | null) => new FormControl(value ?? null);
 @Component({
   selector: 'app-sadmin-clubdata',
   imports: [
-    AlertsComponent,
-    BusyLabelComponent,
     ClubLogoFieldComponent,
     DialogFrameComponent,
+    FormFields,
     LoadStateComponent,
-    MatButton,
     MatCheckbox,
-    MatError,
-    MatFormField,
-    MatInput,
-    MatLabel,
     MatOption,
     MatSelect,
     MatTooltip,
-    ReactiveFormsModule,
     TranslatePipe,
   ],
   templateUrl: './sadmin-clubdata.component.html',
@@ -58,10 +45,9 @@ export class SadminClubdataComponent {
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly clubEditService = inject(ClubEditService);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly imagesService = inject(ImagesService);
   private readonly dialogRef = inject<MatDialogRef<unknown, ClubRecord>>(MatDialogRef);
-  /** None for a new club. */
+  /** This is null for a new club. */
   protected readonly club = inject<ClubRow | null>(MAT_DIALOG_DATA);
 
   protected readonly dataForm = new FormGroup({
@@ -77,10 +63,9 @@ export class SadminClubdataComponent {
     appStatus: new FormControl(this.club?.appStatus ?? false, { nonNullable: true }),
   });
   protected readonly newLogo = signal<FileText | null>(null);
-  protected readonly isSaving = signal(false);
-  protected readonly hasFailed = signal(false);
+  protected readonly sending = submission(this.dataForm);
 
-  /** What only a new club is asked. */
+  /** The options of the fields that only a new club has. */
   protected readonly choices = resource({
     params: () => (this.club ? undefined : {}),
     loader: async () => {
@@ -93,36 +78,15 @@ export class SadminClubdataComponent {
     },
   });
 
-  private readonly nameField = viewChild<ElementRef<HTMLElement>>('name');
-
   constructor() {
-    // When the choices take their time, the form comes too late for the dialog to give it the focus.
-    effect(() => this.nameField()?.nativeElement.focus());
     if (!this.club) return;
     this.clubEditService.setClub(this.club);
     const { sportCode, language, seasonType } = this.dataForm.controls;
     for (const control of [sportCode, language, seasonType]) control.disable();
   }
 
-  /** Answers the saved club, or nothing when the person gives up. */
-  static open(injector: Injector, club: ClubRow | null = null): Promise<ClubRecord | undefined> {
-    const more = { injector };
-    const dialog = openDialog<typeof club, ClubRecord>(injector, SadminClubdataComponent, club, 'modal-md', more);
-    return firstValueFrom(dialog.afterClosed());
-  }
-
   protected async submit(): Promise<void> {
-    if (this.dataForm.invalid) focusInvalid(this.element);
-    if (this.dataForm.invalid || this.isSaving()) return;
-    this.isSaving.set(true);
-    this.hasFailed.set(false);
-    try {
-      this.dialogRef.close(await (this.club ? this.edit(this.club) : this.create()));
-    } catch {
-      this.hasFailed.set(true);
-    } finally {
-      this.isSaving.set(false);
-    }
+    await this.sending.run(async () => this.dialogRef.close(await (this.club ? this.edit(this.club) : this.create())));
   }
 
   protected languageName({ code, region }: LanguageRecord): string {
@@ -147,7 +111,7 @@ export class SadminClubdataComponent {
     });
   }
 
-  /** Of the fields that the form has; the federation's name only when there is one. */
+  /** Returns the enabled fields, without an empty federation name. */
   private values() {
     const { febName, ...values } = this.dataForm.value;
     return { ...values, ...(febName && { febName }) };

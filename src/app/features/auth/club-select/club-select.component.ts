@@ -1,8 +1,6 @@
 import { isPlatformBrowser } from '@angular/common';
 import { Component, computed, inject, input, PLATFORM_ID, resource, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
-import { MatFormField, MatSuffix } from '@angular/material/form-field';
-import { MatInput } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
@@ -17,6 +15,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { FormFields } from '@shared/forms/form-fields';
 import { useAuthBars } from '../auth-bars';
 import { useClubEntry } from '../club-entry';
 import { AuthCardComponent } from '../auth-card.component';
@@ -32,12 +31,10 @@ const targets: Record<string, string> = { create: '/auth/user-registration', rec
   imports: [
     AlertsComponent,
     AuthCardComponent,
+    FormFields,
     LazyLoadImageDirective,
     LoadStateComponent,
-    MatFormField,
     MatIconButton,
-    MatInput,
-    MatSuffix,
     SpinnerComponent,
     TranslatePipe,
   ],

@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -7,6 +7,7 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { submission } from '@shared/forms/submission';
 import { AuthCardComponent } from '../auth-card.component';
 import { useClubEntry } from '../club-entry';
 import { PrivacyLeadComponent } from './privacy-lead.component';
@@ -22,12 +23,12 @@ import { PrivacyLeadComponent } from './privacy-lead.component';
       [logo]="imagesService.getClubLogoMediumUrl(clubId)"
     >
       <app-privacy-lead text="module.auth.one_step_left" />
-      <app-alerts type="danger" [mensaje]="clubEntry.error() || error()" />
+      <app-alerts type="danger" [mensaje]="clubEntry.error() || sending.error()" />
       <button
         matButton="filled"
         class="send"
         type="button"
-        [disabled]="isSending() || clubEntry.isUnderWay()"
+        [disabled]="sending.busy() || clubEntry.isUnderWay()"
         (click)="acceptProtection()"
       >
         {{ 'module.auth.accept_policy_proceed' | translate }}
@@ -45,21 +46,14 @@ export class DataProtectionRequestComponent {
   private readonly me = this.authService.getMe()!;
   protected readonly clubId = this.me.roles?.[0]?.clubId ?? inject(ClubsService).getClubId();
 
-  protected readonly isSending = signal(false);
-  protected readonly error = signal('');
+  protected readonly sending = submission();
   protected readonly clubEntry = useClubEntry();
 
   protected async acceptProtection(): Promise<void> {
-    this.isSending.set(true);
-    this.error.set('');
-    try {
+    await this.sending.run(async () => {
       await firstValueFrom(this.apiUsersService.editUser(this.me.id, { dataProtection: true }));
       this.authService.setStorageCurrentUser({ ...this.me, dataProtection: true }, this.authService.getToken());
       this.clubEntry.enter(this.clubId);
-    } catch {
-      this.error.set('module.club_settings.general_save_error');
-    } finally {
-      this.isSending.set(false);
-    }
+    }, 'module.club_settings.general_save_error');
   }
 }

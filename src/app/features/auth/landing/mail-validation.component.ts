@@ -1,5 +1,4 @@
-import { HttpErrorResponse } from '@angular/common/http';
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -10,6 +9,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { LinkToken } from '@core/services/link-token.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { submission } from '@shared/forms/submission';
 import { AuthCardComponent } from '../auth-card.component';
 import { PrivacyLeadComponent } from './privacy-lead.component';
 
@@ -20,11 +20,11 @@ import { PrivacyLeadComponent } from './privacy-lead.component';
   template: `
     <app-auth-card heading="module.auth.validate_email">
       <app-privacy-lead text="module.auth.email_change" />
-      <app-alerts type="danger" [mensaje]="error()" />
-      <button matButton="filled" class="send" type="button" [disabled]="isSending()" (click)="mailValidate()">
+      <app-alerts type="danger" [mensaje]="sending.error()" />
+      <button matButton="filled" class="send" type="button" [disabled]="sending.busy()" (click)="mailValidate()">
         {{ 'module.auth.accept_policy_proceed' | translate }}
       </button>
-      @if (error()) {
+      @if (sending.error()) {
         <a matButton class="other" appLink="/">{{ 'global.navigation.home' | translate }}</a>
       }
     </app-auth-card>
@@ -41,22 +41,17 @@ export class MailValidationComponent {
   /** The account's, from the address. */
   readonly id = input<Id>();
 
-  protected readonly isSending = signal(false);
-  protected readonly error = signal('');
+  protected readonly sending = submission();
 
   protected async mailValidate(): Promise<void> {
     const body = { id: this.id() ?? null, token: this.token };
-    this.isSending.set(true);
-    this.error.set('');
-    try {
-      await firstValueFrom(this.apiUsersService.mailValidation(this.clubsService.getClubId(), body));
-      this.linkToken.forget();
-      await this.globalVars.navigate('/');
-    } catch (failure) {
-      const hasExpired = failure instanceof HttpErrorResponse && failure.status === 401;
-      this.error.set(hasExpired ? 'global.validator.expiredToken' : 'module.club_settings.general_save_error');
-    } finally {
-      this.isSending.set(false);
-    }
+    await this.sending.run(
+      async () => {
+        await firstValueFrom(this.apiUsersService.mailValidation(this.clubsService.getClubId(), body));
+        this.linkToken.forget();
+        await this.globalVars.navigate('/');
+      },
+      { 401: 'global.validator.expiredToken', default: 'module.club_settings.general_save_error' },
+    );
   }
 }

@@ -1,10 +1,8 @@
 import { isPlatformBrowser } from '@angular/common';
-import { Component, computed, inject, PLATFORM_ID, signal } from '@angular/core';
+import { Component, computed, inject, PLATFORM_ID } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
-import { MatInput } from '@angular/material/input';
 import { NavigationStart, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
@@ -28,6 +26,8 @@ import { SeoNamesService } from '@core/services/seo-names.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { submission } from '@shared/forms/submission';
+import { FormFields } from '@shared/forms/form-fields';
 import { useAuthBars } from '../auth-bars';
 import { useClubEntry } from '../club-entry';
 import { requiredText } from '../required-text';
@@ -38,18 +38,7 @@ import { requiredText } from '../required-text';
  */
 @Component({
   selector: 'app-login',
-  imports: [
-    AlertsComponent,
-    BusyLabelComponent,
-    LazyLoadImageDirective,
-    MatButton,
-    MatError,
-    MatFormField,
-    MatInput,
-    MatLabel,
-    ReactiveFormsModule,
-    TranslatePipe,
-  ],
+  imports: [AlertsComponent, BusyLabelComponent, FormFields, LazyLoadImageDirective, MatButton, TranslatePipe],
   templateUrl: './login.component.html',
   styleUrls: ['../auth-page.scss', './login.component.scss'],
 })
@@ -87,8 +76,7 @@ export class LoginComponent {
     username: requiredText(),
     password: requiredText(),
   });
-  protected readonly isSending = signal(false);
-  protected readonly error = signal('');
+  protected readonly sending = submission(this.loginForm);
   protected readonly clubEntry = useClubEntry();
   /** Somebody has gone on meanwhile, for instance to the page of a push message. */
   private cancelRedirectHome = false;
@@ -106,15 +94,14 @@ export class LoginComponent {
   }
 
   protected async onLogin(): Promise<void> {
-    if (this.loginForm.invalid || this.isSending() || this.clubEntry.isUnderWay()) return;
-    this.isSending.set(true);
-    try {
-      this.enterClubOf(await this.signIn());
-    } catch (failure) {
-      this.onFailure(failure as SignInFailure | SignInGate);
-    } finally {
-      this.isSending.set(false);
-    }
+    if (this.clubEntry.isUnderWay()) return;
+    await this.sending.run(async () => {
+      try {
+        this.enterClubOf(await this.signIn());
+      } catch (failure) {
+        this.onFailure(failure as SignInFailure | SignInGate);
+      }
+    });
   }
 
   protected navigateToSelectClub(): void {
@@ -153,12 +140,11 @@ export class LoginComponent {
     void this.globalVars.navigate('/auth/select-club', { queryParams: { fromLogin: true } });
   }
 
-  /** The message stays until the page is left: the next try may fail for the same reason. */
   private onFailure(failure: SignInFailure | SignInGate): void {
-    // Signed in, and on the way to the page that comes first.
+    // The user is signed in and is being taken to a page that must come first.
     if (typeof failure === 'string') return;
     const isRefused = failure.status === 'UNAUTHORIZED' || failure.status === 'INTERNAL';
-    this.error.set(isRefused ? 'module.auth.incorrect_login_data' : 'module.club_settings.general_save_error');
+    this.sending.error.set(isRefused ? 'module.auth.incorrect_login_data' : 'module.club_settings.general_save_error');
   }
 
   /** On a phone with a session this page is only passed through. */

@@ -1,11 +1,8 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, effect, inject, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
-import { MatInput } from '@angular/material/input';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, firstValueFrom, map, of } from 'rxjs';
@@ -22,12 +19,15 @@ import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { LinkToken } from '@core/services/link-token.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { AuthCardComponent } from '../auth-card.component';
 import { ConsentTextComponent } from '@shared/forms/consent-text.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { submission } from '@shared/forms/submission';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { errorCode, errorStatus } from '@core/api-error';
+import { FormFields } from '@shared/forms/form-fields';
 import { requiredText } from '../required-text';
 import { ExpiredLinkComponent } from './expired-link.component';
 
@@ -40,9 +40,6 @@ type Account = Partial<UserRecord>;
 /** Nothing but a new password is asked of an account that cannot be read. */
 const activeAccount: Account = { dataProtection: true };
 
-const messageOf = (failure: unknown) => failure instanceof HttpErrorResponse && failure.error?.message;
-const isRefusal = (failure: unknown) => failure instanceof HttpErrorResponse && failure.status === 401;
-
 /**
  * Sets the password of the account that a mail's link names. An account that was never opened also confirms its data
  * here, gives its consent and is signed in.
@@ -53,17 +50,13 @@ const isRefusal = (failure: unknown) => failure instanceof HttpErrorResponse && 
     AlertsComponent,
     AppLinkDirective,
     AuthCardComponent,
-    BusyLabelComponent,
     ConsentTextComponent,
     DayFieldComponent,
     ExpiredLinkComponent,
+    FormActionsComponent,
+    FormFields,
     MatButton,
     MatCheckbox,
-    MatError,
-    MatFormField,
-    MatInput,
-    MatLabel,
-    ReactiveFormsModule,
     SpinnerComponent,
     TranslatePipe,
   ],
@@ -113,8 +106,7 @@ export class PassResetComponent {
     password: requiredText(),
     passwordConfirm: requiredText(),
   });
-  protected readonly isSending = signal(false);
-  protected readonly error = signal('');
+  protected readonly sending = submission(this.form);
   /** A second try after a failure further on does not set the same password again: the link may do so only once. */
   private savedPassword = '';
 
@@ -129,31 +121,25 @@ export class PassResetComponent {
   }
 
   protected async onUpdatePassword(): Promise<void> {
-    if (this.form.invalid || this.isSending()) return;
-    const { password, passwordConfirm } = this.form.getRawValue();
-    this.error.set(password === passwordConfirm ? '' : 'global.validator.password_mismatch');
-    if (this.error()) return;
-    this.isSending.set(true);
-    try {
+    await this.sending.run(async () => {
+      const { password, passwordConfirm } = this.form.getRawValue();
+      if (password !== passwordConfirm) return this.sending.error.set('global.validator.password_mismatch');
       const payload = encrypData(password);
       if (!(await this.useLink(password, payload))) return;
       if (this.notActive()) await this.activate(payload);
       else await this.globalVars.navigate('/auth/pass-changed');
-    } catch {
-      this.error.set('module.club_settings.general_save_error');
-    } finally {
-      this.isSending.set(false);
-    }
+    }, 'module.club_settings.general_save_error');
   }
 
-  /** Runs beside the form, and may take it away. */
+  /** Runs while the form is shown, and replaces it if the link is no longer valid. */
   private async checkLink(): Promise<void> {
     const body = { id: this.userId, token: this.token, onlyCheck: true };
     try {
       await firstValueFrom(this.apiUsersService.acceptMailValidation(body));
     } catch (failure) {
-      if (messageOf(failure) === 'EEXPIREDTOKEN') this.link.set('renewed');
-      else if (isRefusal(failure) && messageOf(failure) === 'ENOTVALIDATERESETPASSWORD') this.link.set('expired');
+      if (errorCode(failure) === 'EEXPIREDTOKEN') this.link.set('renewed');
+      else if (errorStatus(failure) === 401 && errorCode(failure) === 'ENOTVALIDATERESETPASSWORD')
+        this.link.set('expired');
     }
   }
 
@@ -169,8 +155,8 @@ export class PassResetComponent {
       this.linkToken.forget();
       return true;
     } catch (failure) {
-      if (!isRefusal(failure)) throw failure;
-      if (messageOf(failure) === 'EUSERUNDERAGE') {
+      if (errorStatus(failure) !== 401) throw failure;
+      if (errorCode(failure) === 'EUSERUNDERAGE') {
         await this.globalVars.navigate('/auth/user-validation', { queryParams: { mailValidatedMinor: true } });
       } else this.link.set('expired');
       return false;

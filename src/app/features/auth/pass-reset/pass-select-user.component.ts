@@ -1,5 +1,4 @@
-import { HttpErrorResponse } from '@angular/common/http';
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -11,6 +10,8 @@ import { LinkToken } from '@core/services/link-token.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { submission } from '@shared/forms/submission';
+import { errorStatus } from '@core/api-error';
 import { AuthCardComponent } from '../auth-card.component';
 import { ExpiredLinkComponent } from './expired-link.component';
 
@@ -36,12 +37,8 @@ export class PassSelectUserComponent {
   private readonly token = this.linkToken.of('select-user-recover');
 
   protected readonly users = rxResource({ stream: () => this.apiUsersService.getUsersFromToken(this.token ?? '') });
-  protected readonly hasExpired = computed(() => {
-    const failure: unknown = this.users.error();
-    return failure instanceof HttpErrorResponse && failure.status === 401;
-  });
-  protected readonly isOpening = signal(false);
-  protected readonly error = signal('');
+  protected readonly hasExpired = computed(() => errorStatus(this.users.error()) === 401);
+  protected readonly sending = submission();
 
   protected getName({ firstName, lastName, secondSurname }: UserRecord): string {
     return [firstName, lastName, secondSurname].filter(Boolean).join(' ');
@@ -53,16 +50,10 @@ export class PassSelectUserComponent {
 
   /** The next page gets a token for this one account. */
   protected async selectUser(id: Id): Promise<void> {
-    this.isOpening.set(true);
-    this.error.set('');
-    try {
+    await this.sending.run(async () => {
       const { token } = await firstValueFrom(this.apiUsersService.getUserToken(this.token ?? '', id));
       this.linkToken.put('pass-reset', token);
       await this.globalVars.navigate('/auth/pass-reset', { queryParams: { tuserId: id } });
-    } catch {
-      this.error.set('module.club_settings.general_save_error');
-    } finally {
-      this.isOpening.set(false);
-    }
+    }, 'module.club_settings.general_save_error');
   }
 }

@@ -5,6 +5,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ClubsService } from '@core/services/clubs.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { openLoginDialog } from '@shared/dialogs/open-dialogs';
 import { AuthCardComponent } from '../auth-card.component';
 
 /** Where links from outside lead that need a sign-in first. The sign-in dialog then opens the page that they name. */
@@ -46,12 +47,11 @@ export class RedirectionComponent {
   }
 
   protected async openLogin(): Promise<void> {
-    const { LoginDialogComponent } = await import('@shared/dialogs/login-dialog/login-dialog.component');
-    const result = await LoginDialogComponent.open(this.injector, {
+    const isSignedIn = await openLoginDialog(this.injector, {
       clubId: this.clubsService.getClubId(),
       dataQuery: { url: this.url() ?? null, username: this.username() ?? null },
       isRedirect: true,
     });
-    this.isLogedin.set(typeof result === 'object');
+    this.isLogedin.set(isSignedIn);
   }
 }

@@ -1,10 +1,7 @@
 import { Location } from '@angular/common';
-import type { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, DestroyRef, inject, Injector, signal } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
-import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
-import { MatInput } from '@angular/material/input';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -22,6 +19,9 @@ import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { openLoginDialog } from '@shared/dialogs/open-dialogs';
 import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
+import { submission } from '@shared/forms/submission';
+import { errorCode, errorStatus } from '@core/api-error';
+import { FormFields } from '@shared/forms/form-fields';
 import { AuthCardComponent } from '../auth-card.component';
 import { ExpiredLinkComponent } from '../pass-reset/expired-link.component';
 import { requiredText } from '../required-text';
@@ -48,14 +48,10 @@ const sentTexts = { PLA: 'module.auth.player_sent', TUT: 'global.state.guardian_
     AuthCardComponent,
     DayFieldComponent,
     ExpiredLinkComponent,
+    FormFields,
     LoadFailedComponent,
     MatButton,
-    MatError,
-    MatFormField,
     MatIconButton,
-    MatInput,
-    MatLabel,
-    ReactiveFormsModule,
     SpinnerComponent,
     TranslatePipe,
   ],
@@ -80,9 +76,7 @@ export class UserRegistrationRolComponent {
   protected readonly linkRequest = this.requestOfLink();
 
   protected readonly isLogged = signal(false);
-  protected readonly isSending = signal(false);
   protected readonly sent = signal('');
-  protected readonly hasFailed = signal(false);
 
   protected readonly tutorForm = signal(false);
   protected readonly dataForm = new FormGroup({
@@ -90,6 +84,8 @@ export class UserRegistrationRolComponent {
     lastName: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.minLength(3)] }),
     birthdate: new FormControl<Day | null>(null, Validators.required),
   });
+  /** The guardian's form counts only while it is shown. */
+  protected readonly sending = submission(() => (this.tutorForm() ? this.dataForm : null));
 
   constructor() {
     // Whoever is signed in on this device need not be the one whom the mail was for.
@@ -127,29 +123,22 @@ export class UserRegistrationRolComponent {
   }
 
   protected async solicitarTutor(): Promise<void> {
-    if (this.dataForm.invalid || this.isSending()) return;
-    await this.request({ role: 'TUT', supervised: this.dataForm.getRawValue() });
-    if (this.hasFailed()) return;
+    if (!(await this.request({ role: 'TUT', supervised: this.dataForm.getRawValue() }))) return;
     this.hideTutorForm();
     this.dataForm.reset();
   }
 
-  protected async request({ role, focusId, supervised }: RoleRequest): Promise<void> {
-    this.clearAnswer();
-    this.isSending.set(true);
-    try {
+  protected request({ role, focusId, supervised }: RoleRequest): Promise<boolean> {
+    return this.sending.run(async () => {
+      this.sent.set('');
       await firstValueFrom(this.apiInscriptionsService.requestRol(role, supervised, undefined, focusId));
       this.sent.set(sentTexts[role]);
-    } catch {
-      this.hasFailed.set(true);
-    } finally {
-      this.isSending.set(false);
-    }
+    }, 'module.auth.error_sent');
   }
 
   private clearAnswer(): void {
     this.sent.set('');
-    this.hasFailed.set(false);
+    this.sending.error.set('');
   }
 
   private requestOfLink(): RoleRequest | null {
@@ -166,11 +155,10 @@ export class UserRegistrationRolComponent {
       this.forgetAccount();
       return 'good';
     } catch (failure) {
-      const { status, error } = failure as HttpErrorResponse;
-      if (error?.message === 'EEXPIREDTOKEN') return 'renewed';
-      if (status !== 401) return 'failed';
+      if (errorCode(failure) === 'EEXPIREDTOKEN') return 'renewed';
+      if (errorStatus(failure) !== 401) return 'failed';
       // A child's account waits for the guardian, whom the next page tells of.
-      if (error?.message === 'EUSERUNDERAGE') {
+      if (errorCode(failure) === 'EUSERUNDERAGE') {
         await this.globalVars.navigate('/auth/user-validation', { queryParams: { mailValidatedMinor: true } });
       }
       return 'expired';

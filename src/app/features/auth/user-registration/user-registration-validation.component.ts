@@ -1,10 +1,7 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { Component, inject, signal } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
-import { MatInput } from '@angular/material/input';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -18,6 +15,9 @@ import { FuseSplashScreen } from '@core/services/fuse-splash-screen.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { submission } from '@shared/forms/submission';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { FormFields } from '@shared/forms/form-fields';
 import { useAuthBars } from '../auth-bars';
 import { AuthCardComponent } from '../auth-card.component';
 import { requiredText } from '../required-text';
@@ -42,12 +42,9 @@ function passwordMatchValidator({ value }: AbstractControl<{ password: string; c
   imports: [
     AlertsComponent,
     AuthCardComponent,
+    FormActionsComponent,
+    FormFields,
     MatButton,
-    MatError,
-    MatFormField,
-    MatInput,
-    MatLabel,
-    ReactiveFormsModule,
     SpinnerComponent,
     TranslatePipe,
   ],
@@ -67,7 +64,6 @@ export class UserRegistrationValidationComponent {
   private readonly account = this.registrationService.getRegistration();
   protected readonly minor = signal(this.query.get('mailValidatedMinor') === 'true');
   protected readonly view = signal<'form' | 'sending' | 'unsent' | 'completed'>(this.minor() ? 'completed' : 'form');
-  protected readonly error = signal('');
 
   protected readonly registerForm = new FormGroup(
     {
@@ -85,39 +81,25 @@ export class UserRegistrationValidationComponent {
     },
     passwordMatchValidator,
   );
+  protected readonly sending = submission(this.registerForm);
 
   constructor() {
     useAuthBars({ title: 'module.auth.end_register' });
   }
 
-  /** All that is wrong with the name, so that nobody has to find out step by step. */
+  /** Returns every rule that the name breaks, so that the user can correct them all at once. */
   protected usernameErrors(): string[] {
     const { errors } = this.registerForm.controls.username;
     return Object.entries(usernameErrors).flatMap(([name, text]) => (errors?.[name] ? [text] : []));
   }
 
   protected async onRegister(): Promise<void> {
-    if (this.registerForm.invalid) return;
-    const { username, password } = this.registerForm.getRawValue();
-    const { id, token } = this.account;
-    this.error.set('');
-    this.view.set('sending');
-    try {
-      const { minor } = await firstValueFrom(
-        this.apiUsersService.newRegisterUserValidation(
-          { username, password: encrypData(password) },
-          this.clubsService.getClubId(),
-          id!,
-          token!,
-        ),
-      );
-      this.minor.set(!!minor);
-    } catch (failure) {
-      this.error.set(reasonOf(failure));
-      this.view.set('form');
-      return;
-    }
-    await this.sendMail();
+    const isSaved = await this.sending.run(() => this.saveCredentials(), {
+      401: 'global.validator.expiredToken',
+      409: 'global.validator.username_conflict',
+      default: 'module.shared.dialog.info.error-registration-user',
+    });
+    if (isSaved) await this.sendMail();
   }
 
   /** The account has its name and password by now: only the mail is sent again when it fails. */
@@ -143,11 +125,14 @@ export class UserRegistrationValidationComponent {
     await this.globalVars.navigate('/');
     this.fuseSplashScreen.forceHide();
   }
-}
 
-function reasonOf(failure: unknown): string {
-  const status = failure instanceof HttpErrorResponse ? failure.status : 0;
-  if (status === 409) return 'global.validator.username_conflict';
-  if (status === 401) return 'global.validator.expiredToken';
-  return 'module.shared.dialog.info.error-registration-user';
+  private async saveCredentials(): Promise<void> {
+    const { username, password } = this.registerForm.getRawValue();
+    const { id, token } = this.account;
+    const body = { username, password: encrypData(password) };
+    const { minor } = await firstValueFrom(
+      this.apiUsersService.newRegisterUserValidation(body, this.clubsService.getClubId(), id!, token!),
+    );
+    this.minor.set(!!minor);
+  }
 }

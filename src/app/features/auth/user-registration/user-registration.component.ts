@@ -1,10 +1,7 @@
-import { HttpErrorResponse } from '@angular/common/http';
-import { Component, computed, inject, Injector, signal } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Component, computed, inject, Injector } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
-import { MatInput } from '@angular/material/input';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -14,14 +11,17 @@ import { dayOf } from '@core/dates';
 import type { Day } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
-import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
-import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { useAuthBars } from '../auth-bars';
 import { AuthCardComponent } from '../auth-card.component';
 import { ConsentTextComponent } from '@shared/forms/consent-text.component';
+import { submission } from '@shared/forms/submission';
+import { openDialog } from '@shared/dialogs/open-dialog';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { showSuccess } from '@shared/feedback/attempt';
+import { FormFields } from '@shared/forms/form-fields';
 import { requiredText } from '../required-text';
 import { UserRegistrationMailDialogComponent } from './user-registration-mail-dialog.component';
 
@@ -29,19 +29,14 @@ import { UserRegistrationMailDialogComponent } from './user-registration-mail-di
 @Component({
   selector: 'app-user-registration',
   imports: [
-    AlertsComponent,
     AppLinkDirective,
     AuthCardComponent,
-    BusyLabelComponent,
     ConsentTextComponent,
     DayFieldComponent,
+    FormActionsComponent,
+    FormFields,
     MatButton,
     MatCheckbox,
-    MatError,
-    MatFormField,
-    MatInput,
-    MatLabel,
-    ReactiveFormsModule,
     TranslatePipe,
   ],
   templateUrl: './user-registration.component.html',
@@ -68,37 +63,27 @@ export class UserRegistrationComponent {
     dataProtection: new FormControl(false, { nonNullable: true, validators: Validators.requiredTrue }),
     clubNotificationsPermission: new FormControl(false, { nonNullable: true }),
   });
-  protected readonly isSending = signal(false);
-  protected readonly error = signal('');
-  protected readonly isMailSent = signal(false);
+  protected readonly sending = submission(this.registerForm);
 
   constructor() {
     useAuthBars({ title: 'global.title.create_account' });
   }
 
   protected async onRegister(): Promise<void> {
-    if (this.registerForm.invalid || this.isSending()) return;
-    this.isSending.set(true);
-    this.error.set('');
-    this.isMailSent.set(false);
-    try {
-      await this.register();
-    } catch (failure) {
-      const isBirthdate = failure instanceof HttpErrorResponse && failure.error?.error === 'EINVALIDBIRTHDATE';
-      this.error.set(isBirthdate ? 'global.validator.birthdate' : 'module.shared.dialog.info.error-registration-user');
-    } finally {
-      this.isSending.set(false);
-    }
+    await this.sending.run(() => this.register(), {
+      EINVALIDBIRTHDATE: 'global.validator.birthdate',
+      default: 'module.shared.dialog.info.error-registration-user',
+    });
   }
 
-  /** `answer`: what the person wants when their address has accounts already. */
+  /** `answer` is the user's choice when their e-mail address already has accounts. */
   private async register(answer: { sendMail?: true; force?: true } = {}): Promise<void> {
     const body = { ...this.registerForm.getRawValue(), ...answer };
     const account = await firstValueFrom(this.apiUsersService.newRegisterUser(body));
     if (answer.sendMail) {
-      this.isMailSent.set(true);
+      showSuccess(this.injector, 'module.auth.message_sent');
     } else if ('flag' in account) {
-      const wantsMail = await UserRegistrationMailDialogComponent.open(this.injector);
+      const wantsMail = await openDialog<boolean>(this.injector, UserRegistrationMailDialogComponent);
       if (wantsMail !== undefined) await this.register(wantsMail ? { sendMail: true } : { force: true });
     } else {
       this.registrationService.setRegistrationData(account.id, account.token);

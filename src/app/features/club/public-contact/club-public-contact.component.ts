@@ -1,52 +1,36 @@
-import { Component, computed, effect, ElementRef, inject, signal, viewChild } from '@angular/core';
-import { FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule, Validators } from '@angular/forms';
-import { MatButton } from '@angular/material/button';
+import { Component, computed, effect, inject, Injector, viewChild } from '@angular/core';
+import { FormControl, FormGroup, FormGroupDirective, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
-import type { ErrorStateMatcher } from '@angular/material/core';
-import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
-import { MatInput } from '@angular/material/input';
 import { Router } from '@angular/router';
 import { translate, TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { ApiMessagesService } from '@communications/api-messages.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
 import { usePage } from '@layout/use-page';
-import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { ConsentTextComponent } from '@shared/forms/consent-text.component';
-import { focusInvalid } from '@shared/forms/focus-invalid';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { submission } from '@shared/forms/submission';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { showSuccess } from '@shared/feedback/attempt';
+import { FormFields } from '@shared/forms/form-fields';
 
 const heading = 'global.title.contact';
 /** The platform stores the phone as a number, so two of them would run together. */
 const onePhoneNumber = /^[\s(]*(\+?([\s().-]*\d){9,15}\s*)?$/;
 const required = { nonNullable: true, validators: Validators.required };
 
-/** Visitors write to the club here, beside the ways to reach it directly. */
+/** Shows the form for writing to the club, beside the club's contact details. */
 @Component({
   selector: 'app-club-public-contact',
-  imports: [
-    AlertsComponent,
-    ConsentTextComponent,
-    MatButton,
-    MatCheckbox,
-    MatError,
-    MatFormField,
-    MatInput,
-    MatLabel,
-    ReactiveFormsModule,
-    SpinnerComponent,
-    TranslatePipe,
-  ],
+  imports: [ConsentTextComponent, FormActionsComponent, FormFields, MatCheckbox, TranslatePipe],
   templateUrl: './club-public-contact.component.html',
   styleUrl: './club-public-contact.component.scss',
 })
 export class ClubPublicContactComponent {
   private readonly apiMessagesService = inject(ApiMessagesService);
   private readonly clubsService = inject(ClubsService);
-  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
 
   protected readonly contactRequest = new FormGroup({
     firstName: new FormControl('', required),
@@ -57,12 +41,7 @@ export class ClubPublicContactComponent {
     dataProtection: new FormControl(false, { nonNullable: true, validators: Validators.requiredTrue }),
   });
   private readonly form = viewChild.required(FormGroupDirective);
-  protected readonly isSending = signal(false);
-  protected readonly outcome = signal<'sent' | 'failed' | null>(null);
-  /** Sending an empty form names the short fields only: the long one speaks up once the person has been there. */
-  protected readonly onceTouched: ErrorStateMatcher = {
-    isErrorState: (control) => !!control && control.invalid && control.touched,
-  };
+  protected readonly sending = submission(this.contactRequest);
 
   protected readonly contactData = computed(() => {
     const contact = this.clubsService.getClubData()?.contact;
@@ -74,32 +53,16 @@ export class ClubPublicContactComponent {
     ].filter(({ value }) => value);
   });
 
-  private readonly notice = viewChild(AlertsComponent, { read: ElementRef });
-
   constructor() {
     usePage({ layout: 'page', title: heading, bottomItem: 'contact' });
     this.setMeta();
-    // On a phone the send button stands far below the answer.
-    effect(() => this.notice()?.nativeElement.scrollIntoView({ block: 'nearest' }));
   }
 
   protected async onRegister(): Promise<void> {
-    if (this.isSending()) return;
-    if (this.contactRequest.invalid) {
-      focusInvalid(this.element);
-      return;
-    }
-    this.outcome.set(null);
-    this.isSending.set(true);
-    try {
-      await firstValueFrom(this.apiMessagesService.sendMessageToClub(this.contactMessage()));
-      this.form().resetForm();
-      this.outcome.set('sent');
-    } catch {
-      this.outcome.set('failed');
-    } finally {
-      this.isSending.set(false);
-    }
+    const send = () => this.apiMessagesService.sendMessageToClub(this.contactMessage());
+    if (!(await this.sending.run(send, 'Ha ocurrido un error al enviar el mensaje'))) return;
+    this.form().resetForm();
+    showSuccess(this.injector, 'El mensaje se ha enviado con exito');
   }
 
   private contactMessage(): object {

@@ -1,19 +1,20 @@
 import type { ElementRef } from '@angular/core';
-import { afterRenderEffect, Component, inject, Injector, input, output, signal, viewChild } from '@angular/core';
+import { afterRenderEffect, Component, inject, input, output, signal, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { tap } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ImagesService } from '@core/services/images.service';
-import { attempt } from '@shared/feedback/attempt';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { submission } from '@shared/forms/submission';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import type { CommentRecord } from '../publication';
 
-/** Where a signed-in person writes a comment. What could not be sent stays in the field. */
+/** Lets a signed-in user write a comment. If sending fails, the text stays in the field. */
 @Component({
   selector: 'app-comment-box',
-  imports: [LazyLoadImageDirective, TranslatePipe],
+  imports: [AlertsComponent, LazyLoadImageDirective, TranslatePipe],
   template: `
     <img
       appLazyLoadImage
@@ -34,15 +35,15 @@ import type { CommentRecord } from '../publication';
         (input)="text.set(field.value)"
       ></textarea>
       @if (text().trim()) {
-        <button type="submit" [disabled]="isSending()">{{ 'global.button.comment' | translate }}</button>
+        <button type="submit" [disabled]="sending.busy()">{{ 'global.button.comment' | translate }}</button>
       }
     </form>
+    <app-alerts type="danger" [mensaje]="sending.error()" />
   `,
   styleUrl: './comment-box.component.scss',
 })
 export class CommentBoxComponent {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
-  private readonly injector = inject(Injector);
   protected readonly authService = inject(AuthService);
   protected readonly imagesService = inject(ImagesService);
 
@@ -51,7 +52,7 @@ export class CommentBoxComponent {
   readonly added = output<CommentRecord>();
 
   protected readonly text = signal('');
-  protected readonly isSending = signal(false);
+  protected readonly sending = submission();
   private readonly field = viewChild.required<ElementRef<HTMLTextAreaElement>>('field');
 
   constructor() {
@@ -63,15 +64,11 @@ export class CommentBoxComponent {
   protected async send(event: Event): Promise<void> {
     event.preventDefault();
     const text = this.text().trim();
-    if (!text || this.isSending() || !this.authService.hasPermission('COM')) return;
-    this.isSending.set(true);
-    const saving = this.apiPublicationsService.addComment(this.publicationId(), { text }).pipe(
-      tap((comment) => {
-        this.added.emit({ ...comment, user: this.authService.getMe() });
-        this.text.set('');
-      }),
-    );
-    await attempt(this.injector, saving);
-    this.isSending.set(false);
+    if (!text || !this.authService.hasPermission('COM')) return;
+    await this.sending.run(async () => {
+      const comment = await firstValueFrom(this.apiPublicationsService.addComment(this.publicationId(), { text }));
+      this.added.emit({ ...comment, user: this.authService.getMe() });
+      this.text.set('');
+    });
   }
 }

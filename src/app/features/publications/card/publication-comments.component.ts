@@ -71,8 +71,8 @@ export class PublicationCommentsComponent {
     this.shown.update((shown) => [...shown, comment]);
   }
 
-  protected async remove({ id }: CommentRecord): Promise<void> {
-    if (!(await openConfirmDialog(this.injector, { type: 'delete-comment' }))) return;
+  protected async remove({ id, text }: CommentRecord): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-comment', subject: text }))) return;
     const removing = this.apiPublicationsService.deleteComment(this.publication().id, id);
     if (!(await attempt(this.injector, removing))) return;
     const others = (comments: CommentRecord[]) => comments.filter((comment) => comment.id !== id);
@@ -80,8 +80,8 @@ export class PublicationCommentsComponent {
     this.all.update((all) => all && others(all));
   }
 
-  protected async report({ id }: CommentRecord): Promise<void> {
-    if (!(await openConfirmDialog(this.injector, { type: 'report-comment' }))) return;
+  protected async report({ id, text }: CommentRecord): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'report-comment', subject: text }))) return;
     const reporting = this.apiPublicationsService.activeReportComment(this.publication().id, id, { informed: true });
     await attempt(this.injector, reporting);
   }

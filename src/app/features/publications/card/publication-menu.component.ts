@@ -8,6 +8,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { PublicationsService } from '@core/services/publications.service';
 import { attempt } from '@shared/feedback/attempt';
 import { openConfirmDialog, openLoginDialog, rebuildPage } from '@shared/dialogs/open-dialogs';
+import type { ConfirmType } from '@shared/dialogs/confirm-dialog/confirm-types';
 import { openPublishDialog } from '../shared/open-dialogs';
 import { watchAddress } from '../publication';
 import type { PublicationRecord } from '../publication';
@@ -119,8 +120,8 @@ export class PublicationMenuComponent {
     await firstValueFrom(this.apiPublicationsService.editPublication(publicationMasterId, body, ...language));
   }
 
-  private confirm(type: string): Promise<boolean> {
+  private confirm(type: ConfirmType): Promise<boolean> {
     closePopover(this.element);
-    return openConfirmDialog(this.injector, { type });
+    return openConfirmDialog(this.injector, { type, subject: this.publication().card.title });
   }
 }

@@ -1,13 +1,10 @@
 import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
-import type { Injector } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
-import { MatInput } from '@angular/material/input';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
@@ -24,11 +21,11 @@ import { ClubsService } from '@core/services/clubs.service';
 import { GameService } from '@core/services/game.service';
 import { mayPublish } from '@core/rights';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { openDialog } from '@shared/dialogs/open-dialog';
 import { RichTextComponent } from '@shared/text/rich-text/rich-text.component';
+import { submission } from '@shared/forms/submission';
+import { FormFields } from '@shared/forms/form-fields';
 import type { PublishDialogData } from '../shared/open-dialogs';
 import { watchAddress } from '../publication';
 import type { PublicationRecord } from '../publication';
@@ -58,21 +55,16 @@ function setEnabled(control: AbstractControl, isEnabled: boolean): void {
   selector: 'app-publish-dialog',
   imports: [
     AlertsComponent,
-    BusyLabelComponent,
     DayFieldComponent,
     DialogFrameComponent,
+    FormFields,
     MatButton,
     MatCheckbox,
-    MatError,
-    MatFormField,
-    MatInput,
-    MatLabel,
     MatOption,
     MatSelect,
     MatSlideToggle,
     MatTooltip,
     PublicationPicturesComponent,
-    ReactiveFormsModule,
     RichTextComponent,
     TagChooserComponent,
     TranslatePipe,
@@ -157,19 +149,8 @@ export class PublishDialogComponent {
   protected readonly hasTwitter = !!this.config?.twitterToken;
   protected readonly isFacebookInvalid = signal(false);
 
-  protected readonly isSending = signal(false);
-  protected readonly error = signal('');
-  protected readonly isBusy = computed(() => this.isSending() || !!this.pictures()?.isUploading());
-
-  static open(injector: Injector, data?: PublishDialogData): Promise<PublicationRecord | undefined> {
-    const dialog = openDialog<PublishDialogData | null, PublicationRecord>(
-      injector,
-      PublishDialogComponent,
-      data ?? null,
-      'modal-lg',
-    );
-    return firstValueFrom(dialog.afterClosed());
-  }
+  protected readonly sending = submission(this.form);
+  protected readonly isUploading = computed(() => !!this.pictures()?.isUploading());
 
   constructor() {
     const game = this.data && inject(GameService).getGame();
@@ -204,20 +185,10 @@ export class PublishDialogComponent {
   }
 
   protected async publish(): Promise<void> {
-    this.form.markAllAsTouched();
-    if (this.isBusy()) return;
+    if (this.isUploading()) return;
     const { datepicker, time } = this.form.controls;
     if (datepicker.invalid || time.invalid) this.editsDate.set(true);
-    if (this.form.invalid) return;
-    this.isSending.set(true);
-    this.error.set('');
-    try {
-      if (this.stored) await this.saveChanges(this.stored);
-      else await this.createNewPublication();
-    } catch {
-      this.error.set('global.state.action_failed');
-    }
-    this.isSending.set(false);
+    await this.sending.run(() => (this.stored ? this.saveChanges(this.stored) : this.createNewPublication()));
   }
 
   private async createNewPublication(): Promise<void> {

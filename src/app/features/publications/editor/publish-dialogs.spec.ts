@@ -14,6 +14,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import type { ClubLanguageRecord, ClubRecord, GameRecord, RoleCode } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { GameService } from '@core/services/game.service';
+import { openDialog } from '@shared/dialogs/open-dialog';
 import type { PublicationRecord } from '../publication';
 import { PublishDialogComponent } from './publish-dialog.component';
 import { PublishImportDialogComponent } from './publish-import-dialog.component';
@@ -67,7 +68,7 @@ describe('the editor of publications', () => {
     ['what to translate', { masterId: '71', translate: true, languagesUsed: ['11'] }, { publicationMasterId: '71' }],
   ])('opened with %s sends what belongs to it', async (_what, data, expected) => {
     signIn('EDI');
-    void PublishDialogComponent.open(TestBed.inject(Injector), data);
+    void openDialog(TestBed.inject(Injector), PublishDialogComponent, data);
     await writeTitle();
     await (await button(data && 'translate' in data ? 'global.common.translate' : 'global.button.publish')).click();
     const { body } = asked('/new/clubs/1/publications').request;
@@ -78,7 +79,7 @@ describe('the editor of publications', () => {
 
   it('posts what is private as the club, and nowhere else', async () => {
     signIn('EDI');
-    void PublishDialogComponent.open(TestBed.inject(Injector));
+    void openDialog(TestBed.inject(Injector), PublishDialogComponent);
     const [isPrivate, asClub] = [
       await box('module.publications.make_private_publication'),
       await box('module.publications.publish_as_club'),
@@ -101,7 +102,7 @@ describe('the editor of publications', () => {
 
   it('changes the version that was opened, and hands it back as the platform has it', async () => {
     signIn('COA');
-    const result = PublishDialogComponent.open(TestBed.inject(Injector), { publication: stored });
+    const result = openDialog(TestBed.inject(Injector), PublishDialogComponent, { publication: stored });
     await writeTitle();
     await (await button('global.button.save_changes')).click();
     const change = asked('/clubs/1/publications/71');
@@ -118,16 +119,16 @@ describe('the editor of publications', () => {
 
   it('lets nobody write or import who may not publish', async () => {
     signIn('FAN', false);
-    void PublishDialogComponent.open(TestBed.inject(Injector));
+    void openDialog(TestBed.inject(Injector), PublishDialogComponent);
     expect(await (await loader.getHarness(MatDialogHarness)).getText()).toContain('module.publications.no_permission');
     expect(await loader.getHarnessOrNull(MatInputHarness)).toBeNull();
-    void PublishImportDialogComponent.open(TestBed.inject(Injector));
+    void openDialog(TestBed.inject(Injector), PublishImportDialogComponent);
     http.verify();
   });
 
   it('imports once, and closes on the answer', async () => {
     signIn('ADM');
-    const closed = PublishImportDialogComponent.open(TestBed.inject(Injector));
+    const closed = openDialog(TestBed.inject(Injector), PublishImportDialogComponent);
     const sent = asked('/clubs/1/publications/word');
     expect(Object.values(sent.request.body)).toEqual([false, false, false, false]);
     sent.flush({});

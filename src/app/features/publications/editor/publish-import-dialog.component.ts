@@ -1,14 +1,11 @@
 import { Component, inject, signal } from '@angular/core';
-import type { Injector } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { mayPublish } from '@core/rights';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { openDialog } from '@shared/dialogs/open-dialog';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 
@@ -38,12 +35,6 @@ export class PublishImportDialogComponent {
   private readonly dialogRef = inject(MatDialogRef);
   protected readonly canPublish = mayPublish(inject(AuthService));
   protected readonly hasFailed = signal(false);
-
-  /** Resolves when the dialog has closed: new publications may be there. */
-  static open(injector: Injector): Promise<void> {
-    const dialog = openDialog<null, undefined>(injector, PublishImportDialogComponent, null, 'modal-xs');
-    return firstValueFrom(dialog.afterClosed());
-  }
 
   constructor() {
     if (this.canPublish) this.importPublications();

@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
-import { MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { from, map, switchMap } from 'rxjs';
@@ -15,13 +14,14 @@ import type { ClubLanguage } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormFields } from '@shared/forms/form-fields';
 import { categoryChoices, tagIcons } from './publication-tags';
 import type { Choice, PublicationTags, TagKind } from './publication-tags';
 
 /** The teams, categories and games of a publication, and the list from which more are chosen. */
 @Component({
   selector: 'app-tag-chooser',
-  imports: [LoadStateComponent, MatFormField, MatIconButton, MatLabel, MatOption, MatSelect, TranslatePipe],
+  imports: [FormFields, LoadStateComponent, MatIconButton, MatOption, MatSelect, TranslatePipe],
   templateUrl: './tag-chooser.component.html',
   styleUrl: './tag-chooser.component.scss',
 })

@@ -1,6 +1,5 @@
-import type { Injector } from '@angular/core';
 import type { Id, PublicationRecord } from '@core/records';
-import { loadDialog } from '@shared/dialogs/open-dialogs';
+import { dialogOpener } from '@shared/dialogs/dialog-opener';
 
 /** What the editor of publications begins with. Any record, also an empty one, tags the game last looked at. */
 export interface PublishDialogData {
@@ -14,11 +13,8 @@ export interface PublishDialogData {
   translateLanguage?: Id;
 }
 
-/** Opens the editor of publications. Answers with the publication as saved, when one was edited. */
-export async function openPublishDialog(
-  injector: Injector,
-  data?: PublishDialogData,
-): Promise<PublicationRecord | undefined> {
-  const module = await loadDialog(injector, import('../editor/publish-dialog.component'));
-  return module?.PublishDialogComponent.open(injector, data);
-}
+/** Opens the publication editor. After an edit it resolves with the saved publication. */
+export const openPublishDialog = dialogOpener<PublishDialogData | undefined, PublicationRecord>(
+  async () => (await import('../editor/publish-dialog.component')).PublishDialogComponent,
+  { size: 'modal-lg', fillsPhone: true },
+);

@@ -1,15 +1,12 @@
-import type { Injector } from '@angular/core';
-import { loadDialog } from '@shared/dialogs/open-dialogs';
+import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import type {
   TeamMembersAddDialogData,
   TeamMembersAddDialogResult,
 } from './team-members-add-dialog/team-members-add-dialog.component';
 
-/** Lets someone choose a team; nothing when they go back. */
-export async function openTeamMembersAddDialog(
-  injector: Injector,
-  data: TeamMembersAddDialogData,
-): Promise<TeamMembersAddDialogResult | undefined> {
-  const module = await loadDialog(injector, import('./team-members-add-dialog/team-members-add-dialog.component'));
-  return module?.TeamMembersAddDialogComponent.open(injector, data);
-}
+/** Lets the user choose a team. The result's `team` is "-1" if they continue without one. */
+export const openTeamMembersAddDialog = dialogOpener<TeamMembersAddDialogData, TeamMembersAddDialogResult>(
+  async () =>
+    (await import('./team-members-add-dialog/team-members-add-dialog.component')).TeamMembersAddDialogComponent,
+  { size: 'modal-sm' },
+);

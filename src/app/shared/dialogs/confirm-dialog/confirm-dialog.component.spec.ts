@@ -13,6 +13,7 @@ import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { of, Subject, throwError } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { AppService } from '@core/services/app.service';
+import { openDialog } from '@shared/dialogs/open-dialog';
 import { ConfirmDialogComponent } from './confirm-dialog.component';
 import type { ConfirmDialogData } from './confirm-questions';
 import { runConfirmed } from './run-confirmed';
@@ -30,7 +31,8 @@ describe('ConfirmDialogComponent', () => {
     loader = TestbedHarnessEnvironment.documentRootLoader(TestBed.createComponent(PageComponent));
   });
 
-  const open = (data: ConfirmDialogData) => ConfirmDialogComponent.open(TestBed.inject(Injector), data);
+  const open = (data: ConfirmDialogData) =>
+    openDialog<true>(TestBed.inject(Injector), ConfirmDialogComponent, data).then(Boolean);
   const dialog = () => loader.getHarness(MatDialogHarness);
   const isOpen = async () => !!(await loader.getHarnessOrNull(MatDialogHarness));
   /** The dialog may still be on its way. */
@@ -100,7 +102,7 @@ describe('ConfirmDialogComponent', () => {
 
   describe('with an action to wait for', () => {
     const run = (action: Parameters<typeof runConfirmed>[2]) =>
-      runConfirmed(TestBed.inject(Injector), { type: 'hide-teams' }, action, { done: 'hidden' });
+      runConfirmed(TestBed.inject(Injector), { type: 'hide-teams', count: 2 }, action, { done: 'hidden' });
 
     it('cannot be closed before the action has ended', async () => {
       const action = new Subject<string>();

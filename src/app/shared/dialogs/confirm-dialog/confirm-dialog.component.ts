@@ -1,45 +1,29 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import type { Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
-import { MatInput } from '@angular/material/input';
-import { MatProgressBar } from '@angular/material/progress-bar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { AppService } from '@core/services/app.service';
 import { DateService } from '@core/services/date.service';
 import { DialogFrameComponent } from '../dialog-frame.component';
-import { openDialog } from '../open-dialog';
-import type { DialogSize } from '../open-dialog';
 import { escapeHtml } from '@shared/text/escape-html';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
-import { questionOf } from './confirm-questions';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { isDestructive, questionOf } from './confirm-questions';
 import type { ConfirmDialogData, WaitingQuestion } from './confirm-questions';
 
-/** Asks before something is done. It does nothing itself: only `true` means yes. */
+/** Asks before an action, which the opener then runs. Only the result `true` means yes. */
 @Component({
   selector: 'app-confirm-dialog',
-  imports: [
-    DialogFrameComponent,
-    LoadFailedComponent,
-    MatButton,
-    MatError,
-    MatFormField,
-    MatInput,
-    MatLabel,
-    MatProgressBar,
-    ReactiveFormsModule,
-    TranslatePipe,
-  ],
+  imports: [DialogFrameComponent, FormFields, LoadFailedComponent, MatButton, SpinnerComponent, TranslatePipe],
   templateUrl: './confirm-dialog.component.html',
   styleUrl: './confirm-dialog.component.scss',
-  host: { id: 'confirm-dialog-component' },
+  host: { id: 'confirm-dialog-component', '[class.destructive]': 'isDestructive' },
 })
 export class ConfirmDialogComponent {
   private readonly appService = inject(AppService);
@@ -51,6 +35,7 @@ export class ConfirmDialogComponent {
 
   protected readonly question = questionOf(this.data);
   protected readonly isRemoval = this.data.type.startsWith('delete');
+  protected readonly isDestructive = isDestructive(this.data.type);
   protected readonly word = this.data.validationValue || null;
   protected readonly escapedWord = escapeHtml(this.word);
   protected readonly typedWord = new FormControl('', [Validators.required, FormValidators.equal(this.word)]);
@@ -84,11 +69,6 @@ export class ConfirmDialogComponent {
     if (this.data.wait) this.appService.subscribe('close-modal', () => this.dialogRef.close());
   }
 
-  static async open(injector: Injector, data: ConfirmDialogData, size: DialogSize = 'modal-sm'): Promise<boolean> {
-    const dialog = openDialog<ConfirmDialogData, true>(injector, ConfirmDialogComponent, data, size);
-    return (await firstValueFrom(dialog.afterClosed())) === true;
-  }
-
   protected cancel(): void {
     this.dialogRef.close();
   }
@@ -97,7 +77,7 @@ export class ConfirmDialogComponent {
     if (this.word && this.typedWord.invalid) {
       this.typedWord.markAsTouched();
     } else if (this.data.wait) {
-      // First: whoever listens may have nothing to do, and close the dialog at once.
+      // This comes first, because a listener with nothing to do closes the dialog during the broadcast.
       this.waiting.set(true);
       this.appService.broadcast(this.data.type as WaitingQuestion, null);
     } else {

@@ -1,6 +1,8 @@
 import catalogue from '../../../../assets/i18n/es-ES.json';
 import { questionOf } from './confirm-questions';
 import type { ConfirmDialogData } from './confirm-questions';
+import { otherKeys, ownKeyTypes } from './confirm-types';
+import type { ConfirmType } from './confirm-types';
 
 function textOf(key: string): string {
   return key
@@ -41,9 +43,13 @@ describe('the questions of the confirm dialog', () => {
     for (const part of mentioned) expect(shown(data)).toContain(part);
   });
 
-  it('leaves no hole where the opener named nobody, and asks nothing that it does not know', () => {
+  it('has a text for every type', () => {
+    const types = [...ownKeyTypes, ...Object.keys(otherKeys)] as ConfirmType[];
+    expect(types.filter((type) => !textOf(questionOf({ type }).key))).toEqual([]);
+  });
+
+  it('leaves no hole where the opener named nobody', () => {
     expect(shown({ type: 'delete-player' })).toBe(textOf('module.shared.dialog.confirm.delete-player').split(' {{')[0]);
     expect(shown({ type: 'delete-sponsor' })).toBe(shown({ type: 'remove-sponsors' }));
-    for (const type of ['delete-checkForm', 'user-sepa-delete', 'delete-']) expect(shown({ type })).toBe('');
   });
 });

@@ -1,7 +1,9 @@
 import type { Id, PaymentMethodCode } from '@core/records';
 import { escapeHtml } from '@shared/text/escape-html';
+import { otherKeys, ownKeyTypes } from './confirm-types';
+import type { ConfirmType } from './confirm-types';
 
-/** What lists ask about all chosen rows at once. The dialog then waits, and sends its type as an event. */
+/** The questions about all selected rows of a list. The dialog broadcasts its type as an event and waits. */
 export type WaitingQuestion =
   | `${'hide' | 'show'}-${'teams' | 'publications' | 'inscriptions' | 'tags' | 'banners' | 'sponsors'}`
   | `${'hide' | 'show' | 'remove'}-publication-categories`
@@ -21,9 +23,12 @@ declare module '@core/services/app.service' {
 }
 
 export interface ConfirmDialogData {
-  /** The question. One that this file does not know shows the title and the buttons alone. */
-  type: string;
-  /** Names and figures that the question mentions; which one it takes depends on the question. */
+  type: ConfirmType;
+  /** The name of the affected item, shown under a question that does not mention it. */
+  subject?: string | null;
+  /** The number of affected rows, shown under a question that does not mention it. */
+  count?: number;
+  /** The following names and figures fill the placeholders of some questions. */
   user?: string;
   numUsers?: number | { not: number; email: number };
   typeData?: string;
@@ -39,52 +44,12 @@ export interface ConfirmDialogData {
   paymentMethod?: { code: PaymentMethodCode };
   userId?: Id;
   disableCancel?: boolean;
-  /** Says on the application's bus, under the type's name, that the person agrees, and waits for "close-modal". */
+  /** On confirmation the dialog broadcasts its type on the bus and waits for "close-modal". */
   wait?: boolean;
 }
 
-/** Questions whose text stands in the catalogue under their own name. */
-const named = new Set(
-  `accept-report activate-sections add-rol assign-team-multiple cancel-transaction confirm-delete-accounting
-  confirm-notification-send confirm-sepa confirm-transaction continue-admin-registration deactivate-sections
-  delete-accounting delete-banner delete-categories delete-coach delete-comment delete-competition
-  delete-competition-team delete-content-page delete-coordinator delete-editor delete-game delete-group
-  delete-inscription delete-member delete-menu-item delete-organization delete-payment delete-phase delete-player
-  delete-publication delete-request-inscription delete-rule delete-superviser delete-team delete-team-fan
-  delete-transaction delete-tutor delete-user delete-user-danger delete-user-from-category delete-user-multiple
-  duplicate-page exit-validation fix-publication hide-banners hide-inscriptions hide-publication-categories
-  hide-publications hide-sponsors hide-tags hide-teams lock-user lock-user-multiple manage-refund-transaction
-  manage-unpay-transaction mark-as-paid mark-as-pending mark-as-unpaid reject-report remove-banners
-  remove-inscriptions remove-pages remove-publication-categories remove-publications remove-sections remove-sponsors
-  remove-tags remove-transactions report-comment report-publication send-key-confirm show-banners show-inscriptions
-  show-publication-categories show-publications show-sponsors show-tags show-teams unfix-publication unlock-user
-  unlock-user-multiple unpay-transaction unverify-users validate-admin-registration validate-request-inscription
-  verify-users`.split(/\s+/),
-);
-
-const namedOtherwise: Record<string, string> = {
-  'active-comment': 'module.shared.dialog.confirm.delete-comment',
-  'confirm-delete-permissions': 'module.shared.dialog.confirm.delete-permissions',
-  'confirm-delete-sepa-list': 'module.shared.dialog.confirm.delete-sepa-list',
-  'confirm-reject-inscriptions': 'module.shared.dialog.confirm.confirm_reject_inscriptions',
-  'delete-event': 'module.calendar.dialog.delete_event',
-  'delete-healthcare': 'module.injuries.delete-healthcare',
-  'delete-injury': 'module.injuries.delete-injury',
-  'delete-injury-image': 'module.injuries.delete-injury-image',
-  'delete-sponsor': 'module.shared.dialog.confirm.remove-sponsors',
-  'delete-treatment': 'module.injuries.delete-treatment',
-  'error-sending-new-password': 'module.user.error_sending_key',
-  modify_payment_warning: 'module.registrations.payment.modify_payment_warning',
-  'new-password-sent': 'module.user.key_sent',
-  'reject-requests': 'module.shared.dialog.confirm.reject-requests-confirm',
-  'send-confirm-mail-transaction': 'module.shared.dialog.send-confirm-mail-transaction',
-  'send-confirm-transaction': 'module.shared.dialog.send-confirm-transaction',
-  'send-key-all': 'module.user.send_key_all_confirm',
-  'stripe-purchase': 'module.shared.dialog.confirm.validate-stripe-purchase',
-};
-
-/** Texts that are Spanish in every language. */
-const spanish: Record<string, (data: ConfirmDialogData) => string> = {
+/** These texts are Spanish in every language. */
+const spanish: Partial<Record<ConfirmType, (data: ConfirmDialogData) => string>> = {
   'delete-menu-item': () => '¿Seguro que quieres eliminar este enlace? Esta acción no se puede deshacer',
   'merge-teams': () => 'Estas seguro de que quieres fusionar estos equipos',
   'phantom-teams': ({ vinculate, params }) => {
@@ -96,9 +61,9 @@ const spanish: Record<string, (data: ConfirmDialogData) => string> = {
 };
 
 export interface ConfirmQuestion {
-  /** A marked-up text of the catalogue, "" for none. */
+  /** The catalogue key of an HTML text, or "". */
   key: string;
-  /** Fit to be put into it: escaped, and "" for what the opener did not say. */
+  /** The values for its placeholders, already escaped. */
   values: Record<string, string>;
   /** A plain text that follows it. */
   spanish: string;
@@ -106,11 +71,19 @@ export interface ConfirmQuestion {
 
 export function questionOf(data: ConfirmDialogData): ConfirmQuestion {
   const { type } = data;
+  const keys: Partial<Record<ConfirmType, string>> = otherKeys;
   return {
-    key: namedOtherwise[type] ?? (named.has(type) ? `module.shared.dialog.confirm.${type}` : ''),
+    key: keys[type] ?? (ownKeyTypes.some((own) => own === type) ? `module.shared.dialog.confirm.${type}` : ''),
     values: Object.fromEntries(Object.entries(valuesOf(data)).map(([name, value]) => [name, escapeHtml(value)])),
     spanish: spanish[type]?.(data) ?? '',
   };
+}
+
+/** Returns whether the action deletes, rejects or blocks something. */
+export function isDestructive(type: ConfirmType): boolean {
+  return (
+    /(^|-)(delete|remove|reject|lock|merge|cancel)-/.test(type) || ['accept-report', 'active-comment'].includes(type)
+  );
 }
 
 function valuesOf({ type, typeData, validationValue, showData, numUsers, ...data }: ConfirmDialogData) {

@@ -1,25 +1,28 @@
 import type { Injector } from '@angular/core';
 import { defer } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
-import { GlobalVars } from '@globals/globals.variable';
 import { AppService } from '@core/services/app.service';
-import { attempt } from '@shared/feedback/attempt';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
+import type { ErrorKeys } from '@core/api-error';
 import { openConfirmDialog } from '../open-dialogs';
 import type { ConfirmDialogData, WaitingQuestion } from './confirm-questions';
 
-/** What the page tells afterwards: keys of the catalogue. */
+/** The user must see what the action affects, so one of the three is required. */
+type Affected = { count: number } | { numUsers: number } | { subject: string };
+
+/** The catalogue keys for the page alert. */
 export interface ConfirmedOutcome {
   done?: string;
-  failed?: string;
+  failed?: ErrorKeys | string;
 }
 
 /**
- * For lists that act on many rows: asks, runs the action while the dialog waits, closes the dialog however the action
- * ends, and tells the outcome on the page. Answers whether the action was run and succeeded.
+ * Confirms an action on many rows, runs it while the dialog waits, and shows the outcome in the page alert. Returns
+ * whether the action ran and succeeded.
  */
 export async function runConfirmed(
   injector: Injector,
-  question: ConfirmDialogData & { type: WaitingQuestion },
+  question: ConfirmDialogData & { type: WaitingQuestion } & Affected,
   action: () => ObservableInput<unknown>,
   { done, failed }: ConfirmedOutcome = {},
 ): Promise<boolean> {
@@ -28,9 +31,7 @@ export async function runConfirmed(
 
   const run = async () => {
     const hasSucceeded = await attempt(injector, defer(action), failed);
-    if (hasSucceeded && done) {
-      Object.assign(injector.get(GlobalVars).alerts, { type: 'success', mensaje: done });
-    }
+    if (hasSucceeded && done) showSuccess(injector, done);
     appService.broadcast('close-modal');
     return hasSucceeded;
   };

@@ -7,6 +7,7 @@ import { MatDialogHarness } from '@angular/material/dialog/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import type { ImageCutterComponent } from '@shared/images/image-cropper/image-cutter.component';
+import { openDialog } from '@shared/dialogs/open-dialog';
 import { isAllowed } from './file-types';
 import { FilesImportDialogComponent } from './files-import-dialog.component';
 import type { FilesImportDialogData } from './files-import-dialog.component';
@@ -24,7 +25,7 @@ describe('FilesImportDialogComponent', () => {
     loader = TestbedHarnessEnvironment.documentRootLoader(TestBed.createComponent(PageComponent));
   });
 
-  const open = (data: FilesImportDialogData) => FilesImportDialogComponent.open(TestBed.inject(Injector), data);
+  const open = (data: FilesImportDialogData) => openDialog(TestBed.inject(Injector), FilesImportDialogComponent, data);
   const shown = async () => (await loader.getHarness(MatDialogHarness)).getText();
   const button = (text: string) => loader.getHarness(MatButtonHarness.with({ text }));
   const canAccept = async () => !(await (await button('global.button.accept')).isDisabled());

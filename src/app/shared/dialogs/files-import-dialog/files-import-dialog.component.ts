@@ -1,19 +1,16 @@
 import { Component, inject, signal } from '@angular/core';
-import type { Injector } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { Base64Text } from '@core/base64-text';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { DialogFrameComponent } from '../dialog-frame.component';
-import { openDialog } from '../open-dialog';
 import { ImageCutterComponent } from '@shared/images/image-cropper/image-cutter.component';
 import { acceptList, isAllowed, kindOf } from './file-types';
 
 export interface FilesImportDialogData {
-  /** Endings ("pdf") or media types ("application/pdf"). */
+  /** File extensions ("pdf") or media types ("application/pdf"). */
   fileTypes: readonly string[];
   /** In bytes; a file must stay below it. */
   maxSize?: number;
@@ -22,12 +19,12 @@ export interface FilesImportDialogData {
   message?: string;
   /** The file chosen earlier. */
   file?: { base64: string; name: string };
-  /** The file is a person's photo: any picture, of which a square is cut. */
+  /** The file is a person's photo: any image, of which a square is cut. */
   userPhotoInscription?: boolean;
 }
 
 export interface FilesImportResult {
-  /** The whole file as a data address. */
+  /** The whole file as a data URL. */
   base64: string;
   name: string;
   /** The media subtype, such as "jpeg" or "pdf". */
@@ -38,7 +35,7 @@ const megabyte = 1024 * 1024;
 
 type Problem = 'size' | 'type' | 'reading';
 
-/** Takes a file from the device and hands it to the opener. Nothing is sent. */
+/** Reads a file from the device and returns it to the opener. Nothing is sent. */
 @Component({
   selector: 'app-files-import-dialog',
   imports: [AlertsComponent, DialogFrameComponent, ImageCutterComponent, MatButton, TranslatePipe],
@@ -47,7 +44,7 @@ type Problem = 'size' | 'type' | 'reading';
 })
 export class FilesImportDialogComponent {
   private readonly globalVars = inject(GlobalVars);
-  protected readonly dialogRef = inject<MatDialogRef<unknown, FilesImportResult>>(MatDialogRef);
+  private readonly dialogRef = inject<MatDialogRef<unknown, FilesImportResult>>(MatDialogRef);
   protected readonly data = inject<FilesImportDialogData>(MAT_DIALOG_DATA);
 
   protected readonly accept = this.data.userPhotoInscription ? 'image/*' : acceptList(this.data.fileTypes);
@@ -60,14 +57,9 @@ export class FilesImportDialogComponent {
   /** The photo that is being cut. */
   protected readonly photo = signal<File | null>(null);
 
-  static open(injector: Injector, data: FilesImportDialogData): Promise<FilesImportResult | undefined> {
-    const dialog = openDialog<FilesImportDialogData, FilesImportResult>(injector, FilesImportDialogComponent, data);
-    return firstValueFrom(dialog.afterClosed());
-  }
-
   protected async onFileSelect(picker: HTMLInputElement): Promise<void> {
     const file = picker.files?.[0];
-    // So that the same file can be chosen again.
+    // Clearing the input lets the user choose the same file again.
     picker.value = '';
     if (!file) return;
     this.held.set(null);

@@ -5,6 +5,7 @@ import { MatButtonHarness } from '@angular/material/button/testing';
 import { MatDialogHarness } from '@angular/material/dialog/testing';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
 import { sheetOf } from '@shared/zaldek-table/spreadsheet';
+import { openDialog } from '@shared/dialogs/open-dialog';
 import { InfoDialogComponent } from './info-dialog.component';
 import type { InfoDialogData } from './info-dialog.component';
 
@@ -20,7 +21,7 @@ describe('InfoDialogComponent', () => {
     });
     translate.use('es');
     const loader = TestbedHarnessEnvironment.documentRootLoader(TestBed.createComponent(PageComponent));
-    const read = InfoDialogComponent.open(TestBed.inject(Injector), data);
+    const read = openDialog(TestBed.inject(Injector), InfoDialogComponent, data);
     const text = await (await loader.getHarness(MatDialogHarness)).getText();
     const button = (name: string) => loader.getHarnessOrNull(MatButtonHarness.with({ text: new RegExp(name) }));
     return { read, text, button };

@@ -1,13 +1,10 @@
 import { Component, inject, signal } from '@angular/core';
-import type { Injector } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import type { UserImportResult } from '@communications/api-users.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { DialogFrameComponent } from '../dialog-frame.component';
-import { openDialog } from '../open-dialog';
 import { saveSpreadsheet } from '@shared/zaldek-table/spreadsheet';
 
 const messages = [
@@ -30,11 +27,11 @@ export interface InfoDialogData {
   numUsers?: number;
   numFailed?: number;
   usersFailed?: UserImportResult['failed'];
-  /** As the platform tells it; may be marked up. */
+  /** The API's description of the error, which may contain HTML. */
   errorFormat?: unknown;
 }
 
-/** Tells something, and has one button. */
+/** Shows a message with a single button. */
 @Component({
   selector: 'app-info-dialog',
   imports: [AlertsComponent, DialogFrameComponent, MatButton, TranslatePipe],
@@ -59,12 +56,6 @@ export class InfoDialogComponent {
     error,
   }));
   protected readonly hasDownloadFailed = signal(false);
-
-  /** Resolves when the person has read it. */
-  static async open(injector: Injector, data: InfoDialogData): Promise<void> {
-    const size = data.type === 'partial-import-users' ? 'modal-md' : 'modal-sm';
-    await firstValueFrom(openDialog(injector, InfoDialogComponent, data, size).afterClosed());
-  }
 
   /** The rows as they were in the imported file, to be corrected and imported again. */
   protected async download(): Promise<void> {

@@ -11,6 +11,7 @@ import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import type { Me } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
+import { openDialog } from '@shared/dialogs/open-dialog';
 import { LoginDialogComponent } from './login-dialog.component';
 import type { LoginDialogData } from './login-dialog.component';
 
@@ -22,7 +23,7 @@ const ana = { id: '7', username: 'ana', dataProtection: true, roles: [{ code: 'F
 describe('LoginDialogComponent', () => {
   let loader: HarnessLoader;
   let http: HttpTestingController;
-  let result: ReturnType<typeof LoginDialogComponent.open>;
+  let result: Promise<unknown>;
 
   beforeEach(() => {
     localStorage.clear();
@@ -41,8 +42,8 @@ describe('LoginDialogComponent', () => {
 
   afterEach(() => http.verify());
 
-  const open = (data?: LoginDialogData) => {
-    result = LoginDialogComponent.open(TestBed.inject(Injector), data);
+  const open = (data: LoginDialogData = {}) => {
+    result = openDialog(TestBed.inject(Injector), LoginDialogComponent, data);
   };
   const submit = async () => (await loader.getHarness(MatButtonHarness.with({ selector: '[type=submit]' }))).click();
   const type = async (id: string, text: string) =>

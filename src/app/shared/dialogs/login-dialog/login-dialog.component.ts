@@ -1,13 +1,9 @@
 import type { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, inject, signal } from '@angular/core';
-import type { Injector } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
-import { MatInput } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAuthService } from '@communications/api-auth.service';
@@ -17,10 +13,10 @@ import type { Id, Me } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import type { SignInGate } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
-import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
+import { submission } from '@shared/forms/submission';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { FormFields } from '@shared/forms/form-fields';
 import { DialogFrameComponent } from '../dialog-frame.component';
-import { openDialog } from '../open-dialog';
 
 export interface LoginDialogData {
   /** The club to sign in to, instead of the current one. */
@@ -49,18 +45,7 @@ type Failure = SignInFailure | SignInGate | HttpErrorResponse;
 /** Signs in over the current page. */
 @Component({
   selector: 'app-login-dialog',
-  imports: [
-    AlertsComponent,
-    BusyLabelComponent,
-    DialogFrameComponent,
-    MatButton,
-    MatError,
-    MatFormField,
-    MatInput,
-    MatLabel,
-    ReactiveFormsModule,
-    TranslatePipe,
-  ],
+  imports: [DialogFrameComponent, FormActionsComponent, FormFields, MatButton, TranslatePipe],
   templateUrl: './login-dialog.component.html',
   styleUrl: './login-dialog.component.scss',
   host: { id: 'login-dialog' },
@@ -83,40 +68,23 @@ export class LoginDialogComponent {
     username: new FormControl({ value: this.fixedName ?? '', disabled: this.fixedName !== null }, required),
     password: new FormControl('', required),
   });
-  protected readonly submitLoading = signal(false);
-  protected readonly error = signal('');
+  protected readonly sending = submission(this.form);
   private readonly isHeld = signal(!!this.data.isRolRequest || !!this.data.isRedirect);
-  protected readonly isLocked = computed(() => this.isHeld() || this.submitLoading());
-
-  /** Only a record means that the person has signed in; `true` that they chose one of the ways out instead. */
-  static open(injector: Injector, data: LoginDialogData = {}): Promise<LoginDialogResult | true | undefined> {
-    const dialog = openDialog<LoginDialogData, LoginDialogResult | true>(
-      injector,
-      LoginDialogComponent,
-      data,
-      'modal-sm',
-      { disableClose: data.isRolRequest || data.isRedirect },
-    );
-    return firstValueFrom(dialog.afterClosed());
-  }
+  protected readonly isLocked = computed(() => this.isHeld() || this.sending.busy());
 
   protected async onLogin(): Promise<void> {
-    this.error.set('');
-    if (this.form.invalid || this.submitLoading()) return;
-    this.submitLoading.set(true);
-    try {
-      await this.signIn();
-      this.openTarget();
-      this.finish();
-    } catch (failure) {
-      this.onFailure(failure as Failure);
-    } finally {
-      this.submitLoading.set(false);
+    await this.sending.run(async () => {
+      try {
+        await this.signIn();
+        this.openTarget();
+        this.finish();
+      } catch (failure) {
+        this.onFailure(failure as Failure);
+      }
       this.isHeld.set(!!this.data.isRolRequest);
-    }
+    });
   }
 
-  /** The links that lead elsewhere. */
   protected leave(address: string): void {
     this.dialogRef.close(true);
     void this.globalVars.navigate(address);
@@ -131,7 +99,7 @@ export class LoginDialogComponent {
     });
   }
 
-  /** Whoever wrote the link may have put any address into it: only pages of the application open. */
+  /** The URL comes from a link that anyone can write, so only the application's own pages are opened. */
   private openTarget(): void {
     const { clubId, dataQuery } = this.data;
     const address = clubId && dataQuery?.url ? this.globalVars.getUrlFromRelativePath(dataQuery.url) : '';
@@ -140,11 +108,11 @@ export class LoginDialogComponent {
 
   private onFailure(failure: Failure): void {
     if (failure === 'NO_DATA_PROTECTION') this.finish();
-    // Signed in as well, and the sign-up page is about to open.
+    // The user is signed in, and the sign-up page is about to open.
     else if (failure === 'NO_ROLES') this.dialogRef.close();
     else if (failure.status === 'UNAUTHORIZED' || failure.status === 'INTERNAL')
-      this.error.set('global.alert.incorrect-data');
-    else this.error.set('module.club_settings.general_save_error');
+      this.sending.error.set('global.alert.incorrect-data');
+    else this.sending.error.set('module.club_settings.general_save_error');
   }
 
   private finish(): void {

@@ -1,5 +1,7 @@
-import { booleanAttribute, Component, computed, input, linkedSignal, output } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, Injector, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { sessionEndedKey } from '@core/api-error';
+import { signInAgain } from '../../dialogs/open-dialogs';
 
 export type AlertType = 'success' | 'info' | 'warning' | 'danger' | 'error';
 
@@ -10,7 +12,7 @@ const icons: Record<string, string> = {
   danger: 'fa-circle-exclamation',
 };
 
-/** A coloured box with a message: a text, a key of the catalogue, or what stands inside the element. */
+/** A coloured box with a catalogue key, a fixed text or projected content. An ended session also offers sign-in. */
 @Component({
   selector: 'app-alerts',
   imports: [TranslatePipe],
@@ -19,6 +21,9 @@ const icons: Record<string, string> = {
       <div [class]="'alert alert-' + look()" [attr.role]="isUrgent() ? 'alert' : 'status'">
         <i [class]="'fas ' + icon()" aria-hidden="true"></i>
         <div class="message">{{ mensaje() ?? '' | translate }}<ng-content /></div>
+        @if (offersSignIn()) {
+          <button class="sign-in" type="button" (click)="signIn()">{{ 'global.button.login' | translate }}</button>
+        }
         @if (dismissable()) {
           <button class="close" type="button" [attr.aria-label]="'global.common.close' | translate" (click)="close()">
             <span aria-hidden="true">×</span>
@@ -30,10 +35,12 @@ const icons: Record<string, string> = {
   styleUrl: './alerts.component.scss',
 })
 export class AlertsComponent {
+  private readonly injector = inject(Injector);
+
   readonly type = input<AlertType | string>('info');
   readonly mensaje = input<string | null>();
   readonly dismissable = input(false, { transform: booleanAttribute });
-  /** The person has closed the box. A new message shows it again; to show the same one again, clear it here first. */
+  /** Emits when the user closes the box. To show the same message again, clear it first. */
   readonly closed = output();
 
   private readonly isClosed = linkedSignal({ source: this.mensaje, computation: () => false });
@@ -42,6 +49,11 @@ export class AlertsComponent {
   protected readonly look = computed(() => (this.type() === 'error' ? 'danger' : this.type()));
   protected readonly icon = computed(() => icons[this.look()] ?? icons['info']);
   protected readonly isUrgent = computed(() => this.look() === 'danger' || this.look() === 'warning');
+  protected readonly offersSignIn = computed(() => this.mensaje() === sessionEndedKey);
+
+  protected async signIn(): Promise<void> {
+    if (await signInAgain(this.injector)) this.close();
+  }
 
   protected close(): void {
     this.isClosed.set(true);

@@ -4,10 +4,7 @@ import { AlertsComponent } from './alerts.component';
 
 const longEnoughToRead = 6000;
 
-/**
- * Shows what is written into `globalVars.alerts`, over whatever page or dialog is open. Good news leaves by itself, bad
- * news when it has been closed.
- */
+/** Shows `globalVars.alerts` over the page and any dialog. A success hides itself; a failure stays until closed. */
 @Component({
   selector: 'app-page-alert',
   imports: [AlertsComponent],
@@ -34,7 +31,7 @@ export class PageAlertComponent {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // Dialogs lie in the browser's top layer: whatever comes there later lies over them.
+    // Dialogs are in the browser's top layer, where the last element shown is on top.
     afterNextRender(() => host.showPopover?.());
     effect((onCleanup) => {
       if (!this.alerts.mensaje || !['success', 'info'].includes(this.alerts.type)) return;

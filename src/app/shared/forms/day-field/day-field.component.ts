@@ -1,32 +1,19 @@
 import { Component, computed, input } from '@angular/core';
 import type { FormControl, FormGroup } from '@angular/forms';
-import { ReactiveFormsModule } from '@angular/forms';
 import { MatDatepicker, MatDatepickerInput, MatDatepickerToggle } from '@angular/material/datepicker';
-import { MatError, MatFormField, MatLabel, MatSuffix } from '@angular/material/form-field';
-import { MatInput } from '@angular/material/input';
 import type { Day } from '@core/records';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { FormFields } from '@shared/forms/form-fields';
 import { DateErrorsComponent } from './date-errors.component';
 import { provideDays } from './day-adapter';
 
 /** A field for a calendar day, typed or picked, with its errors. Its control holds a `Day`, or null. */
 @Component({
   selector: 'app-day-field',
-  imports: [
-    DateErrorsComponent,
-    MatDatepicker,
-    MatDatepickerInput,
-    MatDatepickerToggle,
-    MatError,
-    MatFormField,
-    MatInput,
-    MatLabel,
-    MatSuffix,
-    ReactiveFormsModule,
-  ],
+  imports: [DateErrorsComponent, FormFields, MatDatepicker, MatDatepickerInput, MatDatepickerToggle],
   providers: [provideDays()],
   template: `
-    <mat-form-field appearance="outline">
+    <mat-form-field>
       <mat-label>{{ label() }}</mat-label>
       <input
         matInput

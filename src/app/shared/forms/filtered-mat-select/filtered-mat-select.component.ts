@@ -1,9 +1,8 @@
 import { Component, computed, effect, inject, input, output, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { FormControl } from '@angular/forms';
 import type { AbstractControl, FormGroup } from '@angular/forms';
 import type { ErrorStateMatcher } from '@angular/material/core';
-import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatOption, MatSelect } from '@angular/material/select';
 import type { MatSelectChange } from '@angular/material/select';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -11,6 +10,7 @@ import { MatSelectSearchClearDirective, MatSelectSearchComponent } from 'ngx-mat
 import type { Id } from '@core/records';
 import { plainText } from '@shared/text/plain-text';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { FormFields } from '@shared/forms/form-fields';
 
 export interface SelectOption {
   id: Id | number | null;
@@ -24,17 +24,7 @@ export interface SelectOption {
  */
 @Component({
   selector: 'app-filtered-mat-select',
-  imports: [
-    MatError,
-    MatFormField,
-    MatLabel,
-    MatOption,
-    MatSelect,
-    MatSelectSearchClearDirective,
-    MatSelectSearchComponent,
-    ReactiveFormsModule,
-    TranslatePipe,
-  ],
+  imports: [FormFields, MatOption, MatSelect, MatSelectSearchClearDirective, MatSelectSearchComponent, TranslatePipe],
   templateUrl: './filtered-mat-select.component.html',
   styles: `
     :host {

@@ -10,6 +10,7 @@ import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { BannersService } from '@core/services/banners.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { openDialog } from '@shared/dialogs/open-dialog';
 import { ImageCropperDialogComponent } from './image-cropper-dialog.component';
 import type { ImageCropperDialogData } from './image-cropper-dialog.component';
 import { ImageTargets } from './image-targets.service';
@@ -37,7 +38,8 @@ describe('replacing a picture', () => {
 
   afterEach(() => http.verify());
 
-  const open = (data: ImageCropperDialogData) => ImageCropperDialogComponent.open(TestBed.inject(Injector), data);
+  const open = (data: ImageCropperDialogData) =>
+    openDialog(TestBed.inject(Injector), ImageCropperDialogComponent, data);
   const press = async (text: string) => (await loader.getHarness(MatButtonHarness.with({ text }))).click();
   const cut = async () => {
     await loader.getHarness(MatDialogHarness);

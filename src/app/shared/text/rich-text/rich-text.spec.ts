@@ -6,7 +6,9 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import Quill from 'quill';
-import { FilesImportDialogComponent } from '@shared/dialogs/files-import-dialog/files-import-dialog.component';
+import { MatDialog } from '@angular/material/dialog';
+import type { MatDialogRef } from '@angular/material/dialog';
+import { of } from 'rxjs';
 import { getQuillPageToolbar } from './page-toolbar';
 import { RichTextComponent } from './rich-text.component';
 
@@ -75,11 +77,14 @@ describe('the rich-text editor', () => {
   });
 
   it('stores a chosen file, and links to it where the person was writing', async () => {
-    vi.spyOn(FilesImportDialogComponent, 'open').mockResolvedValue({
+    const file = {
       base64: 'data:application/pdf;base64,AA==',
       name: 'normas.pdf',
       extension: 'pdf',
-    });
+    };
+    vi.spyOn(TestBed.inject(MatDialog), 'open').mockReturnValue({
+      afterClosed: () => of(file),
+    } as MatDialogRef<unknown>);
     // Scrolls to the cursor, and jsdom lays nothing out.
     Range.prototype.getBoundingClientRect = () => document.body.getBoundingClientRect();
     const editor = await edit('<p>Lee las  normas</p>');

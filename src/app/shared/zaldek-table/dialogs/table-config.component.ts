@@ -1,13 +1,10 @@
 import { CdkDrag, CdkDragHandle, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
 import { afterNextRender, Component, inject, Injector, signal } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { MAT_DIALOG_DATA, MatDialogClose, MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { openDialog } from '@shared/dialogs/open-dialog';
 import type { ColumnChoice } from '../columns';
 import { TableTexts } from '../table-texts.service';
 
@@ -19,16 +16,7 @@ export interface TableConfigData {
 /** Lets people choose which columns a table shows, and in which order. The device remembers it by the table's title. */
 @Component({
   selector: 'app-zaldek-table-config',
-  imports: [
-    CdkDrag,
-    CdkDragHandle,
-    CdkDropList,
-    DialogFrameComponent,
-    MatButton,
-    MatCheckbox,
-    MatDialogClose,
-    TranslatePipe,
-  ],
+  imports: [CdkDrag, CdkDragHandle, CdkDropList, DialogFrameComponent, MatCheckbox, TranslatePipe],
   templateUrl: './table-config.component.html',
   styleUrl: './table-config.component.scss',
 })
@@ -40,12 +28,6 @@ export class ZaldekTableConfigComponent {
   protected readonly texts = inject(TableTexts);
 
   protected readonly columns = signal(this.data.columns.map((column) => ({ ...column })));
-
-  /** Without a result the table stays as it is. */
-  static open(injector: Injector, data: TableConfigData): Promise<ColumnChoice[] | undefined> {
-    const dialog = openDialog<TableConfigData, ColumnChoice[]>(injector, ZaldekTableConfigComponent, data, 'modal-lg');
-    return firstValueFrom(dialog.afterClosed());
-  }
 
   protected move(from: number, to: number): void {
     this.columns.update((columns) => {

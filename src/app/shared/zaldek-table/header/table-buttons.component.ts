@@ -1,11 +1,11 @@
 import { Component, computed, input, output } from '@angular/core';
 import { MatButton, MatIconButton, MatMiniFabButton } from '@angular/material/button';
-import { MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatOption, MatSelect } from '@angular/material/select';
 import type { MatSelectChange } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
+import { FormFields } from '@shared/forms/form-fields';
 import type { ListButton, TableButton, TableConfigPrototype } from '../table-settings';
 
 /** What a button reports: its key, or with it the choice made. */
@@ -17,10 +17,9 @@ const isShown = ({ condition }: { condition?: () => boolean }) => !condition || 
 @Component({
   selector: 'app-table-buttons',
   imports: [
+    FormFields,
     MatButton,
-    MatFormField,
     MatIconButton,
-    MatLabel,
     MatMenu,
     MatMenuItem,
     MatMenuTrigger,

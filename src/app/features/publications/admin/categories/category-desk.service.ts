@@ -7,10 +7,16 @@ import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showFailure } from '@shared/feedback/attempt';
+import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
-import { CategoryDialogComponent } from './category-dialog.component';
+import type { PublicationCategoryRecord } from '../../publication';
 import { categoryRow, findRow, moved, orderOf, removable, without, withVisibility } from './category-tree';
 import type { CategoryRow, Place } from './category-tree';
+
+const openCategoryDialog = dialogOpener<PublicationCategoryRecord | undefined, boolean>(
+  async () => (await import('./category-dialog.component')).CategoryDialogComponent,
+  { size: 'modal-sm' },
+);
 
 /** Holds the categories and all actions on them. The page provides it to its table and its order view. */
 @Injectable()
@@ -34,14 +40,14 @@ export class CategoryDesk {
   readonly tree = linkedSignal(() => (this.categories.hasValue() ? this.categories.value().map(categoryRow) : []));
 
   async add(): Promise<void> {
-    if (await CategoryDialogComponent.open(this.injector)) this.reload();
+    if (await openCategoryDialog(this.injector)) this.reload();
   }
 
   async edit(id: Id): Promise<void> {
     const category = await firstValueFrom(this.apiPublicationsService.searchCategory({ id })).catch(() =>
       showFailure(this.injector, 'global.state.load_failed'),
     );
-    if (category && (await CategoryDialogComponent.open(this.injector, category))) this.reload();
+    if (category && (await openCategoryDialog(this.injector, category))) this.reload();
   }
 
   async setVisible(id: Id, show: boolean): Promise<void> {
@@ -73,13 +79,14 @@ export class CategoryDesk {
     const ids = rows.filter(({ children }) => !children.length).map(({ id }) => id);
     const type = show ? 'show-publication-categories' : 'hide-publication-categories';
     const save = () => (ids.length ? this.apiPublicationsService.updateCategory(ids, { active: show }) : EMPTY);
-    if (await runConfirmed(this.injector, { type }, save)) this.showVisible(ids, show);
+    if (await runConfirmed(this.injector, { type, count: ids.length }, save)) this.showVisible(ids, show);
   }
 
   private async removeMany(rows: readonly CategoryRow[]): Promise<void> {
     const ids = removable(rows);
     const remove = () => (ids.length ? this.apiPublicationsService.deleteCategory(ids) : EMPTY);
-    if (await runConfirmed(this.injector, { type: 'remove-publication-categories' }, remove)) this.drop(ids);
+    const type = 'remove-publication-categories';
+    if (await runConfirmed(this.injector, { type, count: ids.length }, remove)) this.drop(ids);
   }
 
   private showVisible(ids: readonly Id[], show: boolean): void {

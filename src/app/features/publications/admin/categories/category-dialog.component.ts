@@ -1,49 +1,27 @@
-import { Component, inject, signal } from '@angular/core';
-import type { Injector } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { MatButton } from '@angular/material/button';
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { MatError, MatFormField, MatLabel } from '@angular/material/form-field';
-import { MatInput } from '@angular/material/input';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
-import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { openDialog } from '@shared/dialogs/open-dialog';
+import { submission } from '@shared/forms/submission';
+import { FormFields } from '@shared/forms/form-fields';
 import type { PublicationCategoryRecord } from '../../publication';
 
 type Edited = Pick<PublicationCategoryRecord, 'id' | 'name' | 'description'>;
 
-/** Writes the name and the description of a category: of a new one, or of one that exists in the language in use. */
+/** Creates a category, or edits one in the language in use. Closes with `true` if it saved something. */
 @Component({
   selector: 'app-publication-category-dialog',
-  imports: [
-    AlertsComponent,
-    BusyLabelComponent,
-    DialogFrameComponent,
-    MatButton,
-    MatError,
-    MatFormField,
-    MatInput,
-    MatLabel,
-    ReactiveFormsModule,
-    TranslatePipe,
-  ],
+  imports: [DialogFrameComponent, FormFields, TranslatePipe],
   templateUrl: './category-dialog.component.html',
-  styles: `
-    form {
-      display: grid;
-      gap: var(--space-1);
-      padding-top: var(--space-2);
-    }
-  `,
 })
 export class CategoryDialogComponent {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly dialogRef = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
-  /** None for a new category. */
+  /** This is null for a new category. */
   protected readonly category = inject<Edited | null>(MAT_DIALOG_DATA);
 
   protected readonly form = new FormGroup({
@@ -51,37 +29,24 @@ export class CategoryDialogComponent {
       nonNullable: true,
       validators: [Validators.required, Validators.pattern(/\S/)],
     }),
-    /** Null until somebody writes into it. */
+    /** The description stays null until the user types in it. */
     description: new FormControl(this.category?.description ?? null),
   });
-  protected readonly isSaving = signal(false);
-  protected readonly hasFailed = signal(false);
-
-  /** Answers whether something was saved. */
-  static async open(injector: Injector, category: Edited | null = null): Promise<boolean> {
-    const dialog = openDialog<Edited | null, boolean>(injector, CategoryDialogComponent, category, 'modal-lg');
-    return (await firstValueFrom(dialog.afterClosed())) ?? false;
-  }
+  protected readonly sending = submission(this.form);
 
   protected async save(): Promise<void> {
-    if (this.form.invalid || this.isSaving()) return;
-    const changes = this.changes();
-    if (!Object.keys(changes).length) {
-      this.dialogRef.close(false);
-      return;
-    }
-    this.isSaving.set(true);
-    this.hasFailed.set(false);
-    const saving = this.category
+    await this.sending.run(async () => {
+      const changes = this.changes();
+      const hasChanges = Object.keys(changes).length > 0;
+      if (hasChanges) await firstValueFrom(this.request(changes));
+      this.dialogRef.close(hasChanges);
+    });
+  }
+
+  private request(changes: Partial<Edited>): Observable<unknown> {
+    return this.category
       ? this.apiPublicationsService.updateCategory(this.category.id, changes)
       : this.apiPublicationsService.createCategory(changes);
-    try {
-      await firstValueFrom(saving);
-      this.dialogRef.close(true);
-    } catch {
-      this.hasFailed.set(true);
-    }
-    this.isSaving.set(false);
   }
 
   /** Only what differs is sent. */

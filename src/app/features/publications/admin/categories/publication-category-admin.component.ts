@@ -1,6 +1,5 @@
 import { Component, effect, inject, signal, untracked } from '@angular/core';
 import { MatButton, MatFabButton } from '@angular/material/button';
-import { MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
@@ -10,6 +9,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { FormFields } from '@shared/forms/form-fields';
 import { CategoryDesk } from './category-desk.service';
 import { CategoryOrderComponent } from './category-order.component';
 import { CategoryRowActionsComponent } from './category-row-actions.component';
@@ -71,11 +71,10 @@ const tableSettings = (): TableConfigPrototype<CategoryRow> => ({
   selector: 'app-publication-category-admin',
   imports: [
     CategoryOrderComponent,
+    FormFields,
     LoadStateComponent,
     MatButton,
     MatFabButton,
-    MatFormField,
-    MatLabel,
     MatOption,
     MatSelect,
     TranslatePipe,

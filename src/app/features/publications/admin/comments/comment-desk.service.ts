@@ -8,6 +8,7 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { attempt } from '@shared/feedback/attempt';
+import type { ConfirmType } from '@shared/dialogs/confirm-dialog/confirm-types';
 
 /** A comment that somebody has reported. */
 export interface ReportedComment {
@@ -54,17 +55,18 @@ export class CommentDesk {
     const ids = rows.map(({ id }) => id);
     const change = isAccepted ? { active: false } : { informed: false };
     const save = () => this.apiPublicationsService.activeReportComment(publicationIds, ids, change);
-    if (!(await runConfirmed(this.injector, { type: isAccepted ? 'accept-report' : 'reject-report' }, save))) return;
+    const type = isAccepted ? 'accept-report' : 'reject-report';
+    if (!(await runConfirmed(this.injector, { type, count: ids.length }, save))) return;
     if (isAccepted) this.comments.value()?.updateSome(rows, { active: false });
     else this.comments.value()?.removeSome(rows);
   }
 
   private async settle(
-    { publicationId, id }: ReportedComment,
-    type: string,
+    { publicationId, id, text }: ReportedComment,
+    type: ConfirmType,
     change: { active: boolean } | { informed: boolean },
   ): Promise<void> {
-    if (!(await openConfirmDialog(this.injector, { type }))) return;
+    if (!(await openConfirmDialog(this.injector, { type, subject: text }))) return;
     const saving = this.apiPublicationsService.activeReportComment(publicationId, id, change);
     if (await attempt(this.injector, saving)) this.comments.reload();
   }

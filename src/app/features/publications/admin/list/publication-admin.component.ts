@@ -2,6 +2,7 @@ import { booleanAttribute, Component, computed, inject, Injector, input } from '
 import { ClubsService } from '@core/services/clubs.service';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { openDialog } from '@shared/dialogs/open-dialog';
 import { PublishImportDialogComponent } from '../../editor/publish-import-dialog.component';
 import { PublicationDesk } from './publication-desk.service';
 import { anyLanguage, tableSettings } from './publication-table-settings';
@@ -40,7 +41,7 @@ export class PublicationAdminComponent {
       const { value } = button.event;
       this.desk.rows.receiveExternalFilters({ queries: value === anyLanguage ? {} : { languageId: [value] } });
     } else if (button === 'import_publications') {
-      await PublishImportDialogComponent.open(this.injector);
+      await openDialog(this.injector, PublishImportDialogComponent, null, { size: 'modal-sm' });
       this.desk.rows.reload();
     }
   }

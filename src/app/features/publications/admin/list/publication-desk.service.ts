@@ -10,7 +10,7 @@ import { openPublishDialog } from '../../shared/open-dialogs';
 import { ServerDataSource } from '@shared/zaldek-table/server-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { attempt, showFailure } from '@shared/feedback/attempt';
-import { reportShown, shownOf } from './publication-row';
+import { reportShown, shownOf, titleOf } from './publication-row';
 import type { PublicationRow } from './publication-row';
 
 /** Holds the listed publications and all actions on them. The list provides it to its cells. */
@@ -58,9 +58,9 @@ export class PublicationDesk {
     if (await attempt(this.injector, saving)) this.rows.update(row, reportShown(false));
   }
 
-  async remove({ id }: PublicationRow): Promise<void> {
-    if (!(await openConfirmDialog(this.injector, { type: 'delete-publication' }))) return;
-    if (await attempt(this.injector, this.apiPublicationsService.deletePublication(id))) this.rows.refresh();
+  async remove(row: PublicationRow): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-publication', subject: titleOf(row) }))) return;
+    if (await attempt(this.injector, this.apiPublicationsService.deletePublication(row.id))) this.rows.refresh();
   }
 
   async runOnSelected({ rows, key }: SelectionAction<PublicationRow>): Promise<void> {
@@ -71,11 +71,12 @@ export class PublicationDesk {
     const ids = rows.map(({ id }) => id);
     const type = active ? 'show-publications' : 'hide-publications';
     const save = () => this.apiPublicationsService.changeActiveStatus(this.clubsService.getClubId(), ids, { active });
-    if (await runConfirmed(this.injector, { type }, save)) this.rows.updateSome(rows, { active });
+    if (await runConfirmed(this.injector, { type, count: ids.length }, save)) this.rows.updateSome(rows, { active });
   }
 
   private async removeMany(rows: readonly PublicationRow[]): Promise<void> {
     const remove = () => this.apiPublicationsService.deletePublication(rows.map(({ id }) => id));
-    if (await runConfirmed(this.injector, { type: 'remove-publications' }, remove)) this.rows.refresh();
+    const type = 'remove-publications';
+    if (await runConfirmed(this.injector, { type, count: rows.length }, remove)) this.rows.refresh();
   }
 }

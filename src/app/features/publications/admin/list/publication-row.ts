@@ -35,6 +35,12 @@ export function shownOf({ card, likes, countComments, userId, ...publication }: 
   } satisfies Partial<PublicationRow>;
 }
 
+/** The API sends a row's title only inside the HTML of its `info` cell. */
+export function titleOf({ info }: PublicationRow): string {
+  const { body } = new DOMParser().parseFromString(info, 'text/html');
+  return (body.querySelector('.title') ?? body).textContent;
+}
+
 export const reportShown = (informed: boolean): Pick<PublicationRow, 'informed' | 'informedIcon'> => ({
   informed,
   informedIcon: informed ? '<i class="fas fa-triangle-exclamation"></i>' : '.',

@@ -8,6 +8,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { of, throwError } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { RolePermissions, UserPermissionsEntry } from '@core/records';
+import { openDialog } from '@shared/dialogs/open-dialog';
 import { PlacedPermissions } from './placed-permissions';
 import { gridOf, permissionsOf } from './role-grid';
 import { userRows } from './user-permission-row';
@@ -73,9 +74,9 @@ describe('a person’s own settings', () => {
       providers: [provideRouter([]), provideTranslateService(), { provide: ApiUsersService, useValue: api }],
     });
     const loader = TestbedHarnessEnvironment.documentRootLoader(TestBed.createComponent(PageComponent));
-    const saved = UserPermissionsDialogComponent.open(TestBed.inject(Injector), userRows([entry])[0]);
+    const saved = openDialog(TestBed.inject(Injector), UserPermissionsDialogComponent, userRows([entry])[0]);
     const button = (selector: string) => loader.getHarness(MatButtonHarness.with({ selector }));
-    const save = async () => (await button('[dialogActions]')).click();
+    const save = async () => (await button('mat-dialog-actions [matButton=filled]')).click();
     await (await button('[aria-label="global.common.remove: global.permissions.PUB"]')).click();
     await save();
     expect(calls.splice(0)).toEqual(['delete PUB of 7', 'NTF true']);

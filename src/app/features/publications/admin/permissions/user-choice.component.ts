@@ -2,8 +2,6 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, model, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
-import { MatFormField, MatLabel, MatSuffix } from '@angular/material/form-field';
-import { MatInput } from '@angular/material/input';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, of, switchMap } from 'rxjs';
@@ -12,6 +10,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import type { Day, UserClub, UserRecord } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { FormFields } from '@shared/forms/form-fields';
 
 export type FoundUser = UserRecord & { userClubOne?: UserClub };
 
@@ -20,17 +19,7 @@ const shortestSearch = 3;
 /** Finds people by their names, and chooses some of them. */
 @Component({
   selector: 'app-user-choice',
-  imports: [
-    LazyLoadImageDirective,
-    MatFormField,
-    MatIconButton,
-    MatInput,
-    MatLabel,
-    MatSuffix,
-    MatTooltip,
-    NgTemplateOutlet,
-    TranslatePipe,
-  ],
+  imports: [FormFields, LazyLoadImageDirective, MatIconButton, MatTooltip, NgTemplateOutlet, TranslatePipe],
   templateUrl: './user-choice.component.html',
   styleUrl: './user-choice.component.scss',
 })

@@ -5,7 +5,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import { attempt } from '@shared/feedback/attempt';
-import { UserPermissionsDialogComponent } from './user-permissions-dialog.component';
+import { openUserPermissionsDialog } from './open-dialogs';
 import { ownSettings, userRows } from './user-permission-row';
 import type { UserPermissionRow } from './user-permission-row';
 
@@ -21,12 +21,12 @@ export class UserPermissionDesk {
   });
 
   async edit(user: UserPermissionRow): Promise<void> {
-    if (await UserPermissionsDialogComponent.open(this.injector, user)) this.users.reload();
+    if (await openUserPermissionsDialog(this.injector, user)) this.users.reload();
   }
 
   /** Leaves the person what their roles grant. */
   async remove(user: UserPermissionRow): Promise<void> {
-    const question = { type: 'confirm-delete-permissions', typeData: user.name };
+    const question = { type: 'confirm-delete-permissions', typeData: user.name } as const;
     if (!(await openConfirmDialog(this.injector, question))) return;
     const settings = ownSettings(user).map(({ code }) => this.apiUsersService.deleteUserPermisions(user.id, code));
     if (await attempt(this.injector, forkJoin(settings))) this.users.value()?.remove(user);

@@ -9,7 +9,7 @@ import { PermissionToggleComponent } from './permission-toggle.component';
 import { UserPermissionDesk } from './user-permission-desk.service';
 import { UserPermissionRowActionsComponent } from './user-permission-row-actions.component';
 import type { UserPermissionRow } from './user-permission-row';
-import { UserPermissionsDialogComponent } from './user-permissions-dialog.component';
+import { openUserPermissionsDialog } from './open-dialogs';
 
 const tableSettings = (): TableConfigPrototype<UserPermissionRow> => ({
   title: 'users',
@@ -71,7 +71,7 @@ export class UserPermissionsComponent {
   protected readonly isAssigned = signal(false);
 
   protected async assign(): Promise<void> {
-    if (!(await UserPermissionsDialogComponent.open(this.injector))) return;
+    if (!(await openUserPermissionsDialog(this.injector))) return;
     this.isAssigned.set(true);
     this.desk.users.reload();
   }

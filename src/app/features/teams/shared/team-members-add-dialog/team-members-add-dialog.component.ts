@@ -1,9 +1,6 @@
 import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
-import type { Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { MatButton } from '@angular/material/button';
 import { MatDialogRef } from '@angular/material/dialog';
-import { MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatOptgroup, MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -12,9 +9,9 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Id } from '@core/records';
 import { SectionsService } from '@core/services/sections.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { openDialog } from '@shared/dialogs/open-dialog';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormFields } from '@shared/forms/form-fields';
 
 export interface TeamMembersAddDialogData {
   /** Someone asks the club to be verified as a player. */
@@ -32,11 +29,9 @@ const noTeam = '-1';
   selector: 'app-team-members-add-dialog',
   imports: [
     DialogFrameComponent,
+    FormFields,
     LoadFailedComponent,
     LoadStateComponent,
-    MatButton,
-    MatFormField,
-    MatLabel,
     MatOptgroup,
     MatOption,
     MatSelect,
@@ -79,17 +74,6 @@ export class TeamMembersAddDialogComponent {
     }));
   });
   protected readonly team = linkedSignal(() => this.teamsShow().flatMap(({ teams }) => teams)[0]?.id ?? noTeam);
-
-  /** `team` is "-1" when the person goes on without one; nothing when they go back. */
-  static open(injector: Injector, data: TeamMembersAddDialogData): Promise<TeamMembersAddDialogResult | undefined> {
-    const dialog = openDialog<TeamMembersAddDialogData, TeamMembersAddDialogResult>(
-      injector,
-      TeamMembersAddDialogComponent,
-      data,
-      'modal-xs',
-    );
-    return firstValueFrom(dialog.afterClosed());
-  }
 
   protected onSubmit(): void {
     this.dialogRef.close({ team: this.team() });

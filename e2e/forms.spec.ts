@@ -1,0 +1,67 @@
+import type { Page } from '@playwright/test';
+import { demoPassword, expect, test } from './fixtures.ts';
+
+async function signInAgain(page: Page, username: string): Promise<void> {
+  await expect(page.getByRole('alert').filter({ hasText: 'Tu sesión ha caducado' })).toBeVisible();
+  await page.getByRole('button', { name: 'Iniciar sesión' }).click();
+  const dialog = page.getByRole('dialog');
+  await expect(dialog.getByRole('textbox').first()).toHaveValue(username);
+  await expect(dialog.getByLabel('Contraseña')).toBeFocused();
+  await page.keyboard.type(demoPassword);
+  await page.keyboard.press('Enter');
+  await expect(dialog).toBeHidden();
+  await expect(page.getByText('Tu sesión ha caducado')).toBeHidden();
+}
+
+test('a double click while scripts are slow opens one editor, which publishes', async ({ page, signIn, open }) => {
+  await signIn('edi1');
+  await open('/es');
+  await page.route('**/*.js', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 300));
+    await route.fallback();
+  });
+  await page.getByRole('button', { name: 'Publicar' }).dblclick();
+  const editor = page.getByRole('dialog');
+  const title = editor.getByRole('textbox', { name: 'Título de la publicación' });
+  await expect(title).toBeFocused();
+  await expect(page.locator('app-publish-dialog')).toHaveCount(1);
+
+  await editor.getByRole('button', { name: 'Equipo', exact: true }).click();
+  await expect(editor.getByRole('combobox').first()).toBeVisible();
+  await expect(editor.locator('mat-error')).toHaveCount(0);
+  await title.fill('Un solo editor');
+  await editor.getByRole('button', { name: 'Publicar' }).click();
+  await expect(page).toHaveURL(/\/publication\/\d+/);
+  await expect(page.getByRole('heading', { name: 'Un solo editor' })).toBeVisible();
+});
+
+test('a comment survives an expired session and goes out after sign-in', async ({
+  page,
+  signIn,
+  open,
+  endSessions,
+}) => {
+  await signIn('mem1');
+  await open('/es/publication/7001');
+  const field = page.getByRole('textbox', { name: 'Escribe un comentario' });
+  const send = page.locator('app-comment-box').getByRole('button', { name: 'Comentar' });
+  await field.fill('¡Qué partidazo!');
+  await endSessions();
+  await send.click();
+
+  await signInAgain(page, 'mem1');
+  await expect(field).toHaveValue('¡Qué partidazo!');
+  await send.click();
+  await expect(page.getByRole('article').getByRole('listitem').last()).toContainText('¡Qué partidazo!');
+});
+
+test('a list offers sign-in when the session has expired, then loads', async ({ page, signIn, open, endSessions }) => {
+  await signIn('adm1');
+  await open('/es/admin/publications/categories');
+  await expect(page.getByRole('row').nth(2)).toBeVisible();
+  await endSessions();
+  await page.locator('a[href$="/commentList"]:visible').first().click();
+
+  await signInAgain(page, 'adm1');
+  await expect(page.getByRole('row').nth(2)).toBeVisible();
+});

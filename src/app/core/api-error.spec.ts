@@ -1,0 +1,23 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { errorKey, sessionEndedKey } from './api-error';
+import type { ErrorKeys } from './api-error';
+
+const failure = (status: number, error: unknown = null, url = '/clubs/1') =>
+  new HttpErrorResponse({ status, error, url });
+const keys = { ETAKEN: 'taken', 409: 'conflict', default: 'other' };
+
+describe('errorKey', () => {
+  it.each<[string, unknown, ErrorKeys | string | undefined, string]>([
+    ['prefers the code to the status', failure(409, { message: 'ETAKEN' }), keys, 'taken'],
+    ['finds a code beside a prose message', failure(400, { message: 'Bad request', error: 'ETAKEN' }), keys, 'taken'],
+    ['falls back to the status', failure(409, '<html>'), keys, 'conflict'],
+    ['ignores inherited names', failure(500, { message: 'constructor' }), keys, 'other'],
+    ['handles errors that are no responses', new Error('bug'), undefined, 'global.state.action_failed'],
+    ['prefers an ended session to the default', failure(401), 'other', sessionEndedKey],
+    ['lets the caller explain a 401', failure(401), { 401: 'own' }, 'own'],
+    ['takes no expired link for an ended session', failure(401, { message: 'EEXPIREDTOKEN' }), keys, 'other'],
+    ['takes no wrong password for an ended session', failure(401, null, '/users/7/password'), keys, 'other'],
+  ])('%s', (_, error, errorKeys, expected) => {
+    expect(errorKey(error, errorKeys)).toBe(expected);
+  });
+});

@@ -1,0 +1,108 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { ApplicationRef, Component, inject, Injector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { provideTranslateService } from '@ngx-translate/core';
+import { FormFields } from '../forms/form-fields';
+import { submission } from '../forms/submission';
+import { DialogFrameComponent } from './dialog-frame.component';
+import { dialogOpener } from './dialog-opener';
+
+@Component({
+  imports: [DialogFrameComponent, FormFields],
+  template: `
+    <app-dialog-frame heading="Tag" verb="save" [submission]="sending">
+      <form [formGroup]="form" (ngSubmit)="save()">
+        <mat-form-field
+          ><input matInput id="name" formControlName="name" /><mat-error>needed</mat-error></mat-form-field
+        >
+        <mat-form-field><input matInput id="code" formControlName="code" /></mat-form-field>
+      </form>
+    </app-dialog-frame>
+  `,
+})
+class TagDialogComponent {
+  private readonly dialogRef = inject(MatDialogRef);
+  private readonly send = inject<() => Promise<string>>(MAT_DIALOG_DATA);
+  protected readonly form = new FormGroup({
+    name: new FormControl('', Validators.required),
+    code: new FormControl('', Validators.required),
+  });
+  protected readonly sending = submission(this.form);
+
+  protected save() {
+    return this.sending.run(async () => this.dialogRef.close(await this.send()), { ETAKEN: 'taken' });
+  }
+}
+
+describe('a form in a dialog', () => {
+  const openTagDialog = dialogOpener<() => Promise<string>, string>(async () => TagDialogComponent);
+  const find = <T extends HTMLElement>(selector: string) => document.querySelector<T>(selector)!;
+  const send = vi.fn<() => Promise<string>>();
+  const open = () => openTagDialog(TestBed.inject(Injector), send);
+
+  async function settle(): Promise<void> {
+    await vi.waitFor(() => expect(find('#name')).not.toBeNull());
+    await TestBed.inject(ApplicationRef).whenStable();
+  }
+
+  function type(id: string): void {
+    find<HTMLInputElement>(`#${id}`).value = 'text';
+    find(`#${id}`).dispatchEvent(new Event('input'));
+  }
+
+  async function pressSave(): Promise<void> {
+    find('button[type=submit]').click();
+    await settle();
+  }
+
+  beforeEach(() => {
+    send.mockReset();
+    TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+  });
+
+  it('opens once, on its first field, which shows no error for merely being left', async () => {
+    void open();
+    expect(await open()).toBeUndefined();
+    await settle();
+    expect(document.querySelectorAll('app-dialog-frame').length).toBe(1);
+    expect(find('mat-form-field').className).toContain('appearance-outline');
+    find('#name').focus();
+    find('#code').focus();
+    await settle();
+    expect(find('mat-error')).toBeNull();
+  });
+
+  it('sends nothing while invalid, focuses what is missing, and keeps the text on Escape', async () => {
+    void open();
+    await settle();
+    type('name');
+    await pressSave();
+    expect(send).not.toHaveBeenCalled();
+    expect(document.activeElement?.id).toBe('code');
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true }));
+    await new Promise((resolve) => setTimeout(resolve, 150));
+    expect(find('#name')).not.toBeNull();
+  });
+
+  it('explains a failure, clears it on the next try, and ignores a second press', async () => {
+    const result = open();
+    await settle();
+    type('name');
+    type('code');
+    send.mockRejectedValueOnce(new HttpErrorResponse({ status: 409, error: { message: 'ETAKEN' } }));
+    await pressSave();
+    await vi.waitFor(() => expect(find('[role=alert]').textContent).toContain('taken'));
+
+    let respond!: (id: string) => void;
+    send.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
+    await pressSave();
+    await pressSave();
+    expect(send).toHaveBeenCalledTimes(2);
+    expect(find('[role=alert]')).toBeNull();
+    expect(find('.close')).toBeNull();
+    respond('7');
+    expect(await result).toBe('7');
+  });
+});

@@ -1,0 +1,38 @@
+// Part of the initial bundle, so this file must not import Material.
+import type { Injector, Type } from '@angular/core';
+import { showFailure } from '../feedback/attempt';
+import type { DialogOptions } from './open-dialog';
+
+/** Resolves with undefined if the dialog is dismissed, is already open or fails to load. */
+export type DialogOpener<Data, Result> = (
+  injector: Injector,
+  ...rest: undefined extends Data ? [data?: Data, options?: DialogOptions] : [data: Data, options?: DialogOptions]
+) => Promise<Result | undefined>;
+
+/** Waits for a dialog's chunk. Shows an alert and returns null if the chunk fails to load. */
+export async function loadDialog<Module>(injector: Injector, module: Promise<Module>): Promise<Module | null> {
+  return module.catch(() => {
+    showFailure(injector, 'global.state.load_failed');
+    return null;
+  });
+}
+
+/**
+ * Creates the function that loads a dialog on demand and opens it.
+ *
+ *     export const openTagDialog = dialogOpener<TagDialogData, TagRecord>(
+ *       async () => (await import('../tags/tag-dialog.component')).TagDialogComponent,
+ *       { size: 'modal-sm' },
+ *     );
+ */
+export function dialogOpener<Data = undefined, Result = void>(
+  load: () => Promise<Type<unknown>>,
+  defaults?: DialogOptions,
+): DialogOpener<Data, Result> {
+  return async (injector, ...[data, options]) => {
+    const loaded = await loadDialog(injector, Promise.all([load(), import('./open-dialog')]));
+    if (!loaded) return undefined;
+    const [component, { openDialog }] = loaded;
+    return openDialog<Result>(injector, component, data, { ...defaults, ...options });
+  };
+}

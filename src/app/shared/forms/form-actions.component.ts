@@ -1,0 +1,58 @@
+import { booleanAttribute, Component, input } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AlertsComponent } from '../feedback/alerts/alerts.component';
+import { BusyLabelComponent } from '../feedback/busy-label.component';
+import type { Submission } from './submission';
+
+/** The last row of a form on a page: its error, any projected secondary buttons, and the submit button. */
+@Component({
+  selector: 'app-form-actions',
+  imports: [AlertsComponent, BusyLabelComponent, MatButton, TranslatePipe],
+  template: `
+    @let busy = submission().busy();
+    <app-alerts type="danger" [mensaje]="submission().error()" />
+    <ng-content />
+    <button matButton="filled" type="submit" [disabled]="busy || disabled()" [disabledInteractive]="busy">
+      <app-busy-label [busy]="busy" [busyText]="busyText()">{{ verb() | translate }}</app-busy-label>
+    </button>
+  `,
+  styles: `
+    :host {
+      --mat-button-filled-container-height: 44px;
+      --mat-button-outlined-container-height: 44px;
+
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      justify-content: flex-end;
+      gap: var(--space-3) var(--space-2);
+      grid-column: 1 / -1;
+      margin-top: var(--space-2);
+    }
+
+    app-alerts {
+      width: 100%;
+    }
+
+    :host(.stretch) button {
+      flex: 1;
+    }
+
+    @media (max-width: 599.98px) {
+      button {
+        flex: 1;
+      }
+    }
+  `,
+  host: { '[class.stretch]': 'stretch()' },
+})
+export class FormActionsComponent {
+  readonly submission = input.required<Submission>();
+  /** The catalogue keys of the button's label, at rest and while sending. */
+  readonly verb = input('global.button.save');
+  readonly busyText = input('global.button.loading');
+  readonly disabled = input(false);
+  /** The button fills the row, as suits a narrow card. */
+  readonly stretch = input(false, { transform: booleanAttribute });
+}

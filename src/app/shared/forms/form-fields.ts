@@ -1,0 +1,33 @@
+import { Directive } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import {
+  MAT_FORM_FIELD_DEFAULT_OPTIONS,
+  MatError,
+  MatFormField,
+  MatHint,
+  MatLabel,
+  MatPrefix,
+  MatSuffix,
+} from '@angular/material/form-field';
+import { MatInput } from '@angular/material/input';
+
+/** Makes every field outlined. A provider in the root would pull Material's fields into the initial bundle. */
+@Directive({
+  // eslint-disable-next-line @angular-eslint/directive-selector
+  selector: 'mat-form-field',
+  providers: [{ provide: MAT_FORM_FIELD_DEFAULT_OPTIONS, useValue: { appearance: 'outline' } }],
+})
+export class FieldDefaultsDirective {}
+
+/** Everything a template with `<mat-form-field>` needs: `imports: [FormFields]`. */
+export const FormFields = [
+  FieldDefaultsDirective,
+  MatError,
+  MatFormField,
+  MatHint,
+  MatInput,
+  MatLabel,
+  MatPrefix,
+  MatSuffix,
+  ReactiveFormsModule,
+] as const;
