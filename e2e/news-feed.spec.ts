@@ -200,3 +200,15 @@ test('an administrator pins a post of one language, whose text stays as it is', 
   await choose('Deixar de fixar la publicació');
   await expect(post).not.toContainText('Publicació fixada');
 });
+
+test('what is pressed in a post is large enough on a phone', async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  await page.setViewportSize({ width: 390, height: 800 });
+  await open('/es');
+  await expect(page.locator('article .tags a').first()).toBeVisible();
+  const heights = await page
+    .locator('article .tags a, article .quiet, app-publication-comments button, app-carousel .pause')
+    .filter({ visible: true })
+    .evaluateAll((targets) => targets.map((target) => Math.round(target.getBoundingClientRect().height)));
+  expect(Math.min(...heights)).toBeGreaterThanOrEqual(44);
+});

@@ -7,6 +7,7 @@ import {
   RouteReuseStrategy,
   withComponentInputBinding,
   withDisabledInitialNavigation,
+  withNavigationErrorHandler,
   withRouterConfig,
 } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
@@ -14,11 +15,13 @@ import { routes } from './app.routes';
 import { appHttpInterceptor } from './core/app-http.interceptor';
 import { AppInitService } from './core/app-init.service';
 import { EqualParametersReuseStrategy } from './core/equal-parameters-reuse-strategy';
+import { timeLimitInterceptor } from './core/time-limit.interceptor';
+import { Refusal } from './layout/guards/refusal.service';
 
 export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
-    provideHttpClient(withFetch(), withInterceptors([appHttpInterceptor])),
+    provideHttpClient(withFetch(), withInterceptors([timeLimitInterceptor, appHttpInterceptor])),
     // The browser starts with what the server fetched; that every request says "no-cache" is meant for what lies between.
     provideClientHydration(withEventReplay(), withHttpTransferCacheOptions({ includeNonCacheableRequests: true })),
     provideRouter(
@@ -26,7 +29,12 @@ export const appConfig: ApplicationConfig = {
       withComponentInputBinding(),
       // The root screen starts the first navigation.
       withDisabledInitialNavigation(),
-      withRouterConfig({ onSameUrlNavigation: 'reload' }),
+      withRouterConfig({ onSameUrlNavigation: 'reload', resolveNavigationPromiseOnError: true }),
+      // The usual cause is a route's script that did not arrive.
+      withNavigationErrorHandler(({ error }) => {
+        console.error(error);
+        return inject(Refusal).failed();
+      }),
     ),
     { provide: RouteReuseStrategy, useClass: EqualParametersReuseStrategy },
     provideTranslateService(),

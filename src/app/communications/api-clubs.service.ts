@@ -179,7 +179,7 @@ export class ApiClubsService extends ApiClient {
 
   /** Mails the key for the first access to the club's people. */
   sendKeyAll(): Observable<Json> {
-    return this.rest.get(at`/clubs/${this.club}/firstLoginMail`);
+    return this.rest.trigger(at`/clubs/${this.club}/firstLoginMail`);
   }
 
   getUsersBirthdates(from: Instant, to: Instant, isPrivate = false, teams?: Id | Id[]): Observable<BirthdayRecord[]> {
@@ -237,7 +237,7 @@ export class ApiClubsService extends ApiClient {
   ): Observable<TableAnswer<Row>> {
     if (!model || !page) return EMPTY;
     const filter = tableFilter({ queries, order, ranges }, extra);
-    return this.rest.post(at`/clubs/${this.club}/filter/tableModel/${model}`, {
+    return this.rest.search(at`/clubs/${this.club}/filter/tableModel/${model}`, {
       limit: page.size,
       offset: page.offset,
       filter,

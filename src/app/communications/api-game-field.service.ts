@@ -12,7 +12,7 @@ export interface VenuePlace {
 @Injectable({ providedIn: 'root' })
 export class ApiGameFieldService extends ApiClient {
   getLatAndLng(venue: Id): Observable<VenuePlace> {
-    return this.rest.silentRaw.post('/games/map', { stadiumId: venue });
+    return this.rest.silentRaw.search('/games/map', { stadiumId: venue });
   }
 
   getStadium(venue: Id): Observable<StadiumRecord> {

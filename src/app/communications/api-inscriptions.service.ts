@@ -124,7 +124,7 @@ export class ApiInscriptionsService extends ApiClient {
 
   /** Has the platform make an example registration. */
   createExample(): Observable<Json> {
-    return this.rest.get(at`/clubs/${this.club}/inscriptionExample`);
+    return this.rest.trigger(at`/clubs/${this.club}/inscriptionExample`);
   }
 
   getPaymentDataInscription(registration: Id, forInscription = false): Observable<ShopProductRecord> {

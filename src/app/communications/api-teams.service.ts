@@ -103,7 +103,7 @@ export class ApiTeamsService extends ApiClient {
   }
 
   getTeamsByIds(ids: Id[]): Observable<TeamRecord[]> {
-    return this.rest.post(at`/clubs/${this.club}/teams/all`, { teams: ids });
+    return this.rest.search(at`/clubs/${this.club}/teams/all`, { teams: ids });
   }
 
   createTeam(team: object): Observable<TeamRecord> {

@@ -448,7 +448,7 @@ export class ApiUsersService extends ApiClient {
 
   /** What the club already knows for a registration form; takes the personal schema as JSON text. */
   getDataForInscription(user: Id, body: { schema: string }): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/inscriptionData/user/${user}`, body);
+    return this.rest.search(at`/clubs/${this.club}/inscriptionData/user/${user}`, body);
   }
 
   private forgetRoles(): void {

@@ -68,7 +68,7 @@ export class ApiWordpressService extends ApiClient {
   getAdminMenu(menu: { menu: string }, languageId?: Id): Observable<ContentMenuItem[]>;
   getAdminMenu(menu: { id: Id }, languageId?: Id): Observable<ContentMenuItem>;
   getAdminMenu(menu: object, languageId = this.languageId): Observable<unknown> {
-    return this.rest.post(at`/clubs/${this.club}/menu/word`, { ...menu, languageId });
+    return this.rest.search(at`/clubs/${this.club}/menu/word`, { ...menu, languageId });
   }
 
   /** `menu-item-db-id` "0" makes a new item. */

@@ -1,4 +1,4 @@
-import { HttpClient, HttpErrorResponse } from '@angular/common/http';
+import { HttpClient, HttpContext, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { catchError, defer, finalize, firstValueFrom, ignoreElements, map, tap, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
@@ -6,6 +6,7 @@ import { environment } from '@environments/environment';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { Phone } from '@core/services/phone.service';
+import { ONLY_READS } from '@core/time-limit.interceptor';
 
 type Value = string | number | boolean | readonly (string | number)[] | null | undefined;
 
@@ -45,6 +46,7 @@ export function sendNow<T>(request: Observable<T>): Promise<T> {
   return answer;
 }
 
+type SendOptions = { transferCache?: false; context?: HttpContext };
 type Shape = (body: unknown) => unknown;
 
 /** The body, or an empty record when it is missing, null, false, 0 or an empty text. */
@@ -87,7 +89,17 @@ export class Requests {
 
   /** What the rendering server is told and the visitor may not be: it stays out of the page that the server writes. */
   getWithoutTransferCache<T>(address: string): Observable<T> {
-    return this.send('GET', address, undefined, false);
+    return this.send('GET', address, undefined, { transferCache: false });
+  }
+
+  /** A GET that makes the platform do something. Like a write, it has no time limit. */
+  trigger<T>(address: string): Observable<T> {
+    return this.send('GET', address, undefined, { context: new HttpContext().set(ONLY_READS, false) });
+  }
+
+  /** A POST that only reads. Like a GET, it has a time limit. */
+  search<T>(address: string, body: unknown): Observable<T> {
+    return this.send('POST', address, body, { context: new HttpContext().set(ONLY_READS, true) });
   }
 
   post<T>(address: string, body: unknown = {}): Observable<T> {
@@ -106,8 +118,8 @@ export class Requests {
     return this.send('DELETE', address, body);
   }
 
-  private send<T>(verb: string, address: string, body?: unknown, transferCache?: false): Observable<T> {
-    return this.http.request(verb, addressOf(address), { body, transferCache }).pipe(
+  private send<T>(verb: string, address: string, body?: unknown, options?: SendOptions): Observable<T> {
+    return this.http.request(verb, addressOf(address), { body, ...options }).pipe(
       map((answer) => this.shape(answer) as T),
       catchError(this.report),
     );

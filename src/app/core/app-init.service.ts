@@ -36,7 +36,7 @@ export class AppInitService {
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
   private readonly request = inject(REQUEST, { optional: true });
 
-  /** The platform did not say which club this is: another load may. An address that has none is an answer. */
+  /** True if the club failed to load, so that trying again may help. A URL that has no club (404) does not count. */
   isUnanswered = false;
 
   /** The reference texts come first: arriving later they would replace the club's language. */

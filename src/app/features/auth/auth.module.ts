@@ -1,6 +1,7 @@
 import { inject, NgModule } from '@angular/core';
 import type { CanActivateFn, Routes } from '@angular/router';
 import { RouterModule } from '@angular/router';
+import { AppInitService } from '@core/app-init.service';
 import { AuthService } from '@core/services/auth.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { ModuleGuard } from '@layout/guards/module.guard';
@@ -74,6 +75,11 @@ const routes: Routes = [
   {
     path: 'unauthorized',
     loadComponent: () => import('./landing/unauthorized.component').then((m) => m.UnauthorizedComponent),
+  },
+  {
+    path: 'unavailable',
+    canActivate: [() => inject(AppInitService).isUnanswered || inject(Refusal).to('/')],
+    loadComponent: () => import('./landing/unavailable.component').then((m) => m.UnavailableComponent),
   },
   {
     path: 'dataprotection',

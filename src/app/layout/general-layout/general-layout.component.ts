@@ -102,6 +102,7 @@ export class GeneralLayoutComponent {
       show: (value: boolean) => (this.globalVars.navbarBottom.show = value),
     },
   ] as const;
+  private hasShownPage = false;
 
   protected readonly cookiesAcceptance = signal<CookieConsent['status']>('declined');
   protected readonly modal = signal<{ images: PhotoSlide[]; index: number } | null>(null);
@@ -136,8 +137,9 @@ export class GeneralLayoutComponent {
       this.appService.broadcast('noUserPage', {});
       this.globalVars.navbarTop.isMe = false;
     }
-    // While a page is built anew, the frame around it stays.
-    if (this.router.currentNavigation()?.extras.skipLocationChange) return;
+    // A page that opens under another page's URL keeps that page's bars, if there was one.
+    if (this.hasShownPage && this.router.currentNavigation()?.extras.skipLocationChange) return;
+    this.hasShownPage = true;
     const bars = barsOf(urlAfterRedirects);
     for (const { name, isAllowed, show } of this.bars) {
       const isMeant = bars[name];

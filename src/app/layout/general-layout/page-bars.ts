@@ -5,7 +5,7 @@ const wordsOf = (text: string) => new Set(text.split(' '));
 /** Pages that stand alone, by a segment of their address. */
 const alonePages = wordsOf(
   '404 login logout redirect user-registration user-rol user-mail club-registration successfull-registration ' +
-    'pass-reset pass-changed unauthorized dataprotection select-user-recover',
+    'pass-reset pass-changed unauthorized unavailable dataprotection select-user-recover',
 );
 /** On a phone these keep the top bar, for its way back. */
 const stepPages = wordsOf('user-validation pass-recovery pass-recovery-sent select-club');

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { ActivatedRouteSnapshot, CanActivate, UrlTree } from '@angular/router';
+import type { ActivatedRouteSnapshot, CanActivate, GuardResult } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
 import { Refusal } from './refusal.service';
@@ -10,13 +10,13 @@ export class ContentPageRedirectGuard implements CanActivate {
   private readonly apiWordpressService = inject(ApiWordpressService);
   private readonly refusal = inject(Refusal);
 
-  async canActivate(route: ActivatedRouteSnapshot): Promise<boolean | UrlTree> {
+  async canActivate(route: ActivatedRouteSnapshot): Promise<GuardResult> {
     try {
       const { page } = await firstValueFrom(this.apiWordpressService.getPageNative(route.params['pageId']));
       const native = page?.meta?.pageMasterId?.[0];
       return !native || this.refusal.to(`/content/pages/${native}`);
-    } catch {
-      return this.refusal.missing();
+    } catch (error) {
+      return this.refusal.missing(error);
     }
   }
 }

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { ActivatedRouteSnapshot, CanActivate, UrlTree } from '@angular/router';
+import type { ActivatedRouteSnapshot, CanActivate, GuardResult } from '@angular/router';
 import type { AllowedRole } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -29,13 +29,13 @@ export class ModuleGuard implements CanActivate {
   private readonly clubsService = inject(ClubsService);
   private readonly refusal = inject(Refusal);
 
-  canActivate(route: ActivatedRouteSnapshot): boolean | UrlTree {
+  canActivate(route: ActivatedRouteSnapshot): GuardResult {
     const { url } = route.routeConfig?.path ? route : (route.parent ?? route);
     const rule = rules.find(({ routes }) => routes.includes(url.join(',')));
     if (!rule) return true;
     const mayEnter =
       this.clubsService.hasActiveModule(rule.name) &&
       this.authService.hasSomeRole(rule.permissions, parameterOf(route, 'username'));
-    return mayEnter || this.refusal.to('/');
+    return mayEnter || (this.refusal.unavailable() ?? this.refusal.to('/'));
   }
 }

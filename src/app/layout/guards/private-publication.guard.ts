@@ -1,11 +1,11 @@
 import { isPlatformServer } from '@angular/common';
 import { inject, Injectable, PLATFORM_ID } from '@angular/core';
-import type { ActivatedRouteSnapshot, CanActivate, CanActivateChild, UrlTree } from '@angular/router';
+import type { ActivatedRouteSnapshot, CanActivate, CanActivateChild, GuardResult } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { AuthService } from '@core/services/auth.service';
 import { PublicationsService } from '@core/services/publications.service';
-import { Refusal } from './refusal.service';
+import { isLoadFailure, Refusal } from './refusal.service';
 
 /** Private publications are for people with a role in the club. What has been read is the page's. */
 @Injectable({ providedIn: 'root' })
@@ -16,7 +16,7 @@ export class PrivatePublicationGuard implements CanActivate, CanActivateChild {
   private readonly refusal = inject(Refusal);
   private readonly isServer = isPlatformServer(inject(PLATFORM_ID));
 
-  async canActivate(route: ActivatedRouteSnapshot): Promise<boolean | UrlTree> {
+  async canActivate(route: ActivatedRouteSnapshot): Promise<GuardResult> {
     const id = route.params['pubId'];
     if (!id) return true;
     try {
@@ -25,12 +25,14 @@ export class PrivatePublicationGuard implements CanActivate, CanActivateChild {
       if (mayRead) this.publicationsService.setPublication(publication);
       // The rendering server knows nobody: it sends the page without the publication, and the browser decides.
       return mayRead || this.isServer || this.refusal.to('/auth/unauthorized');
-    } catch {
-      return this.isServer || this.refusal.missing();
+    } catch (error) {
+      // A 401 only means that the rendering server has no session.
+      if (isLoadFailure(error) && error.status !== 401) this.refusal.markUnavailable();
+      return this.isServer || this.refusal.missing(error);
     }
   }
 
-  canActivateChild(route: ActivatedRouteSnapshot): Promise<boolean | UrlTree> {
+  canActivateChild(route: ActivatedRouteSnapshot): Promise<GuardResult> {
     return this.canActivate(route);
   }
 }

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { ActivatedRouteSnapshot, CanActivate, CanActivateChild, UrlTree } from '@angular/router';
+import type { ActivatedRouteSnapshot, CanActivate, CanActivateChild, GuardResult } from '@angular/router';
 import type { AllowedRole } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { Refusal } from './refusal.service';
@@ -11,12 +11,12 @@ export class RoleGuard implements CanActivate, CanActivateChild {
   private readonly authService = inject(AuthService);
   private readonly refusal = inject(Refusal);
 
-  canActivate(route: ActivatedRouteSnapshot): boolean | UrlTree {
+  canActivate(route: ActivatedRouteSnapshot): GuardResult {
     const roles: AllowedRole[] = route.data['rolesAllowed'] ?? [];
     return this.authService.hasSomeRole(roles, parameterOf(route, 'username')) || this.refusal.forbidden();
   }
 
-  canActivateChild(route: ActivatedRouteSnapshot): boolean | UrlTree {
+  canActivateChild(route: ActivatedRouteSnapshot): GuardResult {
     return this.canActivate(route);
   }
 }

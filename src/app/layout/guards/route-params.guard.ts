@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import type { ActivatedRouteSnapshot, CanActivate, UrlTree } from '@angular/router';
+import type { ActivatedRouteSnapshot, CanActivate, GuardResult } from '@angular/router';
 import { firstValueFrom, from } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
@@ -67,7 +67,7 @@ export class RouteParamsGuard implements CanActivate {
     ['groupId', (id) => this.competitionService.setGroupId(id)],
   ];
 
-  async canActivate(route: ActivatedRouteSnapshot): Promise<boolean | UrlTree> {
+  async canActivate(route: ActivatedRouteSnapshot): Promise<GuardResult> {
     const own = Number(route.data['pos']) || 0;
     const slots = { route: own, pos: slotOf(route) };
     try {
@@ -78,7 +78,7 @@ export class RouteParamsGuard implements CanActivate {
       return true;
     } catch (error) {
       if (error instanceof Superseded) return false;
-      return error instanceof NoSuchCategory ? this.refusal.to('/') : this.refusal.missing();
+      return error instanceof NoSuchCategory ? this.refusal.to('/') : this.refusal.missing(error);
     }
   }
 

@@ -31,7 +31,7 @@ import { signInAgain } from '../dialogs/open-dialogs';
     }
 
     button {
-      min-height: 40px;
+      min-height: 44px;
       padding: 0 var(--space-5);
       border: 1px solid var(--line);
       border-radius: 20px;

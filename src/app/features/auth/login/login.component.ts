@@ -31,6 +31,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { useAuthBars } from '../auth-bars';
 import { useClubEntry } from '../club-entry';
 import { requiredText } from '../required-text';
+import { StartFailedComponent } from '../start-failed.component';
 
 /**
  * Signs in and enters the club: the one of a single-club build, else the one of the person's roles, which they choose
@@ -38,7 +39,15 @@ import { requiredText } from '../required-text';
  */
 @Component({
   selector: 'app-login',
-  imports: [AlertsComponent, BusyLabelComponent, FormFields, LazyLoadImageDirective, MatButton, TranslatePipe],
+  imports: [
+    AlertsComponent,
+    BusyLabelComponent,
+    FormFields,
+    LazyLoadImageDirective,
+    MatButton,
+    StartFailedComponent,
+    TranslatePipe,
+  ],
   templateUrl: './login.component.html',
   styleUrls: ['../auth-page.scss', './login.component.scss'],
 })

@@ -1,0 +1,87 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+
+const failure = (page: Page) => page.getByRole('alert').filter({ hasText: 'No se ha podido cargar.' });
+const retry = (page: Page) => page.getByRole('button', { name: 'Reintentar' });
+
+test('the home is rendered within five seconds while the banners hang', async ({ request, disturbApi }) => {
+  const banner = /<img[^>]*banner/;
+  expect(await (await request.get('/es')).text()).toMatch(banner);
+
+  await disturbApi('/clubs/1/banners*', { wait: 30_000 });
+  const response = await request.get('/es', { timeout: 5_000 });
+  expect(response.status()).toBe(200);
+  const html = await response.text();
+  expect(html).toContain('href="/es/publication/');
+  expect(html).not.toMatch(banner);
+});
+
+test('the inbox keeps its URL while the API is down, and opens on "try again"', async ({ page, signIn, stubApi }) => {
+  await signIn('adm1');
+  const restore = await stubApi(/./, { abort: true });
+  await page.goto('/es/admin/messages');
+  await expect(failure(page)).toBeVisible();
+  await Promise.all([page.waitForEvent('requestfailed'), retry(page).click()]);
+  await expect(retry(page)).toBeVisible();
+  await expect(page).toHaveURL('/es/admin/messages');
+
+  await restore();
+  await retry(page).click();
+  await expect(page.getByRole('row').nth(1)).toBeVisible();
+  await expect(page).toHaveURL('/es/admin/messages');
+});
+
+test('the sign-in form says why it has replaced the home', async ({ page, signIn, stubApi }) => {
+  await signIn('adm1');
+  const logged: string[] = [];
+  page.on('console', (message) => logged.push(message.text()));
+  const restore = await stubApi(/^\/clubs\/1(\?|$)/, { abort: true });
+  await page.goto('/es');
+  await expect(failure(page)).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Accede a tu club' })).toBeVisible();
+
+  await restore();
+  await retry(page).click();
+  await expect(page.getByRole('article').first()).toBeVisible();
+  // The load events of the rendered home's images are replayed although the home never opened.
+  expect(logged.join()).not.toContain('TypeError');
+});
+
+test('a post that fails to load says so, and opens at the next press', async ({ page, open, stubApi }) => {
+  await open('/es');
+  const restore = await stubApi(/\/publications\/\d+\?/, { status: 500 });
+  const title = page.getByRole('article').first().getByRole('heading').getByRole('link');
+  await title.click();
+  await expect(failure(page)).toBeVisible();
+  await expect(page).toHaveURL('/es');
+
+  await restore();
+  await title.click();
+  await expect(page).toHaveURL(/\/publication\/\d+/);
+  await expect(failure(page)).toBeHidden();
+});
+
+test('a link whose record fails to load keeps its URL', async ({ page, disturbApi }) => {
+  const url = '/es/team/11/roster';
+  const restore = await disturbApi('/*teams/11', { status: 500 });
+  expect((await page.goto(url))?.status()).toBe(503);
+  await expect(failure(page)).toBeVisible();
+  await expect(page.getByRole('article').first()).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Iniciar sesión' })).toBeVisible();
+  await expect(page).toHaveURL(url);
+
+  await restore();
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Sénior Femenino', level: 1 })).toBeVisible();
+  await expect(page.getByRole('article')).toHaveCount(0);
+});
+
+test('a page whose script does not arrive says so', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto('/es/admin/messages');
+  await expect(page.getByRole('row').nth(1)).toBeVisible();
+  await page.route('**/chunk-*.js', (route) => route.abort());
+  await page.locator('a[href="/es/admin/home"]').first().click();
+  await expect(failure(page)).toBeVisible();
+  await expect(page).toHaveURL('/es/admin/messages');
+});

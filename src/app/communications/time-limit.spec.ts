@@ -1,0 +1,43 @@
+import { provideHttpClient, withInterceptors, HttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
+import { timeLimitInterceptor } from '@core/time-limit.interceptor';
+import { ApiClubsService } from './api-clubs.service';
+import { ApiInscriptionsService } from './api-inscriptions.service';
+import { Rest } from './rest';
+
+const page = { size: 15, offset: 0 };
+const cases: [string, boolean, () => Observable<unknown>][] = [
+  ['a read', true, () => TestBed.inject(Rest).get('/clubs/1/banners')],
+  ['a table query', true, () => TestBed.inject(ApiClubsService).getFilteredData('user', {}, page)],
+  ['a write', false, () => TestBed.inject(Rest).post('/clubs/1/teams')],
+  ['the activation mail', false, () => TestBed.inject(ApiClubsService).sendKeyAll()],
+  ['the example registration', false, () => TestBed.inject(ApiInscriptionsService).createExample()],
+  ['a file', false, () => TestBed.inject(HttpClient).get('/receipt', { responseType: 'blob' })],
+];
+
+describe('a request that gets no response', () => {
+  afterEach(() => vi.useRealTimers());
+
+  it.each(cases)('%s is cut off: %s', (_name, isCutOff, send) => {
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(withInterceptors([timeLimitInterceptor])),
+        provideHttpClientTesting(),
+        provideTranslateService(),
+      ],
+    });
+    vi.useFakeTimers();
+    const error = vi.fn();
+    send().subscribe({ error });
+    const request = TestBed.inject(HttpTestingController).expectOne(() => true);
+
+    vi.advanceTimersByTime(10_000);
+    expect(error).not.toHaveBeenCalled();
+    vi.advanceTimersByTime(600_000);
+    expect(request.cancelled).toBe(isCutOff);
+    expect(error.mock.calls).toEqual(isCutOff ? [[expect.objectContaining({ status: 0 })]] : []);
+  });
+});
