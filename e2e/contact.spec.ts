@@ -99,7 +99,9 @@ test('an editor does not see the messages', async ({ page, signIn }) => {
 test('a long inbox is read page by page, searched and sorted', async ({ page, signIn }) => {
   await signIn('adm2', '2');
   await page.goto('/es/admin/messages');
-  const messages = page.getByRole('row', { expanded: false });
+  const messages = page
+    .getByRole('row')
+    .filter({ has: page.getByRole('button', { expanded: false, name: 'Más información' }) });
   await expect(messages).toHaveCount(20);
   await page.getByRole('button', { name: 'Mostrar más' }).click();
   await expect(messages).toHaveCount(40);

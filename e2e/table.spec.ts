@@ -60,3 +60,33 @@ test('rows that go shift neither the list nor what was chosen in it', async ({ p
   expect(chosen.size).toBe(all.length - 1);
   expect(all.find((row) => !chosen.has(row.id))!.info).toContain(after[4]);
 });
+
+test('on a phone the page scrolls a long list, and the filter button filters and sorts it', async ({
+  page,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await signIn('adm2', '2');
+  await page.goto(list);
+  const titles = rowsOf(page).locator('.title');
+  await expect(titles).toHaveCount(20);
+  const newest = (await titles.first().textContent())!;
+
+  // More than 100 rows: from there on only those in view are drawn.
+  const total = Number(await page.locator('#zaldek-table-total b').textContent());
+  expect(total).toBeGreaterThan(100);
+  await expect(async () => {
+    await page.mouse.wheel(0, 5000);
+    await expect(page.locator(`[aria-rowindex="${total + 1}"]`)).toBeInViewport({ timeout: 300 });
+  }).toPass({ intervals: [100] });
+  expect(await titles.count()).toBeLessThan(40);
+
+  await page.getByRole('button', { name: 'Filtros' }).click();
+  await page.getByRole('combobox', { name: 'Ordenado por' }).selectOption('Fecha ↑');
+  await expect(titles).toHaveCount(20);
+  await expect(titles.first()).not.toHaveText(newest);
+  await page.getByRole('textbox', { name: 'Publicación' }).fill(newest);
+  await expect(titles.first()).toHaveText(newest);
+  await page.getByRole('button', { name: 'Filtros' }).click();
+  await expect(page.locator('.filter-value')).toHaveText(newest);
+});

@@ -68,6 +68,7 @@ const completed = {
   'global.table.multiple_action_titles.': '',
   'global.table.not_found_messages.': '',
   'global.table.titles.': '',
+  'global.table.titles_one.': '',
   'global.title.scraper_': 'competitions phases groups teams',
   'module.accounting.': 'PENDING PAID NOTPAID ERRORPAID VOIDED PENDINGCONFIRM CONFIRM TRA DOM CAS STR RDS GBT INT',
   'module.accounting.errors.': '',

@@ -33,9 +33,8 @@ const tableSettings = (): TableConfigPrototype<MessageRow> => ({
   expansionPanel: { renderComponent: MessageInfoComponent },
   paginator: { size: 20, paginatorType: 'vertical', verticalButton: true },
   buttonsDesktop: [{ type: 'filter' }, editContact],
-  buttonsMobile: [{ type: 'filter' }, { type: 'list', options: [editContact] }],
   columns: {
-    actions: { type: 'custom', renderComponent: MessageStateCellComponent },
+    actions: { type: 'custom', role: 'icon', renderComponent: MessageStateCellComponent },
     title: { title: 'subject', sort: true, filter: true },
     firstName: { title: 'name', sort: true, filter: true },
     createdAt: {

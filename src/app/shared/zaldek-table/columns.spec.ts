@@ -1,4 +1,5 @@
 import { columnChoices, longestText, shownColumns } from './columns';
+import type { TableConfigPrototype } from './table-settings';
 
 const columns = { a: {}, secret: { hidden: true }, b: { type: 'money', class: 'column-xs' }, c: {} } as const;
 
@@ -21,4 +22,40 @@ it('aligns amounts and fixes pinned columns to their side', () => {
 it('measures columns by their longest text', () => {
   const [column] = shownColumns({ columns: { a: {} } }, [{ name: 'a', active: true }]);
   expect(longestText([{ a: 'short' }, { a: null }, { a: 1234567 }, {}], column)).toBe('1234567');
+});
+
+describe('shownColumns', () => {
+  const custom = { type: 'custom' } as const;
+
+  it.each<[string, TableConfigPrototype['columns'], string]>([
+    [
+      'a menu, a picture and the first text',
+      {
+        actions: custom,
+        photo: custom,
+        date: { title: 'date', type: 'date' },
+        name: { title: 'name' },
+        mail: { title: 'mail' },
+      },
+      'menu icon detail name detail',
+    ],
+    [
+      'a pinned menu under another key',
+      { id: { ...custom, stickedFront: true }, info: { title: 'info', type: 'html' } },
+      'menu name',
+    ],
+    [
+      'no text at all',
+      { date: { title: 'date', type: 'date' }, value: { title: 'value', type: 'money' } },
+      'name detail',
+    ],
+    [
+      'roles that the screen gives',
+      { actions: { ...custom, role: 'icon' }, author: { title: 'author' }, text: { title: 'text', role: 'name' } },
+      'icon detail name',
+    ],
+  ])('finds the roles with %s', (_, columns, roles) => {
+    const shown = shownColumns({ columns }, columnChoices({ columns }));
+    expect(shown.map(({ role }) => role).join(' ')).toBe(roles);
+  });
 });

@@ -1,5 +1,5 @@
 import { valueOf } from './table-settings';
-import type { TableConfigPrototype, TableRowConfig } from './table-settings';
+import type { ColumnRole, TableConfigPrototype, TableRowConfig } from './table-settings';
 
 /** A column as the column chooser lists it. */
 export type ColumnChoice = Pick<TableRowConfig, 'configTitle' | 'dontTranslateTitle' | 'titleVariables'> & {
@@ -12,9 +12,12 @@ export type ColumnChoice = Pick<TableRowConfig, 'configTitle' | 'dontTranslateTi
 export interface ShownColumn<Row extends object> {
   key: string;
   settings: TableRowConfig<Row>;
+  role: ColumnRole;
+  /** Its cells may take several lines. */
+  wraps: boolean;
   /** Classes of its header, filter and cells. */
   classes: string;
-  /** Where the column stands still while the table is scrolled sideways; the places are measured. */
+  /** The CSS offsets of a pinned column. `PinnedColumnsDirective` measures the values. */
   left: string | null;
   right: string | null;
 }
@@ -36,29 +39,67 @@ export function shownColumns<Row extends object>(
   { columns }: TableConfigPrototype<Row>,
   choices: readonly ColumnChoice[],
 ): ShownColumn<Row>[] {
-  return choices
-    .filter(({ active }) => active)
-    .map(({ name }, i) => {
-      const settings = columns[name];
-      const { type, stickedBack, stickedFront } = settings;
-      const pin = stickedBack ? 'end' : stickedFront ? 'start' : null;
-      const isAmount = type === 'number' || type === 'money';
-      return {
-        key: name,
-        settings,
-        classes: [isAmount && 'right', settings.class, pin && `pinned-${pin}`].filter(Boolean).join(' '),
-        left: pin === 'start' ? `var(--left-${i})` : null,
-        right: pin === 'end' ? `var(--right-${i})` : null,
-      };
-    });
+  const keys = choices.filter(({ active }) => active).map(({ name }) => name);
+  const roles = rolesOf(keys.map((key) => [key, columns[key]]));
+  const name = roles.indexOf('name');
+  const lead = roles.slice(0, Math.max(name, 0)).indexOf('icon');
+  return keys.map((key, i) => {
+    const settings = columns[key];
+    const role = roles[i];
+    const { type, stickedBack, stickedFront = i === name } = settings;
+    const pin = stickedBack ? 'end' : stickedFront ? 'start' : null;
+    const wraps = i === name || !!settings.class?.includes('long-text');
+    const classes = [
+      `role-${role}`,
+      i === lead && 'lead',
+      wraps && 'wraps',
+      !wraps && (role === 'icon' || role === 'menu' || !isText(settings)) && 'column-fit',
+      (type === 'number' || type === 'money') && 'right',
+      settings.class,
+      pin && `pinned-${pin}`,
+    ];
+    return {
+      key,
+      settings,
+      role,
+      wraps,
+      classes: classes.filter(Boolean).join(' '),
+      left: pin === 'start' ? `var(--left-${i})` : null,
+      right: pin === 'end' ? `var(--right-${i})` : null,
+    };
+  });
+}
+
+const isText = ({ type = 'text' }: Pick<TableRowConfig, 'type'>) =>
+  ['text', 'string', 'text-translate', 'composite'].includes(type);
+
+/**
+ * Guesses the roles that the settings leave out. An untitled column is the menu when it is a custom cell that is
+ * pinned or keyed "actions", otherwise an icon. The first titled column of text or markup names the row.
+ */
+function rolesOf<Row extends object>(columns: [string, TableRowConfig<Row>][]): ColumnRole[] {
+  const roles = columns.map(([key, column]): ColumnRole => {
+    const { role, title, type, stickedFront, stickedBack } = column;
+    if (role) return role;
+    if (type === 'image') return 'icon';
+    if (title || isText(column)) return 'detail';
+    return type === 'custom' && (stickedFront || stickedBack || /actions$/i.test(key)) ? 'menu' : 'icon';
+  });
+  if (roles.includes('name')) return roles;
+  const candidates = columns.filter(([, { role }], i) => !role && roles[i] === 'detail');
+  const name = candidates.find(([, column]) => isText(column) || column.type === 'html') ?? candidates[0];
+  return roles.map((role, i) => (columns[i] === name ? 'name' : role));
 }
 
 export const opensPanels = ({ expansionPanel }: Pick<TableConfigPrototype, 'expansionPanel'>): boolean =>
   !!expansionPanel && expansionPanel.showExpansion !== false;
 
-/** What takes the most room among the texts and numbers of a column. */
-export function longestText<Row extends object>(rows: readonly Row[], { key, settings }: ShownColumn<Row>): string {
-  if (settings.type && !['text', 'string', 'number'].includes(settings.type)) return '';
+/** Returns the longest text or number of a column whose cells stay on one line. */
+export function longestText<Row extends object>(
+  rows: readonly Row[],
+  { key, settings, wraps }: ShownColumn<Row>,
+): string {
+  if (wraps || !['text', 'string', 'number'].includes(settings.type ?? 'text')) return '';
   let longest = '';
   for (const row of rows) {
     const value = valueOf(row, key);

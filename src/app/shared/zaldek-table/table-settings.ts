@@ -18,6 +18,8 @@ export interface TableConfigPrototype<Row extends object = object> {
   columnsVisible?: readonly string[] | null;
   /** Whether the choice saved under `title` applies. Defaults to true if there is a "configuration" button. */
   useStoredColumns?: boolean;
+  /** The columns are compared with each other, so a phone scrolls them sideways instead of stacking each row. */
+  grid?: boolean;
   /** Shows a pin button in each header. */
   showSticky?: boolean;
   /** If false, the filter row starts collapsed. */
@@ -57,10 +59,15 @@ export interface TableRowConfig<Row extends object = object> extends CellOptions
   /** Shows `title` and `configTitle` untranslated. */
   dontTranslateTitle?: boolean;
   titleVariables?: Record<string, unknown>;
+  /** Icon font classes. The header shows the icon with the title as its tooltip, to keep the column narrow. */
+  titleIcon?: string;
   /** Names the column in the column chooser and in exports. */
   configTitle?: string;
   type?: CellType;
+  /** "long-text" lets the cells wrap; "column-button" suits cells of one icon button; "right" and "center" align them. */
   class?: string;
+  /** Needed only where the table's own guess is wrong (see `rolesOf`). */
+  role?: ColumnRole;
 
   sort?: boolean;
   /** Gets the direction and applies it itself. */
@@ -112,6 +119,12 @@ export interface TableRowConfig<Row extends object = object> extends CellOptions
   /** The column's key, written by the table. */
   columnName?: string;
 }
+
+/**
+ * What a column is to its row, which decides its width and its place in a stacked row. "name" identifies the row and
+ * may be given to neighbouring columns (first name, surname); "icon" is a picture or a mark; "menu" holds the actions.
+ */
+export type ColumnRole = 'name' | 'icon' | 'menu' | 'detail';
 
 export type CellType =
   | 'text'
@@ -248,7 +261,7 @@ export interface SelectorButton extends ButtonLook {
   broadcastKey: string;
   placeholder?: string;
   options: { name: string; value: unknown }[];
-  /** The value selected at first, on desktop. */
+  /** The value selected at first. */
   default?: unknown;
 }
 

@@ -2,24 +2,36 @@ import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { FilterOption, TableRowConfig } from './table-settings';
 
-type Named = Pick<TableRowConfig, 'title' | 'dontTranslateTitle' | 'titleVariables'>;
+type Named = Pick<TableRowConfig, 'title' | 'configTitle' | 'dontTranslateTitle' | 'titleVariables'>;
 
-/** What the settings call things, in the language in use. Templates that ask follow a change of language. */
+/** Translates the names in a table's settings. Templates that call it follow a change of language. */
 @Injectable({ providedIn: 'root' })
 export class TableTexts {
   private readonly translate = inject(TranslateService);
 
-  /** `title`: another name of the column than its header. */
+  /** `title` overrides the column's own title. */
   columnName(column: Named, title = column.title): string {
     if (!title || column.dontTranslateTitle) return title ?? '';
     return this.translate.instant(`global.table.headers.${title}`, column.titleVariables);
+  }
+
+  /** Names a column where there is no header above it, even if that header is empty. */
+  label(column: Named): string {
+    return this.columnName(column, column.title || column.configTitle);
+  }
+
+  /** The noun that follows a count of rows. */
+  rowsName(title: string | undefined, count: number): string {
+    const singular = `global.table.titles_one.${title}`;
+    const isSingular = count === 1 && this.translate.hasTranslationKey(singular);
+    return this.translate.instant(isSingular ? singular : `global.table.titles.${title}`);
   }
 
   optionName({ nameValue }: FilterOption): string {
     return this.translate.instant(nameValue);
   }
 
-  /** Some settings tell a sentence where others end a key. */
+  /** `message` is either the last segment of a key or a whole sentence. */
   noData(message = 'no_result_found'): string {
     const key = `global.table.not_found_messages.${message}`;
     return this.translate.hasTranslationKey(key) ? this.translate.instant(key) : message;

@@ -2,7 +2,7 @@ import { afterRenderEffect, Component, input, untracked } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { TableDataSource } from './table-data-source';
-import { watchScroller } from './watch-scroller';
+import { visiblePart, watchScroller } from './watch-scroller';
 
 /** The next page loads when the end of the list is within this many pixels. */
 const near = 100;
@@ -60,14 +60,17 @@ export class VerticalPaginatorComponent<Row extends object> {
   }
 
   private onScroll(): void {
-    const { scrollLeft } = this.scroller();
-    if (scrollLeft === this.left) this.showNextPage();
+    const { scrollLeft, scrollTop } = this.scroller();
+    // Scrolling the page past a short list, such as a dashboard's, must not make it grow.
+    const isOwnScroll = this.fixedHeight() || scrollTop > 0;
+    if (isOwnScroll && scrollLeft === this.left) this.showNextPage();
     this.left = scrollLeft;
   }
 
   private showNextPage(): void {
-    const { scrollHeight, scrollTop, clientHeight } = this.scroller();
-    const isInView = clientHeight > 0 && scrollHeight - scrollTop - clientHeight < near;
+    const scroller = this.scroller();
+    const end = scroller.getBoundingClientRect().top - scroller.scrollTop + scroller.scrollHeight;
+    const isInView = scroller.clientHeight > 0 && end - visiblePart(scroller).bottom < near;
     if (isInView && !this.button()) this.source().showNextPage();
   }
 }

@@ -12,11 +12,11 @@ import {
   signal,
   untracked,
 } from '@angular/core';
-import { MatProgressBar } from '@angular/material/progress-bar';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { DeviceStorage } from '@core/services/device-storage.service';
 import { AlertsComponent } from '../feedback/alerts/alerts.component';
 import { LoadFailedComponent } from '../feedback/load-failed.component';
+import { LoadingBarComponent } from '../feedback/loading-bar.component';
 import { PinnedColumnsDirective } from './body/pinned-columns.directive';
 import { TableBodyComponent } from './body/table-body.component';
 import type { CellClick } from './body/table-body.component';
@@ -27,7 +27,8 @@ import type { ShownColumn } from './columns';
 import { exportedColumns } from './dialogs/export-lines';
 import { openTableConfigDialog, openTableExportDialog } from './dialogs/open-dialogs';
 import type { ExportType } from './dialogs/table-export-dialog.component';
-import { FullHeightDirective } from './full-height.directive';
+import { FitWindowDirective } from './fit-window.directive';
+import { FilterPanelComponent } from './header/filter-panel.component';
 import type { ButtonEvent } from './header/table-buttons.component';
 import { TableHeaderComponent } from './header/table-header.component';
 import { PagePaginatorComponent } from './page-paginator.component';
@@ -38,6 +39,7 @@ import { TableDataSource } from './table-data-source';
 import type { FilterValue, TableConfigPrototype } from './table-settings';
 import { TableTexts } from './table-texts.service';
 import { VerticalPaginatorComponent } from './vertical-paginator.component';
+import { watchNarrow } from './watch-narrow';
 
 /** A bulk action: its key and the selected rows. */
 export interface SelectionAction<Row> {
@@ -50,9 +52,10 @@ export interface SelectionAction<Row> {
   selector: 'app-zaldek-table',
   imports: [
     AlertsComponent,
-    FullHeightDirective,
+    FilterPanelComponent,
+    FitWindowDirective,
     LoadFailedComponent,
-    MatProgressBar,
+    LoadingBarComponent,
     PagePaginatorComponent,
     PinnedColumnsDirective,
     TableBodyComponent,
@@ -62,6 +65,7 @@ export interface SelectionAction<Row> {
   ],
   templateUrl: './zaldek-table.component.html',
   styleUrl: './zaldek-table.component.scss',
+  host: { '[class.narrow-table]': 'isNarrow()' },
 })
 export class ZaldekTableComponent<Row extends object = object> {
   private readonly apiClubsService = inject(ApiClubsService);
@@ -114,7 +118,16 @@ export class ZaldekTableComponent<Row extends object = object> {
     return multipleSelect && multipleSelect.showMultipleSelect !== false ? this.chosenRows : null;
   });
 
-  protected readonly filtersExpanded = linkedSignal(() => this.settings().showFilters !== false);
+  protected readonly isNarrow = watchNarrow();
+  /** Each row is drawn as an item of several lines instead of across columns. */
+  protected readonly isStacked = computed(() => this.isNarrow() && !this.settings().grid);
+  /** A list that starts with its filters folded and has no button to unfold them is meant to have none. */
+  protected readonly hasFilterPanel = computed(() => {
+    const { showFilters, buttonsDesktop, buttonsMobile = buttonsDesktop } = this.current();
+    const isOffered = showFilters !== false || !!buttonsMobile?.some(({ type }) => type === 'filter');
+    return this.isStacked() && isOffered && this.columns().some(({ settings }) => settings.filter || settings.sort);
+  });
+  protected readonly filtersExpanded = linkedSignal(() => !this.isStacked() && this.settings().showFilters !== false);
   private readonly isHeldLoading = signal(false);
   protected readonly isLoading = computed(() => this.isHeldLoading() || this.rowSource().loading());
   protected readonly actionFailed = signal(false);
@@ -206,8 +219,8 @@ export class ZaldekTableComponent<Row extends object = object> {
     }
   }
 
-  protected pin({ settings }: ShownColumn<Row>): void {
-    settings.stickedFront = !settings.stickedFront;
+  protected pin({ settings, left }: ShownColumn<Row>): void {
+    settings.stickedFront = !left;
     this.refresh();
   }
 

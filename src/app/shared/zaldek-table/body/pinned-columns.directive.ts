@@ -3,47 +3,85 @@ import type { ShownColumn } from '../columns';
 
 type Side = 'left' | 'right';
 
+/** A pinned header cell and its distance from its side of the scroll container. */
+interface Pin {
+  cell: HTMLElement;
+  offset: number;
+}
+
+/** Pinned columns may cover this share of the visible width, so that there is room left to scroll. */
+const pinnedShare = 0.6;
+
 /**
- * Pinned columns stand side by side: each begins where those before it end, as long as they leave room to scroll. Who
- * moves through the table by keyboard never gets to a field or row that lies below them or below the headers.
+ * Places pinned columns side by side, and tells the frame around the scroll container where to draw the shadows that
+ * show that more columns lie aside.
  */
 @Directive({ selector: 'table[appPinnedColumns]' })
 export class PinnedColumnsDirective<Row extends object> {
   private readonly table = inject<ElementRef<HTMLTableElement>>(ElementRef).nativeElement;
+  private pins: Record<Side, Pin[]> = { left: [], right: [] };
 
   readonly appPinnedColumns = input.required<readonly ShownColumn<Row>[]>();
 
   constructor() {
     afterRenderEffect((onCleanup) => {
       this.appPinnedColumns();
+      const { parentElement: scroller, tHead } = this.table;
       const sizes = new ResizeObserver(() => this.place());
-      const { parentElement, tHead } = this.table;
-      for (const element of [parentElement!, tHead!, ...tHead!.rows[0].cells]) sizes.observe(element);
-      onCleanup(() => sizes.disconnect());
+      const shade = () => this.shade();
+      for (const element of [scroller!, this.table, tHead!, ...(tHead!.rows[0]?.cells ?? [])]) sizes.observe(element);
+      scroller!.addEventListener('scroll', shade, { passive: true });
+      onCleanup(() => {
+        sizes.disconnect();
+        scroller!.removeEventListener('scroll', shade);
+      });
     });
   }
 
   private place(): void {
-    const { style, offsetWidth, parentElement, tHead } = this.table;
-    const { clientWidth } = parentElement!;
-    const cells = Array.from(tHead!.rows[0].cells);
-    const columns = cells.filter(({ className }) => !/select-cell|chevron/.test(className));
-    const widthOf = (name: string) => cells.find(({ classList }) => classList.contains(name))?.offsetWidth ?? 0;
-    const put = (side: Side, taken: number, indexes: number[]) => {
-      for (const i of indexes) {
-        if (!columns[i].style[side]) continue;
+    const { style, parentElement: scroller, tHead } = this.table;
+    const cells = Array.from(tHead!.rows[0]?.cells ?? []);
+    const columns = cells.filter((cell) => !cell.matches('.select-cell, .chevron'));
+    const put = (side: Side, outermost: string, indexes: number[]) => {
+      const pins = cells.filter((cell) => cell.matches(outermost)).map((cell) => ({ cell, offset: 0 }));
+      let taken = pins[0]?.cell.offsetWidth ?? 0;
+      for (const i of indexes.filter((i) => columns[i].style[side])) {
         const end = taken + columns[i].offsetWidth;
-        const fits = end <= clientWidth * 0.6;
+        const fits = end <= scroller!.clientWidth * pinnedShare;
         style.setProperty(`--${side}-${i}`, fits ? `${taken}px` : 'auto');
-        if (fits) taken = end;
+        if (!fits) continue;
+        pins.push({ cell: columns[i], offset: taken });
+        taken = end;
       }
+      this.pins[side] = pins;
       return taken;
     };
-    const indexes = [...columns.keys()];
-    const left = put('left', widthOf('select-cell'), indexes);
-    const right = put('right', widthOf('chevron'), indexes.reverse());
-    parentElement!.style.scrollPadding = `${tHead!.offsetHeight}px ${right}px 0 ${left}px`;
-    // Only where others pass below them do pinned columns need an edge.
-    style.setProperty('--edge', offsetWidth > clientWidth ? '1px' : '0');
+    const left = put('left', '.select-cell', [...columns.keys()]);
+    const right = put('right', '.chevron', [...columns.keys()].reverse());
+    // Keeps whatever gets the keyboard focus clear of the headers and the pinned columns.
+    scroller!.style.scrollPadding = `${tHead!.offsetHeight}px ${right}px 0 ${left}px`;
+    this.shade();
   }
+
+  private shade(): void {
+    const scroller = this.table.parentElement!;
+    const { scrollLeft, scrollWidth, clientWidth, offsetWidth } = scroller;
+    const start = scroller.getBoundingClientRect().left;
+    const left = coveredWidth(this.pins.left, (box) => box.left - start);
+    const right = coveredWidth(this.pins.right, (box) => start + clientWidth - box.right);
+    // The shadows are a sibling of the rows, so that scrolling never restyles the cells.
+    const { classList, style } = scroller.nextElementSibling as HTMLElement;
+    style.insetInline = `${left}px ${right + offsetWidth - clientWidth}px`;
+    classList.toggle('more-left', scrollLeft > 0);
+    classList.toggle('more-right', scrollLeft + clientWidth < scrollWidth - 1);
+  }
+}
+
+/** The width covered by the pinned columns that have reached their places. */
+function coveredWidth(pins: Pin[], distanceOf: (box: DOMRect) => number): number {
+  const ends = pins.map(({ cell, offset }) => {
+    const box = cell.getBoundingClientRect();
+    return distanceOf(box) <= offset + 1 ? offset + box.width : 0;
+  });
+  return Math.max(0, ...ends);
 }

@@ -1,16 +1,16 @@
 import { afterRenderEffect, computed, ElementRef, inject, signal, untracked } from '@angular/core';
 import type { Signal } from '@angular/core';
-import { watchScroller } from '../watch-scroller';
+import { visiblePart, watchScroller } from '../watch-scroller';
 import { rowsInSight } from './rows-in-sight';
 
 /** Shorter lists are drawn whole, so that the browser finds everything in them. */
 const longList = 100;
-/** How far beyond what is seen rows are drawn, and how far one scrolls until others are, in pixels. */
+/** Rows are drawn this many pixels beyond the visible part, and redrawn after a scroll of the same distance. */
 const reach = 300;
 
 /**
- * Of a long list, the rows in sight and those near them. Rows may have any height: what a row took while it was drawn
- * is kept free for it afterwards. Belongs to the `<tbody>` that creates it.
+ * Picks the rows of a long list that are in or near view. Rows may have any height: the height measured while a row
+ * was drawn is reserved for it afterwards. Must be created by the `<tbody>` component.
  */
 export class RowWindow<Row extends object> {
   private readonly body = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -52,7 +52,7 @@ export class RowWindow<Row extends object> {
   private look(): void {
     const { top, bottom, height } = this.body.getBoundingClientRect();
     if (!height) return;
-    const seen = this.scroller().getBoundingClientRect();
+    const seen = visiblePart(this.scroller());
     this.measure(bottom - this.present.after);
     this.band.set({
       top: Math.floor((seen.top - top) / reach) * reach - reach,

@@ -1,23 +1,20 @@
 import { Component, computed, input, output } from '@angular/core';
-import { MatIconButton } from '@angular/material/button';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { MultipleSelectSection } from '../table-settings';
 
-/** What can be done with the chosen rows. */
+/** The menu of actions on the selected rows. */
 @Component({
   selector: 'app-selection-menu',
-  imports: [MatIconButton, MatMenu, MatMenuItem, MatMenuTrigger, MatTooltip, TranslatePipe],
+  imports: [MatMenu, MatMenuItem, MatMenuTrigger, MatTooltip, TranslatePipe],
   template: `
     @if (sections().length) {
-      <button
-        matIconButton
-        class="toggle"
-        type="button"
-        [matMenuTriggerFor]="menu"
-        [attr.aria-label]="'global.table.headers.actions' | translate"
-      >
+      @let name = 'global.table.headers.actions' | translate;
+      <button type="button" class="toggle" [matMenuTriggerFor]="menu" [attr.aria-label]="name">
+        @if (labelled()) {
+          <span>{{ name }}</span>
+        }
         <i class="fas fa-caret-down" aria-hidden="true"></i>
       </button>
       <mat-menu #menu>
@@ -53,8 +50,23 @@ import type { MultipleSelectSection } from '../table-settings';
     }
 
     .toggle {
-      --mat-icon-button-state-layer-size: 32px;
-      --mat-icon-button-icon-size: 14px;
+      min-width: 24px;
+      height: 44px;
+      padding: 0;
+      border: 0;
+      border-radius: var(--radius-s);
+      background: none;
+      color: var(--ink);
+      cursor: pointer;
+      vertical-align: middle;
+
+      &:has(span) {
+        padding: 0 var(--space-3);
+      }
+
+      &:hover {
+        background: var(--ground);
+      }
     }
 
     [mat-menu-item] i {
@@ -64,7 +76,9 @@ import type { MultipleSelectSection } from '../table-settings';
 })
 export class SelectionMenuComponent {
   readonly sections = input.required<readonly MultipleSelectSection[]>();
-  /** The key of an action. */
+  /** The button shows its name, not just an arrow. */
+  readonly labelled = input(false);
+  /** Emits the key of an action. */
   readonly chosen = output<string>();
 
   protected readonly titled = computed(() =>

@@ -21,6 +21,7 @@ export interface CellClick<Row> {
   templateUrl: './table-body.component.html',
   styleUrl: './table-body.component.scss',
   host: {
+    '[class.stacked]': 'stacked()',
     '(click)': 'onClick($event)',
     '(keydown.enter)': 'onKey($event)',
     '(keydown.space)': 'onKey($event)',
@@ -33,7 +34,8 @@ export class TableBodyComponent<Row extends object> {
   readonly columns = input.required<readonly ShownColumn<Row>[]>();
   readonly source = input.required<TableDataSource<Row>>();
   readonly selection = input<RowSelection<Row> | null>(null);
-  /** The element that scrolls the rows. */
+  readonly stacked = input(false);
+  /** The scroll container around the table. */
   readonly scroller = input.required<HTMLElement>();
   readonly rowClicked = output<Row>();
   readonly cellClicked = output<CellClick<Row>>();
@@ -46,9 +48,11 @@ export class TableBodyComponent<Row extends object> {
   protected readonly span = computed(
     () => this.columns().length + Number(!!this.selection()) + Number(this.hasPanels()),
   );
-  /** Drawn unseen, they keep the columns from changing their widths while rows come and go. */
+  /** An invisible row of these keeps the column widths steady while rows are scrolled in and out. */
   protected readonly longestTexts = computed(() =>
-    this.view.isLong() ? this.columns().map((column) => longestText(this.source().data, column)) : [],
+    this.view.isLong() && !this.stacked()
+      ? this.columns().map((column) => longestText(this.source().data, column))
+      : [],
   );
   private readonly open = signal<Row | null>(null);
 
@@ -64,7 +68,7 @@ export class TableBodyComponent<Row extends object> {
     return this.open() === this.source().identityOf(row);
   }
 
-  /** One listener serves all cells; what stops its clicks inside a cell keeps them from the row. */
+  /** One listener serves all cells. A control inside a cell stops propagation to keep its clicks from the row. */
   protected onClick({ target }: Event): void {
     const line = this.lineOf(target as Node);
     const cell = Array.from(line?.cells ?? []).find((one) => one.contains(target as Node));
@@ -75,7 +79,7 @@ export class TableBodyComponent<Row extends object> {
     this.choose(row);
   }
 
-  /** Rows and cells that can be clicked can be pressed. Fields and buttons inside them have keys of their own. */
+  /** Clickable rows and cells work by keyboard too. Controls inside them handle their own keys. */
   protected onKey(event: Event): void {
     const target = event.target as HTMLElement;
     const line = this.lineOf(target);
@@ -90,7 +94,7 @@ export class TableBodyComponent<Row extends object> {
     if (this.settings().rowClickEvent) this.rowClicked.emit(row);
   }
 
-  /** A panel may hold a table of its own, whose rows are not meant. */
+  /** Ignores the rows of a table nested in a panel. */
   private lineOf(target: Node): HTMLTableRowElement | undefined {
     return Array.from(this.body.rows).find((line) => line.matches('.content-row') && line.contains(target));
   }

@@ -1,4 +1,6 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, output } from '@angular/core';
+import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { opensPanels } from '../columns';
 import type { ShownColumn } from '../columns';
@@ -13,9 +15,10 @@ import { TableFilterComponent } from './table-filter.component';
 /** The headers, which sort and pin their columns, and the row of filters below them. */
 @Component({
   selector: 'thead[appTableHead]',
-  imports: [SelectionMenuComponent, TableFilterComponent, TranslatePipe],
+  imports: [MatTooltip, NgTemplateOutlet, SelectionMenuComponent, TableFilterComponent, TranslatePipe],
   templateUrl: './table-head.component.html',
   styleUrls: ['./cells.scss', './table-head.component.scss'],
+  host: { '[class.stacked]': 'stacked()' },
 })
 export class TableHeadComponent<Row extends object> {
   protected readonly texts = inject(TableTexts);
@@ -23,8 +26,10 @@ export class TableHeadComponent<Row extends object> {
   readonly settings = input.required<TableConfigPrototype<Row>>();
   readonly columns = input.required<readonly ShownColumn<Row>[]>();
   readonly source = input.required<TableDataSource<Row>>();
-  /** Without one there is nothing to choose. */
+  /** Null when rows cannot be selected. */
   readonly selection = input<RowSelection<Row> | null>(null);
+  /** Stacked rows have no columns, so only the selection controls are drawn. */
+  readonly stacked = input(false);
   readonly filtersExpanded = input(true);
   readonly pinned = output<ShownColumn<Row>>();
   readonly action = output<string>();

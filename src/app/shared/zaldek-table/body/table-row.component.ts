@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { cellClasses, rowClasses } from '../cell-rules';
 import { BoolRowComponent } from '../cells/bool-row.component';
@@ -11,6 +11,7 @@ import type { ShownColumn } from '../columns';
 import type { RowSelection } from '../row-selection';
 import { valueOf } from '../table-settings';
 import type { TableConfigPrototype } from '../table-settings';
+import { TableTexts } from '../table-texts.service';
 
 /** The cells of one row. */
 @Component({
@@ -25,15 +26,19 @@ import type { TableConfigPrototype } from '../table-settings';
     TranslatePipe,
   ],
   templateUrl: './table-row.component.html',
-  styleUrls: ['./cells.scss', './table-row.component.scss'],
+  styleUrls: ['./cells.scss', './table-row.component.scss', './stacked-row.scss'],
+  host: { '[class.stacked]': 'stacked()' },
 })
 export class TableRowComponent<Row extends object> {
+  private readonly texts = inject(TableTexts);
+
   readonly row = input.required<Row>();
   readonly settings = input.required<TableConfigPrototype<Row>>();
   readonly columns = input.required<readonly ShownColumn<Row>[]>();
   readonly selection = input<RowSelection<Row> | null>(null);
   /** Whether the panel below is open; null without panels. */
   readonly expanded = input<boolean | null>(null);
+  readonly stacked = input(false);
 
   protected readonly cells = computed(() => {
     const row = this.row();
@@ -41,11 +46,24 @@ export class TableRowComponent<Row extends object> {
     return this.columns().map((column) => {
       const value = valueOf(row, column.key);
       const classes = [cellClasses(column.settings.conditionalClass, value), classesOfRow, column.classes];
-      return { column, options: column.settings, value, classes: classes.filter(Boolean).join(' ') };
+      if (this.stacked() && isEmpty(column, value)) classes.push('empty');
+      const label = this.stacked() ? this.labelOf(column) : null;
+      return { column, options: column.settings, value, label, classes: classes.filter(Boolean).join(' ') };
     });
   });
 
   protected isText(value: unknown): value is string {
     return typeof value === 'string' && value !== '';
   }
+
+  /** A stacked row has no headers above it, so its details carry their own labels. */
+  private labelOf({ role, settings }: ShownColumn<Row>): string | null {
+    return (role === 'detail' && this.texts.label(settings)) || null;
+  }
+}
+
+/** A stacked row leaves out empty cells. Cells of some types show something even without a value. */
+function isEmpty<Row extends object>({ settings: { type = 'text' } }: ShownColumn<Row>, value: unknown): boolean {
+  if (['custom', 'composite', 'image', 'bool', 'money'].includes(type)) return false;
+  return value === null || value === undefined || value === '' || (type === 'html' && value === '.');
 }

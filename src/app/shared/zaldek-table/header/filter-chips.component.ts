@@ -9,11 +9,11 @@ import { TableTexts } from '../table-texts.service';
 
 interface Chip {
   text: string;
-  /** One of several options chosen; without it the chip stands for the whole filter. */
+  /** One of several selected options; without it the chip stands for the whole filter. */
   option?: FilterOption;
 }
 
-/** The filters in force, each with a mark that takes it away. */
+/** The active filters, each with a button that removes it. */
 @Component({
   selector: 'app-filter-chips',
   imports: [TranslatePipe],
@@ -46,7 +46,7 @@ export class FilterChipsComponent<Row extends object> {
   readonly settings = input.required<TableConfigPrototype<Row>>();
   readonly source = input.required<TableDataSource<Row>>();
 
-  /** A hidden column filters without a word. */
+  /** The filter of a hidden column has no chip. */
   protected readonly filters = computed(() =>
     Object.entries(this.settings().columns).flatMap(([key, column]) => {
       const value = this.source().filters()[key];
@@ -54,7 +54,7 @@ export class FilterChipsComponent<Row extends object> {
       const chips: Chip[] = Array.isArray(value)
         ? value.map((option) => ({ text: this.texts.optionName(option), option }))
         : [{ text: this.write(value, column.filterType) }];
-      return [{ key, name: this.texts.columnName(column), chips }];
+      return [{ key, name: this.texts.label(column), chips }];
     }),
   );
 

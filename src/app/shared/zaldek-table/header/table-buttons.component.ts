@@ -1,17 +1,18 @@
-import { Component, computed, input, output } from '@angular/core';
-import { MatButton, MatIconButton, MatMiniFabButton } from '@angular/material/button';
+import { Component, computed, inject, input, output } from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatOption, MatSelect } from '@angular/material/select';
 import type { MatSelectChange } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
+import { GlobalVars } from '@globals/globals.variable';
 import { FormFields } from '@shared/forms/form-fields';
-import type { ListButton, TableButton, TableConfigPrototype } from '../table-settings';
+import type { TableButton } from '../table-settings';
+import { desktopButtons, entriesOf, mobileButtons, withOverflowMenu } from './toolbar-buttons';
+import type { ButtonSettings } from './toolbar-buttons';
 
-/** What a button reports: its key, or with it the choice made. */
+/** A button reports its key; a select reports its key and the change event. */
 export type ButtonEvent = string | { key: string; event: MatSelectChange };
-
-const isShown = ({ condition }: { condition?: () => boolean }) => !condition || condition();
 
 /** The buttons that a screen puts above its table. */
 @Component({
@@ -23,7 +24,6 @@ const isShown = ({ condition }: { condition?: () => boolean }) => !condition || 
     MatMenu,
     MatMenuItem,
     MatMenuTrigger,
-    MatMiniFabButton,
     MatOption,
     MatSelect,
     MatTooltip,
@@ -31,26 +31,29 @@ const isShown = ({ condition }: { condition?: () => boolean }) => !condition || 
   ],
   templateUrl: './table-buttons.component.html',
   styleUrl: './table-buttons.component.scss',
+  host: { '[class.narrow]': 'narrow()' },
 })
 export class TableButtonsComponent {
-  readonly settings = input.required<Pick<TableConfigPrototype, 'buttonsDesktop' | 'buttonsMobile'>>();
+  private readonly globalVars = inject(GlobalVars);
+
+  readonly settings = input.required<ButtonSettings>();
+  /** The toolbar is about as wide as a phone. */
   readonly narrow = input(false);
+  /** Adds a filter button if the settings have none. */
+  readonly needsFilterButton = input(false);
   readonly filtersExpanded = input(true);
   readonly pressed = output<ButtonEvent>();
   readonly foldFilters = output();
   readonly configure = output();
 
-  /** In a wide window the icons stand first, and a list without entries is not there. */
   protected readonly buttons = computed(() => {
-    const { buttonsDesktop = [], buttonsMobile = buttonsDesktop } = this.settings();
-    if (this.narrow()) return buttonsMobile.filter(isShown);
-    const shown = buttonsDesktop.filter((button) =>
-      button.type === 'list' ? entriesOf(button).length : isShown(button),
-    );
-    return [...shown.filter(isIcon), ...shown.filter((button) => !isIcon(button))];
+    const isMobile = this.narrow() || this.globalVars.isMobile();
+    const buttons = isMobile ? mobileButtons(this.settings()) : desktopButtons(this.settings());
+    if (this.needsFilterButton() && !buttons.some(({ type }) => type === 'filter')) buttons.unshift({ type: 'filter' });
+    return this.narrow() ? withOverflowMenu(buttons) : buttons;
   });
   protected readonly entriesOf = entriesOf;
+  /** The buttons that the table adds are new records each time, so they are tracked by what they do. */
+  protected readonly keyOf = (button: TableButton, i: number) =>
+    `${button.type} ${'broadcastKey' in button ? button.broadcastKey : ''} ${i}`;
 }
-
-const entriesOf = ({ options }: ListButton) => options.filter(isShown);
-const isIcon = ({ type }: TableButton) => ['filter', 'configuration', 'custom-icon'].includes(type);

@@ -1,4 +1,3 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, model, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
@@ -9,25 +8,29 @@ import { FilterChipsComponent } from './filter-chips.component';
 import { TableButtonsComponent } from './table-buttons.component';
 import type { ButtonEvent } from './table-buttons.component';
 
-/** The line above a table: how many rows there are, what orders and filters them, and the buttons. */
+/** The toolbar of a table: counts, sort order and filter chips at the left, the screen's controls at the right. */
 @Component({
   selector: 'app-table-header',
-  imports: [FilterChipsComponent, NgTemplateOutlet, TableButtonsComponent, TranslatePipe],
+  imports: [FilterChipsComponent, TableButtonsComponent, TranslatePipe],
   templateUrl: './table-header.component.html',
   styleUrl: './table-header.component.scss',
 })
 export class TableHeaderComponent<Row extends object> {
   private readonly globalVars = inject(GlobalVars);
-  private readonly texts = inject(TableTexts);
+  protected readonly texts = inject(TableTexts);
 
   readonly settings = input.required<TableConfigPrototype<Row>>();
   readonly source = input.required<TableDataSource<Row>>();
   readonly selectedCount = input(0);
+  /** The table is about as wide as a phone. */
+  readonly narrow = input(false);
+  /** The filters are in a panel behind the filter button, not in a row of the table. */
+  readonly hasFilterPanel = input(false);
   readonly filtersExpanded = model(true);
   readonly pressed = output<ButtonEvent>();
   readonly configure = output();
 
-  protected readonly isNarrow = computed(() => this.globalVars.isMobile());
+  protected readonly isMobile = computed(() => this.narrow() || this.globalVars.isMobile());
   protected readonly sortedBy = computed(() => {
     const { columns, showOrderColumn } = this.settings();
     const sort = this.source().sort();

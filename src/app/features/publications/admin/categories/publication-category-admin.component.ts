@@ -1,95 +1,41 @@
 import { Component, effect, inject, signal, untracked } from '@angular/core';
-import { MatButton, MatFabButton } from '@angular/material/button';
-import { MatOption, MatSelect } from '@angular/material/select';
+import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ClubsService } from '@core/services/clubs.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
-import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { TableButtonsComponent } from '@shared/zaldek-table/header/table-buttons.component';
+import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { FormFields } from '@shared/forms/form-fields';
 import { CategoryDesk } from './category-desk.service';
 import { CategoryOrderComponent } from './category-order.component';
-import { CategoryRowActionsComponent } from './category-row-actions.component';
+import { commonButtons, tableSettings } from './category-table-settings';
 import { flatList } from './category-tree';
 import type { CategoryRow } from './category-tree';
-
-const tableSettings = (): TableConfigPrototype<CategoryRow> => ({
-  title: 'categories',
-  noDataMessage: 'no_categories_found',
-  paginator: { size: 20, paginatorType: 'vertical', verticalButton: false },
-  class: 'full-height-padding-zaldek-table',
-  rowClickEvent: true,
-  buttonsDesktop: [
-    {
-      type: 'custom',
-      class: 'btn-only-text',
-      text: 'global.common.orderit',
-      icon: 'fas fa-sort',
-      iconEnd: true,
-      broadcastKey: 'order',
-    },
-  ],
-  multipleSelect: {
-    sections: [
-      {
-        actions: [
-          { type: 'custom', text: 'global.common.hide', broadcastKey: 'hide' },
-          { type: 'custom', text: 'global.common.show', broadcastKey: 'show' },
-          { type: 'custom', text: 'global.common.remove', broadcastKey: 'remove' },
-        ],
-      },
-    ],
-  },
-  columns: {
-    actions: {
-      configTitle: 'actions',
-      type: 'custom',
-      class: 'right',
-      stickedFront: true,
-      hideSticky: true,
-      noExport: true,
-      renderComponent: CategoryRowActionsComponent,
-    },
-    name: { title: 'name', configTitle: 'name', sort: true, filter: true },
-    description: { title: 'description', configTitle: 'description', class: 'long-text', sort: true, filter: true },
-    numPublications: {
-      title: 'publications',
-      configTitle: 'publication_number',
-      type: 'number',
-      sort: true,
-      filter: true,
-      filterType: { type: 'number' },
-    },
-  },
-});
 
 /** The categories of the club's publications, as a list or as a tree to be put in order. */
 @Component({
   selector: 'app-publication-category-admin',
   imports: [
     CategoryOrderComponent,
-    FormFields,
     LoadStateComponent,
     MatButton,
-    MatFabButton,
-    MatOption,
-    MatSelect,
+    TableButtonsComponent,
     TranslatePipe,
     ZaldekTableComponent,
   ],
   templateUrl: './publication-category-admin.component.html',
-  styleUrls: ['./publication-category-admin.component.scss', '../../../../shared/zaldek-table/long-text.scss'],
+  styleUrl: './publication-category-admin.component.scss',
   providers: [CategoryDesk],
 })
 export class PublicationCategoryAdminComponent {
   protected readonly globalVars = inject(GlobalVars);
   protected readonly desk = inject(CategoryDesk);
 
-  protected readonly languages = inject(ClubsService).getClubLanguages();
-  protected readonly settings = tableSettings();
+  protected readonly buttons = commonButtons(this.desk, inject(ClubsService).getClubLanguages());
+  protected readonly settings = tableSettings(this.desk, this.buttons);
   protected readonly rows = new ClientDataSource<CategoryRow>();
   protected readonly isOrdering = signal(false);
 
@@ -99,6 +45,12 @@ export class PublicationCategoryAdminComponent {
       const list = flatList(this.desk.tree());
       untracked(() => this.list(list));
     });
+  }
+
+  protected press(button: ButtonEvent): void {
+    if (typeof button === 'object') this.desk.languageId.set(button.event.value);
+    else if (button === 'add') void this.desk.add();
+    else this.isOrdering.set(true);
   }
 
   /** Loads the changed rows and keeps as many pages on screen as before. */

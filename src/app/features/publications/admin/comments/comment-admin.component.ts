@@ -1,14 +1,18 @@
 import { Component, inject } from '@angular/core';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
+import { statusColumn } from '@shared/zaldek-table/cells/status-chip.component';
+import type { Status } from '@shared/zaldek-table/cells/status-chip.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { CommentDesk } from './comment-desk.service';
 import type { ReportedComment } from './comment-desk.service';
-import { CommentRowActionsComponent } from './comment-row-actions.component';
-import { CommentStateComponent } from './comment-state.component';
 
-const tableSettings = (): TableConfigPrototype<ReportedComment> => ({
+const pending: Status = { text: 'module.publications.pending', tone: 'warning', icon: 'fas fa-hourglass-half' };
+const deleted: Status = { text: 'module.publications.deleted', tone: 'danger', icon: 'fas fa-circle-xmark' };
+
+const tableSettings = (desk: CommentDesk): TableConfigPrototype<ReportedComment> => ({
   title: 'comments',
   noDataMessage: 'no_reported_comments_found',
   paginator: { size: 20, paginatorType: 'vertical', verticalButton: true },
@@ -24,11 +28,20 @@ const tableSettings = (): TableConfigPrototype<ReportedComment> => ({
     ],
   },
   columns: {
-    actions: { type: 'custom', stickedFront: true, hideSticky: true, renderComponent: CommentRowActionsComponent },
-    active: {
-      title: 'state',
-      type: 'custom',
-      renderComponent: CommentStateComponent,
+    actions: menuColumn((row) => [
+      {
+        text: 'module.publications.see_publication',
+        icon: 'fas fa-arrow-right',
+        link: ['/publication', row.publicationId],
+      },
+      row.active && {
+        text: 'module.publications.accept_report_comment',
+        icon: 'fas fa-eye-slash',
+        run: () => desk.accept(row),
+      },
+      { text: 'module.publications.remove_report_comment', icon: 'fas fa-check', run: () => desk.reject(row) },
+    ]),
+    active: statusColumn(({ active }) => (active ? pending : deleted), {
       sort: true,
       filter: true,
       filterType: {
@@ -38,9 +51,9 @@ const tableSettings = (): TableConfigPrototype<ReportedComment> => ({
           { nameValue: 'module.publications.deleted', searchValue: false },
         ],
       },
-    },
+    }),
     author: { title: 'author' },
-    text: { title: 'comment', class: 'long-text' },
+    text: { title: 'comment', role: 'name' },
     date: { title: 'date', type: 'date', dateFormat: 'L', sort: true, filter: true, filterType: { type: 'date' } },
   },
 });
@@ -60,12 +73,11 @@ const tableSettings = (): TableConfigPrototype<ReportedComment> => ({
       />
     }
   `,
-  styleUrl: '../../../../shared/zaldek-table/long-text.scss',
   providers: [CommentDesk],
 })
 export class CommentAdminComponent {
   protected readonly desk = inject(CommentDesk);
-  protected readonly settings = tableSettings();
+  protected readonly settings = tableSettings(this.desk);
 
   constructor() {
     usePage({ title: 'global.title.reported_comments' });

@@ -20,7 +20,6 @@ import { anyLanguage, tableSettings } from './publication-table-settings';
       (onSelectAllActionClicked)="desk.runOnSelected($event)"
     />
   `,
-  styleUrl: '../../../../shared/zaldek-table/long-text.scss',
   providers: [PublicationDesk],
 })
 export class PublicationAdminComponent {
@@ -33,7 +32,7 @@ export class PublicationAdminComponent {
 
   protected readonly settings = computed(() => {
     const hasContentSite = !!this.clubsService.getClubData()?.wordpressUrl;
-    return tableSettings(this.clubsService.getClubLanguages(), this.homePage(), hasContentSite);
+    return tableSettings(this.desk, this.clubsService.getClubLanguages(), this.homePage(), hasContentSite);
   });
 
   protected async press(button: ButtonEvent): Promise<void> {

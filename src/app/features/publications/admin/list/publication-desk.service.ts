@@ -1,11 +1,13 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { addressOfPublication } from '../../publication';
 import { openPublishDialog } from '../../shared/open-dialogs';
 import { ServerDataSource } from '@shared/zaldek-table/server-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
@@ -18,10 +20,18 @@ import type { PublicationRow } from './publication-row';
 export class PublicationDesk {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly clubsService = inject(ClubsService);
+  private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private isEditing = false;
 
   readonly rows = new ServerDataSource<PublicationRow>(inject(ApiClubsService), 'Publication');
+
+  /** Returns the URL of a publication's page in its own language. */
+  urlOf(row: PublicationRow): string {
+    const page = addressOfPublication(row);
+    const language = row.language_languageCode?.toLowerCase();
+    return language ? `/${language}${page}` : this.globalVars.setLanguageInUrl(page);
+  }
 
   /** Loads the row's version, or its version in another language, and opens it in the editor. */
   async edit({ publicationMasterId, languageId }: PublicationRow, language = languageId): Promise<void> {

@@ -1,7 +1,8 @@
 import type { ClubLanguage } from '@core/services/clubs.service';
 import type { TableButton, TableConfigPrototype, TableRowConfig } from '@shared/zaldek-table/table-settings';
+import type { PublicationDesk } from './publication-desk.service';
 import { PublicationLanguagesComponent } from './publication-languages.component';
-import { PublicationRowActionsComponent } from './publication-row-actions.component';
+import { publicationMenu } from './publication-menu';
 import type { PublicationRow } from './publication-row';
 
 type Settings = TableConfigPrototype<PublicationRow>;
@@ -12,9 +13,14 @@ export const anyLanguage = -1;
 const nameOf = ({ codeRegion }: ClubLanguage) => `global.languages.${codeRegion}`;
 
 /** `isCompact`: the dashboard shows the latest publications, to be opened one by one. */
-export function tableSettings(languages: readonly ClubLanguage[], isCompact: boolean, canImport: boolean): Settings {
+export function tableSettings(
+  desk: PublicationDesk,
+  languages: readonly ClubLanguage[],
+  isCompact: boolean,
+  canImport: boolean,
+): Settings {
   const several = languages.length > 1 ? languages : [];
-  const columns = columnsFor(several);
+  const columns = columnsFor(desk, several);
   if (isCompact) for (const column of Object.values(columns)) column.sort = false;
   return {
     title: 'publications',
@@ -44,20 +50,13 @@ export function tableSettings(languages: readonly ClubLanguage[], isCompact: boo
   };
 }
 
-function columnsFor(languages: readonly ClubLanguage[]): Settings['columns'] {
+function columnsFor(desk: PublicationDesk, languages: readonly ClubLanguage[]): Settings['columns'] {
   return {
-    actions: {
-      type: 'custom',
-      class: 'right',
-      stickedFront: true,
-      hideSticky: true,
-      renderComponent: PublicationRowActionsComponent,
-    },
+    actions: publicationMenu(desk),
     user_image: { type: 'image', imageType: 'user' },
     info: {
       title: 'publication',
       type: 'html',
-      class: 'long-text',
       sort: true,
       filter: true,
       filterType: lookup('text', 'Publication_info', 'id'),
@@ -79,38 +78,47 @@ function columnsFor(languages: readonly ClubLanguage[]): Settings['columns'] {
       filter: true,
       filterType: lookup('date', 'Publication_date', 'date'),
     },
-    likes: { title: 'likes', type: 'html' },
-    comments: { title: 'comments', type: 'html' },
+    likes: { title: 'likes', titleIcon: 'fas fa-heart', type: 'html' },
+    comments: { title: 'comments', titleIcon: 'fas fa-comments', type: 'html' },
     informedIcon: {
       title: 'moderation',
+      titleIcon: 'fas fa-triangle-exclamation',
       type: 'html',
       filter: true,
       filterType: {
-        ...lookup('selector', 'Publication_informed', 'informed'),
+        ...lookup('selector-small', 'Publication_informed', 'informed'),
         options: [
           { nameValue: 'module.publications.denounced', searchValue: true },
           { nameValue: 'module.publications.no_denounced', searchValue: false },
         ],
       },
     },
-    ...Object.fromEntries(languages.map((language) => [`language_${language.id}`, languageColumn(language)])),
+    ...Object.fromEntries(
+      languages.map((language) => [`language_${language.id}`, languageColumn(language, languages)]),
+    ),
   };
 }
 
 const lookup = (
-  type: 'text' | 'date' | 'selector',
+  type: 'text' | 'date' | 'selector' | 'selector-small',
   filterName: string,
   filterServerName: string,
   filterServerColumn = filterServerName,
 ) => ({ type, filterName, filterServerName, filterServerColumn });
 
-const languageColumn = ({ id, languageCode }: ClubLanguage): TableRowConfig<PublicationRow> => ({
-  title: languageCode,
-  type: 'custom',
-  class: 'right',
-  languageId: id,
-  renderComponent: PublicationLanguagesComponent,
-});
+/** Language codes keep the columns narrow. The region is added only to tell two variants of a language apart. */
+function languageColumn(language: ClubLanguage, all: readonly ClubLanguage[]): TableRowConfig<PublicationRow> {
+  const { id, languageCode, codeRegion } = language;
+  const hasVariants = all.filter((other) => other.languageCode === languageCode).length > 1;
+  return {
+    title: (hasVariants ? codeRegion : languageCode).toUpperCase(),
+    dontTranslateTitle: true,
+    type: 'custom',
+    class: 'column-button',
+    languageId: id,
+    renderComponent: PublicationLanguagesComponent,
+  };
+}
 
 function buttonsFor(languages: readonly ClubLanguage[], canImport: boolean): TableButton[] {
   return [
@@ -128,7 +136,7 @@ function buttonsFor(languages: readonly ClubLanguage[], canImport: boolean): Tab
     { type: 'filter' },
     {
       type: 'primary',
-      icon: 'fa fa-plus',
+      icon: 'fas fa-file-import',
       text: 'module.publications.import_publications',
       broadcastKey: 'import_publications',
       condition: () => canImport,

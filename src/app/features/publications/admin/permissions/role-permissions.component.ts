@@ -17,13 +17,13 @@ const tableSettings = (): TableConfigPrototype<RoleRow> => ({
   title: 'permissions',
   noDataMessage: 'no_permission_configured',
   showTotalResults: false,
+  grid: true,
   paginator: { size: 20, paginatorType: 'vertical', verticalButton: true },
   columns: {
     code: {
       title: 'permissions',
       type: 'text-translate',
       translationModule: 'global.permissions',
-      class: 'center',
       stickedFront: true,
     },
     ...Object.fromEntries(

@@ -2,16 +2,16 @@ import { Component, inject, Injector, signal } from '@angular/core';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { CustomRenderImageItemComponent } from '@shared/zaldek-table/cells/custom-render-image-item.component';
+import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { permissionCodes } from './permission-cell';
 import { PermissionToggleComponent } from './permission-toggle.component';
 import { UserPermissionDesk } from './user-permission-desk.service';
-import { UserPermissionRowActionsComponent } from './user-permission-row-actions.component';
 import type { UserPermissionRow } from './user-permission-row';
 import { openUserPermissionsDialog } from './open-dialogs';
 
-const tableSettings = (): TableConfigPrototype<UserPermissionRow> => ({
+const tableSettings = (desk: UserPermissionDesk): TableConfigPrototype<UserPermissionRow> => ({
   title: 'users',
   noDataMessage: 'no_user_found',
   showTotalResults: false,
@@ -21,9 +21,18 @@ const tableSettings = (): TableConfigPrototype<UserPermissionRow> => ({
     { type: 'primary', icon: 'fa fa-plus', text: 'module.publications.assign_permissions', broadcastKey: 'add_user' },
   ],
   columns: {
-    actions: { type: 'custom', renderComponent: UserPermissionRowActionsComponent },
+    actions: menuColumn((row) => [
+      { text: 'module.publications.edit_user_permission', icon: 'fas fa-pen', run: () => desk.edit(row) },
+      { text: 'module.publications.show_profile', icon: 'far fa-user', link: ['/admin/users/edit', row.username] },
+      {
+        text: 'module.publications.remove_from_list',
+        icon: 'far fa-trash-can',
+        danger: true,
+        run: () => desk.remove(row),
+      },
+    ]),
     image: { type: 'custom', renderComponent: CustomRenderImageItemComponent },
-    name: { title: 'name_and_surnames', class: 'long-text', sort: true, filter: true },
+    name: { title: 'name_and_surnames', sort: true, filter: true },
     birthdate: {
       title: 'birthdate',
       type: 'date',
@@ -61,13 +70,13 @@ const tableSettings = (): TableConfigPrototype<UserPermissionRow> => ({
       <app-zaldek-table [settings]="settings" [source]="desk.users.value()" (onButtonClicked)="assign()" />
     }
   `,
-  styleUrls: ['./permissions.scss', '../../../../shared/zaldek-table/long-text.scss'],
+  styleUrl: './permissions.scss',
   providers: [UserPermissionDesk],
 })
 export class UserPermissionsComponent {
   private readonly injector = inject(Injector);
   protected readonly desk = inject(UserPermissionDesk);
-  protected readonly settings = tableSettings();
+  protected readonly settings = tableSettings(this.desk);
   protected readonly isAssigned = signal(false);
 
   protected async assign(): Promise<void> {

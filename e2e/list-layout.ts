@@ -1,0 +1,63 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+
+interface ListOptions {
+  user: string;
+  club?: string;
+  /** The table's settings have `grid`: it may scroll sideways at any width, with a shadow that shows it. */
+  grid?: boolean;
+  /** The default columns are too many for a desktop: it may scroll sideways there, with a shadow that shows it. */
+  wide?: boolean;
+  /** Opens the list, if its URL alone does not. */
+  open?: (page: Page) => Promise<unknown>;
+}
+
+/** Declares the layout test of one list, which must have at least one row. */
+export function checkList(url: string, { user, club, grid, wide, open }: ListOptions): void {
+  test(`${url} fits a phone and a desktop (${user})`, async ({ page, signIn }) => {
+    await signIn(user, club);
+    await page.goto(url);
+    await open?.(page);
+    const table = page.locator('app-zaldek-table:visible').first();
+    await expect(table.locator('.content-row').first()).toBeVisible();
+
+    await page.setViewportSize({ width: 1280, height: 800 });
+    await expect.poll(() => faultsOf(table, { mayScroll: !!(grid || wide), target: 24 }), 'at 1280').toEqual([]);
+    await page.setViewportSize({ width: 390, height: 844 });
+    await expect.poll(() => faultsOf(table, { mayScroll: !!grid, target: 44 }), 'at 390').toEqual([]);
+  });
+}
+
+/** Returns what is wrong with the layout, in words. */
+const faultsOf = (table: Locator, limits: { mayScroll: boolean; target: number }) =>
+  table.evaluate((host, { mayScroll, target }) => {
+    const faults = new Set<string>();
+    const page = document.documentElement;
+    const scroller = host.querySelector('.scroll-table')!;
+    const frame = scroller.getBoundingClientRect();
+    const overflowsX = (element: Element) => element.scrollWidth > element.clientWidth + 1;
+    const overflowsY = (element: Element) => element.scrollHeight > element.clientHeight + 1;
+
+    if (overflowsX(page)) faults.add('the page scrolls sideways');
+    if (overflowsY(page) && overflowsY(scroller)) faults.add('both the page and the table scroll vertically');
+    if (overflowsX(scroller)) {
+      if (!mayScroll) faults.add(`the table is ${scroller.scrollWidth} px wide in ${scroller.clientWidth}`);
+      else if (!host.querySelector('.more-right')) faults.add('no shadow shows that more columns lie aside');
+    }
+
+    const names = host.querySelectorAll('.content-row > .role-name');
+    if (!names.length) faults.add('no column names the rows');
+    const buttons = host.querySelectorAll(
+      '.content-row > :is(.role-menu, .chevron) button, #zaldek-table-buttons button',
+    );
+    for (const element of [...names, ...buttons]) {
+      const { left, right } = element.getBoundingClientRect();
+      const isCut = left < frame.left - 2 || right > frame.right + 2 || (element.matches('td') && overflowsX(element));
+      if (isCut) faults.add(`"${element.ariaLabel ?? element.textContent.trim()}" is cut off`);
+    }
+    for (const button of buttons) {
+      const { width, height } = button.getBoundingClientRect();
+      if (Math.min(width, height) < target) faults.add(`"${button.ariaLabel}" is smaller than ${target} px`);
+    }
+    return [...faults];
+  }, limits);

@@ -1,0 +1,11 @@
+import { checkList } from './list-layout.ts';
+
+// One line for each list: the check is the same for all of them.
+checkList('/es/admin/publications/list', { user: 'adm1' });
+checkList('/ca/admin/publications/list', { user: 'adm2', club: '2' });
+checkList('/es/admin/publications/categories', { user: 'adm1' });
+checkList('/es/admin/publications/commentList', { user: 'adm1' });
+checkList('/es/admin/publications/permissions/user', { user: 'adm1' });
+checkList('/es/admin/publications/permissions', { user: 'adm1', grid: true });
+checkList('/es/admin/messages', { user: 'adm2', club: '2' });
+checkList('/es/admin/sadmin', { user: 'sdm' });

@@ -1,0 +1,34 @@
+import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
+import type { PublicationDesk } from './publication-desk.service';
+import type { PublicationRow } from './publication-row';
+
+/** The menu of a listed publication, and marks for those that visitors do not see. */
+export const publicationMenu = (desk: PublicationDesk) =>
+  menuColumn<PublicationRow>(
+    (row) => [
+      row.informed && {
+        text: 'Rechazar denuncia y conservar publicación',
+        icon: 'far fa-flag',
+        run: () => desk.rejectReport(row),
+      },
+      { text: 'module.publications.see_publication', icon: 'fas fa-arrow-up-right-from-square', href: desk.urlOf(row) },
+      { text: 'module.publications.edit_publication', icon: 'fas fa-pen', run: () => desk.edit(row) },
+      row.active
+        ? {
+            text: 'module.publications.hide_publication',
+            icon: 'fas fa-eye-slash',
+            run: () => desk.setActive(row, false),
+          }
+        : { text: 'module.publications.show_publication', icon: 'fas fa-eye', run: () => desk.setActive(row, true) },
+      {
+        text: 'module.publications.remove_publication',
+        icon: 'far fa-trash-can',
+        danger: true,
+        run: () => desk.remove(row),
+      },
+    ],
+    (row) => [
+      row.isPrivate && { text: 'module.publications.private_publication', icon: 'fas fa-lock' },
+      !row.active && { text: 'module.publications.hidden_publication', icon: 'fas fa-eye-slash' },
+    ],
+  );

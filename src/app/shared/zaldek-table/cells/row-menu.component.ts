@@ -1,0 +1,92 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, input } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import type { TableRowConfig } from '../table-settings';
+
+/** An icon beside the menu button that shows a state of the row, such as "hidden". */
+export interface RowMark {
+  /** A translation key or a fixed text. */
+  text: string;
+  /** Icon font classes. */
+  icon: string;
+}
+
+/** A menu entry. It has one of `run`, `link` and `href`. */
+export interface RowAction extends RowMark {
+  run?: () => unknown;
+  /** A page of the application, without its language. */
+  link?: string | readonly (string | number)[];
+  /** A complete URL, opened in another tab. */
+  href?: string;
+  disabled?: boolean;
+  /** The entry removes something or cannot be undone. */
+  danger?: boolean;
+}
+
+/** Falsy entries are left out, so an entry can be written as `row.active && { … }`. */
+export type Entries<T> = readonly (T | false | null | undefined)[];
+
+/** The menu of a row. Lists get it through `menuColumn`; a cell of a screen's own can place it directly. */
+@Component({
+  selector: 'app-row-menu',
+  imports: [
+    AppLinkDirective,
+    MatIconButton,
+    MatMenu,
+    MatMenuContent,
+    MatMenuItem,
+    MatMenuTrigger,
+    MatTooltip,
+    NgTemplateOutlet,
+    TranslatePipe,
+  ],
+  templateUrl: './row-menu.component.html',
+  styleUrl: './row-menu.component.scss',
+  // A click on the menu is not a click on its row.
+  host: { '(click)': '$event.stopPropagation()' },
+})
+export class RowMenuComponent {
+  readonly actions = input.required<RowAction[], Entries<RowAction>>({ transform: present });
+  readonly marks = input<RowMark[], Entries<RowMark>>([], { transform: present });
+}
+
+function present<T>(entries: Entries<T>): T[] {
+  return entries.filter((entry): entry is T => !!entry);
+}
+
+interface MenuColumn<Row extends object> extends TableRowConfig<Row> {
+  actionsOf: (row: Row) => Entries<RowAction>;
+  marksOf: (row: Row) => Entries<RowMark>;
+}
+
+@Component({
+  selector: 'app-row-menu-cell',
+  imports: [RowMenuComponent],
+  template: `<app-row-menu [actions]="header().actionsOf(rowData())" [marks]="header().marksOf(rowData())" />`,
+})
+class RowMenuCellComponent {
+  readonly rowData = input.required<object>();
+  readonly header = input.required<MenuColumn<object>>();
+}
+
+/** Returns the settings of a column that holds each row's menu and, optionally, its marks. */
+export function menuColumn<Row extends object>(
+  actionsOf: MenuColumn<Row>['actionsOf'],
+  marksOf: MenuColumn<Row>['marksOf'] = () => [],
+): MenuColumn<Row> {
+  return {
+    type: 'custom',
+    role: 'menu',
+    configTitle: 'actions',
+    stickedFront: true,
+    hideSticky: true,
+    noExport: true,
+    renderComponent: RowMenuCellComponent,
+    actionsOf,
+    marksOf,
+  };
+}

@@ -1,0 +1,41 @@
+import type { ListButton, PressButton, TableButton, TableConfigPrototype } from '../table-settings';
+
+export type ButtonSettings = Pick<TableConfigPrototype, 'buttonsDesktop' | 'buttonsMobile'>;
+
+const isShown = ({ condition }: { condition?: () => boolean }) => !condition || condition();
+const isIcon = ({ type }: TableButton) => ['filter', 'configuration', 'custom-icon'].includes(type);
+
+export const entriesOf = ({ options }: ListButton) => options.filter(isShown);
+
+/** On a desktop the icon buttons come first, and a menu without entries is left out. */
+export function desktopButtons({ buttonsDesktop = [] }: ButtonSettings): TableButton[] {
+  const shown = buttonsDesktop.filter((button) =>
+    button.type === 'list' ? entriesOf(button).length : isShown(button),
+  );
+  return [...shown.filter(isIcon), ...shown.filter((button) => !isIcon(button))];
+}
+
+export function mobileButtons({ buttonsDesktop = [], buttonsMobile = buttonsDesktop }: ButtonSettings): TableButton[] {
+  return buttonsMobile.filter(isShown);
+}
+
+/**
+ * A narrow toolbar has no room for labels. Only "+" is clear without one, so every other labelled button moves into a
+ * single overflow menu, together with the entries of the screen's own plain menus.
+ */
+export function withOverflowMenu(buttons: TableButton[]): TableButton[] {
+  const kept: TableButton[] = [];
+  const options: ListButton['options'] = [];
+  for (const button of buttons) {
+    if (button.type === 'list' && (!button.icon || button.icon.includes('ellipsis'))) {
+      options.push(...entriesOf(button));
+    } else if (needsLabel(button)) options.push(button);
+    else kept.push(button);
+  }
+  return options.length ? [...kept, { type: 'list', options }] : kept;
+}
+
+function needsLabel(button: TableButton): button is PressButton {
+  if (!button.text) return false;
+  return button.type === 'custom' || (button.type === 'primary' && !button.icon?.includes('plus'));
+}
