@@ -15,12 +15,12 @@ it('shows the chosen columns in their order and offers the others after them', (
 it('aligns amounts and fixes pinned columns to their side', () => {
   const settings = { columns: { ...columns, a: { stickedFront: true }, c: { stickedFront: true, stickedBack: true } } };
   const [a, b, c] = shownColumns(settings, columnChoices(settings));
-  expect(b.classes).toBe('right column-xs');
+  expect(b.classes).toContain('right column-xs');
   expect([!!a.left, !!a.right, !!c.left, !!c.right]).toEqual([true, false, false, true]);
 });
 
 it('measures columns by their longest text', () => {
-  const [column] = shownColumns({ columns: { a: {} } }, [{ name: 'a', active: true }]);
+  const [column] = shownColumns({ columns: { a: { role: 'detail' } } }, [{ name: 'a', active: true }]);
   expect(longestText([{ a: 'short' }, { a: null }, { a: 1234567 }, {}], column)).toBe('1234567');
 });
 

@@ -74,15 +74,16 @@ const isText = ({ type = 'text' }: Pick<TableRowConfig, 'type'>) =>
   ['text', 'string', 'text-translate', 'composite'].includes(type);
 
 /**
- * Guesses the roles that the settings leave out. An untitled column is the menu when it is a custom cell that is
- * pinned or keyed "actions", otherwise an icon. The first titled column of text or markup names the row.
+ * Guesses the roles that the settings leave out. An untitled custom column is the menu if it is pinned or keyed
+ * "actions"; otherwise it is an icon, like pictures and untitled markup. The first other column of text or markup
+ * names the row.
  */
 function rolesOf<Row extends object>(columns: [string, TableRowConfig<Row>][]): ColumnRole[] {
   const roles = columns.map(([key, column]): ColumnRole => {
     const { role, title, type, stickedFront, stickedBack } = column;
     if (role) return role;
     if (type === 'image') return 'icon';
-    if (title || isText(column)) return 'detail';
+    if (title || (type !== 'custom' && type !== 'html')) return 'detail';
     return type === 'custom' && (stickedFront || stickedBack || /actions$/i.test(key)) ? 'menu' : 'icon';
   });
   if (roles.includes('name')) return roles;
