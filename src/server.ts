@@ -9,6 +9,7 @@ import express from 'express';
 import type { ErrorRequestHandler, RequestHandler } from 'express';
 import { STATUS_CODES } from 'node:http';
 import { join } from 'node:path';
+import { constants } from 'node:zlib';
 import { withFontPreloads } from './server/font-preloads';
 import { staticFiles } from './server/static-files';
 
@@ -18,6 +19,11 @@ import { staticFiles } from './server/static-files';
  */
 const browserFolder = join(import.meta.dirname, '../browser');
 const angularApp = new AngularNodeAppEngine();
+
+/** Every page is compressed anew, so Brotli runs at a quick setting; the default saves only a few kilobytes more. */
+const compress = compression({
+  brotli: { params: { [constants.BROTLI_PARAM_QUALITY]: 2, [constants.BROTLI_PARAM_LGWIN]: 18 } },
+});
 
 /** A club's edit must show at once, and a redirect may depend on the visitor's language. */
 const revalidate: RequestHandler = (_request, response, next) => {
@@ -48,7 +54,7 @@ const answerError: ErrorRequestHandler = (error: { status?: number }, _request, 
 
 const app = express();
 app.disable('x-powered-by');
-app.use(compression(), revalidate, dropExtraSlashes, staticFiles(browserFolder), render, answerError);
+app.use(compress, revalidate, dropExtraSlashes, staticFiles(browserFolder), render, answerError);
 
 if (isMainModule(import.meta.url)) {
   const port = Number(process.env['PORT'] ?? 4000);
