@@ -5,17 +5,17 @@ import { AlertsComponent } from '../feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '../feedback/busy-label.component';
 import type { Submission } from './submission';
 
-/** The last row of a form on a page: its error, any projected secondary buttons, and the submit button. */
+/** The last row of a form on a page: its error, the submit button, and any projected secondary buttons. */
 @Component({
   selector: 'app-form-actions',
   imports: [AlertsComponent, BusyLabelComponent, MatButton, TranslatePipe],
   template: `
     @let busy = submission().busy();
     <app-alerts type="danger" [mensaje]="submission().error()" />
-    <ng-content />
     <button matButton="filled" type="submit" [disabled]="busy || disabled()" [disabledInteractive]="busy">
       <app-busy-label [busy]="busy" [busyText]="busyText()">{{ verb() | translate }}</app-busy-label>
     </button>
+    <ng-content />
   `,
   styles: `
     :host {
@@ -25,7 +25,6 @@ import type { Submission } from './submission';
       display: flex;
       flex-wrap: wrap;
       align-items: center;
-      justify-content: flex-end;
       gap: var(--space-3) var(--space-2);
       grid-column: 1 / -1;
       margin-top: var(--space-2);

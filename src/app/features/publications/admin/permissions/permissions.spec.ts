@@ -83,6 +83,6 @@ describe('a person’s own settings', () => {
     expect(await (await loader.getHarness(MatDialogHarness)).getText()).toContain('error_saving_permissions');
     isDown = false;
     await save();
-    expect(await saved).toBe(true);
+    expect(await saved).toEqual({ saved: true });
   });
 });

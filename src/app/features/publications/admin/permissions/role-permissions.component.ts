@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -9,6 +9,8 @@ import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { showSuccess } from '@shared/feedback/attempt';
+import { submission } from '@shared/forms/submission';
 import { PermissionToggleComponent } from './permission-toggle.component';
 import { gridOf, permissionsOf, roleTitles } from './role-grid';
 import type { RoleRow } from './role-grid';
@@ -35,19 +37,17 @@ const tableSettings = (): TableConfigPrototype<RoleRow> => ({
   },
 });
 
-/** What each role may do, saved all at once. */
+/** Shows what each role may do, and saves all changes at once. */
 @Component({
   selector: 'app-publication-permissions-role',
   imports: [AlertsComponent, BusyLabelComponent, LoadStateComponent, MatButton, TranslatePipe, ZaldekTableComponent],
   template: `
     @if (grid.hasValue() && grid.value(); as rows) {
-      @if (outcome(); as outcome) {
-        <app-alerts dismissable [type]="outcome.type" [mensaje]="outcome.text" (closed)="this.outcome.set(null)" />
-      }
       <app-alerts mensaje="module.publications.give_permission" />
       <app-zaldek-table [settings]="settings" [source]="rows" />
-      <button matButton="filled" type="button" [disabled]="isSaving()" (click)="save(rows)">
-        <app-busy-label busyText="global.button.saving" [busy]="isSaving()">
+      <app-alerts type="danger" [mensaje]="sending.error()" />
+      <button matButton="filled" type="button" [disabled]="sending.busy()" (click)="save(rows)">
+        <app-busy-label busyText="global.button.saving" [busy]="sending.busy()">
           {{ 'global.button.save_changes' | translate }}
         </app-busy-label>
       </button>
@@ -59,24 +59,18 @@ const tableSettings = (): TableConfigPrototype<RoleRow> => ({
 })
 export class RolePermissionsComponent {
   private readonly apiUsersService = inject(ApiUsersService);
+  private readonly injector = inject(Injector);
 
   protected readonly settings = tableSettings();
   protected readonly grid = rxResource({
     stream: () => this.apiUsersService.getRolePermissionsNew().pipe(map(gridOf)),
   });
-  protected readonly isSaving = signal(false);
-  protected readonly outcome = signal<{ type: 'success' | 'danger'; text: string } | null>(null);
+  protected readonly sending = submission();
 
-  protected save(rows: readonly RoleRow[]): void {
-    this.outcome.set(null);
-    this.isSaving.set(true);
-    const end = (type: 'success' | 'danger', text: string) => {
-      this.isSaving.set(false);
-      this.outcome.set({ type, text });
-    };
-    this.apiUsersService.editRolePermisions(permissionsOf(rows)).subscribe({
-      next: () => end('success', 'module.publications.changes_saved'),
-      error: () => end('danger', 'module.publications.changes_not_saved'),
-    });
+  protected async save(rows: readonly RoleRow[]): Promise<void> {
+    const save = () => this.apiUsersService.editRolePermisions(permissionsOf(rows));
+    if (await this.sending.run(save, 'module.publications.changes_not_saved')) {
+      showSuccess(this.injector, 'module.publications.changes_saved');
+    }
   }
 }
