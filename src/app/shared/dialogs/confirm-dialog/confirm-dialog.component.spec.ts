@@ -83,6 +83,17 @@ describe('ConfirmDialogComponent', () => {
     expect(shown.querySelector('img')).toBeNull();
   });
 
+  it.each<[ConfirmDialogData, string]>([
+    [{ type: 'delete-publication', subject: '<b>Gala</b>' }, '<b>Gala</b>'],
+    [{ type: 'hide-publications', count: 120 }, '120 selected'],
+  ])('names what %o affects', async (data, shown) => {
+    const translate = TestBed.inject(TranslateService);
+    translate.setTranslation('es', { global: { state: { selected_count: '{{count}} selected' } } });
+    translate.use('es');
+    void open(data);
+    expect(await (await dialog()).getText()).toContain(shown);
+  });
+
   it('lists the pending movements of the one payment method', async () => {
     void open({ type: 'modify_payment_warning', paymentMethod: { code: 'DOM' }, userId: '7' });
     const movement = { concept: 'Cuota', value: 1234, date: '2026-03-01T00:00:00.000+00:00' };
