@@ -106,9 +106,11 @@ const plain = (value: unknown) => foldText(String(value)).trim();
 /** Returns the values of `column` in the records whose `member` matches `text`. An empty text matches all. */
 export function lookUp(records: Row[], member: string, text: string, column: string, whole = false): unknown[] {
   const wanted = plain(text);
-  const chosen = wanted.split(',');
+  // Several choices are joined by commas, but a name may hold a comma too: a whole name is tried first.
+  const isOneName = wanted.includes(',') && records.some((record) => plain(record[member]) === wanted);
+  const isChosen = (name: string) => (isOneName ? name === wanted : `,${wanted},`.includes(`,${name},`));
   const fits = (value: unknown) =>
-    !isEmpty(value) && (chosen.includes(plain(value)) || (!whole && plain(value).includes(wanted)));
+    !isEmpty(value) && (isChosen(plain(value)) || (!whole && plain(value).includes(wanted)));
   const found = wanted ? records.filter((record) => asArray(record[member]).some(fits)) : records;
   return [...new Set(found.flatMap((record) => asArray(record[column])).filter((value) => !isEmpty(value)))];
 }

@@ -1,6 +1,8 @@
+import { createAccounting } from './accounting.ts';
 import { createClubs } from './clubs.ts';
 import { createCompetitions } from './competitions.ts';
 import { createMessages } from './messages.ts';
+import { createMovements } from './movements.ts';
 import { createNews } from './news.ts';
 import { createNotifications } from './notifications.ts';
 import { createPeople } from './people.ts';
@@ -33,6 +35,8 @@ export function createWorld(today: Date) {
     .add(createRegistrations)
     .add(createRoleRequests)
     .add(createNotifications)
+    .add(createAccounting)
+    .add(createMovements)
     .build();
 }
 

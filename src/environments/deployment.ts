@@ -29,7 +29,15 @@ export const deployment = {
   facebook: { key: '' },
   analytics: { trackingId: 'DEMO-1' },
   /** Scripts that outside services have the page load; an empty address loads none. */
-  scripts: { socialWidgets: '', maps: '', clubTracker: '', analytics: '', tagManager: '' },
+  scripts: {
+    socialWidgets: '',
+    maps: '',
+    clubTracker: '',
+    analytics: '',
+    tagManager: '',
+    /** Takes the place of the card processor's browser kit. Leave it empty to take real cards. */
+    cardKit: 'http://localhost:4201/assets/card-kit.js',
+  },
   /** Asked directly by the device, without the session's token. The neobank and the posting address are the demo's. */
   outside: {
     neobank: 'http://neobank.localhost:4201',

@@ -6,12 +6,19 @@ import { environment } from '@environments/environment';
 import type {
   AccountingCategory,
   AccountingTax,
+  CategoryBalance,
   Currency,
   Id,
   Json,
   Money,
+  MonthBalance,
+  NewTransaction,
+  SavingChanges,
   SavingRecord,
+  SepaCreateResult,
   SepaRemittance,
+  SepaRequest,
+  TransactionChanges,
   TransactionRecord,
   TransactionRow,
 } from '@core/records';
@@ -51,7 +58,7 @@ export interface NeobankCredentials {
 export class ApiAccountingService extends ApiClient {
   private readonly http = inject(HttpClient);
 
-  getAllBalance(season: Id): Observable<{ category_name: string; revenue: Money; cost: Money }[]> {
+  getAllBalance(season: Id): Observable<CategoryBalance[]> {
     return this.rest.get(at`/clubs/${this.club}/accounting/balance${query({ seasonId: season })}`);
   }
 
@@ -92,11 +99,11 @@ export class ApiAccountingService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/accounting/savings/${saving}`);
   }
 
-  createSaving(account: object): Observable<SavingRecord> {
+  createSaving(account: SavingChanges): Observable<SavingRecord> {
     return this.rest.post(at`/clubs/${this.club}/accounting/savings`, account);
   }
 
-  editSaving(account: object, saving: Id): Observable<SavingRecord> {
+  editSaving(account: SavingChanges, saving: Id): Observable<SavingRecord> {
     return this.rest.put(at`/clubs/${this.club}/accounting/savings/${saving}`, account);
   }
 
@@ -128,17 +135,17 @@ export class ApiAccountingService extends ApiClient {
   }
 
   /** A movement with a recurrence becomes several. */
-  createTransaction(movement: object): Observable<TransactionRecord[]> {
+  createTransaction(movement: NewTransaction): Observable<TransactionRecord[]> {
     return this.rest.post(at`/clubs/${this.club}/accounting/transaction`, movement);
   }
 
   /** Several movements go with a list of changes in the same order. */
-  updateTransaction(id: Id | Id[], movement: object): Observable<Json> {
+  updateTransaction(id: Id | Id[], movement: TransactionChanges | TransactionChanges[]): Observable<Json> {
     return this.rest.put(at`/clubs/${this.club}/accounting/transaction/${id}`, movement);
   }
 
   /** `movement`: the copy as edited. */
-  duplicateTransaction(id: Id, movement: object): Observable<TransactionRecord> {
+  duplicateTransaction(id: Id, movement: TransactionChanges): Observable<TransactionRecord> {
     return this.rest.post(at`/clubs/${this.club}/accounting/transaction/duplicate/${id}`, movement);
   }
 
@@ -147,7 +154,7 @@ export class ApiAccountingService extends ApiClient {
   }
 
   /** Months count from 0; account "-1" stands for all. */
-  getTransactionMonthBalance(month: number, year: number, saving: Id): Observable<{ revenue: Money; cost: Money }> {
+  getTransactionMonthBalance(month: number, year: number, saving: Id): Observable<MonthBalance> {
     const filter = query({ month, year, savingId: saving });
     return this.rest.get(at`/clubs/${this.club}/accounting/transaction/balance${filter}`);
   }
@@ -209,10 +216,7 @@ export class ApiAccountingService extends ApiClient {
     return this.rest.silent.get(at`/clubs/${this.club}/accounting/sepa/list`);
   }
 
-  /** `notIncluded`: movements that the remittance could not take. */
-  createSepaList(
-    remittance: object,
-  ): Observable<Refusable & { sepa?: SepaRemittance; notIncluded?: { movement: TransactionRow; error: string }[] }> {
+  createSepaList(remittance: SepaRequest): Observable<SepaCreateResult> {
     return this.rest.silent.post(at`/clubs/${this.club}/accounting/sepa/create`, remittance);
   }
 

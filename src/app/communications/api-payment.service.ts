@@ -3,7 +3,20 @@ import { catchError, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { Base64Text } from '@core/base64-text';
 import type { EncipheredPayload } from '@core/encipher';
-import type { Id, Json, PaymentMethodCode, PaymentMethodConfigRecord, TransactionRecord } from '@core/records';
+import type {
+  CashConfig,
+  DomConfig,
+  GlobaTalentConfig,
+  Id,
+  Json,
+  PaymentMethodCode,
+  PaymentMethodConfigRecord,
+  RedsysConfig,
+  StripeAccount,
+  StripeConfig,
+  TransactionRecord,
+  TransferConfig,
+} from '@core/records';
 import { ApiClient, at, handleError, query } from './rest';
 
 /** What the platform refuses in matters of payment arrives as an answer, not as a failure: look at `error` first. */
@@ -49,7 +62,7 @@ export class ApiPaymentService extends ApiClient {
   }
 
   /** Message "BADSTRIPE": the card processor refuses the club's keys. */
-  getStripeAccounts(): Observable<{ error: boolean; message?: string; data?: Json[] }> {
+  getStripeAccounts(): Observable<{ error: boolean; message?: string; data?: StripeAccount[] }> {
     return this.rest.get(at`/clubs/${this.club}/payment/config/stripe/accounts`);
   }
 
@@ -61,7 +74,7 @@ export class ApiPaymentService extends ApiClient {
     );
   }
 
-  savePaymentConfig(config: object): Observable<Json> {
+  savePaymentConfig(config: { allowStripe: boolean; stripePublic: string; stripeSecret?: string }): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/payment/config`, config);
   }
 
@@ -77,27 +90,27 @@ export class ApiPaymentService extends ApiClient {
     return this.rest.post(at`/clubs/${this.club}/payment/stripe/accounts/link/${owner}`, body);
   }
 
-  saveStripeConfig(config: object): Observable<Json> {
+  saveStripeConfig(config: StripeConfig): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/payment/stripe/config`, config);
   }
 
-  saveCashConfig(config: object): Observable<Json> {
+  saveCashConfig(config: CashConfig): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/payment/cash/config`, config);
   }
 
-  saveDomConfig(config: object): Observable<Json> {
+  saveDomConfig(config: DomConfig): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/payment/dom/config`, config);
   }
 
-  saveGlobaTalentConfig(config: object): Observable<Json> {
+  saveGlobaTalentConfig(config: GlobaTalentConfig): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/payment/globaTalent/config`, config);
   }
 
-  saveTransferConfig(config: object): Observable<Json> {
+  saveTransferConfig(config: TransferConfig): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/payment/transfer/config`, config);
   }
 
-  saveRedsysConfig(config: object): Observable<Json> {
+  saveRedsysConfig(config: RedsysConfig): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/payment/redsys/config`, config);
   }
 

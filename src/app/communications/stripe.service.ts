@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
 import type {
   PaymentMethodResult,
   Stripe,
@@ -8,6 +8,7 @@ import type {
 } from '@stripe/stripe-js';
 import { firstValueFrom } from 'rxjs';
 import type { Observable } from 'rxjs';
+import { environment } from '@environments/environment';
 import type { Id } from '@core/records';
 import { onClubChange } from '@core/services/club-scope.service';
 import { ApiPaymentService } from './api-payment.service';
@@ -37,11 +38,17 @@ const cardStyle: StripeElementStyle = {
 @Injectable({ providedIn: 'root' })
 export class StripeService {
   private readonly apiPaymentService = inject(ApiPaymentService);
+  private readonly document = inject(DOCUMENT);
   /** Screens that open together share it: a card can only be used with the kit that drew its field. */
   private kit: Promise<Stripe | null> | null = null;
 
   constructor() {
-    onClubChange(() => (this.kit = null));
+    onClubChange(() => this.forgetKit());
+  }
+
+  /** Call it when the club's key has changed, or payments would still go to the old account. */
+  forgetKit(): void {
+    this.kit = null;
   }
 
   async getStripe(): Promise<Stripe | MissingKey> {
@@ -86,7 +93,16 @@ export class StripeService {
     const key = await firstValueFrom(this.apiPaymentService.getPublicStripe());
     if (!key) return null;
     const { loadStripe } = await import('@stripe/stripe-js/pure');
-    loadStripe.setLoadParameters({ advancedFraudSignals: false });
+    // The loader uses a kit that the page already has, and otherwise fetches the processor's own.
+    if (environment.scripts.cardKit) await this.addKit(environment.scripts.cardKit);
+    else loadStripe.setLoadParameters({ advancedFraudSignals: false });
     return loadStripe(key);
+  }
+
+  private async addKit(src: string): Promise<void> {
+    if (this.document.defaultView?.Stripe) return;
+    await new Promise((onload, onerror) => {
+      this.document.head.append(Object.assign(this.document.createElement('script'), { src, onload, onerror }));
+    });
   }
 }
