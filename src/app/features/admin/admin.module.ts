@@ -67,7 +67,7 @@ const routes: Routes = [
         path: 'messages',
         loadChildren: () => import('@features/messages/messages.module').then((m) => m.MessagesModule),
       },
-      { path: 'edit', loadChildren: placeholder },
+      { path: 'edit', loadChildren: () => import('@features/club/edit/club.module').then((m) => m.ClubModule) },
       { path: 'accounting', canActivate: [ModuleGuard], loadChildren: placeholder },
       { path: 'registrations', canActivate: [ModuleGuard], loadChildren: placeholder },
       { path: 'banners', loadChildren: placeholder },

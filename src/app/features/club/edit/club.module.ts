@@ -1,0 +1,40 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import type { Routes } from '@angular/router';
+import { RoleGuard } from '@layout/guards/role.guard';
+import { rolesAllowed } from '@layout/guards/roles-allowed';
+import { ClubEditService } from '../shared/club-edit.service';
+import { ClubEditComponent } from './club-edit.component';
+
+const placeholder = () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule);
+
+const forEditors = { canActivate: [RoleGuard], data: rolesAllowed('SDM', 'ADM', 'EDI') };
+
+const routes: Routes = [
+  {
+    path: '',
+    component: ClubEditComponent,
+    canActivate: [RoleGuard],
+    data: rolesAllowed('SDM', 'ADM', 'EDI', 'COO', 'COA'),
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: 'settings' },
+      { path: 'settings', ...forEditors, loadChildren: placeholder },
+      { path: 'web', ...forEditors, loadChildren: placeholder },
+      {
+        path: 'notifications',
+        children: [
+          { path: '', pathMatch: 'full', redirectTo: 'listall' },
+          { path: 'listall', data: { type: 'ALL' }, loadChildren: placeholder },
+          { path: 'listmail', data: { type: 'MAIL' }, loadChildren: placeholder },
+          { path: 'listphone', data: { type: 'PUSH' }, loadChildren: placeholder },
+          { path: 'users', loadChildren: placeholder },
+          { path: 'massive', ...forEditors, loadChildren: placeholder },
+        ],
+      },
+    ],
+  },
+];
+
+/** The club's profile, its theme and the notifications that it sends. */
+@NgModule({ imports: [RouterModule.forChild(routes)], providers: [ClubEditService] })
+export class ClubModule {}
