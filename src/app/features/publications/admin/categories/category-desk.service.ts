@@ -8,10 +8,12 @@ import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showFailure } from '@shared/feedback/attempt';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
+import { orderSaver } from '@shared/ordering/order-saver';
+import { changed, findRow, without } from '@shared/ordering/tree';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import type { PublicationCategoryRecord } from '../../publication';
-import { categoryRow, findRow, moved, orderOf, removable, without, withVisibility } from './category-tree';
-import type { CategoryRow, Place } from './category-tree';
+import { categoryRow, orderOf, removable } from './category-tree';
+import type { CategoryRow } from './category-tree';
 
 const openCategoryDialog = dialogOpener<PublicationCategoryRecord | undefined, boolean>(
   async () => (await import('./category-dialog.component')).CategoryDialogComponent,
@@ -24,8 +26,7 @@ export class CategoryDesk {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly clubsService = inject(ClubsService);
   private readonly injector = inject(Injector);
-  /** Orders are sent one after the other, so that the last one counts. */
-  private ordering: Promise<unknown> = Promise.resolve();
+  private readonly saveOrder = orderSaver(() => this.categories.reload());
 
   /** The language in which the categories are listed. They are always edited in the one in use. */
   readonly languageId = linkedSignal(() => this.clubsService.getLanguageInUse()?.id);
@@ -66,13 +67,9 @@ export class CategoryDesk {
   }
 
   /** Shows the new order at once, and reloads the stored order if saving fails. */
-  move(id: Id, place: Place): void {
-    const tree = moved(this.tree(), id, place);
+  reorder(tree: CategoryRow[]): void {
     this.tree.set(tree);
-    this.ordering = this.ordering.then(async () => {
-      const saving = this.apiPublicationsService.orderCategories({ categories: orderOf(tree) });
-      if (!(await attempt(this.injector, saving)) && this.tree() === tree) this.categories.reload();
-    });
+    void this.saveOrder(() => this.apiPublicationsService.orderCategories({ categories: orderOf(tree) }));
   }
 
   private async setManyVisible(rows: readonly CategoryRow[], show: boolean): Promise<void> {
@@ -90,7 +87,7 @@ export class CategoryDesk {
   }
 
   private showVisible(ids: readonly Id[], show: boolean): void {
-    this.tree.update((tree) => withVisibility(tree, ids, show));
+    this.tree.update((tree) => changed(tree, ids, { show }));
   }
 
   private drop(ids: readonly Id[]): void {

@@ -1,4 +1,5 @@
 import type { ClubLanguage } from '@core/services/clubs.service';
+import { orderButton } from '@shared/ordering/order-toolbar.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type { TableButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import type { CategoryDesk } from './category-desk.service';
@@ -26,17 +27,7 @@ export const tableSettings = (desk: CategoryDesk, buttons: TableButton[]): Table
   paginator: { size: 20, paginatorType: 'vertical', verticalButton: false },
   class: 'full-height-padding-zaldek-table',
   rowClickEvent: true,
-  buttonsDesktop: [
-    {
-      type: 'custom',
-      class: 'btn-only-text',
-      text: 'global.common.orderit',
-      icon: 'fas fa-sort',
-      iconEnd: true,
-      broadcastKey: 'order',
-    },
-    ...buttons,
-  ],
+  buttonsDesktop: [orderButton, ...buttons],
   multipleSelect: {
     sections: [
       {

@@ -1,16 +1,16 @@
 import { Component, effect, inject, signal, untracked } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ClubsService } from '@core/services/clubs.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { OrderToolbarComponent } from '@shared/ordering/order-toolbar.component';
+import { OrderTreeComponent } from '@shared/ordering/order-tree.component';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import { TableButtonsComponent } from '@shared/zaldek-table/header/table-buttons.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { CategoryDesk } from './category-desk.service';
-import { CategoryOrderComponent } from './category-order.component';
 import { commonButtons, tableSettings } from './category-table-settings';
 import { flatList } from './category-tree';
 import type { CategoryRow } from './category-tree';
@@ -19,15 +19,14 @@ import type { CategoryRow } from './category-tree';
 @Component({
   selector: 'app-publication-category-admin',
   imports: [
-    CategoryOrderComponent,
     LoadStateComponent,
-    MatButton,
+    OrderToolbarComponent,
+    OrderTreeComponent,
     TableButtonsComponent,
     TranslatePipe,
     ZaldekTableComponent,
   ],
   templateUrl: './publication-category-admin.component.html',
-  styleUrl: './publication-category-admin.component.scss',
   providers: [CategoryDesk],
 })
 export class PublicationCategoryAdminComponent {

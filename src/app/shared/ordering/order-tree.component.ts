@@ -1,0 +1,97 @@
+import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
+import type { CdkDragMove } from '@angular/cdk/drag-drop';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  afterNextRender,
+  Component,
+  contentChild,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import type { TemplateRef } from '@angular/core';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
+import { allRows, moved, placeBy, placeOver } from './tree';
+import type { Nesting, Place, TreeRow } from './tree';
+
+export interface Reordering<Row> {
+  /** The whole list in its new order. The input is left unchanged. */
+  rows: Row[];
+  /** The row that was moved. */
+  row: Row;
+}
+
+/**
+ * A list of one or two levels that is put in order by mouse, touch or the arrow keys. Ids must be unique across both
+ * levels. Optional templates draw something before a row's name, after it, and at the end of its line.
+ *
+ *     <app-order-tree nesting="free" [rows]="rows()" (reordered)="save($event.rows)" (opened)="edit($event)">
+ *       <ng-template #before let-row>…</ng-template>
+ *       <ng-template #after let-row>…</ng-template>
+ *       <ng-template #end let-row>…</ng-template>
+ *     </app-order-tree>
+ */
+@Component({
+  selector: 'app-order-tree',
+  imports: [CdkDrag, CdkDragHandle, MatTooltip, NgTemplateOutlet, TranslatePipe],
+  templateUrl: './order-tree.component.html',
+  styleUrl: './order-tree.component.scss',
+  host: { '[class.groups]': 'nesting() === "groups"' },
+})
+export class OrderTreeComponent<Row extends TreeRow & { name?: string }> {
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
+  readonly rows = input.required<readonly Row[]>();
+  readonly nesting = input<Nesting>('flat');
+  readonly nameOf = input((row: Row) => row.name ?? '');
+  /** If false, names are plain text and `opened` is never emitted. */
+  readonly opensRows = input(true);
+  readonly reordered = output<Reordering<Row>>();
+  readonly opened = output<Row>();
+
+  protected readonly before = contentChild<TemplateRef<unknown>>('before');
+  protected readonly after = contentChild<TemplateRef<unknown>>('after');
+  protected readonly end = contentChild<TemplateRef<unknown>>('end');
+  /** Where the dragged row would land. */
+  protected readonly place = signal<Place | null>(null);
+
+  protected drag({ source, pointerPosition }: CdkDragMove<Row>): void {
+    const y = pointerPosition.y - window.scrollY;
+    const line = document.elementFromPoint(pointerPosition.x - window.scrollX, y)?.closest<HTMLElement>('[data-id]');
+    const over = allRows(this.rows()).find(({ id }) => String(id) === line?.dataset['id']);
+    if (!line || !over || !this.element.contains(line)) {
+      this.place.set(null);
+      return;
+    }
+    const { top, height } = line.getBoundingClientRect();
+    this.place.set(placeOver(this.rows(), this.nesting(), source.data.id, over.id, (y - top) / height));
+    // The page follows a pointer that nears its edge.
+    line.scrollIntoView({ block: 'nearest' });
+  }
+
+  protected drop(source: CdkDrag<Row>): void {
+    const place = this.place();
+    source.reset();
+    this.place.set(null);
+    if (place) this.move(source.data, place);
+  }
+
+  protected moveByKey(event: KeyboardEvent, row: Row): void {
+    const place = placeBy(event.key, this.rows(), this.nesting(), row.id);
+    if (!place) return;
+    event.preventDefault();
+    this.move(row, place);
+    // A line that has moved in the DOM has lost the focus.
+    const handle = () => this.element.querySelector<HTMLElement>(`[data-id="${row.id}"] .handle`);
+    afterNextRender(() => handle()?.focus(), { injector: this.injector });
+  }
+
+  private move(row: Row, place: Place): void {
+    this.reordered.emit({ rows: moved(this.rows(), row.id, place), row });
+  }
+}

@@ -1,0 +1,101 @@
+import type { Id } from '@core/records';
+
+/** A row of a list with at most two levels. */
+export interface TreeRow {
+  id: Id | number;
+  children?: readonly this[];
+}
+
+type RowId = TreeRow['id'];
+
+/**
+ * How rows may change level. "flat": there is one level. "free": a row without children may go to either level.
+ * "groups": every row keeps its level, and a child may move to another parent.
+ */
+export type Nesting = 'flat' | 'free' | 'groups';
+
+/** Where a row is put: next to another row, or at the end of that row's children. */
+export interface Place {
+  target: RowId;
+  side: 'before' | 'after' | 'into';
+}
+
+export const allRows = <Row extends TreeRow>(tree: readonly Row[]): Row[] =>
+  tree.flatMap((row) => [row, ...(row.children ?? [])]);
+
+export const findRow = <Row extends TreeRow>(tree: readonly Row[], id: RowId): Row | undefined =>
+  allRows(tree).find((row) => row.id === id);
+
+export const parentOf = <Row extends TreeRow>(tree: readonly Row[], id: RowId): Row | undefined =>
+  tree.find(({ children }) => children?.some((child) => child.id === id));
+
+/** Returns a copy of the tree in which `replace` has been applied to the rows of both levels. */
+function rebuilt<Row extends TreeRow>(tree: readonly Row[], replace: (row: Row) => Row | Row[]): Row[] {
+  return tree.flatMap((row) => replace(row.children ? { ...row, children: rebuilt(row.children, replace) } : row));
+}
+
+export const without = <Row extends TreeRow>(tree: readonly Row[], ids: readonly RowId[]): Row[] =>
+  rebuilt(tree, (row) => (ids.includes(row.id) ? [] : row));
+
+export const changed = <Row extends TreeRow>(
+  tree: readonly Row[],
+  ids: readonly RowId[],
+  changes: Partial<Row>,
+): Row[] => rebuilt(tree, (row) => (ids.includes(row.id) ? { ...row, ...changes } : row));
+
+export function moved<Row extends TreeRow>(tree: readonly Row[], id: RowId, { target, side }: Place): Row[] {
+  const row = findRow(tree, id)!;
+  return rebuilt(without(tree, [id]), (other) => {
+    if (other.id !== target) return other;
+    if (side === 'into') return { ...other, children: [...(other.children ?? []), row] };
+    return side === 'before' ? [row, other] : [other, row];
+  });
+}
+
+/** Returns where a dragged row would land. `depth` is the pointer's height within the other row's line, from 0 to 1. */
+export function placeOver(
+  tree: readonly TreeRow[],
+  nesting: Nesting,
+  dragged: RowId,
+  over: RowId,
+  depth: number,
+): Place | null {
+  const parent = parentOf(tree, over);
+  if (over === dragged || parent?.id === dragged) return null;
+  const beside: Place = { target: over, side: depth < 0.5 ? 'before' : 'after' };
+  if (staysOnTop(tree, nesting, dragged)) return parent ? { target: parent.id, side: 'after' } : beside;
+  if (parent) return beside;
+  if (nesting === 'groups') return { target: over, side: 'into' };
+  if (depth < 0.3) return beside;
+  return depth > 0.7 && !findRow(tree, over)?.children?.length ? beside : { target: over, side: 'into' };
+}
+
+/** Returns the place to which an arrow key moves a row, or null if it can go no further. */
+export function placeBy(key: string, tree: readonly TreeRow[], nesting: Nesting, id: RowId): Place | null {
+  const parent = parentOf(tree, id);
+  const [previous, next] = neighboursOf(parent?.children ?? tree, id);
+  // In fixed groups, a child leaves its group over the first or the last place.
+  const [previousGroup, nextGroup] = parent && nesting === 'groups' ? neighboursOf(tree, parent.id) : [];
+  const at = (row: TreeRow | undefined, side: Place['side']) => (row ? { target: row.id, side } : null);
+  switch (key) {
+    case 'ArrowUp':
+      return at(previous, 'before') ?? at(previousGroup, 'into');
+    case 'ArrowDown':
+      return at(next, 'after') ?? at(nextGroup?.children?.[0], 'before') ?? at(nextGroup, 'into');
+    case 'ArrowLeft':
+      return nesting === 'free' ? at(parent, 'after') : null;
+    case 'ArrowRight':
+      return parent || staysOnTop(tree, nesting, id) ? null : at(previous, 'into');
+    default:
+      return null;
+  }
+}
+
+function staysOnTop(tree: readonly TreeRow[], nesting: Nesting, id: RowId): boolean {
+  return nesting === 'free' ? !!findRow(tree, id)?.children?.length : !parentOf(tree, id);
+}
+
+function neighboursOf(rows: readonly TreeRow[], id: RowId): (TreeRow | undefined)[] {
+  const index = rows.findIndex((row) => row.id === id);
+  return [rows[index - 1], rows[index + 1]];
+}
