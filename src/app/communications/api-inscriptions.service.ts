@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type {
   FileText,
+  FormAnswers,
   Id,
   InscriptionCheckForm,
   InscriptionMail,
@@ -10,8 +11,10 @@ import type {
   InscriptionSchemas,
   JoinedInscriptionData,
   Json,
+  RequestCreation,
   RoleRequestRecord,
   ShopProductRecord,
+  SignUpBody,
 } from '@core/records';
 import { addressOf, ApiClient, at, omitIfUnset, query } from './rest';
 
@@ -202,7 +205,7 @@ export class ApiInscriptionsService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/inscriptionRequestCount${filter}`);
   }
 
-  createInscriptionsRequest(request: object): Observable<{ id: Id; inscriptionId: Id }[]> {
+  createInscriptionsRequest(request: RequestCreation): Observable<{ id: Id; inscriptionId: Id }[]> {
     return this.rest.post(at`/clubs/${this.club}/inscriptions/request`, request);
   }
 
@@ -212,7 +215,7 @@ export class ApiInscriptionsService extends ApiClient {
     return this.rest.patch(at`/clubs/${this.club}/inscription/${registration}/request/${request}`, body);
   }
 
-  editInscriptionRequest(request: Id | Id[], registration: Id | Id[], body: object): Observable<Json> {
+  editInscriptionRequest(request: Id | Id[], registration: Id | Id[], body: FormAnswers): Observable<Json> {
     return this.rest.patch(at`/clubs/${this.club}/inscription/${registration}/request/${request}/edit`, body);
   }
 
@@ -249,7 +252,7 @@ export class ApiInscriptionsService extends ApiClient {
     return this.rest.put(at`/clubs/${this.club}/shop/inscription/${registrations}/request/${requests}/user`, body);
   }
 
-  sendInscription(body: object): Observable<Json | null> {
+  sendInscription(body: SignUpBody): Observable<Json | null> {
     return this.rest.silentRaw.patch(at`/clubs/${this.club}/shop/inscriptions/requests`, body);
   }
 

@@ -6,6 +6,7 @@ export type * from './teams';
 export type * from './games';
 export type * from './publications';
 export type * from './registrations';
+export type * from './registration-forms';
 export type * from './accounting';
 export type * from './activity';
 export type * from './site';

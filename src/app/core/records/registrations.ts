@@ -1,9 +1,10 @@
 import type { Day, FileText, Html, Id, Instant, Money, Json } from './base';
 import type { RoleCode } from './platform';
+import type { ApplicantData, ConditionAnswer, InscriptionFormSchema, Tutor } from './registration-forms';
 
-/** Dates: years of birth; first and last day written as Day; price in whole currency units, information only. */
 /** Nested as in the form's schema. */
 export type Answers = Json;
+/** `privateData.dates` are years of birth. The price lines are in whole currency units, for information only. */
 export type InscriptionRecord = {
   id: Id;
   title: string;
@@ -41,6 +42,7 @@ export type InscriptionRequestRecord = {
   id: Id;
   inscriptionId: Id;
   userId: Id | null;
+  /** 1 incomplete, 2 to validate, 3 rejected, 4 to put in a team, 5 accepted. */
   status: 1 | 2 | 3 | 4 | 5;
   createdAt: Instant;
   forTeam: boolean;
@@ -61,34 +63,23 @@ export type InscriptionRequestRecord = {
   auxForm: Answers;
   tutorData: Tutor[];
 };
-// 1 incomplete, 2 to validate, 3 rejected, 4 to put in a team, 5 accepted; Answers: nested as in the schema
-export type Tutor = {
-  userId?: Id;
-  owner?: boolean;
-  userData?: object;
-  userClub?: { phone1: string; phone2?: string };
-  userDocumentation?: { identificationDocumentType: string; identificationDocument: string };
-};
 export type JoinedInscriptionData = {
   id: Id[];
   status: number;
   userId: Id | null;
   ownerId: Id | null;
   seasonId: Id;
-  userData: object;
+  userData: ApplicantData;
   data: Answers;
   playerData: Answers;
   auxForm: Answers;
   tutorData: Tutor[];
   inscriptions: InscriptionRecord[];
-  inscriptionRequestCheckForm: { inscriptionCheckFormId: Id; checked: boolean }[];
+  inscriptionRequestCheckForm: ConditionAnswer[];
   purchase: (StoredPurchase | null)[];
   productIds: (Id | null)[];
 };
-export type InscriptionSchemas = {
-  zaldekForm: Json;
-  playerForm: Json;
-  auxForm: Json;
+export type InscriptionSchemas = InscriptionFormSchema & {
   tutorNumber: number;
   inscriptions: { id: Id; sections: Id[] }[];
   inscriptionInternalTitles: Record<string, string>;
@@ -112,12 +103,16 @@ export type InscriptionMail = {
   actionTitle: string;
   inscription: { id: Id; title: string }[];
 };
+/** The prices of one registration. It is written and read whole. */
 export type ShopProductRecord = {
   id: Id;
   title: string;
   savingId: Id;
+  /** The buyer must choose at least one group. */
   mandatory: boolean;
   inscriptionId: Id;
+  /** Only when asked `forInscription`. The product's id is then "-1" if the registration has none. */
+  inscription?: InscriptionRecord;
   productAdditional: object[];
   productImg: object[];
   productGroup: ProductGroup[];
@@ -134,17 +129,20 @@ export type ProductGroup = {
   productGroupAttributes: { id: Id; name: 'title'; values: string[] }[];
   productGroupSub: ProductGroupSub[];
 };
-/** Years of birth. */
+/** An option of a group. The bounds are years of birth, both included; null sets no limit. */
 export type ProductGroupSub = {
   id: Id;
-  name: { title: string } | null;
+  /** The only option of a single group has none; older records hold the text "{}" instead. */
+  name: { title: string } | '{}' | null;
   stock: number | null;
   minBirthdate: number | null;
   maxBirthdate: number | null;
   gender: 'male' | 'female' | null;
-  productGroupSubPrice: { id: Id; name?: string; description?: string; data: PriceOption[] }[];
+  productGroupSubPrice: ProductPrice[];
 };
-/** Before tax; rrule "DTSTART:…Z\nRRULE:FREQ=MONTHLY;INTERVAL=1;UNTIL=…Z". */
+/** A simple price has no name and one single payment. */
+export type ProductPrice = { id: Id; name?: string; description?: string; data: PriceOption[] };
+/** One payment of a price. `value` is one due before tax; rrule "DTSTART:…Z\nRRULE:FREQ=MONTHLY;INTERVAL=1;UNTIL=…Z". */
 export type PriceOption = {
   recurrent: boolean;
   recurrence?: { initDate: Day; rrule: string };
@@ -153,5 +151,18 @@ export type PriceOption = {
   tax: Id;
   paymentMethods: PaymentMethodCode[];
 };
+/** New elements have no id yet. */
+type Unsaved<T extends { id: Id }, Parts = unknown> = Omit<T, 'id' | keyof Parts> & { id?: Id } & Parts;
+export type ProductPriceBody = Unsaved<ProductPrice>;
+export type ProductGroupSubBody = Unsaved<ProductGroupSub, { productGroupSubPrice: ProductPriceBody[] }>;
+export type ProductGroupBody = Unsaved<
+  ProductGroup,
+  { productGroupAttributes: Unsaved<ProductGroup['productGroupAttributes'][number]>[]; productGroupSub: ProductGroupSubBody[] }
+>;
+/** `inscriptionId` attaches the first product to a registration; `inscriptionData` creates the registration with it. */
+export type ShopProductBody = Unsaved<
+  ShopProductRecord,
+  { productGroup: ProductGroupBody[]; inscriptionId?: Id; inscriptionData?: object }
+>;
 export type StoredPurchase = { id: Id; productPrices: { priceId: Id; paymentMethod: PaymentMethodCode[] }[] };
 export type PaymentMethodCode = 'TRA' | 'DOM' | 'CAS' | 'STR' | 'RDS' | 'GBT' | 'INT';
