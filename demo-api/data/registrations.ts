@@ -1,3 +1,4 @@
+import type { ConditionAnswer, Tutor } from '../../src/app/core/records/registration-forms.ts';
 import { seasonIds } from './clubs.ts';
 import { hoursBefore } from './dates.ts';
 import { membersOfClub } from './people.ts';
@@ -49,13 +50,48 @@ export interface InscriptionRequest {
   data: Record<string, unknown>;
   playerData: Record<string, unknown>;
   auxForm: Record<string, unknown>;
-  tutorData: Record<string, unknown>[];
+  tutorData: Tutor[];
+  inscriptionRequestCheckForm?: ConditionAnswer[];
+  /** The user who pays, if they have an account. */
+  ownerId?: string | null;
+  /** The user who sent it; null for a visitor. */
+  senderId?: string | null;
 }
+
+/** The registrations by what they are there to show. */
+export const inscriptionIds = {
+  /** One optional group; one price with tax. */
+  campus: '1101',
+  /** Puts into a team; options by birth year, gender and stock; dues. */
+  school: '1102',
+  /** Two tutors; two payments in one price; an account without a mandate. */
+  futsal: '1103',
+  soldOut: '1104',
+  future: '1105',
+  privateByRole: '1106',
+  closed: '1107',
+  bus: '1108',
+  /** Free, and asks next to nothing. */
+  openDay: '1109',
+  /** A mandatory child, and optional groups with every kind of bound. */
+  clinic: '1110',
+  insurance: '1118',
+  /** Free, and asks for every field there is. */
+  playerFile: '1119',
+  /** 10.00 plus 21 % in every way of paying. */
+  supporter: '1120',
+  deletedTax: '1121',
+  privateByTeam: '1122',
+  football: '1201',
+  privateByYears: '1202',
+};
 
 export function createRegistrations(today: Date, { people }: { people: Person[] }) {
   const ago = hoursBefore(today, randomFrom(78));
   /** Returns local midnight, a number of days from today. */
   const onDay = (days: number) => new Date(today.getFullYear(), today.getMonth(), today.getDate() + days).toISOString();
+  /** A registration is still open on its closing day. */
+  const endOfDay = (days: number) => new Date(Date.parse(onDay(days + 1)) - 1).toISOString();
 
   const startYear = today.getFullYear();
   const inscription = (
@@ -72,7 +108,7 @@ export function createRegistrations(today: Date, { people }: { people: Person[] 
     description,
     seasonId: seasonIds.running,
     initialDate: onDay(-20),
-    finalDate: onDay(40),
+    finalDate: endOfDay(40),
     active: true,
     notStock: false,
     forTeam: false,
@@ -88,6 +124,41 @@ export function createRegistrations(today: Date, { people }: { people: Person[] 
     inscriptionPrice: prices.map(([line, price], index) => ({ id: `${id}${index}`, price, description: line })),
     ...more,
   });
+  /** These are reached through another registration or by their link. */
+  const unlisted = (id: number, title: string, description: string, more: Partial<Inscription> = {}) =>
+    inscription('1', id, title, description, [], {
+      active: false,
+      inscriptionImage: undefined,
+      tutorNumber: 0,
+      ...more,
+    });
+  const ofClinic = { parentInscriptions: [{ id: inscriptionIds.clinic }] };
+  const workshops = [
+    unlisted(1111, 'Taller de tiro', '<p>Mecánica y tiro tras bote.</p>', { ...ofClinic, inscriptionImage: '1111' }),
+    unlisted(1112, 'Taller de bote', '<p>Manejo con las dos manos.</p>', ofClinic),
+    unlisted(1113, 'Taller de defensa', '<p><br></p>', ofClinic),
+    unlisted(1114, 'Taller de mates', '', { ...ofClinic, notStock: true }),
+    unlisted(1115, 'Taller de arbitraje', '', { ...ofClinic, finalDate: endOfDay(-2) }),
+  ];
+  const lunch = unlisted(1116, 'Comedor', '<p>Menú completo, de 14:00 a 15:30.</p>', ofClinic);
+  const trip = unlisted(1117, 'Excursión a las islas', '', ofClinic);
+  const insurance = unlisted(1118, 'Seguro deportivo', '<p>Cubre toda la semana.</p>', ofClinic);
+  const group = (
+    id: string,
+    title: string,
+    min: number | null,
+    max: number | null,
+    options: Inscription[],
+    description = '',
+  ) => ({
+    id,
+    title,
+    description,
+    min,
+    max,
+    childInscriptionsOptional: options.map(({ id, title }) => ({ id, title })),
+  });
+
   const inscriptions: Inscription[] = [
     inscription(
       '1',
@@ -118,7 +189,7 @@ export function createRegistrations(today: Date, { people }: { people: Person[] 
       'Escuela Municipal de Baloncesto del Faro · Iniciación y minibasket',
       '<p>Martes y jueves por la tarde. No hace falta experiencia, solo ganas.</p>',
       [['Cuota trimestral', 60]],
-      { sections: ['101'], finalDate: null },
+      { sections: ['101'], finalDate: null, forTeam: true },
     ),
     inscription(
       '1',
@@ -130,6 +201,7 @@ export function createRegistrations(today: Date, { people }: { people: Person[] 
         sections: ['102'],
         seasonId: seasonIds.next,
         initialDate: onDay(-3),
+        tutorNumber: 2,
       },
     ),
     inscription(
@@ -158,12 +230,53 @@ export function createRegistrations(today: Date, { people }: { people: Person[] 
     inscription('1', 1107, 'Inscripción de baloncesto', '<p>Plazo cerrado.</p>', [['Cuota anual', 240]], {
       sections: ['101'],
       initialDate: onDay(-120),
-      finalDate: onDay(-30),
+      finalDate: endOfDay(-30),
     }),
     inscription('1', 1108, 'Autobús del campus', '<p>Ida y vuelta desde la plaza.</p>', [['Una semana', 18]], {
       parentInscriptions: [{ id: '1101' }],
       active: false,
       inscriptionImage: undefined,
+    }),
+    inscription('1', 1109, 'Jornada de puertas abiertas', '<p>Ven a probar un entrenamiento. Es gratis.</p>', [], {
+      tutorNumber: 0,
+    }),
+    inscription(
+      '1',
+      1110,
+      'Semana de tecnificación',
+      '<p>Cinco mañanas de técnica individual en grupos pequeños.</p>',
+      [['Semana', 95]],
+      {
+        sections: ['101'],
+        tutorNumber: 0,
+        childInscriptions: [{ id: insurance.id, title: insurance.title }],
+        childInscriptionsGroups: [
+          group('2', 'Talleres', 2, 2, workshops, 'Uno antes del descanso y otro después'),
+          group('3', 'Mediodía', 1, null, [lunch]),
+          group('4', 'Salidas', null, 0, [trip], 'Todavía no tienen fecha'),
+        ],
+      },
+    ),
+    ...workshops,
+    lunch,
+    trip,
+    insurance,
+    unlisted(1119, 'Ficha del jugador', '<p>Todos los datos que pide la federación.</p>', { sections: ['101'] }),
+    inscription(
+      '1',
+      1120,
+      'Carné de simpatizante',
+      '<p>Entrada libre a todos los partidos de casa.</p>',
+      [['Un mes', 12.1]],
+      {
+        tutorNumber: 0,
+        finalDate: null,
+      },
+    ),
+    unlisted(1121, 'Cena de fin de temporada', '<p>Para jugadores y familias.</p>'),
+    unlisted(1122, 'Viaje del sénior femenino', '<p>Solo para la plantilla.</p>', {
+      private: true,
+      privateData: { dates: [], teams: ['11'], roles: [] },
     }),
     inscription('2', 1201, 'Escola de futbol', '<p>De 6 a 12 anys, dimarts i dijous.</p>', [['Quota anual', 42000]], {
       sections: ['201'],

@@ -6,11 +6,14 @@ import { createMovements } from './movements.ts';
 import { createNews } from './news.ts';
 import { createNotifications } from './notifications.ts';
 import { createPeople } from './people.ts';
+import { createProducts } from './products.ts';
+import { createRegistrationForms } from './registration-forms.ts';
 import { createRegistrations } from './registrations.ts';
 import { createRoleRequests } from './role-requests.ts';
 import { createSite } from './site.ts';
 import { createSponsors } from './sponsors.ts';
 import { createStadiums } from './stadiums.ts';
+import { createStoredCards } from './stored-cards.ts';
 import { createTeams } from './teams.ts';
 
 export type { DemoClub } from './clubs.ts';
@@ -33,6 +36,9 @@ export function createWorld(today: Date) {
     .add(createSponsors)
     .add(createMessages)
     .add(createRegistrations)
+    .add(createRegistrationForms)
+    .add(createProducts)
+    .add(createStoredCards)
     .add(createRoleRequests)
     .add(createNotifications)
     .add(createAccounting)

@@ -1,50 +1,9 @@
 import { anyone, get, roles } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
 import { findOr404, listOf } from '../core/records.ts';
-import { rolesIn } from '../core/session.ts';
 import { db } from '../core/store.ts';
-import type { Person } from '../core/store.ts';
-import type { Inscription, InscriptionRequest } from '../data/registrations.ts';
-
-const staff = ['ADM', 'ACC'];
-const isStaff = ({ me, club }: Call) => !!me && rolesIn(me, club.id).some((code) => ['SDM', ...staff].includes(code));
-
-/** A private registration checks birth year, role and team, each only if it lists any. */
-function admits({ privateData: { dates, roles: codes, teams } }: Inscription, person: Person): boolean {
-  const year = Number(person.birthdate?.slice(0, 4));
-  return (
-    (!dates.length || dates.some(({ min, max }) => year >= (min ?? 0) && year <= (max ?? 9999))) &&
-    (!codes.length || person.roles.some(({ code }) => codes.includes(code))) &&
-    (!teams.length || person.roles.some(({ teamRole }) => teamRole.some(({ teamId }) => teams.includes(teamId))))
-  );
-}
-
-/** Private registrations are visible only to eligible people and their guardians. */
-const mayRead = (call: Call) => (inscription: Inscription) => {
-  if (inscription.clubId !== call.club.id) return false;
-  if (!inscription.private || isStaff(call)) return true;
-  const family = db.people.filter(({ id }) => id === call.me?.id || call.me?.supervised.includes(id));
-  return family.some((person) => admits(inscription, person));
-};
-
-const isOpen = ({ initialDate, finalDate }: Inscription) => {
-  const now = new Date().toISOString();
-  return (!initialDate || initialDate <= now) && (!finalDate || finalDate >= now);
-};
-
-const requestsOf = (id: string) => db.inscriptionRequests.filter(({ inscriptionId }) => inscriptionId === id);
-export function inscriptionRecord(inscription: Inscription) {
-  const { clubId: _clubId, ...shown } = inscription;
-  const count = (...statuses: number[]) =>
-    requestsOf(inscription.id).filter(({ status }) => statuses.includes(status)).length;
-  return {
-    ...shown,
-    pendingRequest: count(2, 4),
-    validatedRequest: count(5),
-    rejectedRequest: count(3),
-    inscriptionRequestCount: count(2, 3, 4, 5),
-  };
-}
+import type { InscriptionRequest } from '../data/registrations.ts';
+import { inscriptionRecord, isOpen, isStaff, mayRead, requestsOf, staff } from '../domain/registrations.ts';
 
 const words: Record<string, InscriptionRequest['status']> = {
   VALIDATION_PENDING: 2,

@@ -302,6 +302,7 @@ get('/clubs/:club/users/:user/supervised', selfOr('user', 'ADM', 'COO', 'COA'), 
     .supervised.map(named)
     .map((person) => ({
       ...briefUser(person, me, club.id),
+      gender: person.gender,
       ...(query['roles'] === 'true' && { roles: person.roles }),
     })),
 );

@@ -16,10 +16,27 @@ export type SchemaField = {
 export type PathObject = { type?: string; properties: Record<string, PathObject | SchemaField>; required?: string[] };
 
 export type CustomFieldType =
-  | 'STRING' | 'TEXT' | 'BOOL' | 'CHECKBOX' | 'IMAGE' | 'FILE' | 'RADIOBUTTON' | 'SELECTOR' | 'POINTS' | 'MARK' | 'DATE' | 'TIME' | 'NUM';
+  | 'STRING'
+  | 'TEXT'
+  | 'BOOL'
+  | 'CHECKBOX'
+  | 'IMAGE'
+  | 'FILE'
+  | 'RADIOBUTTON'
+  | 'SELECTOR'
+  | 'POINTS'
+  | 'MARK'
+  | 'DATE'
+  | 'TIME'
+  | 'NUM';
 export type CustomField = { type: CustomFieldType; options?: string[]; description?: string };
 /** The platform returns field names as three parts joined by "__"; the last is the one that the club wrote. */
-export type CustomSection = { type: 'object'; description: string; properties: Record<string, CustomField>; required: string[] };
+export type CustomSection = {
+  type: 'object';
+  description: string;
+  properties: Record<string, CustomField>;
+  required: string[];
+};
 export type CustomSchema = { type: 'object'; properties: Record<string, CustomSection>; required: string[] };
 
 export type InscriptionFormSchema = { zaldekForm: PathObject; playerForm: PathObject; auxForm: CustomSchema };
@@ -38,7 +55,10 @@ export type ApplicantData = {
 export type Applicant = { id?: Id; userData?: ApplicantData };
 
 /** The payment data of a payer without an account. `id` is a card of the card processor, `card` a gateway token. */
-export type PayerData = { UserPaymentData?: Partial<UserPaymentData>; UserPaymentInfo?: { id?: string; card?: string } };
+export type PayerData = {
+  UserPaymentData?: Partial<UserPaymentData>;
+  UserPaymentInfo?: { id?: string; card?: string };
+};
 /** `owner` marks the tutor who pays. */
 export type Tutor = PayerData & {
   userId?: Id;
@@ -61,5 +81,11 @@ export type InscriptionData = FormAnswers & {
 /** What is bought of one registration, with a method for each payment of a price. Empty if it has no product. */
 export type Purchase = { productId?: Id; prices?: { priceId: Id; paymentMethod: PaymentMethodCode[] }[] };
 
-export type RequestCreation = ({ userId: Id } | { userData: ApplicantData }) & { inscriptionIds: Id[]; tutorOwnerId?: Id };
-export type SignUpBody = { inscriptionData: InscriptionData; purchaseData: { purchases: Purchase[]; forInscription: true } };
+export type RequestCreation = ({ userId: Id } | { userData: ApplicantData }) & {
+  inscriptionIds: Id[];
+  tutorOwnerId?: Id;
+};
+export type SignUpBody = {
+  inscriptionData: InscriptionData;
+  purchaseData: { purchases: Purchase[]; forInscription: true };
+};

@@ -157,7 +157,10 @@ export type ProductPriceBody = Unsaved<ProductPrice>;
 export type ProductGroupSubBody = Unsaved<ProductGroupSub, { productGroupSubPrice: ProductPriceBody[] }>;
 export type ProductGroupBody = Unsaved<
   ProductGroup,
-  { productGroupAttributes: Unsaved<ProductGroup['productGroupAttributes'][number]>[]; productGroupSub: ProductGroupSubBody[] }
+  {
+    productGroupAttributes: Unsaved<ProductGroup['productGroupAttributes'][number]>[];
+    productGroupSub: ProductGroupSubBody[];
+  }
 >;
 /** `inscriptionId` attaches the first product to a registration; `inscriptionData` creates the registration with it. */
 export type ShopProductBody = Unsaved<

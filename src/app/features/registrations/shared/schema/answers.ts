@@ -53,7 +53,8 @@ export function storedValues(nested: readonly (Json | null | undefined)[], custo
 
 function catalogueAnswer({ inputType, arrayDescription = {} }: InscriptionFieldDescriptor, value: unknown): unknown {
   if (inputType === 'date') return formatDate(value as string);
-  if (inputType === 'object') return Object.fromEntries(Object.entries(value as Json).filter(([, part]) => isFilled(part)));
+  if (inputType === 'object')
+    return Object.fromEntries(Object.entries(value as Json).filter(([, part]) => isFilled(part)));
   if (inputType !== 'array') return value;
   return (value as Json[]).map(({ id: _id, ...row }) => {
     for (const [key, { type }] of Object.entries(arrayDescription)) {

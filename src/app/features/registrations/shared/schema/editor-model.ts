@@ -31,7 +31,11 @@ export function adminFieldsOf(section: AdminSection): [nameInEsquema: string, en
 }
 
 /** Lists the fields of the base schema with their levels in a registration's own schema. A new one shows them all. */
-export function editorModel(base: PathObject, kind: InscriptionSchemaKind, own: PathObject = base): AdminInscriptionFormModel {
+export function editorModel(
+  base: PathObject,
+  kind: InscriptionSchemaKind,
+  own: PathObject = base,
+): AdminInscriptionFormModel {
   const ownSections = sectionsIn(own, kind);
   const ownFields = ownSections.flatMap(({ fields }) => fields);
   const levelOf = ({ descriptor, required }: FoundField): FieldRequirementLevel => {
@@ -46,7 +50,10 @@ export function editorModel(base: PathObject, kind: InscriptionSchemaKind, own: 
         { ...structuredClone(field.record), required: levelOf(field), name: field.descriptor.name },
       ]);
       const active = ownSections.some((section) => section.key === key);
-      return [key, { ...Object.fromEntries(entries), active, name, ...(tooltip && { tooltip }), ...(alert && { alert }) }];
+      return [
+        key,
+        { ...Object.fromEntries(entries), active, name, ...(tooltip && { tooltip }), ...(alert && { alert }) },
+      ];
     }),
   );
 }

@@ -8,8 +8,21 @@ import { FormValidators } from '@shared/forms/form-validators/form-validators';
 export type InscriptionSchemaKind = 'zaldek' | 'player';
 
 export type InputType =
-  | 'text' | 'textarea' | 'date' | 'time' | 'selector' | 'selector-filter' | 'selector-input' | 'custom-selector'
-  | 'checkbox' | 'radiobutton' | 'mark' | 'image' | 'file' | 'object' | 'array';
+  | 'text'
+  | 'textarea'
+  | 'date'
+  | 'time'
+  | 'selector'
+  | 'selector-filter'
+  | 'selector-input'
+  | 'custom-selector'
+  | 'checkbox'
+  | 'radiobutton'
+  | 'mark'
+  | 'image'
+  | 'file'
+  | 'object'
+  | 'array';
 
 /** A sub-field of an object field, or a column of an array field. */
 export interface SubField {
@@ -51,11 +64,7 @@ export interface CatalogueSection {
 /** Forms show the sections, and the fields in each, in this order. */
 export type FieldCatalogue = Readonly<Record<string, CatalogueSection>>;
 
-function field(
-  path: string,
-  name: string,
-  more: Partial<InscriptionFieldDescriptor> = {},
-): InscriptionFieldDescriptor {
+function field(path: string, name: string, more: Partial<InscriptionFieldDescriptor> = {}): InscriptionFieldDescriptor {
   const names = path.split('.');
   return { name, path: names.slice(0, -1), nameInEsquema: names.at(-1)!, ...more };
 }
@@ -79,7 +88,11 @@ export const esquemaInscripcionZaldek: FieldCatalogue = {
         inputType: 'object',
         properties: {
           hasDocument: { type: 'boolean', name: 'global.inscription.has_document' },
-          identificationDocumentType: { type: 'selector', name: 'global.inscription.identification_document_type', selectorData: 'DNI' },
+          identificationDocumentType: {
+            type: 'selector',
+            name: 'global.inscription.identification_document_type',
+            selectorData: 'DNI',
+          },
           identificationDocument: { type: 'text', name: 'global.inscription.document' },
           imageDocument: { type: 'image', name: 'global.inscription.document_copy', ...image },
           imageDocumentAux: { type: 'image', name: 'global.inscription.document_copy', ...image },
@@ -224,7 +237,13 @@ export const optionalsFields: Readonly<Record<CustomFieldType, CustomFieldModel>
   RADIOBUTTON: { auxType: 'RADIOBUTTON', type: 'string', inputType: 'radiobutton' },
   SELECTOR: { auxType: 'SELECTOR', type: 'string', inputType: 'custom-selector' },
   STRING: { auxType: 'STRING', type: 'string', inputType: 'text' },
-  TEXT: { auxType: 'TEXT', type: 'string', inputType: 'textarea', maxLength: longText, validator: Validators.maxLength(longText) },
+  TEXT: {
+    auxType: 'TEXT',
+    type: 'string',
+    inputType: 'textarea',
+    maxLength: longText,
+    validator: Validators.maxLength(longText),
+  },
   DATE: { auxType: 'DATE', type: 'date' },
   NUM: { auxType: 'NUM', type: 'number', inputType: 'text' },
   POINTS: { auxType: 'POINTS', type: 'number', inputType: 'text' },
@@ -240,5 +259,7 @@ export function getColumnType(formKey: string, keyPath: readonly string[]): Insc
   if (keyPath.length < 2) return undefined;
   return Object.values(catalogue)
     .flatMap(({ properties }) => properties)
-    .find(({ nameInEsquema, path }) => nameInEsquema === keyPath.at(-1) && path.every((name) => keyPath.includes(name)));
+    .find(
+      ({ nameInEsquema, path }) => nameInEsquema === keyPath.at(-1) && path.every((name) => keyPath.includes(name)),
+    );
 }

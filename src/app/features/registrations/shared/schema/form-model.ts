@@ -57,17 +57,27 @@ export function sectionsIn(schema: PathObject | undefined, kind: InscriptionSche
     .filter(({ fields }) => fields.length);
 }
 
-export function catalogueModel(schema: PathObject | undefined, kind: InscriptionSchemaKind = 'zaldek'): InscriptionFormModel {
+export function catalogueModel(
+  schema: PathObject | undefined,
+  kind: InscriptionSchemaKind = 'zaldek',
+): InscriptionFormModel {
   return Object.fromEntries(
     sectionsIn(schema, kind).map(({ key, section: { name, description }, fields }) => [
       key,
-      { ...Object.fromEntries(fields.map((field) => [field.descriptor.nameInEsquema, entryOf(field)])), name, description },
+      {
+        ...Object.fromEntries(fields.map((field) => [field.descriptor.nameInEsquema, entryOf(field)])),
+        name,
+        description,
+      },
     ]),
   );
 }
 
 /** The catalogue model without the sections' texts and without the checks of the sign-up form. */
-export function reducedModel(schema: PathObject | undefined, kind: InscriptionSchemaKind = 'zaldek'): InscriptionFormModel {
+export function reducedModel(
+  schema: PathObject | undefined,
+  kind: InscriptionSchemaKind = 'zaldek',
+): InscriptionFormModel {
   const reduce = ({ customValidator: _check, notRequired: _optional, ...entry }: FieldEntry) => entry;
   return Object.fromEntries(
     Object.entries(catalogueModel(schema, kind)).map(([key, section]) => [
@@ -81,7 +91,9 @@ export function customModel(schema: CustomSchema | undefined): InscriptionFormMo
   return Object.fromEntries(
     Object.entries(schema?.properties ?? {}).map(([title, section]) => {
       const { type, description } = section;
-      const head = description ? { description } : { type, description: '', required: !!schema?.required?.includes(title) };
+      const head = description
+        ? { description }
+        : { type, description: '', required: !!schema?.required?.includes(title) };
       return [title, { name: shownName(title), ...head, ...customFields(title, section) }];
     }),
   );

@@ -25,7 +25,11 @@ const custom = (title: string, properties: Record<string, CustomField>, ...requi
   required: [],
   properties: { [title]: { type: 'object', description: '', properties, required } },
 });
-const row = (nameInEsquema: string, show: boolean, require = false) => ({ nameInEsquema, show: { val: show }, require: { val: require } });
+const row = (nameInEsquema: string, show: boolean, require = false) => ({
+  nameInEsquema,
+  show: { val: show },
+  require: { val: require },
+});
 
 describe('the schema converters', () => {
   let converters: GlobalInscriptionsService;
@@ -39,7 +43,11 @@ describe('the schema converters', () => {
       ['Familia', ['memberage']],
       ['Equipacion', ['sizeShirt', 'tracksuit']],
     ]);
-    expect(model['Familia']['memberage']).toMatchObject({ required: true, depended: 'member', notRequired: ['memberNumber'] });
+    expect(model['Familia']['memberage']).toMatchObject({
+      required: true,
+      depended: 'member',
+      notRequired: ['memberNumber'],
+    });
     expect(converters.DataToFormValidate(null, schema)['Familia']).toEqual({
       memberage: expect.not.objectContaining({ notRequired: expect.anything() }),
     });
@@ -48,7 +56,9 @@ describe('the schema converters', () => {
 
   it('show a custom field by its last name part, and keep custom sections until they are cleared', () => {
     converters.OptionalDataToInscriptionForm(custom('Viaje', { a: { type: 'BOOL' } }));
-    const model = converters.OptionalDataToInscriptionForm(custom('7__Kit', { '1__2__Nombre': { type: 'TEXT' } }, '1__2__Nombre'));
+    const model = converters.OptionalDataToInscriptionForm(
+      custom('7__Kit', { '1__2__Nombre': { type: 'TEXT' } }, '1__2__Nombre'),
+    );
     expect(Object.keys(model)).toEqual(['Viaje', '7__Kit']);
     expect(model['7__Kit']).toMatchObject({
       name: 'Kit',
@@ -99,15 +109,25 @@ describe('the schema converters', () => {
   });
 
   it('read back the personal and the sports answers although both have an Info record', () => {
-    const values = storedValues([{ Info: { term: 'Pago único', brothers: [] } }, { Info: { dorsalSuggested: [{ number: 7 }] } }], { Kit: { a: 0, b: null } });
+    const values = storedValues(
+      [{ Info: { term: 'Pago único', brothers: [] } }, { Info: { dorsalSuggested: [{ number: 7 }] } }],
+      { Kit: { a: 0, b: null } },
+    );
     expect(values).toEqual({ term: 'Pago único', brothers: [], dorsalSuggested: [{ number: 7 }], 'a///Kit': 0 });
   });
 
   it('give the editor the level of each field', () => {
     const own = holding({ UserClub: holding({ phone1: text, phone2: text }, 'phone1') });
     const model = converters.DataToAdminInscriptionFormModify(base(), own);
-    const levels = Object.values(model).map((section) => [section.active, ...adminFieldsOf(section).map(([, { required }]) => required)]);
-    expect(levels).toEqual([[true, 2, 1, 0], [false, 3], [false, 0, 0]]);
+    const levels = Object.values(model).map((section) => [
+      section.active,
+      ...adminFieldsOf(section).map(([, { required }]) => required),
+    ]);
+    expect(levels).toEqual([
+      [true, 2, 1, 0],
+      [false, 3],
+      [false, 0, 0],
+    ]);
   });
 
   it('save the rows as a schema without hidden fields and emptied path objects', () => {

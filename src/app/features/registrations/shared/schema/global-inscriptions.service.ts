@@ -31,7 +31,11 @@ export class GlobalInscriptionsService {
   }
 
   InscriptionFormToData(values: Json): [personal: Json, sports: Json, custom: Json] {
-    return [catalogueAnswers(values, 'zaldek'), catalogueAnswers(values, 'player'), customAnswers(values, this.optionalSchema)];
+    return [
+      catalogueAnswers(values, 'zaldek'),
+      catalogueAnswers(values, 'player'),
+      customAnswers(values, this.optionalSchema),
+    ];
   }
 
   DataToFormValidate(_data: unknown, schema: PathObject, kind: InscriptionSchemaKind = 'zaldek'): InscriptionFormModel {
@@ -42,7 +46,10 @@ export class GlobalInscriptionsService {
     return editorModel(schema, kind);
   }
 
-  DataToAdminInscriptionFormCreate(base: PathObject, kind: InscriptionSchemaKind = 'zaldek'): AdminInscriptionFormModel {
+  DataToAdminInscriptionFormCreate(
+    base: PathObject,
+    kind: InscriptionSchemaKind = 'zaldek',
+  ): AdminInscriptionFormModel {
     return this.DataToAdminInscriptionFormModify(base, base, kind);
   }
 
