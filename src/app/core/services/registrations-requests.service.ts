@@ -23,11 +23,21 @@ export class RegistrationsRequestsService extends EventStream<RegistrationsReque
     id: null as Id | null,
     token: null as string | null,
     isAdult: null as boolean | null,
+    alertMessage: '',
   });
 
   constructor() {
     super();
     onClubChange(() => Object.assign(this.state, { registration: [], actualPos: 0 }));
+  }
+
+  /** The catalogue key of a success that an editor leaves for the lists, which show it once and empty it. */
+  get registrationAlertMessage(): string {
+    return this.state.alertMessage;
+  }
+
+  set registrationAlertMessage(message: string) {
+    this.state.alertMessage = message;
   }
 
   /** Emptying a slot makes the previous one current. */

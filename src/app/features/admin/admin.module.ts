@@ -69,7 +69,12 @@ const routes: Routes = [
       },
       { path: 'edit', loadChildren: () => import('@features/club/edit/club.module').then((m) => m.ClubModule) },
       { path: 'accounting', canActivate: [ModuleGuard], loadChildren: placeholder },
-      { path: 'registrations', canActivate: [ModuleGuard], loadChildren: placeholder },
+      {
+        path: 'registrations',
+        canActivate: [ModuleGuard],
+        loadChildren: () =>
+          import('@features/registrations/admin/registrations-admin.module').then((m) => m.RegistrationsAdminModule),
+      },
       { path: 'banners', loadChildren: placeholder },
       { path: 'competitions', canActivate: [ModuleGuard], loadChildren: placeholder },
       {

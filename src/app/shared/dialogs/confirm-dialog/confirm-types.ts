@@ -15,6 +15,7 @@ export const ownKeyTypes = [
   'delete-banner',
   'delete-categories',
   'delete-coach',
+  'delete-checkForm',
   'delete-comment',
   'delete-competition',
   'delete-competition-team',

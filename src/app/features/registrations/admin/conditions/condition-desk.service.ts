@@ -1,0 +1,40 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { map } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { openConditionDialog } from '../dialogs/open-dialogs';
+import { conditionRow } from './condition';
+import type { ConditionListRow } from './condition';
+
+/** Holds the club's conditions and all actions on them. */
+@Injectable()
+export class ConditionDesk {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly injector = inject(Injector);
+
+  readonly conditions = rxResource({
+    stream: () => this.apiInscriptionsService.getCheckForms().pipe(map((conditions) => conditions.map(conditionRow))),
+  });
+
+  documentUrl({ id }: ConditionListRow): string {
+    return this.apiInscriptionsService.getCheckFormsDocumentUrl(id);
+  }
+
+  async add(): Promise<void> {
+    if (!(await openConditionDialog(this.injector))) return;
+    showSuccess(this.injector, 'Condicion creada con exito');
+    this.conditions.reload();
+  }
+
+  async edit(checkform: ConditionListRow): Promise<void> {
+    await openConditionDialog(this.injector, { checkform });
+    this.conditions.reload();
+  }
+
+  async remove({ id, name }: ConditionListRow): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-checkForm', subject: name }))) return;
+    if (await attempt(this.injector, this.apiInscriptionsService.deleteCheckForms(id))) this.conditions.reload();
+  }
+}

@@ -1,0 +1,26 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import type { Routes } from '@angular/router';
+import { RegistrationsConfigComponent } from './registrations-config.component';
+
+const routes: Routes = [
+  {
+    path: '',
+    component: RegistrationsConfigComponent,
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: 'conditions' },
+      {
+        path: 'conditions',
+        loadComponent: () =>
+          import('../conditions/registrations-conditions.component').then((m) => m.RegistrationsConditionsComponent),
+      },
+      {
+        path: 'mails',
+        loadChildren: () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule),
+      },
+    ],
+  },
+];
+
+@NgModule({ imports: [RouterModule.forChild(routes)] })
+export class RegistrationsConfigModule {}

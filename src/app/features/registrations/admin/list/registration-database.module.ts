@@ -1,0 +1,28 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import type { Routes } from '@angular/router';
+import { recordRoute } from '@layout/table-tabs/record-route';
+import { requestAndUserRoutes } from '../requests/record.routes';
+import { RegistrationDatabaseComponent } from './registration-database.component';
+
+const placeholder = () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule);
+
+const routes: Routes = [
+  {
+    path: '',
+    component: RegistrationDatabaseComponent,
+    children: [
+      { path: 'requests/:position', loadChildren: placeholder },
+      ...requestAndUserRoutes,
+      recordRoute({ path: 'insitu', loadChildren: placeholder }),
+      // This one comes last, because it takes any segment for an id.
+      recordRoute({
+        path: ':registrationId',
+        loadChildren: () => import('../registration/registrations-id.module').then((m) => m.RegistrationsIdModule),
+      }),
+    ],
+  },
+];
+
+@NgModule({ imports: [RouterModule.forChild(routes)] })
+export class RegistrationDatabaseModule {}

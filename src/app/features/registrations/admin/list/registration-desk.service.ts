@@ -1,0 +1,117 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { forkJoin, map } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
+import type { Day, Id, InscriptionRecord, SeasonRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
+import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
+import { openDuplicateDialog } from '../dialogs/open-dialogs';
+import { registrationTab } from '../registration/registration-tab';
+import type { RegistrationView } from '../registration/registration-tab';
+import { hasRequests, storedDay } from '../stored-registration';
+
+export interface RegistrationListRow {
+  id: Id;
+  title: string;
+  season: string;
+  initialDate: Day | null;
+  finalDate: Day | null;
+  validated: number;
+  pending: number;
+  rejected: number;
+  hasRequests: boolean;
+  price: InscriptionRecord['inscriptionPrice'];
+  active: boolean;
+}
+
+function rowOf(registration: InscriptionRecord, seasons: SeasonRecord[]): RegistrationListRow {
+  return {
+    id: registration.id,
+    title: registration.title,
+    season: seasons.find(({ id }) => String(id) === String(registration.seasonId))?.title ?? '',
+    initialDate: storedDay(registration.initialDate),
+    finalDate: storedDay(registration.finalDate),
+    validated: registration.validatedRequest,
+    pending: registration.pendingRequest,
+    rejected: registration.rejectedRequest,
+    hasRequests: hasRequests(registration),
+    price: registration.inscriptionPrice,
+    active: registration.active,
+  };
+}
+
+const removeError = 'module.registrations.inscription_form_remove_error';
+
+/** Holds the club's registrations and all actions on them. */
+@Injectable()
+export class RegistrationDesk {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly appService = inject(AppService);
+  private readonly injector = inject(Injector);
+  private isCreatingExample = false;
+
+  /** One source serves every load, so that a reload keeps the filters and the order. */
+  readonly source = new ClientDataSource<RegistrationListRow>();
+  readonly rows = rxResource({
+    stream: () =>
+      forkJoin([this.apiInscriptionsService.getAllInscriptions(), this.apiSeasonsService.getSeasons()]).pipe(
+        map(([registrations, seasons]) => {
+          this.source.load(registrations.map((registration) => rowOf(registration, seasons)));
+          return this.source;
+        }),
+      ),
+  });
+
+  open(row: RegistrationListRow, view?: RegistrationView): void {
+    this.appService.broadcast('addNewTab', registrationTab(row, view));
+  }
+
+  async setActive(row: RegistrationListRow, active: boolean): Promise<void> {
+    const saving = this.apiInscriptionsService.patchInscriptionNew(row.id, { inscription: { active } });
+    if (await attempt(this.injector, saving)) this.source.update(row, { active });
+  }
+
+  async duplicate({ id }: RegistrationListRow): Promise<void> {
+    const copy = await openDuplicateDialog(this.injector, { id });
+    if (!copy) return;
+    this.appService.broadcast('addNewTab', registrationTab(copy, 'info'));
+    this.rows.reload();
+  }
+
+  async remove(row: RegistrationListRow): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-inscription', subject: row.title }))) return;
+    if (!(await attempt(this.injector, this.apiInscriptionsService.deleteInscription(row.id), removeError))) return;
+    this.source.remove(row);
+    showSuccess(this.injector, 'Se ha eliminado el formulario de inscripción correctamente');
+  }
+
+  async runOnSelected({ rows, key }: SelectionAction<RegistrationListRow>): Promise<void> {
+    const ids = rows.map(({ id }) => id);
+    const count = ids.length;
+    if (key === 'remove') {
+      const remove = () => this.apiInscriptionsService.deleteInscription(ids);
+      const question = { type: 'remove-inscriptions', count } as const;
+      if (await runConfirmed(this.injector, question, remove, { failed: removeError })) this.source.removeSome(rows);
+      return;
+    }
+    const active = key === 'show';
+    const save = () => this.apiInscriptionsService.patchInscriptionNew(ids, { inscription: { active } });
+    const type = active ? 'show-inscriptions' : 'hide-inscriptions';
+    if (await runConfirmed(this.injector, { type, count }, save)) this.source.updateSome(rows, { active });
+  }
+
+  /** The list is reloaded after a failure too, because the example may exist in part. */
+  async createExample(): Promise<void> {
+    if (this.isCreatingExample) return;
+    this.isCreatingExample = true;
+    await attempt(this.injector, this.apiInscriptionsService.createExample());
+    this.isCreatingExample = false;
+    this.rows.reload();
+  }
+}

@@ -1,0 +1,14 @@
+import type { Routes } from '@angular/router';
+import { recordRoute } from '@layout/table-tabs/record-route';
+
+/** The records that both the received requests and the list of registrations open in a tab. */
+export const requestAndUserRoutes: Routes = [
+  recordRoute({
+    path: 'request/:requestId',
+    loadChildren: () => import('./request-id.module').then((m) => m.RequestIdModule),
+  }),
+  recordRoute({
+    path: 'user/:username',
+    loadChildren: () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule),
+  }),
+];
