@@ -20,6 +20,8 @@ export interface Team {
   color: string | null;
   /** HTML that the coach writes about the season. */
   report: string | null;
+  /** Its club has removed it. */
+  isRemoved?: true;
 }
 
 /** A club that is no customer of the platform: it is only known from competitions. */
@@ -97,7 +99,7 @@ export function createTeams() {
       name: plainName,
       editableName: name,
       febName,
-      description: description && `<p>${description}</p>`,
+      description,
       imageId: ['17', '24'].includes(id) ? null : `9${id}`,
       isFeatured: id === '12' || id === '22',
       visibility: id !== '18',
@@ -117,25 +119,34 @@ export function createTeams() {
   return { teams, otherClubs };
 }
 
-/** Adds a team of a rival club to `teams` and returns it. */
-export function addRivalTeam(teams: Team[], club: OtherClub, seasonId: string): Team {
-  const id = String(3000 + teams.length);
-  const team: Team = {
+/** Returns a team of a demo club as it is when newly created. */
+export function blankTeam(id: string, clubId: string, seasonId: string, sectionId: string | null, name: string): Team {
+  return {
     id,
-    clubId: club.id,
+    clubId,
     seasonId,
-    sectionId: null,
-    name: club.name,
-    editableName: '',
+    sectionId,
+    name,
+    editableName: name,
     febName: null,
     description: '',
     imageId: null,
     isFeatured: false,
     visibility: true,
-    // Some clubs never sent their shield.
-    shieldUrl: Number(club.id) % 11 === 3 ? null : apiAddress(`/assets/images/shields/${club.id}.png`),
+    shieldUrl: apiAddress(`/clubs/${clubId}/images/clubTransparent.png`),
     color: null,
     report: null,
+  };
+}
+
+/** Adds a team of a rival club to `teams` and returns it. */
+export function addRivalTeam(teams: Team[], club: OtherClub, seasonId: string): Team {
+  const id = String(3000 + teams.length);
+  const team: Team = {
+    ...blankTeam(id, club.id, seasonId, null, club.name),
+    editableName: '',
+    // Some clubs never sent their shield.
+    shieldUrl: Number(club.id) % 11 === 3 ? null : apiAddress(`/assets/images/shields/${club.id}.png`),
   };
   teams.push(team);
   return team;

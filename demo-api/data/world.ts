@@ -14,6 +14,7 @@ import { createSite } from './site.ts';
 import { createSponsors } from './sponsors.ts';
 import { createStadiums } from './stadiums.ts';
 import { createStoredCards } from './stored-cards.ts';
+import { createTeamLinks } from './team-links.ts';
 import { createTeams } from './teams.ts';
 
 export type { DemoClub } from './clubs.ts';
@@ -32,6 +33,7 @@ export function createWorld(today: Date) {
     .add(createStadiums)
     .add(createCompetitions)
     .add(createNews)
+    .add(createTeamLinks)
     .add(createSite)
     .add(createSponsors)
     .add(createMessages)

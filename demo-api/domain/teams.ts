@@ -19,28 +19,42 @@ export function clubBrief(clubId: string) {
   return other && { id: clubId, name: other.name, editableName: other.name, febName: other.name };
 }
 
-/** Returns a team's API record. `teamClub` links it to a section of a demo club. */
-export function teamRecord(team: Team) {
-  const { color: _color, report: _report, ...shown } = team;
-  const { clubId, sectionId, visibility } = team;
+type Placement = Pick<Team, 'clubId' | 'sectionId' | 'visibility'>;
+
+/** Returns the stored record that lists a team in a club: the team itself for its owner, else the club's link. */
+export function placementOf(team: Team, clubId: string): Placement | undefined {
+  if (team.clubId === clubId) return team.isRemoved ? undefined : team;
+  return db.teamLinks.find((link) => link.teamId === team.id && link.clubId === clubId);
+}
+
+/** Returns where a team is listed when the call names no club. */
+export const firstPlacementOf = (team: Team): Placement | undefined =>
+  team.sectionId ? team : db.teamLinks.find(({ teamId }) => teamId === team.id);
+
+function placedRecord(team: Team, placement: Placement | undefined) {
+  const { color: _color, report: _report, isRemoved: _isRemoved, ...shown } = team;
+  const { clubId, sectionId, visibility } = placement ?? team;
   return {
     ...shown,
+    sectionId,
+    visibility,
     season: seasonBrief(team.seasonId),
-    ...(sectionId && { teamClub: { clubId, sectionId, visibility } }),
+    ...(placement && { teamClub: { clubId, sectionId, visibility } }),
   };
 }
+
+/** Returns a team's API record. `teamClub` links it to a section of a demo club. */
+export const teamRecord = (team: Team) => placedRecord(team, firstPlacementOf(team));
 
 export const teamWithClub = (team: Team) => ({ ...teamRecord(team), club: clubBrief(team.clubId) });
 
 /** Returns an entry of a club's team list. */
-export const teamEntry = (team: Team, clubId = team.clubId) => ({
-  team: teamRecord(team),
-  teamId: team.id,
-  clubId: team.clubId,
-  sectionId: team.sectionId,
-  visibility: team.visibility,
-  owner: team.clubId === clubId,
-});
+export function teamEntry(team: Team, clubId = team.clubId) {
+  const record = placedRecord(team, placementOf(team, clubId) ?? firstPlacementOf(team));
+  const { sectionId, visibility } = record;
+  const owner = team.clubId === clubId && !team.isRemoved;
+  return { team: record, teamId: team.id, clubId: team.clubId, sectionId, visibility, owner };
+}
 
 export type MemberKind = 'players' | 'coaches' | 'coordinators';
 

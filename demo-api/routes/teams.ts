@@ -16,10 +16,19 @@ import {
   standingsRow,
 } from '../domain/games.ts';
 import { findPerson } from '../domain/people.ts';
-import { clubBrief, findTeam, memberRecord, membersOf, teamEntry, teamRecord, teamWithClub } from '../domain/teams.ts';
+import {
+  clubBrief,
+  findTeam,
+  memberRecord,
+  membersOf,
+  placementOf,
+  teamEntry,
+  teamRecord,
+  teamWithClub,
+} from '../domain/teams.ts';
 import type { MemberKind } from '../domain/teams.ts';
 
-const managers = ['ADM', 'EDI', 'COO', 'COA'];
+const managers = ['ADM', 'ACC', 'EDI', 'COO', 'COA'];
 const manages = ({ me, club }: Call) =>
   !!me && rolesIn(me, club.id).some((code) => ['SDM', ...managers].includes(code));
 
@@ -34,17 +43,22 @@ function teamsOf(call: Call, clubId = call.club.id): Team[] {
   const sections = listOf(query['sectionId']).filter((id) => id !== '-1');
   const known = (id: string | undefined) => !!id && id !== '-1';
   const shown = manages(call) ? visibility : 'true';
-  return db.teams.filter(
-    (team) =>
-      team.clubId === clubId &&
+  const user = userId ?? '';
+  const isStaff = (team: Team) => isCoached(team, user) || isCoordinated(team, user);
+  const concernsUser = (team: Team) => {
+    if (byCoach !== undefined) return byCoach === 'true' ? isStaff(team) : isPlayed(team, user);
+    return !user || query['userTeamFirst'] === 'true' || isStaff(team) || isPlayed(team, user);
+  };
+  return db.teams.filter((team) => {
+    const placement = placementOf(team, clubId);
+    return (
+      placement &&
       (!known(seasonId) || team.seasonId === seasonId) &&
-      (!sections.length || sections.includes(team.sectionId ?? '')) &&
-      (shown === 'all' || String(team.visibility) === shown) &&
-      (byCoach === undefined ||
-        (byCoach === 'true'
-          ? isCoached(team, userId ?? '') || isCoordinated(team, userId ?? '')
-          : isPlayed(team, userId ?? ''))),
-  );
+      (!sections.length || sections.includes(placement.sectionId ?? '')) &&
+      (shown === 'all' || String(placement.visibility) === shown) &&
+      concernsUser(team)
+    );
+  });
 }
 
 get('/clubs/:club/teams', anyone, (call) => {
@@ -54,19 +68,20 @@ get('/clubs/:club/teams', anyone, (call) => {
     const foreign = (team: Team) => !(isPlayed(team, user) || isCoached(team, user) || isCoordinated(team, user));
     teams.sort((a, b) => Number(foreign(a)) - Number(foreign(b)));
   }
-  return teams.map((team) => teamEntry(team));
+  return teams.map((team) => teamEntry(team, call.club.id));
 });
 
-get('/clubs/:club/teamsForTable', roles(...managers, 'ACC'), (call) =>
+get('/clubs/:club/teamsForTable', roles(...managers), (call) =>
   teamsOf(call).map((team) => {
     const [players, coaches] = (['players', 'coaches'] as const).map((kind) => membersOf(team.id, kind));
     const user = ({ id, username, firstName, lastName, secondSurname }: (typeof players)[number]) => ({
       ...{ id, username, firstName, lastName, secondSurname },
     });
+    const entry = teamEntry(team, call.club.id);
     return {
-      ...teamEntry(team),
+      ...entry,
       team: {
-        ...teamRecord(team),
+        ...entry.team,
         numPlayers: players.length,
         numCoaches: coaches.length,
         players: players.map((person) => ({ number: person.playerIn[team.id]?.number ?? null, user: user(person) })),
@@ -114,7 +129,7 @@ get('/clubs/:club/teams/colors', anyone, ({ club, query }) => {
 /** Finds a team of the club named in the path. */
 const teamOf = ({ club, params }: Call): Team => {
   const team = findTeam(params['team']);
-  if (team.clubId !== club.id) throw notFound('ETEAMNOTEXISTS');
+  if (!placementOf(team, club.id)) throw notFound('ETEAMNOTEXISTS');
   return team;
 };
 
@@ -122,14 +137,15 @@ const teamOf = ({ club, params }: Call): Team => {
 const runsTeam: Right = (call) => {
   signedIn(call);
   const team = teamOf(call);
-  if (!isCoached(team, call.me!.id) && !isCoordinated(team, call.me!.id)) roles('ADM', 'EDI')(call);
+  if (!isCoached(team, call.me!.id) && !isCoordinated(team, call.me!.id)) roles('ADM', 'ACC', 'EDI')(call);
 };
 
 // Any club may read any team, because public competition pages link to rivals.
 get('/clubs/:club/teams/:team', anyone, (call) => {
   const team = findTeam(call.params['team']);
-  if (!team.visibility && !manages(call)) throw notFound('ETEAMNOTEXISTS');
-  return { ...teamEntry(team, call.club.id), team: teamWithClub(team), id: team.id };
+  const entry = teamEntry(team, call.club.id);
+  if (!entry.visibility && !manages(call)) throw notFound('ETEAMNOTEXISTS');
+  return { ...entry, team: { ...entry.team, club: clubBrief(team.clubId) }, id: team.id };
 });
 
 get('/clubs/:club/teams/:team/standings', anyone, ({ params }) => {
@@ -241,20 +257,4 @@ get('/teams/:team/teamInfo', anyone, ({ params }) => {
       .slice(0, 3)
       .map(full),
   };
-});
-
-/** Lists the teams from external competition data that a club may import, twenty per page. */
-get('/clubs/:club/entity/search', roles('ADM', 'EDI'), ({ query }) => {
-  const page = Math.max(0, Number(query['page'] ?? 0) || 0);
-  const name = (query['name'] ?? '').toLowerCase();
-  return db.otherClubs
-    .filter(
-      (club) => (!query['sportId'] || club.sportId === query['sportId']) && club.name.toLowerCase().includes(name),
-    )
-    .slice(page * 20, page * 20 + 20)
-    .map(({ id }) => {
-      const team = db.teams.find(({ clubId }) => clubId === id);
-      const shown = clubBrief(id)!;
-      return { id, name: shown.name.toUpperCase(), editableName: shown.name, shieldUrl: team?.shieldUrl ?? null };
-    });
 });
