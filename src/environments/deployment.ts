@@ -47,6 +47,16 @@ export const deployment = {
     whatsapp: 'https://web.whatsapp.com',
     whatsappApp: 'whatsapp:/',
   },
+  /** The map service (here the demo's). Without `tiles` no map is drawn; addresses and directions still work. */
+  maps: {
+    tiles: 'http://maps.localhost:4201/assets/maps/tiles/{z}/{x}/{y}',
+    /** The credit that the tile provider requires, as HTML. */
+    attribution: '',
+    /** Responds with `{ status, results: [{ formatted_address }] }`. Empty: a moved marker keeps the typed address. */
+    reverseGeocoding: 'http://maps.localhost:4201/assets/maps/geocode?latlng={lat},{lng}',
+    /** The site that gives directions to a venue. */
+    site: 'https://www.google.com',
+  },
   /** Video providers: the players that pages frame (here the demo's), and the sites on which people watch. */
   video: {
     players: {

@@ -113,9 +113,9 @@ export class ApiCompetitionsService extends ApiClient {
     return this.holdOrganization(this.rest.delete(at`/competitions/${competition}/phases/${phase}`));
   }
 
-  getCompetitionPhaseGroups(phase: Id): Observable<CompetitionGroupRecord[]> {
+  getCompetitionPhaseGroups(phase: Id, competition: Id = this.competition): Observable<CompetitionGroupRecord[]> {
     this.competitionService.setPhaseId(phase);
-    return this.rest.get(at`/competitions/${this.competition}/phases/${phase}/groups`);
+    return this.rest.get(at`/competitions/${competition}/phases/${phase}/groups`);
   }
 
   createCompetitionPhaseGroups(phase: Id, groups: { title: string }[]): Observable<CompetitionGroupRecord[]> {
@@ -136,8 +136,10 @@ export class ApiCompetitionsService extends ApiClient {
   /** Rows for a league, ties for a playoff. */
   getCompetitionPhaseGroupsStandings(
     group: Id,
+    competition: Id = this.competition,
+    phase: Id = this.phase,
   ): Observable<{ standings: StandingsRowRecord[] } | Record<string, PlayoffTieRecord>> {
-    const path = at`/competitions/${this.competition}/phases/${this.phase}/groups/${group}/standings`;
+    const path = at`/competitions/${competition}/phases/${phase}/groups/${group}/standings`;
     return this.rest.get(path + query({ expand: ['team', 'team.club'] }).text);
   }
 

@@ -8,6 +8,11 @@ export interface VenuePlace {
   results: { formatted_address: string; geometry: { location: { lat: number; lng: number } } }[];
 }
 
+export type FoundAddress = Pick<StadiumRecord, 'address' | 'latitude' | 'longitude'>;
+
+/** Mode "API" is for the super administrators' list. */
+export type StadiumBody = FoundAddress & { id?: Id; name: string; mode: 'CLUB' | 'API' };
+
 /** The venues of games, and the search for addresses. */
 @Injectable({ providedIn: 'root' })
 export class ApiGameFieldService extends ApiClient {
@@ -25,11 +30,11 @@ export class ApiGameFieldService extends ApiClient {
   }
 
   /** A venue with an id is changed. */
-  createStadium(clubId: Id, venue: object): Observable<StadiumRecord> {
+  createStadium(clubId: Id, venue: StadiumBody): Observable<StadiumRecord> {
     return this.rest.silentRaw.post(at`/clubs/${clubId}/maps/creation`, venue);
   }
 
-  searchDirection(address: string): Observable<Pick<StadiumRecord, 'address' | 'latitude' | 'longitude'>[]> {
+  searchDirection(address: string): Observable<FoundAddress[]> {
     return this.rest.get(at`/maps/search${query({ address })}`);
   }
 

@@ -4,6 +4,7 @@ import type {
   ClubSeasonStats,
   ClubUserStats,
   CompetitionDashboardStats,
+  GameBody,
   GameRecord,
   Id,
   Instant,
@@ -48,11 +49,11 @@ export class ApiGameService extends ApiClient {
     return this.rest.get(at`/games${query({ groupId: group, expand: ['localTeam', 'visitorTeam', 'organization'] })}`);
   }
 
-  addGame(game: object): Observable<GameRecord> {
+  addGame(game: GameBody): Observable<GameRecord> {
     return this.rest.post('/games', game);
   }
 
-  editGame(id: Id, game: object): Observable<GameRecord> {
+  editGame(id: Id, game: GameBody): Observable<GameRecord> {
     return this.rest.put(at`/games/${id}`, game);
   }
 

@@ -42,18 +42,28 @@ export function platformDayOf(value: Date | Instant): Day {
   return platformClock.format(new Date(value)).slice(0, 10);
 }
 
+/** Returns the time of an instant in the platform's zone, as "HH:mm". */
+export function platformTimeOf(value: Date | Instant): string {
+  return platformClock.format(new Date(value)).slice(11, 16);
+}
+
+/** Returns the instant at which the platform's clock shows a day and a time ("H:mm" or "HH:mm"). */
+export function platformInstant(day: Day, time: string): Date {
+  const shown = Date.parse(`${day}T${time.padStart(5, '0')}Z`);
+  const offsetAt = (instant: number) => Date.parse(`${platformClock.format(instant).replace(' ', 'T')}Z`) - instant;
+  // The first estimate may lie on the other side of a change to or from summer time.
+  return new Date(shown - offsetAt(shown - offsetAt(shown)));
+}
+
 /** When a day begins in the platform's zone. */
 export function platformMidnight(day: Day): Date {
-  const utc = Date.parse(day);
-  const ahead = Date.parse(`${platformClock.format(utc).replace(' ', 'T')}Z`) - utc;
-  return new Date(utc - ahead);
+  return platformInstant(day, '00:00');
 }
 
 /**
- * When a game is played. One whose hour is still open is written as midnight of the platform's zone: it has its day
- * there, wherever the person is, and no time.
+ * Returns the day of a game in the platform's zone, so that the rendering server and every visitor agree on it. A game
+ * whose time is still open is stored at midnight.
  */
 export function playedOn(date: Instant): { day: Day; isTimed: boolean } {
-  const [day, time] = platformClock.format(new Date(date)).split(' ');
-  return time === '00:00:00' ? { day, isTimed: false } : { day: dayOf(date), isTimed: true };
+  return { day: platformDayOf(date), isTimed: platformTimeOf(date) !== '00:00' };
 }

@@ -3,11 +3,11 @@ import type { ClubRecord } from './clubs';
 import type { SeasonRecord } from './platform';
 import type { TeamRecord } from './teams';
 
-/** Local midnight = no time set; lists as { games, from, to }. */
+/** Midnight in the platform's zone = no time set; lists as { games, from, to }. */
 export type GameRecord = {
   id: Id;
   date: Instant;
-  status: 'pending' | 'playing' | 'finished' | 'deferred' | 'teamNotShowed';
+  status: GameStatus;
   localTeamId: Id;
   visitorTeamId: Id;
   localTeam: TeamRecord;
@@ -26,6 +26,22 @@ export type GameRecord = {
   competition?: CompetitionRecord;
   groupId: Id;
   group?: CompetitionGroupRecord;
+  /** Only some responses have it. */
+  phaseId?: Id;
+};
+export type GameStatus = 'pending' | 'playing' | 'finished' | 'deferred' | 'teamNotShowed';
+/** What the match editor sends. The organizer and the group are sent only for a new game. */
+export type GameBody = Pick<GameRecord, 'status' | 'date' | 'statistics'> & {
+  organizationId?: Id;
+  groupId?: Id;
+  localTeamId?: Id;
+  visitorTeamId?: Id;
+  localScore?: number;
+  visitorScore?: number;
+  localNotShowed?: boolean;
+  visitorNotShowed?: boolean;
+  round?: number;
+  stadiumId?: number;
 };
 export type StadiumRecord = { id: Id; name: string; address: string; latitude: number; longitude: number; clubId?: Id };
 /** Seasons listed are hidden. */

@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type dayjs from 'dayjs/esm';
+import { platformDayOf, platformTimeOf } from '../dates';
+import type { Instant } from '../records';
 import { InitializeMomentService } from './initialize-moment.service';
 import type { Moment } from './initialize-moment.service';
 
@@ -28,6 +30,13 @@ export class DateService {
     const local = this.initializeMomentService.date(value).local();
     if (kind === 'date') return local.toDate();
     return kind === 'string' ? local.format(format) : local;
+  }
+
+  /** Formats an instant as the platform's clock shows it, whatever the zone of the device or the rendering server. */
+  formatPlatformDate(value: Instant, format: string): string {
+    return this.getMoment()
+      .utc(`${platformDayOf(value)}T${platformTimeOf(value)}Z`)
+      .format(format);
   }
 
   /**

@@ -12,6 +12,8 @@ import { MenuAdminComponent } from './menu-admin.component';
 /** Areas that are still to come. */
 const placeholder = () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule);
 
+const stadiumList = () => import('@features/games/venues/stadium-list.component').then((m) => m.StadiumListComponent);
+
 const routes: Routes = [
   {
     path: '',
@@ -80,8 +82,8 @@ const routes: Routes = [
       {
         path: 'stadium',
         children: [
-          { path: '', pathMatch: 'full', loadChildren: placeholder },
-          { path: 'sadmin', canActivate: [RoleGuard], data: rolesAllowed('SDM'), loadChildren: placeholder },
+          { path: '', pathMatch: 'full', loadComponent: stadiumList },
+          { path: 'sadmin', canActivate: [RoleGuard], data: rolesAllowed('SDM'), loadComponent: stadiumList },
         ],
       },
       { path: 'calendar', canActivate: [ModuleGuard], loadChildren: placeholder },

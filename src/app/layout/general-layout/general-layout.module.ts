@@ -23,12 +23,21 @@ const routes: Routes = [
       },
       { path: 'auth', loadChildren: () => import('@features/auth/auth.module').then((m) => m.AuthModule) },
       { path: 'admin', loadChildren: () => import('@features/admin/admin.module').then((m) => m.AdminModule) },
-      { path: 'games', canActivate: [ModuleGuard], loadChildren: placeholder },
+      {
+        path: 'games',
+        canActivate: [ModuleGuard],
+        loadChildren: () => import('@features/games/games.module').then((m) => m.GamesModule),
+      },
       {
         path: 'messages',
         loadChildren: () => import('@features/messages/messages.module').then((m) => m.MessagesModule),
       },
-      { path: 'competitions', canActivate: [ModuleGuard], loadChildren: placeholder },
+      {
+        path: 'competitions',
+        canActivate: [ModuleGuard],
+        loadChildren: () =>
+          import('@features/games/standings-page/competitions.module').then((m) => m.CompetitionsModule),
+      },
       { path: 'team', loadChildren: () => import('@features/teams/team.module').then((m) => m.TeamModule) },
       {
         path: 'publication',

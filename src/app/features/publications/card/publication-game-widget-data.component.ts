@@ -45,7 +45,7 @@ export class PublicationGameWidgetDataComponent {
       address: addressOfGame(game),
       competition: game.competition?.name,
       day: this.dateService.getLocalDate(day, 'string', 'dddd, LL'),
-      time: isTimed ? this.dateService.getLocalDate(game.date, 'string', 'LT') : null,
+      time: isTimed ? this.dateService.formatPlatformDate(game.date, 'LT') : null,
       score: game.status === 'finished' ? [game.localScore, game.visitorScore] : null,
       hasVenue: !!game.stadiumId,
       local: side(game.localTeam),

@@ -39,11 +39,11 @@ export class GamesWidgetBoxGameComponent {
   /** Under a table of standings the day with its time; else the time of a game that has yet to be played. */
   protected readonly gameTime = computed(() => {
     const { date, status, localScore, visitorScore } = this.game();
-    const { day, isTimed } = playedOn(date);
+    const { isTimed } = playedOn(date);
     if (this.isClasification()) {
-      return this.dateService.getLocalDate(isTimed ? date : day, 'string', isTimed ? 'dddd D MMMM, LT' : 'dddd D MMMM');
+      return this.dateService.formatPlatformDate(date, isTimed ? 'dddd D MMMM, LT' : 'dddd D MMMM');
     }
     const isAhead = status === 'pending' && localScore === null && visitorScore === null;
-    return isAhead && isTimed ? this.dateService.getLocalDate(date, 'string', 'LT') : null;
+    return isAhead && isTimed ? this.dateService.formatPlatformDate(date, 'LT') : null;
   });
 }

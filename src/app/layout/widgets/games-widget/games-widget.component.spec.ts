@@ -153,7 +153,7 @@ describe('GamesWidgetComponent', () => {
     expect(text('.header p')).toBe('23-29 mar');
   });
 
-  it('lists the first game of each of the own teams', async () => {
+  it('lists all games of the own teams', async () => {
     const auth = TestBed.inject(AuthService);
     vi.spyOn(auth, 'isLoggedIn').mockReturnValue(true);
     await open(new Date(2026, 2, 4));
@@ -163,7 +163,7 @@ describe('GamesWidgetComponent', () => {
     await answer(request, game('A', day(4)), game('B', day(4)), game('A', day(5)));
     fixture.nativeElement.querySelectorAll('[role=tab]')[1].click();
     await fixture.whenStable();
-    expect(rows()).toEqual(['miércoles 4 marzo', 'A Guests 18:00']);
+    expect(rows()).toEqual(['miércoles 4 marzo', 'A Guests 18:00', 'jueves 5 marzo', 'A Guests 18:00']);
   });
 
   it('can be tried again after a failure', async () => {

@@ -7,10 +7,11 @@ import type { Observable } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
-import { addDays, dateOf, dayOf, platformMidnight, playedOn } from '@core/dates';
+import { addDays, dateOf, dayOf, platformDayOf, platformMidnight, playedOn } from '@core/dates';
 import type { Day, GameRecord, Id, Instant } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { CompetitionService } from '@core/services/competition.service';
 import { DateService } from '@core/services/date.service';
 import { SectionsService } from '@core/services/sections.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -66,7 +67,7 @@ export class GamesWidgetComponent {
    */
   private readonly asked = linkedSignal({
     source: this.scope,
-    computation: () => ({ start: this.startOfWeek(this.firstDate()), isFirst: true }),
+    computation: () => ({ start: this.startOfWeek(platformDayOf(this.firstDate() ?? new Date())), isFirst: true }),
   });
 
   protected readonly week = rxResource({
@@ -78,14 +79,12 @@ export class GamesWidgetComponent {
       this.sectionIds().pipe(
         switchMap((sections) => {
           if (!sections.length) return of(null);
-          // Far from the platform's zone, games without a time lie outside the person's own week.
-          const [from, to] = [start, addDays(start, 7)].map((day) => [dateOf(day), platformMidnight(day)].map(Number));
           return forkJoin({
             answer: this.apiGameService.getGamesByClub(
               club,
               null,
-              new Date(Math.min(...from)).toISOString(),
-              new Date(Math.max(...to) - 1).toISOString(),
+              platformMidnight(start).toISOString(),
+              new Date(+platformMidnight(addDays(start, 7)) - 1).toISOString(),
               isFirst,
               null,
               null,
@@ -122,6 +121,7 @@ export class GamesWidgetComponent {
 
   constructor() {
     reloadAside(() => 'left', { content: this.shown });
+    inject(CompetitionService).subscribe('refresh', () => this.week.reload());
   }
 
   /** By the arrow keys, which take the keyboard along to the other tab. */
@@ -136,8 +136,8 @@ export class GamesWidgetComponent {
     this.asked.set({ start: addDays(this.start(), 7 * weeks), isFirst });
   }
 
-  private startOfWeek(date?: Instant): Day {
-    return dayOf(this.dateService.getLocalDate(date).startOf('week').toDate());
+  private startOfWeek(day: Day): Day {
+    return dayOf(this.dateService.getLocalDate(day).startOf('week').toDate());
   }
 
   /** Those that take part in competitions. */

@@ -101,6 +101,7 @@ export const otherKeys = {
   'delete-injury': 'module.injuries.delete-injury',
   'delete-injury-image': 'module.injuries.delete-injury-image',
   'delete-sponsor': 'module.shared.dialog.confirm.remove-sponsors',
+  'delete-stadium': 'module.games.delete_stadium',
   'delete-treatment': 'module.injuries.delete-treatment',
   'error-sending-new-password': 'module.user.error_sending_key',
   modify_payment_warning: 'module.registrations.payment.modify_payment_warning',

@@ -1,0 +1,168 @@
+import { Component, computed, inject, Injector, resource } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { gameStatusName } from '@globals/code-tables';
+import { ApiCompetitionsService } from '@communications/api-competitions.service';
+import { ApiGameService } from '@communications/api-game.service';
+import type { GameRecord, Id } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { GameService } from '@core/services/game.service';
+import { TeamService } from '@core/services/team.service';
+import { TeamBoxInfoComponent } from '@features/teams/shared/team-box-info.component';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { attempt } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { redrawWith } from '@shared/forms/redraw-with';
+import { submission } from '@shared/forms/submission';
+import { gameStatuses } from '../shared/game-status';
+import { loaded } from '../shared/loaded';
+import type { MatchEditorData } from '../shared/open-dialogs';
+import { gameBody } from './game-body';
+import type { GameEntry } from './game-body';
+import { createGameForm, fillGameForm, liftRequirement } from './game-form';
+import { groupCascade, groupPathOf } from './group-cascade';
+import { StadiumSearchComponent } from './stadium-search.component';
+
+/** Creates a game or changes one, and closes with the saved record. */
+@Component({
+  selector: 'app-add-competition-game-dialog',
+  imports: [
+    DayFieldComponent,
+    DialogFrameComponent,
+    FormFields,
+    LoadStateComponent,
+    MatOption,
+    MatSelect,
+    MatSelectTrigger,
+    SpinnerComponent,
+    StadiumSearchComponent,
+    TeamBoxInfoComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './add-competition-game-dialog.component.html',
+  styleUrl: './add-competition-game-dialog.component.scss',
+})
+export class AddCompetitionGameDialogComponent {
+  private readonly apiCompetitionsService = inject(ApiCompetitionsService);
+  private readonly apiGameService = inject(ApiGameService);
+  private readonly dialogRef = inject<MatDialogRef<unknown, GameRecord>>(MatDialogRef);
+  private readonly gameService = inject(GameService);
+  private readonly injector = inject(Injector);
+  private readonly teamService = inject(TeamService);
+  private readonly data = inject<MatchEditorData | null>(MAT_DIALOG_DATA);
+
+  protected readonly gameId = this.data?.game?.id;
+  protected readonly isSuperAdmin = inject(AuthService).isSuperAdmin();
+  protected readonly form = createGameForm();
+  protected readonly sending = submission(this.form);
+  protected readonly liftRequirement = liftRequirement;
+
+  /** The opener's copy may be minutes old, and saving it would undo a score that was entered meanwhile. */
+  protected readonly edited = resource({
+    params: () => this.gameId,
+    loader: async ({ params }) => {
+      const game = await this.apiGameService.setGameCall(params);
+      const path = await groupPathOf(game, this.apiCompetitionsService);
+      fillGameForm(this.form, game);
+      return { path };
+    },
+  });
+  protected readonly cascade = groupCascade(
+    this.form,
+    this.data,
+    computed(() => loaded(this.edited)?.path),
+  );
+
+  protected readonly levels = this.openLevels();
+  protected readonly teams = computed(() => loaded(this.cascade.teams) ?? []);
+  protected readonly failedLists = computed(() =>
+    [...this.levels.map(({ list }) => list), this.cascade.teams].filter((list) => list.error()),
+  );
+
+  protected readonly statuses = gameStatuses.map((key) => ({ key, name: gameStatusName(key) }));
+  protected readonly sides = [
+    {
+      team: this.form.controls.localTeamId,
+      rival: this.form.controls.visitorTeamId,
+      teamLabel: 'module.competition.local_team',
+      score: this.form.controls.localScore,
+      scoreLabel: 'module.competition.local_result',
+      scorePlaceholder: 'module.competition.local',
+    },
+    {
+      team: this.form.controls.visitorTeamId,
+      rival: this.form.controls.localTeamId,
+      teamLabel: 'module.competition.visitor_team',
+      score: this.form.controls.visitorScore,
+      scoreLabel: 'module.competition.visitor_result',
+      scorePlaceholder: 'module.competition.visitor',
+    },
+  ];
+
+  constructor() {
+    redrawWith(() => this.form);
+  }
+
+  protected teamName(id: Id | null): string | undefined {
+    const team = this.teams().find((entry) => entry.id === id);
+    return team && this.teamService.getTeamGameName(team, true);
+  }
+
+  protected async save(): Promise<void> {
+    await this.sending.run(() => (this.gameId ? this.edit(this.gameId) : this.add()));
+  }
+
+  private async add(): Promise<void> {
+    const place = this.cascade.place();
+    if (!place) return this.sending.error.set('module.games.needs_two_teams');
+    this.dialogRef.close(await firstValueFrom(this.apiGameService.addGame(gameBody(this.entry(), place))));
+  }
+
+  private async edit(id: Id): Promise<void> {
+    const saved = await firstValueFrom(this.apiGameService.editGame(id, gameBody(this.entry())));
+    // The match page shows the held game and does not fetch it again, wherever it was edited.
+    if (this.gameService.getGameId() === id) {
+      await attempt(this.injector, this.apiGameService.setGame(id), 'global.state.load_failed');
+    }
+    this.dialogRef.close(saved);
+  }
+
+  /** The form is valid here, so it has a status and a date. */
+  private entry(): GameEntry {
+    return this.form.value as GameEntry;
+  }
+
+  /** Returns the selects that the opener has not preset. On screen an organizer is called a competition. */
+  private openLevels() {
+    const { organizers, competitions, phases, groups } = this.cascade;
+    const { organizationId, competitionId, phaseId, groupId } = this.form.controls;
+    const levels = [
+      {
+        list: organizers,
+        control: organizationId,
+        label: 'global.common.competition',
+        placeholder: 'module.competition.select_competition',
+      },
+      {
+        list: competitions,
+        control: competitionId,
+        label: 'global.common.category',
+        placeholder: 'module.competition.select_category',
+      },
+      {
+        list: phases,
+        control: phaseId,
+        label: 'global.common.phase',
+        placeholder: 'module.competition.select_the_phase',
+      },
+      { list: groups, control: groupId, label: 'global.common.group', placeholder: 'module.competition.select_group' },
+    ];
+    if (!this.data) return levels;
+    return this.data.game || this.data.group ? [] : levels.slice(2);
+  }
+}

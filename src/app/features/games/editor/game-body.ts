@@ -1,0 +1,42 @@
+import { platformInstant } from '@core/dates';
+import type { Day, GameBody, GameStatus, Id } from '@core/records';
+import { hasScores } from '../shared/game-status';
+
+export type AbsentSide = 'local' | 'visitor' | 'both';
+
+/** The values of the editor's enabled fields. Numbers are the texts that were typed. */
+export interface GameEntry {
+  status: GameStatus;
+  date: Day;
+  time?: string;
+  localTeamId?: Id | null;
+  visitorTeamId?: Id | null;
+  localScore?: string;
+  visitorScore?: string;
+  notShowed?: AbsentSide | null;
+  round?: string;
+  statistics?: string;
+  stadiumId?: Id | null;
+}
+
+/** Returns the body that saves a game. Only a new game has a `place`: an edit cannot move it to another group. */
+export function gameBody(entry: GameEntry, place?: { organizationId: Id; groupId: Id }): GameBody {
+  const { status, localTeamId, visitorTeamId, notShowed, round, stadiumId } = entry;
+  return {
+    ...place,
+    ...(localTeamId && visitorTeamId && { localTeamId, visitorTeamId }),
+    status,
+    ...(hasScores(status) && {
+      localScore: Number(entry.localScore ?? ''),
+      visitorScore: Number(entry.visitorScore ?? ''),
+    }),
+    ...(status === 'teamNotShowed' && {
+      localNotShowed: notShowed !== 'visitor',
+      visitorNotShowed: notShowed !== 'local',
+    }),
+    date: platformInstant(entry.date, entry.time || '00:00').toISOString(),
+    ...(round && { round: Number(round) }),
+    statistics: entry.statistics?.trim() || null,
+    ...(stadiumId && { stadiumId: Number(stadiumId) }),
+  };
+}

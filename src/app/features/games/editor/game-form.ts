@@ -1,0 +1,72 @@
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import type { AbstractControl, ValidatorFn } from '@angular/forms';
+import { platformTimeOf, playedOn } from '@core/dates';
+import type { Day, GameRecord, GameStatus, Id } from '@core/records';
+import { hasScores } from '../shared/game-status';
+import type { AbsentSide } from './game-body';
+
+export type GameForm = ReturnType<typeof createGameForm>;
+
+const upTo999 = Validators.pattern('[0-9]{0,3}');
+const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
+/** A locked field is neither validated nor sent. */
+const locked = <T = Id>() => new FormControl<T | null>({ value: null, disabled: true }, Validators.required);
+
+export function createGameForm() {
+  const form = new FormGroup({
+    organizationId: locked(),
+    competitionId: locked(),
+    phaseId: locked(),
+    groupId: locked(),
+    localScore: text(upTo999),
+    status: new FormControl<GameStatus | null>(null, Validators.required),
+    visitorScore: text(upTo999),
+    notShowed: locked<AbsentSide>(),
+    localTeamId: locked(),
+    visitorTeamId: locked(),
+    date: new FormControl<Day | null>(null, Validators.required),
+    time: text(Validators.pattern('([01]?[0-9]|2[0-3]):[0-5][0-9]')),
+    round: text(upTo999),
+    stadiumId: new FormControl<Id | null>(null),
+    statistics: text(),
+  });
+  applyStatus(form, null);
+  form.controls.status.valueChanges.subscribe((status) => applyStatus(form, status));
+  return form;
+}
+
+/** Fills the form for an edit. The absent side stays empty, so it has to be confirmed at every edit. */
+export function fillGameForm(form: GameForm, game: GameRecord): void {
+  const { day, isTimed } = playedOn(game.date);
+  form.patchValue({
+    localScore: String(game.localScore ?? ''),
+    visitorScore: String(game.visitorScore ?? ''),
+    localTeamId: game.localTeamId,
+    visitorTeamId: game.visitorTeamId,
+    date: day,
+    time: isTimed ? platformTimeOf(game.date) : '',
+    round: String(game.round ?? ''),
+    stadiumId: game.stadiumId,
+    statistics: game.statistics ?? '',
+  });
+  form.controls.status.setValue(game.status);
+}
+
+/** A score that has been clicked or typed in may stay empty, and then counts as 0. */
+export function liftRequirement(score: AbstractControl): void {
+  score.removeValidators(Validators.required);
+  score.updateValueAndValidity();
+}
+
+export function setEnabled(control: AbstractControl, isEnabled: boolean): void {
+  if (isEnabled) control.enable();
+  else control.disable();
+}
+
+function applyStatus({ controls }: GameForm, status: GameStatus | null): void {
+  setEnabled(controls.notShowed, status === 'teamNotShowed');
+  for (const score of [controls.localScore, controls.visitorScore]) {
+    score.setValidators(score.value === '' ? [upTo999, Validators.required] : upTo999);
+    setEnabled(score, hasScores(status));
+  }
+}

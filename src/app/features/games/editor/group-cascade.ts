@@ -1,0 +1,117 @@
+import { effect, inject, untracked } from '@angular/core';
+import type { Resource, Signal } from '@angular/core';
+import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import type { FormControl } from '@angular/forms';
+import { firstValueFrom, map } from 'rxjs';
+import { ApiCompetitionsService } from '@communications/api-competitions.service';
+import { ApiOrganizationsService } from '@communications/api-organizations.service';
+import type { GameRecord, Id } from '@core/records';
+import { byTitle } from '../shared/option';
+import { loaded } from '../shared/loaded';
+import type { MatchEditorData } from '../shared/open-dialogs';
+import { setEnabled } from './game-form';
+import type { GameForm } from './game-form';
+
+type Choice = FormControl<Id | null>;
+
+export interface GroupPath {
+  competitionId: Id;
+  phaseId: Id;
+  groupId: Id;
+}
+
+/**
+ * Loads the lists from the organizer down to the teams of a group, each once the choice above it is made. Levels that
+ * the opener has preset are skipped. Call it in a field initializer.
+ */
+export function groupCascade(
+  { controls }: GameForm,
+  data: MatchEditorData | null,
+  edited: Signal<GroupPath | undefined>,
+) {
+  const api = inject(ApiCompetitionsService);
+  const apiOrganizationsService = inject(ApiOrganizationsService);
+
+  const chosen = (control: Choice, preset?: Id) => {
+    const value = toSignal(control.valueChanges, { initialValue: null });
+    return () => preset ?? value() ?? undefined;
+  };
+  const organizationId = chosen(controls.organizationId, data?.competition?.organizationId);
+  const competitionId = chosen(controls.competitionId, data?.competition?.id);
+  const phaseId = chosen(controls.phaseId, data?.group?.phaseId);
+  const groupId = chosen(controls.groupId, data?.group?.id);
+
+  const organizers = rxResource({
+    params: () => (data ? undefined : true),
+    stream: () => apiOrganizationsService.getOrganizations('private', true),
+  });
+  const competitions = rxResource({
+    params: () => (data ? undefined : organizationId()),
+    stream: ({ params }) => api.getOrganizationCompetitions(params),
+  });
+  const phases = rxResource({
+    params: () => (data?.group ? undefined : competitionId()),
+    stream: ({ params }) => api.getCompetitionPhases(params).pipe(map(byTitle)),
+  });
+  const groups = rxResource({
+    params: () => (data?.group ? undefined : phaseId()),
+    stream: ({ params }) => api.getCompetitionPhaseGroups(params, competitionId()).pipe(map(byTitle)),
+  });
+  const teams = rxResource({
+    params: () => edited()?.groupId ?? groupId(),
+    stream: ({ params }) =>
+      api
+        .getCompetitionPhaseGroupsTeams(
+          params,
+          edited()?.competitionId ?? competitionId(),
+          edited()?.phaseId ?? phaseId(),
+        )
+        .pipe(map((entries) => entries.flatMap(({ team }) => team ?? []))),
+  });
+
+  unlockWith(organizers, 1, controls.organizationId);
+  unlockWith(competitions, 1, controls.competitionId);
+  unlockWith(phases, 1, controls.phaseId);
+  unlockWith(groups, 1, controls.groupId);
+  unlockWith(teams, 2, controls.localTeamId, controls.visitorTeamId);
+
+  const levels = [controls.organizationId, controls.competitionId, controls.phaseId, controls.groupId];
+  return {
+    organizers,
+    competitions,
+    phases,
+    groups,
+    teams,
+    /** Returns where a new game goes, or null while that is incomplete or the group lacks two teams. */
+    place() {
+      const [organization, group] = [organizationId(), groupId()];
+      return organization && group && controls.localTeamId.enabled
+        ? { organizationId: organization, groupId: group }
+        : null;
+    },
+    /** Empties the choices below a changed one, which belong to what was chosen before. */
+    clearBelow(changed: Choice): void {
+      const below = [...levels.slice(levels.indexOf(changed) + 1), controls.localTeamId, controls.visitorTeamId];
+      for (const control of below) control.reset({ value: null, disabled: true });
+    },
+  };
+}
+
+/** Returns the ids above a game's group. If the game does not name its phase, the phases are searched one by one. */
+export async function groupPathOf(game: GameRecord, api: ApiCompetitionsService): Promise<GroupPath | undefined> {
+  const { competitionId, groupId } = game;
+  const phaseId = game.group?.phaseId ?? game.phaseId;
+  if (phaseId) return { competitionId, phaseId, groupId };
+  for (const phase of await firstValueFrom(api.getCompetitionPhases(competitionId))) {
+    const groups = await firstValueFrom(api.getCompetitionPhaseGroups(phase.id, competitionId));
+    if (groups.some(({ id }) => id === groupId)) return { competitionId, phaseId: phase.id, groupId };
+  }
+  return undefined;
+}
+
+function unlockWith(list: Resource<unknown[] | undefined>, minimum: number, ...choices: Choice[]): void {
+  effect(() => {
+    const hasEnough = (loaded(list)?.length ?? 0) >= minimum;
+    untracked(() => choices.forEach((choice) => setEnabled(choice, hasEnough)));
+  });
+}

@@ -1,0 +1,52 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import type { Route, Routes } from '@angular/router';
+import { NavSchemeGuard } from '@layout/guards/nav-scheme.guard';
+import { RouteParamsGuard } from '@layout/guards/route-params.guard';
+import { SequentialGuard } from '@layout/guards/sequential.guard';
+import { gameTabGuard } from './match/game-tab.guard';
+import type { GameTab } from './match/game-tabs';
+
+/** The guard runs again after an edit, which may take a tab's content away. */
+const tab = (path: GameTab, loadComponent: Route['loadComponent'], data?: Route['data']): Route => ({
+  path,
+  loadComponent,
+  data,
+  canActivate: [gameTabGuard],
+  runGuardsAndResolvers: 'always',
+});
+
+const mediaTab = (type: GameTab) =>
+  tab(
+    type,
+    async () => (await import('@features/publications/shared/media/category-media.component')).CategoryMediaComponent,
+    { type, filter: 'game' },
+  );
+
+const routes: Routes = [
+  {
+    path: '',
+    pathMatch: 'full',
+    loadComponent: async () => (await import('./list/games-games.component')).GamesGamesComponent,
+  },
+  {
+    path: ':gameId',
+    loadComponent: async () => (await import('./match/game.component')).GameComponent,
+    canActivate: [SequentialGuard],
+    data: { guards: [RouteParamsGuard, NavSchemeGuard] },
+    children: [
+      // A redirect would be decided before the game is loaded.
+      { path: '', pathMatch: 'full', canActivate: [gameTabGuard], children: [] },
+      tab('stadistics', async () => (await import('./match/game-stadistics.component')).GameStadisticsComponent),
+      tab('competition', async () => (await import('./match/game-competition.component')).GameCompetitionComponent),
+      tab('map', async () => (await import('./match/game-field-map.component')).GameFieldMapComponent),
+      tab('publications', async () => (await import('./match/game-publications.component')).GamePublicationsComponent),
+      mediaTab('photos'),
+      mediaTab('album'),
+      mediaTab('videos'),
+    ],
+  },
+];
+
+@NgModule({ imports: [RouterModule.forChild(routes)] })
+export class GamesModule {}

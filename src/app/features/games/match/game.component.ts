@@ -1,0 +1,104 @@
+import { Component, computed, effect, inject, Injector, signal, untracked } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ApiGameService } from '@communications/api-game.service';
+import { playedOn } from '@core/dates';
+import type { TeamRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { CompetitionService } from '@core/services/competition.service';
+import { DateService } from '@core/services/date.service';
+import { ImagesService } from '@core/services/images.service';
+import { TeamService } from '@core/services/team.service';
+import { NavSchemeGuard } from '@layout/guards/nav-scheme.guard';
+import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
+import { usePage } from '@layout/use-page';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { loaded } from '../shared/loaded';
+import { openMatchEditor } from '../shared/open-dialogs';
+import { injectGame } from './inject-game';
+
+/** The page of one game: its scoreboard and its tabs. */
+@Component({
+  selector: 'app-game',
+  imports: [AppLinkDirective, LazyLoadImageDirective, NavbarTabsComponent, RouterOutlet, TranslatePipe],
+  templateUrl: './game.component.html',
+  styleUrl: './game.component.scss',
+})
+export class GameComponent {
+  private readonly apiGameService = inject(ApiGameService);
+  private readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly competitionService = inject(CompetitionService);
+  private readonly dateService = inject(DateService);
+  private readonly imagesService = inject(ImagesService);
+  private readonly injector = inject(Injector);
+  private readonly navSchemeGuard = inject(NavSchemeGuard);
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly teamService = inject(TeamService);
+
+  protected readonly game = injectGame();
+  protected readonly background = `url("${this.imagesService.getUrlImagesFromClub().gameBackground}")`;
+  protected readonly sides = computed(() =>
+    [this.game().localTeam, this.game().visitorTeam].map((team) => this.sideOf(team)),
+  );
+  protected readonly title = computed(() =>
+    this.sides()
+      .map(({ name }) => name)
+      .join(' vs '),
+  );
+  protected readonly formatDate = computed(() => this.dateService.formatPlatformDate(this.game().date, 'dddd, LL'));
+  protected readonly formatTime = computed(() => {
+    const { date } = this.game();
+    return playedOn(date).isTimed ? this.dateService.formatPlatformDate(date, 'LT') : '';
+  });
+
+  private readonly permission = rxResource({
+    params: () =>
+      this.authService.isLoggedIn() ? { game: this.game().id, user: this.authService.getId() } : undefined,
+    stream: ({ params }) => this.apiGameService.canEditGame(params.game, params.user),
+  });
+  protected readonly canEditResults = computed(() => loaded(this.permission) === true);
+  /** The tab bar reads the hidden tabs once, so it is created again whenever they have been asked for. */
+  protected readonly hiddenTabs = signal(this.appService.getNavScheme());
+
+  constructor() {
+    usePage(() => ({ layout: 'left-games', title: this.title(), bottomItem: 'games' }));
+    effect(() => {
+      const own = this.sides().findLast(({ isOwn }) => isOwn);
+      if (own) untracked(() => this.teamService.setTeamId(own.id));
+    });
+  }
+
+  /** The editor has renewed the held game by the time it closes. */
+  protected async editResults(): Promise<void> {
+    const saved = await openMatchEditor(this.injector, { game: this.game() });
+    if (!saved) return;
+    this.appService.broadcast('editGame', { gameId: saved.id });
+    this.competitionService.broadcast('refresh');
+    await this.renewTabs();
+  }
+
+  /** A new venue or statistics link brings its tab along, and a removed link takes its tab away. */
+  private async renewTabs(): Promise<void> {
+    const url = this.router.url;
+    await this.navSchemeGuard.canActivate(this.route.snapshot);
+    if (url !== this.router.url) return;
+    await this.router.navigateByUrl(url, { replaceUrl: true });
+    this.hiddenTabs.set(this.appService.getNavScheme());
+  }
+
+  private sideOf(team: TeamRecord) {
+    return {
+      id: team.id,
+      name: this.teamService.getTeamGameName(team, true),
+      shield: team.shieldUrl || this.imagesService.getClubLogoMediumUrl(team.club?.id ?? team.clubId),
+      isOwn: team.clubId === this.clubsService.getClubId(),
+    };
+  }
+}

@@ -1,0 +1,73 @@
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { playedOn } from '@core/dates';
+import type { Id, TeamRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { DateService } from '@core/services/date.service';
+import { GameService } from '@core/services/game.service';
+import { TeamService } from '@core/services/team.service';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import type { ListedGame } from './listed-games';
+
+declare module '@core/services/app.service' {
+  interface AppEvents {
+    /** A game was saved on its page. `GameService` holds its new record. */
+    editGame: { gameId: Id };
+  }
+}
+
+/** The card of one game, which links to its page. */
+@Component({
+  selector: 'app-games-game',
+  imports: [AppLinkDirective, LazyLoadImageDirective, TranslatePipe],
+  templateUrl: './games-game.component.html',
+  styleUrl: './games-game.component.scss',
+})
+export class GamesGameComponent {
+  private readonly clubsService = inject(ClubsService);
+  private readonly dateService = inject(DateService);
+  private readonly gameService = inject(GameService);
+  private readonly teamService = inject(TeamService);
+
+  readonly game = input.required<ListedGame>();
+  readonly showsSection = input(false);
+
+  protected readonly shown = linkedSignal(this.game);
+  /** These clubs list games of many competitions, so their cards keep the details on a phone. */
+  protected readonly alwaysShowsDetails = this.clubsService.isType(['ORG', 'FED']);
+
+  protected readonly sides = computed(() => {
+    const game = this.shown();
+    return [
+      this.sideOf(game.localTeam, game.localScore, game.localNotShowed),
+      this.sideOf(game.visitorTeam, game.visitorScore, game.visitorNotShowed),
+    ];
+  });
+  protected readonly hour = computed(() => {
+    const { date, localScore, visitorScore } = this.shown();
+    const hasScore = (localScore ?? visitorScore ?? null) !== null;
+    return playedOn(date).isTimed && !hasScore ? this.dateService.formatPlatformDate(date, 'LT') : '';
+  });
+  protected readonly details = computed(() => {
+    const { stadium, competition, organization, sectionName } = this.shown();
+    return [stadium?.name, competition?.name, organization?.name, this.showsSection() && sectionName].filter(Boolean);
+  });
+
+  constructor() {
+    inject(AppService).subscribe('editGame', ({ gameId }) => {
+      if (gameId === this.game().id) this.shown.update((game) => ({ ...game, ...this.gameService.getGame() }));
+    });
+  }
+
+  private sideOf(team: TeamRecord, score: number | null, isAbsent: boolean) {
+    return {
+      name: this.teamService.getTeamGameName(team, true),
+      shieldUrl: team.shieldUrl,
+      isOwn: team.club?.id === this.clubsService.getClubId(),
+      score,
+      isAbsent,
+    };
+  }
+}

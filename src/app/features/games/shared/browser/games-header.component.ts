@@ -1,0 +1,116 @@
+import { booleanAttribute, Component, computed, effect, inject, Injector, input } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Id } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { TeamService } from '@core/services/team.service';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { showSuccess } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { ChoiceComponent } from '../choice.component';
+import { instantsOf } from '../game-window';
+import type { WindowKind } from '../game-window';
+import { loaded } from '../loaded';
+import { mirrorQuery } from '../mirror-query';
+import { openGameDatesDialog, openMatchEditor } from '../open-dialogs';
+import type { Option } from '../option';
+import { GamesTableComponent } from '../table/games-table.component';
+import { GamesBrowser } from './games-browser.service';
+import { GamesResultsComponent } from './games-results.component';
+import { all } from './listed-games';
+import { WindowBarComponent } from './window-bar.component';
+
+/**
+ * Shows the club's games of a day, a week, a month or a picked range. The route data `table` selects the
+ * administration table instead of the list by day, and `admin` includes hidden sections.
+ */
+@Component({
+  selector: 'app-games-header',
+  imports: [
+    AlertsComponent,
+    ChoiceComponent,
+    GamesResultsComponent,
+    GamesTableComponent,
+    LoadStateComponent,
+    SpinnerComponent,
+    TranslatePipe,
+    WindowBarComponent,
+  ],
+  templateUrl: './games-header.component.html',
+  styleUrl: './games-header.component.scss',
+  providers: [GamesBrowser],
+})
+export class GamesHeaderComponent {
+  private readonly authService = inject(AuthService);
+  private readonly injector = inject(Injector);
+  private readonly teamService = inject(TeamService);
+  protected readonly browser = inject(GamesBrowser);
+
+  // The router sets every input of a route's component to undefined, so none of them relies on an initial value.
+  readonly isMyGames = input(false, { transform: booleanAttribute });
+  readonly teamId = input<Id>();
+  /** Hides the filters. */
+  readonly teamPage = input(false, { transform: booleanAttribute });
+  /** The default is "week". */
+  readonly dateRange = input<WindowKind>();
+  /** "hide" hides the title, the filters and the add button. */
+  readonly showTitle = input<string>();
+  /** Set while the browser is in a tab that is not shown. It then leaves the URL and the side column alone. */
+  readonly inBackground = input(false, { transform: booleanAttribute });
+
+  protected readonly all = all;
+  protected readonly isTable = !!inject(ActivatedRoute).snapshot.data['table'];
+  protected readonly kind = computed(() => this.dateRange() ?? 'week');
+  protected readonly showComboTeam = computed(() => !this.isMyGames() && !this.teamPage() && !this.browser.isFed);
+  protected readonly canAdd = computed(() => this.authService.isClubAdministrator() || this.authService.isCoach());
+
+  protected readonly competitions = computed(() => loaded(this.browser.competitions) ?? []);
+  protected readonly teams = computed(() =>
+    (loaded(this.browser.teams) ?? []).map(({ id, editableName, name }) => ({ id, name: editableName || name })),
+  );
+  protected readonly failedFilters = computed(() =>
+    [this.browser.competitions, this.browser.teams].filter((list) => list.error()),
+  );
+
+  constructor() {
+    this.browser.follow(
+      computed(() => ({
+        kind: this.kind(),
+        teamId: this.teamId() ?? all,
+        isMyGames: this.isMyGames(),
+        showComboTeam: this.showComboTeam(),
+      })),
+    );
+    mirrorQuery(() => (this.isActive() ? instantsOf(this.browser.window()) : null));
+    effect(() => this.announceSection());
+  }
+
+  protected withAll(name: string, options: readonly Option[]): Option[] {
+    return [{ id: all, name }, ...options];
+  }
+
+  protected async openFilterGamesDatesDialog(): Promise<void> {
+    const range = await openGameDatesDialog(this.injector, this.browser.window());
+    if (range) this.browser.pickRange(range);
+  }
+
+  protected async openAddGameDialog(): Promise<void> {
+    if (!(await openMatchEditor(this.injector))) return;
+    // The new game may lie outside the window, where the list alone would not show that it was saved.
+    showSuccess(this.injector);
+    this.browser.reload();
+  }
+
+  private isActive(): boolean {
+    return !this.inBackground() && this.browser.sections().length > 0;
+  }
+
+  /** The side column lists the teams of the season and section on screen. */
+  private announceSection(): void {
+    const season = this.browser.season();
+    if (!season || !this.isActive()) return;
+    const section = this.browser.sections().find(({ id }) => id === this.browser.sectionId()) ?? null;
+    this.teamService.broadcast('change', { season, section });
+  }
+}

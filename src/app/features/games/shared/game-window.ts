@@ -1,0 +1,58 @@
+import { addDays, dateOf, dayOf, platformDayOf, platformMidnight, playedOn } from '@core/dates';
+import type { Day, GameRecord, Instant } from '@core/records';
+
+/** A span of calendar days in the platform's zone, both ends included. */
+export interface GameWindow {
+  first: Day;
+  last: Day;
+}
+
+export type WindowKind = 'day' | 'week' | 'month';
+export type WeekType = 'previous' | 'actual' | 'next';
+
+const monday = 1;
+
+/** Returns the day, week or month that holds a day. `firstWeekday` counts from Sunday, which is 0. */
+export function windowAround(day: Day, kind: WindowKind, firstWeekday = monday): GameWindow {
+  if (kind === 'day') return { first: day, last: day };
+  const date = dateOf(day);
+  if (kind === 'month') {
+    return { first: `${day.slice(0, 8)}01`, last: dayOf(new Date(date.getFullYear(), date.getMonth() + 1, 0)) };
+  }
+  const first = addDays(day, -((date.getDay() - firstWeekday + 7) % 7));
+  return { first, last: addDays(first, 6) };
+}
+
+/** Returns the day, week or month before or after a window. */
+export function stepWindow({ first, last }: GameWindow, step: -1 | 1, kind: WindowKind, firstWeekday = monday) {
+  const from = step < 0 || kind === 'day' ? first : last;
+  return windowAround(addDays(from, step), kind, firstWeekday);
+}
+
+/** Returns last week, this week or next week, from Monday to Sunday. */
+export function isoWeekOf(type: WeekType, today: Day = platformDayOf(new Date())): GameWindow {
+  return windowAround(addDays(today, { previous: -7, actual: 0, next: 7 }[type]), 'week');
+}
+
+/** Returns the first and the last millisecond of a window, as the API and the URL carry them. */
+export function instantsOf({ first, last }: GameWindow): { from: Instant; to: Instant } {
+  return {
+    from: platformMidnight(first).toISOString(),
+    to: new Date(+platformMidnight(addDays(last, 1)) - 1).toISOString(),
+  };
+}
+
+/** Returns the days between two instants, or null unless both are readable and in order. */
+export function windowBetween(from: unknown, to: unknown): GameWindow | null {
+  if (!isInstant(from) || !isInstant(to) || Date.parse(from) > Date.parse(to)) return null;
+  return { first: platformDayOf(from), last: platformDayOf(to) };
+}
+
+export function isPlayedIn({ first, last }: GameWindow, game: Pick<GameRecord, 'date'>): boolean {
+  const { day } = playedOn(game.date);
+  return first <= day && day <= last;
+}
+
+function isInstant(value: unknown): value is Instant {
+  return typeof value === 'string' && /^[12]\d{3}-\d\d-\d\d/.test(value) && !Number.isNaN(Date.parse(value));
+}

@@ -1,0 +1,23 @@
+import type { CompetitionGroupRecord, CompetitionRecord, GameRecord } from '@core/records';
+import { dialogOpener } from '@shared/dialogs/dialog-opener';
+import type { GameWindow } from './game-window';
+
+/** Give `game` to edit it. For a new game give nothing, a competition, or a competition and one of its groups. */
+export type MatchEditorData =
+  | { game: Pick<GameRecord, 'id'>; competition?: undefined; group?: undefined }
+  | {
+      game?: undefined;
+      competition: Pick<CompetitionRecord, 'id' | 'organizationId'>;
+      group?: Pick<CompetitionGroupRecord, 'id' | 'phaseId'>;
+    };
+
+/** Resolves with the saved game. */
+export const openMatchEditor = dialogOpener<MatchEditorData | undefined, GameRecord>(
+  async () => (await import('../editor/add-competition-game-dialog.component')).AddCompetitionGameDialogComponent,
+  { size: 'modal-lg', fillsPhone: true },
+);
+
+export const openGameDatesDialog = dialogOpener<GameWindow, GameWindow>(
+  async () => (await import('./browser/games-filter-dates-dialog.component')).GamesFilterDatesDialogComponent,
+  { size: 'modal-sm' },
+);

@@ -1,0 +1,68 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { ApiOrganizationsService } from '@communications/api-organizations.service';
+import type { GameRecord, Id } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
+import type { TableRowConfig } from '@shared/zaldek-table/table-settings';
+import { loaded } from '../loaded';
+
+declare module '@core/services/app.service' {
+  // Every list on the page hears these two, so a list acts only on a `rowData` of its own.
+  interface AppEvents {
+    'edit-game': { game: GameRecord; rowData: object };
+    'delete-game': { gameId: Id; rowData: object };
+  }
+}
+
+/** The menu of a game's row. Games of the platform's own organizers can only be viewed. */
+@Component({
+  selector: 'app-game-actions-cell',
+  imports: [RowMenuComponent],
+  template: `<app-row-menu [actions]="actions()" />`,
+})
+export class GameActionsCellComponent {
+  private readonly apiOrganizationsService = inject(ApiOrganizationsService);
+  private readonly appService = inject(AppService);
+  private readonly clubsService = inject(ClubsService);
+
+  readonly rowData = input.required<{ game: GameRecord }>();
+
+  private readonly missingOrganizer = rxResource({
+    params: () => (this.rowData().game.organization ? undefined : this.rowData().game.organizationId),
+    stream: ({ params }) => this.apiOrganizationsService.getOrganization(params),
+  });
+
+  protected readonly actions = computed(() => {
+    const { game } = this.rowData();
+    const organizer = game.organization ?? loaded(this.missingOrganizer);
+    if (!organizer) return [];
+    const canEdit = organizer.type !== 'zaldek';
+    const canDelete = canEdit && organizer.ownerClubId === this.clubsService.getClubId();
+    return [
+      { text: 'module.competition.show_game', icon: 'fas fa-link', link: ['/games', game.id] },
+      canEdit && {
+        text: 'module.competition.edit_game',
+        icon: 'fas fa-pen',
+        run: () => this.appService.broadcast('edit-game', { game, rowData: this.rowData() }),
+      },
+      canDelete && {
+        text: 'module.competition.remove_game',
+        icon: 'far fa-trash-can',
+        danger: true,
+        run: () => this.appService.broadcast('delete-game', { gameId: game.id, rowData: this.rowData() }),
+      },
+    ];
+  });
+}
+
+/** Returns the settings of the menu column, for rows that hold their `game`. */
+export const gameActionsColumn = <Row extends { game: GameRecord }>(): TableRowConfig<Row> => ({
+  type: 'custom',
+  role: 'menu',
+  stickedFront: true,
+  hideSticky: true,
+  noExport: true,
+  renderComponent: GameActionsCellComponent,
+});

@@ -1,0 +1,4 @@
+import type { Id, TeamRecord } from '@core/records';
+
+/** Returns the id of a team's club. A team that is not linked to a section names its club only in `club`. */
+export const clubIdOf = (team: TeamRecord): Id => (team.teamClub ? team.clubId : (team.club?.id ?? team.clubId));

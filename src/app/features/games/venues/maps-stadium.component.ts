@@ -1,0 +1,152 @@
+import { Component, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { MatAutocomplete, MatAutocompleteTrigger, MatOption } from '@angular/material/autocomplete';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, EMPTY, firstValueFrom, merge, of, Subject, switchMap, takeUntil, timer } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { ApiGameFieldService } from '@communications/api-game-field.service';
+import type { FoundAddress } from '@communications/api-game-field.service';
+import type { StadiumRecord } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { submission } from '@shared/forms/submission';
+import { MapComponent } from '../maps/map.component';
+import { MapService } from '../maps/map.service';
+import type { Position } from '../maps/map.service';
+
+const shortestSearch = 8;
+const typingPause = 300;
+const zooms = { world: 1, region: 8, town: 12 };
+const filledIn = [Validators.required, Validators.pattern(/\S/)];
+
+const normalizeAddressText = (text: string) => text.replaceAll('.', '').replace(/\s+/g, ' ').trim();
+
+/** Adds or edits a venue. Its position comes from an address search or from dragging the marker. */
+@Component({
+  selector: 'app-maps-stadium',
+  imports: [
+    AlertsComponent,
+    DialogFrameComponent,
+    FormFields,
+    MapComponent,
+    MatAutocomplete,
+    MatAutocompleteTrigger,
+    MatOption,
+    SpinnerComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './maps-stadium.component.html',
+  styles: `
+    app-map {
+      height: 300px;
+    }
+
+    small {
+      display: block;
+      color: var(--ink-soft);
+    }
+  `,
+})
+export class MapsStadiumComponent {
+  private readonly apiGameFieldService = inject(ApiGameFieldService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly dialogRef = inject<MatDialogRef<unknown, StadiumRecord>>(MatDialogRef);
+  private readonly mapService = inject(MapService);
+  private readonly mode = inject(AuthService).isSuperAdmin() && inject(Router).url.includes('sadmin') ? 'API' : 'CLUB';
+  protected readonly stadium = inject<StadiumRecord | null>(MAT_DIALOG_DATA);
+
+  protected readonly addressForm = inject(NonNullableFormBuilder).group({
+    name: [this.stadium?.name ?? '', filledIn],
+    address: [this.stadium?.address ?? '', filledIn],
+  });
+  protected readonly sending = submission(this.addressForm);
+  protected readonly isLoaded = signal(!this.stadium);
+  protected readonly position = signal<Position>({ lat: 0, lng: 0 });
+  protected readonly zoom = signal(zooms.world);
+  protected readonly geocoderFailure = signal('');
+
+  protected readonly typed = new Subject<string>();
+  private readonly moves = new Subject<void>();
+  protected readonly results = toSignal(
+    this.typed.pipe(
+      switchMap((text) =>
+        text.length < shortestSearch ? of([]) : timer(typingPause).pipe(switchMap(() => this.search(text))),
+      ),
+    ),
+    { initialValue: [] },
+  );
+
+  constructor() {
+    void (this.stadium ? this.placeOnStadium(this.stadium) : this.placeOnDevice());
+  }
+
+  protected choose({ latitude, longitude }: FoundAddress): void {
+    this.typed.next('');
+    this.moveByHand({ lat: latitude, lng: longitude });
+  }
+
+  protected moveByHand(position: Position): void {
+    this.addressForm.markAsDirty();
+    this.moveTo(position);
+  }
+
+  protected async save(): Promise<void> {
+    await this.sending.run(async () => {
+      const { lat: latitude, lng: longitude } = this.position();
+      const body = { latitude, longitude, ...this.addressForm.getRawValue(), mode: this.mode } as const;
+      const clubId = this.stadium?.clubId || this.clubsService.getClubId();
+      const request = this.apiGameFieldService.createStadium(clubId, {
+        ...body,
+        ...(this.stadium && { id: this.stadium.id }),
+      });
+      this.dialogRef.close((await firstValueFrom(request)) ?? body);
+    });
+  }
+
+  /** A coordinate of 0 means that the venue was stored without a position. */
+  private async placeOnStadium(stadium: StadiumRecord): Promise<void> {
+    const [place] =
+      Number(stadium.latitude) && Number(stadium.longitude)
+        ? [stadium]
+        : await firstValueFrom(this.search(stadium.address ?? ''), { defaultValue: [] });
+    if (place) this.moveTo({ lat: Number(place.latitude), lng: Number(place.longitude) });
+    this.isLoaded.set(true);
+  }
+
+  private async placeOnDevice(): Promise<void> {
+    const before = this.position();
+    const position = await this.mapService.devicePosition();
+    // The browser's question may be answered long after the person has started on the address.
+    if (position && this.position() === before && this.addressForm.controls.address.pristine) this.moveTo(position);
+  }
+
+  /** The address that is found replaces the field's text, unless the marker moves or the person types first. */
+  private moveTo(position: Position): void {
+    if (this.destroyRef.destroyed) return;
+    this.moves.next();
+    this.position.set({ lat: Number(position.lat.toFixed(6)), lng: Number(position.lng.toFixed(6)) });
+    this.zoom.update((zoom) => Math.max(zoom, zooms.region));
+    this.geocoderFailure.set('');
+    this.mapService
+      .reverseGeocode(this.position())
+      .pipe(takeUntil(merge(this.moves, this.typed)), takeUntilDestroyed(this.destroyRef))
+      .subscribe((found) => {
+        if (found && 'failure' in found) return this.geocoderFailure.set(found.failure);
+        if (found) this.addressForm.controls.address.setValue(found.address);
+        this.zoom.set(zooms.town);
+      });
+  }
+
+  /** A failed search emits nothing, so the last results stay. */
+  private search(text: string): Observable<FoundAddress[]> {
+    return this.apiGameFieldService.searchDirection(normalizeAddressText(text)).pipe(catchError(() => EMPTY));
+  }
+}

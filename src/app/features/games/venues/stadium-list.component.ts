@@ -1,0 +1,80 @@
+import { Component, inject, Injector } from '@angular/core';
+import { ApiClubsService } from '@communications/api-clubs.service';
+import { ApiGameFieldService } from '@communications/api-game-field.service';
+import type { StadiumRecord } from '@core/records';
+import { usePage } from '@layout/use-page';
+import { openDialog } from '@shared/dialogs/open-dialog';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
+import { ServerDataSource } from '@shared/zaldek-table/server-data-source';
+import type { TableConfigPrototype, TableRowConfig } from '@shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { MapsStadiumComponent } from './maps-stadium.component';
+
+const textColumn = (name: string): TableRowConfig<StadiumRecord> => ({
+  title: name,
+  type: 'text',
+  sort: true,
+  filter: true,
+  filterType: { type: 'text', filterName: `Stadium_${name}`, filterServerName: name, filterServerColumn: name },
+});
+
+/** Lists the venues where games are played. */
+@Component({
+  selector: 'app-maps-stadium-list',
+  imports: [ZaldekTableComponent],
+  template: `<app-zaldek-table
+    [settings]="settings"
+    [source]="rows"
+    (onRowClicked)="edit($event)"
+    (onButtonClicked)="edit()"
+  />`,
+})
+export class StadiumListComponent {
+  private readonly apiGameFieldService = inject(ApiGameFieldService);
+  private readonly injector = inject(Injector);
+
+  protected readonly rows = new ServerDataSource<StadiumRecord>(inject(ApiClubsService), 'Stadium');
+  protected readonly settings: TableConfigPrototype<StadiumRecord> = {
+    title: 'stadiums',
+    noDataMessage: 'no_stadium',
+    serverFiltered: true,
+    serverModel: 'Stadium',
+    rowClickEvent: true,
+    paginator: { size: 40, paginatorType: 'vertical', verticalButton: false },
+    buttonsDesktop: [
+      { type: 'filter' },
+      { type: 'primary', icon: 'fas fa-plus', text: 'module.admin.add_stadium', broadcastKey: 'add_stadium' },
+    ],
+    columns: {
+      actions: menuColumn((row) => [
+        { text: 'global.common.edit', icon: 'fas fa-pen', run: () => this.edit(row) },
+        { text: 'global.common.remove', icon: 'far fa-trash-can', danger: true, run: () => this.remove(row) },
+      ]),
+      id: { type: 'text', hidden: true, noExport: true },
+      name: { ...textColumn('name'), stickedFront: true, hideSticky: true },
+      address: { ...textColumn('address'), class: 'long-text' },
+      clubId: { type: 'text', hidden: true, noExport: true },
+    },
+  };
+
+  constructor() {
+    usePage({ title: 'global.navigation.stadium_management' });
+  }
+
+  /** Without a venue, adds one. */
+  protected async edit(stadium?: StadiumRecord): Promise<void> {
+    const options = { size: 'modal-lg', fillsPhone: true } as const;
+    if (!(await openDialog<StadiumRecord>(this.injector, MapsStadiumComponent, stadium, options))) return;
+    showSuccess(this.injector, stadium ? undefined : 'module.admin.alert_success');
+    this.rows.reload();
+  }
+
+  private async remove({ id, name }: StadiumRecord): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-stadium', subject: name }))) return;
+    if (!(await attempt(this.injector, this.apiGameFieldService.deleteStadium(id)))) return;
+    showSuccess(this.injector);
+    this.rows.reload();
+  }
+}
