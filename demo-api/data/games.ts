@@ -1,7 +1,7 @@
 import { apiAddress } from '../settings.ts';
 import type { Group } from './competitions.ts';
 import { randomFrom } from './random.ts';
-import { homeStadiumId } from './stadiums.ts';
+import { homeStadiumId, unplacedStadiumId } from './stadiums.ts';
 import type { Stadium } from './stadiums.ts';
 import type { Team } from './teams.ts';
 
@@ -132,6 +132,20 @@ export function gameSchedule(today: Date, teams: Team[], stadiums: Stadium[]) {
       const absent = game.localTeamId === teamId ? 'visitorNotShowed' : 'localNotShowed';
       Object.assign(game, { ...unplayed, status: 'teamNotShowed', [absent]: true });
     }
+    // Earlier weeks hold the rarer cases.
+    Object.assign(gameOf('16', -2), { localScore: 0, visitorScore: 0 });
+    Object.assign(gameOf('17', -3), {
+      ...unplayed,
+      status: 'teamNotShowed',
+      localNotShowed: true,
+      visitorNotShowed: true,
+    });
+    gameOf('15', -2).stadiumId = unplacedStadiumId;
+    gameOf('12', -3).statistics = 'https://estadisticas.example/partidos/4471';
+    gameOf('13', -3).statistics = 'javascript:alert(1)';
+    const { localTeamId, visitorTeamId } = gameOf('15', -3);
+    const rival = teams.find(({ id }) => id === (localTeamId === '15' ? visitorTeamId : localTeamId))!;
+    rival.name = '<b>Sénior</b> & Co';
   };
 
   return { games, midnight, at, addGame, addIncidents };

@@ -9,6 +9,30 @@ export interface Stadium {
   longitude: number;
 }
 
+/** This venue has neither coordinates nor an address that the maps know. */
+export const unplacedStadiumId = '58';
+
+const streets = [
+  'Avenida del Puerto',
+  'Calle de los Pescadores',
+  'Calle del Salitre',
+  'Paseo de las Dunas',
+  'Camino del Arrozal',
+  'Ronda de Levante',
+  'Plaza de la Lonja',
+];
+
+/** The addresses of Valmarín that the maps know, besides those of its venues. */
+export const gazetteer = streets.flatMap((street, row) =>
+  [1, 8, 15, 22, 29, 36].map((number, column) => ({
+    address: `${street} ${number}, 46991 Valmarín`,
+    latitude: Number((39.41 + row * 0.0013).toFixed(4)),
+    longitude: Number((-0.345 + column * 0.0017).toFixed(4)),
+  })),
+);
+
+const kinds = ['Pista', 'Gimnasio', 'Frontón', 'Campo', 'Colegio', 'Sala'];
+
 export function createStadiums(_today: Date, { otherClubs }: { otherClubs: OtherClub[] }) {
   const stadiums: Stadium[] = [
     {
@@ -78,6 +102,19 @@ export function createStadiums(_today: Date, { otherClubs }: { otherClubs: Other
       ),
     });
   }
+
+  // These two were stored without coordinates.
+  const unplaced = { clubId: '1', latitude: 0, longitude: 0 };
+  stadiums.push(
+    { ...unplaced, id: '57', name: 'Anexo del Puerto', address: gazetteer[1].address },
+    { ...unplaced, id: unplacedStadiumId, name: 'Antigua pista de la Era', address: 'Partida de la Era s/n' },
+    ...gazetteer.map((place, index) => ({
+      ...place,
+      id: String(400 + index),
+      clubId: '1',
+      name: `${kinds[index % kinds.length]} ${place.address.replace(/^\S+ | \d.*$/g, '')}`,
+    })),
+  );
 
   return { stadiums };
 }

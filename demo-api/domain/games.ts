@@ -113,7 +113,13 @@ export function standings(group: Group) {
   const difference = (row: ReturnType<typeof standingsRow>) => row.pointsScored - row.pointsReceived;
   return group.teamIds
     .map((id) => standingsRow(findTeam(id), games))
-    .sort((a, b) => b.rankingPoints - a.rankingPoints || difference(b) - difference(a));
+    .sort(
+      (a, b) =>
+        b.rankingPoints - a.rankingPoints ||
+        difference(b) - difference(a) ||
+        b.pointsScored - a.pointsScored ||
+        a.team.name.localeCompare(b.team.name),
+    );
 }
 
 /** Returns the ties of a cup group as an object, of which the client reads only the values. */

@@ -1,11 +1,9 @@
-import { anyone, get, post, roles, signedIn } from '../core/api.ts';
+import { anyone, get, roles } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
 import { listOf } from '../core/records.ts';
-import { rolesIn } from '../core/session.ts';
 import { db } from '../core/store.ts';
 import { seasonIds } from '../data/clubs.ts';
 import type { Game } from '../data/games.ts';
-import type { Stadium } from '../data/stadiums.ts';
 import {
   competitionOf,
   concernsClub,
@@ -19,7 +17,7 @@ import {
   outcome,
   weekOf,
 } from '../domain/games.ts';
-import { findPerson, peopleOf } from '../domain/people.ts';
+import { peopleOf } from '../domain/people.ts';
 import { findTeam } from '../domain/teams.ts';
 
 const given = (id: string | undefined) => (id && id !== '-1' ? id : undefined);
@@ -73,48 +71,10 @@ get('/games', anyone, ({ query }) => {
   return { ...found, games: found.games.map((game) => gameRecord(game, query['expand'])) };
 });
 
-get('/games/:game', anyone, ({ params, query }) => gameRecord(findGame(params['game']), query['expand']));
-
-/** Either team's staff and its club's managers may enter results. */
-get('/games/:game/edit/permissions/:user', signedIn, ({ me, params }) => {
-  const game = findGame(params['game']);
-  if (findPerson(params['user']) !== me) return false;
-  if (findOrganization(competitionOf(findGroup(game.groupId)).organizationId).type === 'zaldek') {
-    return rolesIn(me!, undefined).includes('SDM');
-  }
-  return [game.localTeamId, game.visitorTeamId].some((id) => {
-    const squad = db.squads[id];
-    const held = rolesIn(me!, findTeam(id).clubId);
-    return (
-      held.some((code) => ['SDM', 'ADM', 'EDI'].includes(code)) ||
-      (!!squad && (squad.coaches.includes(me!.id) || squad.coordinators.includes(me!.id)))
-    );
-  });
-});
-
-const place = ({ address, latitude, longitude }: Stadium) => ({
-  formatted_address: address,
-  geometry: { location: { lat: latitude, lng: longitude } },
-});
-post('/games/map', anyone, ({ body }) => ({
-  results: db.stadiums.filter(({ id }) => id === String(body.stadiumId)).map(place),
-}));
-get('/maps/search', signedIn, ({ query }) => {
-  const words = (query['address'] ?? '').toLowerCase().split(/\W+/).filter(Boolean);
-  return db.stadiums
-    .filter(
-      ({ name, address }) => words.length && words.every((word) => `${name} ${address}`.toLowerCase().includes(word)),
-    )
-    .slice(0, 5)
-    .map(({ address, latitude, longitude }) => ({ address, latitude, longitude }));
-});
-get('/stadiums/:stadium', anyone, ({ params }) => db.stadiums.find(({ id }) => id === params['stadium']));
-get('/clubs/:club/stadiums', anyone, ({ club, query }) => {
-  const name = (query['name'] ?? '').toLowerCase();
-  const first = Number(query['from'] ?? 0);
-  return db.stadiums
-    .filter((stadium) => stadium.clubId === club.id && stadium.name.toLowerCase().includes(name))
-    .slice(first, first + Number(query['limit'] ?? 1800));
+/** A single game never comes with its organizer or its venue. */
+get('/games/:game', anyone, ({ params, query }) => {
+  const expand = listOf(query['expand']).filter((name) => name !== 'organization' && name !== 'stadium');
+  return gameRecord(findGame(params['game']), expand.join());
 });
 
 /** Figures of the dashboards. */

@@ -1,0 +1,221 @@
+import type { Page } from '@playwright/test';
+import { expect, pick, quietWeek, test } from './games-data.ts';
+
+const main = (page: Page) => page.getByRole('main');
+const cards = (page: Page) => main(page).locator('app-games-game:visible');
+const windowText = (page: Page) => main(page).getByRole('button', { name: /^Del \d\d/ });
+const select = (page: Page, name: string) => page.getByRole('combobox', { name });
+const isGamesRequest = (url: string) => url.includes('/games?');
+
+test('a visitor browses by week, keeps the week over a reload and a game, and picks a range', async ({
+  page,
+  open,
+}) => {
+  await open('/es/games?from=x&to=y');
+  await expect(page).toHaveTitle(/^Partidos/);
+  await expect(main(page).getByRole('tab')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Nuevo partido' })).toHaveCount(0);
+  await expect(main(page).getByRole('heading', { level: 3 }).first()).toHaveText(/^\S+ \d+ \S+$/);
+  await expect(windowText(page)).toContainText(`- ${await cards(page).count()} partidos`);
+  const thisWeek = await windowText(page).innerText();
+
+  await page.getByRole('button', { name: 'Fechas siguientes' }).click();
+  await expect(windowText(page)).toContainText('sin partidos');
+  const nextWeek = await windowText(page).innerText();
+  await page.reload();
+  await expect(windowText(page)).toHaveText(nextWeek);
+  await expect(main(page).getByText('No hay partidos en estas fechas.')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Fechas siguientes' }).click();
+  await expect(cards(page).first()).toBeVisible();
+  const laterWeek = await windowText(page).innerText();
+  await cards(page).first().click();
+  await expect(page).toHaveURL(/\/games\/\d+\/competition$/);
+  await page.goBack();
+  await expect(windowText(page)).toHaveText(laterWeek);
+
+  await windowText(page).click();
+  await page.getByLabel('Fecha de inicio').fill('07/03/2040');
+  await page.getByLabel('Fecha de fin').fill('01/03/2040');
+  await page.getByRole('button', { name: 'Guardar' }).click();
+  await expect(page.getByText('La fecha de fin no puede ser anterior')).toBeVisible();
+  await page.getByLabel('Fecha de fin').fill('20/03/2040');
+  await page.getByRole('button', { name: 'Guardar' }).click();
+  await expect(windowText(page)).toContainText('Del 07 de marzo de 2040 al 20 de marzo de 2040');
+  await expect(page).toHaveURL(/from=2040-03-06T23:00:00.000Z&to=2040-03-20T22:59:59.999Z$/);
+  await expect(page.getByRole('button', { name: 'Fechas siguientes' })).toHaveCount(0);
+  await page.getByRole('button', { name: 'Quitar las fechas elegidas' }).click();
+  await expect(windowText(page)).toHaveText(thisWeek);
+});
+
+test('a club without games this week opens on its next ones, and a failed load can be retried', async ({
+  page,
+  open,
+  stubApi,
+}) => {
+  await page.clock.setSystemTime(Date.now() + 7 * 86_400_000);
+  await open('/es/more');
+  await page.setViewportSize({ width: 390, height: 800 });
+  const asked: string[] = [];
+  page.on('request', (request) => isGamesRequest(request.url()) && asked.push(request.url()));
+  await page.getByRole('link', { name: 'Partidos' }).last().click();
+  await expect(cards(page).first()).toBeVisible();
+  expect(asked).toHaveLength(1);
+  const from = (url: string) => Date.parse(new URL(url).searchParams.get('from')!);
+  expect(Math.round((from(page.url()) - from(asked[0])) / 86_400_000)).toBe(7);
+
+  const mend = await stubApi(/^\/games\?/, { status: 500 });
+  await page.getByRole('button', { name: 'Fechas siguientes' }).click();
+  await expect(main(page).getByText('No se ha podido cargar.')).toBeVisible();
+  await expect(cards(page)).toHaveCount(0);
+  await mend();
+  await main(page).getByRole('button', { name: 'Reintentar' }).click();
+  await expect(cards(page).first()).toBeVisible();
+});
+
+test.describe('far from the club', () => {
+  test.use({ timezoneId: 'America/New_York' });
+
+  test('cards show the club’s days and hours, scores and sections', async ({ page, open, addGame }) => {
+    await addGame('11');
+    await addGame('12', { date: '2040-03-04T23:00:00.000Z' });
+    await addGame('16', { status: 'finished', localScore: 0, visitorScore: 0 });
+    await open(`/es/games${quietWeek}`);
+    await expect(main(page).getByRole('heading', { level: 3 })).toHaveText(['lunes 5 marzo', 'sábado 10 marzo']);
+    await expect(cards(page)).toHaveCount(2);
+
+    await select(page, 'Sección').selectOption('Mostrar todo');
+    await expect(cards(page)).toHaveText([
+      /Sénior Masculino[^:]*Baloncesto$/,
+      /18:30.*Baloncesto$/,
+      /^Fútbol Sala Sénior0\D+0[^:]*Fútbol sala$/,
+    ]);
+    await select(page, 'Equipo').selectOption('Sénior Femenino');
+    await expect(cards(page)).toHaveText([/Sénior Femenino/]);
+    await select(page, 'Sección').selectOption('Fútbol sala');
+    await expect(select(page, 'Equipo')).toHaveValue('-1');
+    await expect(cards(page)).toHaveText([/Fútbol Sala Sénior/]);
+  });
+});
+
+test('"my games" are all games of the person’s teams, and only the visible tab writes the URL', async ({
+  page,
+  open,
+  signIn,
+  addGame,
+  stubApi,
+}) => {
+  for (const teamId of ['11', '11', '12', '12', '16', '16', '13']) await addGame(teamId);
+  await stubApi(/\/myTeams/, { json: { 11: {}, 12: {}, 16: {} } });
+  await signIn('pla1');
+  await open(`/es/games${quietWeek}`);
+  await expect(cards(page)).toHaveCount(5);
+  await page.getByRole('button', { name: 'Fechas siguientes' }).click();
+  await expect(page).toHaveURL(/from=2040-03-11/);
+  await main(page).getByRole('tab', { name: 'Mis partidos' }).click();
+  await expect(cards(page)).toHaveCount(6);
+  await expect(cards(page).filter({ hasText: 'Júnior' })).toHaveCount(0);
+  await expect(page).toHaveURL(/from=2040-03-04/);
+});
+
+test('a federation filters by organizer and competition', async ({ page, open, signIn }) => {
+  await signIn('adm3', '3');
+  await open('/es/games');
+  await select(page, 'Competición').selectOption('Liga Litoral Masculina');
+  await expect(cards(page)).toHaveText(Array(3).fill(/Liga Litoral Masculina/));
+  await expect(select(page, 'Equipo')).toHaveCount(0);
+  await select(page, 'Organizador').selectOption('Comité de Copa');
+  await expect(cards(page).first()).toContainText('Copa del Litoral');
+  await expect(select(page, 'Competición')).toHaveCount(0);
+});
+
+test('an administrator adds a game, once, and only when it is complete', async ({ page, open, signIn, stubApi }) => {
+  await signIn('adm1');
+  await open(`/es/games${quietWeek}`);
+  const mend = await stubApi(/associated_teams/, { json: [{ teamId: '15', team: { id: '15', name: 'Solo' } }] });
+  await page.getByRole('button', { name: 'Nuevo partido' }).click();
+  const dialog = page.getByRole('dialog');
+  const field = (name: string) => dialog.getByRole('combobox', { name });
+  const save = dialog.getByRole('button', { name: 'Añadir partido' });
+  const chooseGroup = async () => {
+    await pick(page, field('Competición'), 'Torneos del CD Valmarín');
+    await pick(page, field('Categoría'), 'Liga Escolar del Faro');
+    await pick(page, field('Fase'), 'Liga regular');
+    await pick(page, field('Grupo'), 'Grupo Gaviota');
+  };
+  await chooseGroup();
+  await pick(page, field('Estado del partido'), 'Sin comenzar');
+  await dialog.getByRole('textbox', { name: 'Fecha' }).fill('10/03/2040');
+  await save.click();
+  await expect(dialog.getByText('Elige un grupo que tenga al menos dos equipos.')).toBeVisible();
+  await expect(field('Equipo local')).toBeDisabled();
+  await dialog.getByRole('button', { name: 'Cancelar' }).click();
+  await expect(dialog).toHaveCount(0);
+  await mend();
+
+  await page.getByRole('button', { name: 'Nuevo partido' }).click();
+  await chooseGroup();
+  await pick(page, field('Equipo local'), /Alevín Mixto/);
+  await field('Equipo visitante').press('Enter');
+  await expect(page.getByRole('option')).toHaveCount(5);
+  await page.getByRole('option', { name: /Sénior<\/b> & Co/ }).click();
+  await pick(page, field('Estado del partido'), 'Terminado');
+  await dialog.getByRole('textbox', { name: 'Fecha' }).fill('10/03/2040');
+  await dialog.getByLabel('Hora').fill('24:00');
+  await save.click();
+  await expect(dialog.locator('mat-error')).toHaveText([/obligatorio/, /obligatorio/, /hora válida/]);
+
+  await dialog.getByLabel('Hora').fill('9:30');
+  await dialog.getByLabel('Resultado local').fill('3');
+  await dialog.getByLabel('Resultado visitante').fill('1');
+  await field('Añadir instalación').fill('pon');
+  await page.getByRole('option', { name: /Polideportivo Poniente/ }).click();
+  await stubApi(/^\/games$/, { method: 'POST', wait: 300 });
+  await save.dblclick();
+  await expect(cards(page)).toHaveText([/Faro3<b>Sénior<\/b> & Co1.*Polideportivo Poniente/]);
+});
+
+test('the administration table edits a row twice and deletes it for good', async ({
+  page,
+  open,
+  signIn,
+  addGame,
+  callAs,
+}) => {
+  const game = await addGame('15', { status: 'finished', localScore: 3, visitorScore: 1 });
+  await addGame('11');
+  await signIn('adm1');
+  await open(`/es/admin/competitions/games${quietWeek}`);
+  const row = page.getByRole('row', { name: /Alevín/ });
+  const act = async (name: string) => {
+    await row.getByRole('button', { name: 'Acciones' }).click();
+    await page.getByRole('menuitem', { name }).click();
+  };
+
+  // Somebody else has entered a score since the table was loaded.
+  await expect(row).toContainText('3 - 1');
+  await callAs('sdm', 'PUT', `/games/${game.id}`, { ...game, visitorScore: 2 });
+  for (const score of ['4', '5']) {
+    await act('Editar partido');
+    await expect(page.getByLabel('Resultado local')).toHaveValue(String(+score - 1));
+    await page.getByLabel('Resultado local').fill(score);
+    await page.getByRole('button', { name: 'Guardar cambios' }).click();
+    await expect(row).toContainText(`${score} - 2`);
+  }
+
+  await page
+    .getByRole('row', { name: /Sénior Femenino/ })
+    .getByRole('button', { name: 'Acciones' })
+    .click();
+  await expect(page.getByRole('menuitem')).toHaveText([/Ver partido/]);
+  await page.keyboard.press('Escape');
+
+  await act('Eliminar partido');
+  await page.getByRole('button', { name: 'Cancelar' }).click();
+  await act('Eliminar partido');
+  await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click();
+  await expect(windowText(page)).toContainText('- 1 partido');
+  await select(page, 'Sección').selectOption('Mostrar todo');
+  await expect(page.getByRole('row', { name: /Sénior Femenino.*Baloncesto/ })).toBeVisible();
+  await expect(row).toHaveCount(0);
+});

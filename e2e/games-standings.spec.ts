@@ -1,0 +1,140 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './games-data.ts';
+
+const main = (page: Page) => page.getByRole('main');
+const header = (page: Page) => page.locator('app-game > header');
+const table = (page: Page) => page.getByRole('table', { name: 'Clasificación' });
+const select = (page: Page, name: string) => main(page).getByRole('combobox', { name });
+const finished = { status: 'finished', localScore: 3, visitorScore: 1 } as const;
+
+test('a game opens on its statistics, whose frame follows their height', async ({ page, open, addGame, request }) => {
+  await page.route('https://stats.example/**', (route) =>
+    route.request().url().endsWith('.js')
+      ? route.fulfill({ path: 'node_modules/iframe-resizer/js/iframeResizer.contentWindow.js' })
+      : route.fulfill({
+          contentType: 'text/html',
+          body: '<body style="margin:0;height:1500px">Rebotes<script src="/r.js"></script>',
+        }),
+  );
+  const game = await addGame('11', { ...finished, statistics: 'https://stats.example/1' });
+  await open(`/es/games/${game.id}`);
+  await expect(page).toHaveURL(/\/stadistics$/);
+  await expect(page).toHaveTitle(/^Estadísticas C\.D\. VALMARIN SENIOR F vs /);
+  await expect(header(page)).toContainText('3 - 1');
+  await expect(page.locator('#iframeStats')).toHaveCSS('height', '1500px');
+  await expect(header(page).getByRole('link')).toHaveText(['Sénior Femenino']);
+  await expect(header(page).getByRole('button')).toHaveCount(0);
+
+  // The rendering server need not run in the club's time zone.
+  const late = await addGame('11', { date: '2040-03-09T23:30:00.000Z', statistics: 'javascript:alert(1)' });
+  const source = await (await request.get(`/es/games/${late.id}`)).text();
+  await open(`/es/games/${late.id}/stadistics`);
+  await expect(page).toHaveURL(/\/competition$/);
+  for (const text of ['sábado, 10 de marzo de 2040', '0:30', 'PTS']) {
+    expect(source).toContain(text);
+    await expect(main(page)).toContainText(text);
+  }
+});
+
+test('a game without standings opens on its map, and Back leaves it', async ({
+  page,
+  open,
+  signIn,
+  stubApi,
+  gamesOf,
+}) => {
+  await signIn('adm2', '2');
+  await open(`/es/games/${(await gamesOf('27'))[0].id}/competition`);
+  await expect(page).toHaveURL(/\/map$/);
+
+  await stubApi(/navtabs/, { json: ['standings'] });
+  await open('/es/games');
+  await main(page)
+    .getByRole('link', { name: /Primer Equip Femení/ })
+    .click();
+  await expect(page).toHaveURL(/\/map$/);
+  await page.goBack();
+  await expect(page).toHaveURL(/\/games\?from=/);
+});
+
+test('the map tab shows the venue and its directions, or says that it is unknown', async ({
+  page,
+  open,
+  addGame,
+  context,
+}) => {
+  await context.route('**/maps/search/?api=1*', (route) => route.fulfill({ body: '' }));
+  await open(`/es/games/${(await addGame('11', { stadiumId: '51' })).id}/map`);
+  await expect(main(page).getByText('Avenida del Faro 14')).toBeVisible();
+  await expect(page.getByTitle('Pabellón Municipal del Faro')).toBeVisible();
+  const opened = context.waitForEvent('request', (request) => request.isNavigationRequest());
+  await page.getByRole('button', { name: 'Cómo llegar' }).click();
+  expect((await opened).url()).toMatch(/\/maps\/search\/\?api=1&query=39\.4312,-0\.3187$/);
+
+  await open(`/es/games/${(await addGame('11', { stadiumId: '58' })).id}/map`);
+  await expect(page.getByText('Todavía no se conoce la ubicación')).toBeVisible();
+});
+
+test('an edit on the page changes its header and its standings', async ({ page, open, signIn, addGame }) => {
+  const game = await addGame('15', finished);
+  await signIn('adm1');
+  await open(`/es/games/${game.id}`);
+  await expect(table(page).locator('tr.main')).toHaveCount(2);
+  await expect(table(page).getByRole('rowheader', { name: '<b>Sénior</b> & Co' })).toBeVisible();
+  await expect(table(page).getByRole('columnheader', { name: 'PE' })).toHaveCount(0);
+
+  await page.getByRole('button', { name: 'Editar partido' }).click();
+  await page.getByLabel('Resultado visitante').fill('3');
+  await page.getByRole('button', { name: 'Guardar cambios' }).click();
+  await expect(header(page)).toContainText('3 - 3');
+  await expect(table(page).getByRole('columnheader', { name: 'PE' })).toBeVisible();
+  await expect(main(page).locator('app-games-widget .score')).toHaveText(['3', '3']);
+
+  await expect(table(page).getByRole('link')).toHaveCount(1);
+  await table(page)
+    .getByRole('row', { name: /Alevín/ })
+    .click();
+  await expect(page).toHaveURL(/\/team\/15\//);
+});
+
+test('a playoff game shows its own tie first', async ({ page, open, gamesOf, callAs }) => {
+  const { groupId } = (await gamesOf('12')).find(({ status }) => status === 'playing')!;
+  const last = (await callAs(null, 'GET', `/games?groupId=${groupId}`)).games.at(-1);
+  await open(`/es/games/${last.id}`);
+  await expect(page.locator('app-playoff-tie').first().getByRole('link').last()).toContainText(
+    `${last.localTeam.name} - ${last.visitorTeam.name}`,
+  );
+});
+
+test('the standings page of a club follows the team and keeps the choice in its URL', async ({ page, open }) => {
+  await open('/es/competitions');
+  await expect(page).toHaveURL(/\/competitions\/standings\?team=11&phaseGroup=0$/);
+  await expect(table(page).getByRole('link')).toHaveText(['Sénior Femenino']);
+  await select(page, 'Equipo').selectOption('Sénior Masculino');
+  await select(page, 'Fase - Grupo').selectOption('Eliminatorias - Cuartos de final');
+  await expect(page).toHaveURL(/\?team=12&phaseGroup=1$/);
+  await page.reload();
+  await expect(page.locator('app-playoff-tie')).toHaveCount(4);
+
+  await open('/es/competitions/standings?team=113');
+  await expect(table(page).getByRole('link')).toHaveAttribute('href', '/es/team/113/roster');
+  await open('/es/competitions/standings?team=999999');
+  await expect(page).toHaveURL(/\?team=11&phaseGroup=0$/);
+});
+
+test('the standings page of a federation follows organizer and season', async ({ page, open, signIn }) => {
+  await signIn('adm3', '3');
+  await open('/es/competitions');
+  await select(page, 'Competición').selectOption('Liga Litoral Masculina');
+  await expect(table(page).getByRole('rowheader')).toHaveCount(6);
+  await select(page, 'Organizador').selectOption('Comité de Copa');
+  await expect(page).toHaveURL(/\?phase=\d+&group=\d+&competition=\d+&organizer=48$/);
+  await page.reload();
+  await expect(page.locator('app-playoff-tie')).toHaveCount(4);
+
+  await select(page, 'Temporada').selectOption('1');
+  await expect(page.getByText('No se ha encontrado ningun dato para la temporada')).toBeVisible();
+  await expect(page).not.toHaveURL(/competition=/);
+  await select(page, 'Temporada').selectOption('2');
+  await expect(page.locator('app-playoff-tie')).toHaveCount(4);
+});

@@ -1,0 +1,71 @@
+import { of } from 'rxjs';
+import type { ApiCompetitionsService } from '@communications/api-competitions.service';
+import type { GameRecord } from '@core/records';
+import { gameBody } from './game-body';
+import type { GameEntry } from './game-body';
+import { createGameForm, fillGameForm, liftRequirement } from './game-form';
+import { groupPathOf } from './group-cascade';
+
+const entry: GameEntry = { status: 'pending', date: '2026-07-04', localScore: '3', visitorScore: '', statistics: '' };
+const always = { status: 'pending', date: '2026-07-03T22:00:00.000Z', statistics: null };
+
+describe('the body of a game', () => {
+  it.each<[string, Partial<GameEntry>, object]>([
+    ['no scores, and midnight, for a game without a time', {}, {}],
+    ['an empty score as 0', { status: 'finished' }, { status: 'finished', localScore: 3, visitorScore: 0 }],
+    ['a one-digit hour', { time: '9:05' }, { date: '2026-07-04T07:05:00.000Z' }],
+    [
+      'a time on the day when the clocks change',
+      { date: '2026-03-29', time: '01:30' },
+      { date: '2026-03-29T00:30:00.000Z' },
+    ],
+    ['round 0 and the venue as numbers', { round: '0', stadiumId: '51' }, { round: 0, stadiumId: 51 }],
+    [
+      'one absent side',
+      { status: 'teamNotShowed', notShowed: 'visitor' },
+      { status: 'teamNotShowed', localNotShowed: false, visitorNotShowed: true },
+    ],
+    [
+      'both absent sides',
+      { status: 'teamNotShowed', notShowed: 'both' },
+      { status: 'teamNotShowed', localNotShowed: true, visitorNotShowed: true },
+    ],
+  ])('has %s', (_name, changes, expected) => {
+    expect(gameBody({ ...entry, ...changes })).toStrictEqual({ ...always, ...expected });
+  });
+});
+
+describe('the form of a game', () => {
+  function editing(game: Partial<GameRecord>) {
+    const form = createGameForm();
+    fillGameForm(form, { date: '2026-07-04T16:30:00Z', status: 'pending', ...game } as GameRecord);
+    return form;
+  }
+
+  it('requires each score of a finished game until it has been touched', () => {
+    const form = editing({ localScore: 0 });
+    form.controls.status.setValue('finished');
+    expect([form.controls.localScore.valid, form.controls.visitorScore.valid]).toEqual([true, false]);
+    liftRequirement(form.controls.visitorScore);
+    expect(form.valid).toBe(true);
+  });
+
+  it('is not blocked by a wrong score that is hidden', () => {
+    const form = editing({ status: 'finished', localScore: 1000 });
+    expect(form.valid).toBe(false);
+    form.controls.status.setValue('deferred');
+    expect(form.valid).toBe(true);
+  });
+
+  it('asks for the absent side again at every edit', () => {
+    expect(editing({ status: 'teamNotShowed', localNotShowed: true }).controls.notShowed.invalid).toBe(true);
+  });
+});
+
+it('searches the phases for the group of a game that names none, and stops at the first that has it', async () => {
+  const getCompetitionPhaseGroups = vi.fn((phase: string) => of([{ id: `group of ${phase}` }]));
+  const api = { getCompetitionPhases: () => of([{ id: '1' }, { id: '2' }, { id: '3' }]), getCompetitionPhaseGroups };
+  const game = { competitionId: '9', groupId: 'group of 2' } as GameRecord;
+  expect((await groupPathOf(game, api as unknown as ApiCompetitionsService))?.phaseId).toBe('2');
+  expect(getCompetitionPhaseGroups).toHaveBeenCalledTimes(2);
+});

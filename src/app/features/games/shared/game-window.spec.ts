@@ -1,0 +1,48 @@
+import { firstWindow } from './browser/listed-games';
+import { instantsOf, isoWeekOf, stepWindow, windowAround, windowBetween } from './game-window';
+
+const days = (first: string, last: string) => ({ first, last });
+
+describe('windows of games', () => {
+  afterEach(() => vi.unstubAllEnvs());
+
+  it.each([
+    ['2026-03-08', 'week', 1, days('2026-03-02', '2026-03-08')],
+    ['2026-03-08', 'week', 0, days('2026-03-08', '2026-03-14')],
+    ['2028-02-10', 'month', 1, days('2028-02-01', '2028-02-29')],
+  ] as const)('%s lies in its %s, with weeks that start on day %i', (day, kind, firstWeekday, expected) => {
+    expect(windowAround(day, kind, firstWeekday)).toEqual(expected);
+  });
+
+  it('steps over the end of a month and of a year', () => {
+    expect(stepWindow(days('2026-01-01', '2026-01-31'), 1, 'month')).toEqual(days('2026-02-01', '2026-02-28'));
+    expect(stepWindow(days('2026-01-01', '2026-01-04'), 1, 'day')).toEqual(days('2026-01-02', '2026-01-02'));
+    expect(isoWeekOf('previous', '2027-01-04')).toEqual(days('2026-12-28', '2027-01-03'));
+  });
+
+  it.each(['UTC', 'America/New_York'])('sends the days of the platform from a device in %s', (zone) => {
+    vi.stubEnv('TZ', zone);
+    // Summer time begins on the last day.
+    const { from, to } = instantsOf(days('2026-03-23', '2026-03-29'));
+    expect([from, to]).toEqual(['2026-03-22T23:00:00.000Z', '2026-03-29T21:59:59.999Z']);
+    expect(windowBetween(from, to)).toEqual(days('2026-03-23', '2026-03-29'));
+  });
+
+  it.each([
+    ['x', 'y'],
+    ['1', '2'],
+    ['2026-03-02T00:00:00Z', undefined],
+    ['2026-13-45', '2026-13-46'],
+    ['2026-03-09T00:00:00Z', '2026-03-02T00:00:00Z'],
+  ])('ignores from=%s&to=%s', (from, to) => {
+    expect(windowBetween(from, to)).toBeNull();
+  });
+
+  it.each([
+    ['week', days('2026-03-02', '2026-03-08'), { window: days('2026-04-06', '2026-04-12'), isCovered: true }],
+    ['month', days('2026-03-01', '2026-03-31'), { window: days('2026-04-01', '2026-04-30'), isCovered: false }],
+  ] as const)('knows whether the week of a first load covers the %s it moves to', (kind, asked, expected) => {
+    const response = { ...instantsOf(days('2026-04-06', '2026-04-12')), games: [{ date: '2026-04-11T16:00:00Z' }] };
+    expect(firstWindow(asked, response, kind, 1)).toEqual(expected);
+  });
+});
