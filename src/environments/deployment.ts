@@ -7,6 +7,8 @@ export const deployment = {
   api: { URL: 'http://localhost:4201' },
   /** Where the platform's days begin. */
   timeZone: 'Europe/Madrid',
+  /** The address that the platform stores for a person without e-mail. */
+  placeholderEmail: 'sin-correo@club.invalid',
   /** The payment page of the card gateway. */
   redsys: { url: 'http://localhost:4201/dev/card-gateway' },
   /** Pass phrases with which passwords and card data travel; the platform holds the same. */

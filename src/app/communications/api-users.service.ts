@@ -10,6 +10,7 @@ import type {
   Json,
   Licence,
   PermissionCode,
+  ListedUser,
   Points,
   Role,
   RoleCode,
@@ -22,7 +23,7 @@ import type {
   UserRecord,
   UserRole,
   UserSepaDocument,
-  UserTableRow,
+  UserDetailsRow,
 } from '@core/records';
 import { onClubChange } from '@core/services/club-scope.service';
 import { UserService } from '@core/services/user.service';
@@ -45,6 +46,9 @@ export interface UserImportResult {
   /** Present when the text as a whole could not be read. */
   errorFormat?: unknown;
 }
+
+/** A member's data in a team: `playerOne` with `userDataSeason`, or `coachOne`. An empty field is null. */
+export type SportsData = Partial<Record<'playerOne' | 'userDataSeason' | 'coachOne', Json>>;
 
 /** A place in the club's ranking. */
 export interface RankingRow {
@@ -140,7 +144,7 @@ export class ApiUsersService extends ApiClient {
   }
 
   /** An empty change reads the row again. */
-  editUser(user: Id, changes: object): Observable<UserTableRow> {
+  editUser(user: Id, changes: object): Observable<UserDetailsRow> {
     return this.rest.patch(at`/users/${user}`, { ...changes, clubId: this.club });
   }
 
@@ -249,7 +253,7 @@ export class ApiUsersService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/users${query({ nameAndRole: true })}`);
   }
 
-  getUsersAndListRoles(userType: 'NORMAL' | 'CLIENT' | 'FACTURATION_PROFILE' = 'NORMAL'): Observable<UserRecord[]> {
+  getUsersAndListRoles(userType: 'NORMAL' | 'CLIENT' | 'FACTURATION_PROFILE' = 'NORMAL'): Observable<ListedUser[]> {
     return this.rest.get(at`/clubs/${this.club}/users${query({ token: true, roleCodes: true, userType, cif: true })}`);
   }
 
@@ -278,7 +282,7 @@ export class ApiUsersService extends ApiClient {
   }
 
   /** Role codes and user types as texts with commas, such as "CLI,PRO" for clients and providers. */
-  getUsersForUserList(roleCodes?: string, userTypes?: string): Observable<{ rows: UserTableRow[] }> {
+  getUsersForUserList(roleCodes?: string, userTypes?: string): Observable<{ rows: UserDetailsRow[] }> {
     const queries = {
       userRole_roleCode_code: roleCodes ? roleCodes.split(',') : undefined,
       userType_type: userTypes ? userTypes.split(',') : undefined,
@@ -346,11 +350,11 @@ export class ApiUsersService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/teams/${team}/players/${user}`);
   }
 
-  editInfoUserAsPlayer(_club: Id, team: Id, user: Id, body: object): Observable<Json> {
+  editInfoUserAsPlayer(_club: Id, team: Id, user: Id, body: SportsData): Observable<Json> {
     return this.rest.put(at`/clubs/${this.club}/teams/${team}/players/${user}`, body);
   }
 
-  editInfoUserAsCoach(_club: Id, team: Id, user: Id, body: object): Observable<Json> {
+  editInfoUserAsCoach(_club: Id, team: Id, user: Id, body: SportsData): Observable<Json> {
     return this.rest.patch(at`/clubs/${this.club}/teams/${team}/coaches/${user}`, body);
   }
 

@@ -154,21 +154,56 @@ export type BirthdayRecord = {
   birthdate: Day;
   dataPrivacy: boolean;
 };
-/** Status keys also as state_…, with state_email, state_dataProtection. */
-export type UserTableRow = {
-  id: Id;
-  firstName: string;
-  surnames: string;
-  username: string;
-  birthdate: Day;
-  email: string;
-  userRole: { role_code: RoleCode }[];
-  teams: { title: string; link: string }[];
-  seasons: string[];
+/** A person's account state. Flags may arrive as the number 1. */
+export type AccountState = {
   registrationStatus: number;
   lockedStatus: number;
-  tokenActive: boolean;
-  minor: boolean;
-  password: boolean;
-  userClubOne_verified: boolean;
+  email: string;
+  minor: boolean | number;
+  password: boolean | number;
+  tokenActive: boolean | number;
+  dataProtection: boolean | number;
 };
+/** The server's table repeats the account state in columns with a prefix. */
+export type StateColumns = { [Key in keyof AccountState as `state_${Key}`]?: AccountState[Key] };
+/** A row of the server-filtered user table. */
+export type UserTableRow = AccountState &
+  StateColumns & {
+    id: Id;
+    firstName: string;
+    lastName?: string;
+    secondSurname?: string | null;
+    surnames: string;
+    username: string;
+    birthdate: Day | null;
+    userRole: { role_code: RoleCode; clubId?: Id }[];
+    teams?: { id?: Id; title: string; link: string }[];
+    seasons?: string[];
+    userClubOne_verified: boolean;
+  };
+/** A relative of a listed user: tutors have the prefix "user", supervised people "supervised". */
+export type RelativeEntry<Prefix extends 'user' | 'supervised'> = Partial<
+  Record<`${Prefix}_${'id' | 'username' | 'firstName' | 'lastName' | 'secondSurname'}`, string | null>
+>;
+export type PositionEntry = { position: Id | null; sportPosition_code: string; type: string; code: string; team: string };
+/** A row of `users_table`, which also answers a change of one user. */
+export type UserDetailsRow = UserTableRow & {
+  lastLogin: Instant | null;
+  dataPrivacy: boolean | number;
+  birthPlace_countryName?: string | null;
+  Tutor?: RelativeEntry<'user'>[];
+  Supervised?: RelativeEntry<'supervised'>[];
+  coachPosition?: PositionEntry[];
+  playerPosition?: PositionEntry[];
+  userClub?: Partial<UserClub>[];
+  userAddress?: Partial<UserAddress>[];
+  userPaymentData?: UserPaymentData[];
+  userRequests?: { status: number }[];
+  userMedical_allergies?: string | null;
+  userMedical_privatePolicy?: boolean | number | null;
+  /** Only whether these are set is of use. */
+  userFacebook_token?: unknown;
+  userTwitter_token?: unknown;
+} & Partial<Record<`user${'Nif' | 'Nie' | 'FamilyBook' | 'Passport'}_identificationDocument`, string | null>>;
+/** An entry of the short lists that pickers load. */
+export type ListedUser = UserRecord & Partial<Pick<UserClub, 'phone1' | 'phone2' | 'phone3'>>;

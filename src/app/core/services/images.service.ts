@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { environment } from '@environments/environment';
 import type { Id } from '../records';
 import { ClubsService } from './clubs.service';
@@ -30,6 +30,9 @@ export class ImagesService {
   private readonly clubsService = inject(ClubsService);
   private readonly base = environment.api.URL;
 
+  /** The query that makes the browser fetch a replaced photo again, by user id. */
+  private readonly renewed = signal<Record<Id, string>>({});
+
   private get club(): Id {
     return this.clubsService.getClubId();
   }
@@ -46,6 +49,7 @@ export class ImagesService {
   getUserClubLogoThumbnailUrl = (user: Id) => this.clubUserPicture(user, 'thumbnail');
   getUserClubLogoMediumUrl = (user: Id) => this.clubUserPicture(user, 'medium');
   getUserClubLogoLargeUrl = (user: Id) => this.clubUserPicture(user, 'large');
+  renewUserClubLogo = (user: Id) => this.renewed.update((users) => ({ ...users, [user]: `?${Date.now()}` }));
   getUserLogoThumbnailUrl = (user: Id) => `${this.base}/users/${user}/logo/thumbnail.jpg`;
   getUserLogoMediumUrl = (user: Id) => `${this.base}/users/${user}/logo/medium.jpg`;
   getUserLogoLargeUrl = (user: Id) => `${this.base}/users/${user}/logo/large.jpg`;
@@ -100,7 +104,8 @@ export class ImagesService {
   private customLogo = (name: string) => `${environment.buckets.assets}images/clubs/${name}.png`;
   private teamPicture = (image: Id, team: Id, size: Size) =>
     `${this.base}/clubs/${this.club}/teams/${team}/picture/${image}.${size}.jpg`;
-  private clubUserPicture = (user: Id, size: Size) => `${this.base}/clubs/${this.club}/users/${user}/logo/${size}.jpg`;
+  private clubUserPicture = (user: Id, size: Size) =>
+    `${this.base}/clubs/${this.club}/users/${user}/logo/${size}.jpg${this.renewed()[user] ?? ''}`;
   private organizationPicture = (organization: Id, size: Size) =>
     `${this.base}/organizations/${organization}/logo/${size}.jpg`;
   private bannerPicture = (image: Id, size: Size) =>

@@ -57,7 +57,7 @@ const routes: Routes = [
           { path: 'config', loadChildren: placeholder },
         ],
       },
-      { path: 'users', loadChildren: placeholder },
+      { path: 'users', loadChildren: () => import('@features/users/user-admin.module').then((m) => m.UserAdminModule) },
       { path: 'teams', loadChildren: placeholder },
       {
         path: 'publications',

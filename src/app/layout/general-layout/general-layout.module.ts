@@ -52,7 +52,7 @@ const routes: Routes = [
         loadChildren: () => import('@features/publications/media/category.module').then((m) => m.CategoryModule),
       },
       { path: 'content', loadChildren: placeholder },
-      { path: 'user', loadChildren: placeholder },
+      { path: 'user', loadChildren: () => import('@features/users/user.module').then((m) => m.UserModule) },
       { path: 'registrations', canActivate: [ModuleGuard], loadChildren: placeholder },
       { path: 'payments', canActivate: [ModuleGuard], loadChildren: placeholder },
       { path: 'store', loadChildren: placeholder },

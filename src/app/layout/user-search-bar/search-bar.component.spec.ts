@@ -49,9 +49,9 @@ it('lists the people of the text typed last and opens the chosen one in a tab', 
   const tabs: unknown[] = [];
   TestBed.inject(AppService).subscribe('addNewTab', (tab) => tabs.push(tab));
   row.click();
-  await fixture.whenStable();
+  await vi.waitFor(() => expect(tabs).toHaveLength(1), 5000);
   const url = './user/ana/general';
-  const data = { ...user, firstName: 'Ana Ruiz' };
-  expect(tabs).toEqual([{ title: 'Ana Ruiz', type: 'user', data, url, lastUrl: url, fixed: false }]);
+  const data = { ...user, title: 'Ana Ruiz' };
+  expect(tabs).toMatchObject([{ title: 'Ana Ruiz', type: 'user', data, url, renderComponent: expect.any(Function) }]);
   expect(element.querySelector('li')).toBeNull();
 });

@@ -3,12 +3,12 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, of, switchMap } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
+import { fullNameOf } from '@core/people';
 import type { UserRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ImagesService } from '@core/services/images.service';
+import { openUserTab } from '@features/users/shared/open-dialogs';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
-import { openRecordTab } from '../table-tabs/record-tab';
-import type { TableTab } from '../table-tabs/table-tab';
 
 /** Finds the club's people by name and opens them in the administration. */
 @Component({
@@ -38,14 +38,10 @@ export class SearchBarComponent {
 
   protected async goToUser(user: UserRecord): Promise<void> {
     this.userSearch.set('');
-    const title = fullName(user);
-    const url = `./user/${user.username}/general`;
-    const data = { ...user, firstName: title };
-    const tab: TableTab = { title, type: 'user', data, url, lastUrl: url, fixed: false };
-    await openRecordTab(this.injector, '/admin/users/database/full', tab);
+    await openUserTab(this.injector, user);
   }
 
-  protected readonly getUserName = fullName;
+  protected readonly getUserName = fullNameOf;
 
   /** "2010-03-05" → "05/03/2010" */
   protected getDate(birthdate: string | null): string {
@@ -58,8 +54,4 @@ export class SearchBarComponent {
     const roles = this.authService.getMe()?.roles ?? [];
     return roles.filter(({ code }) => code !== 'FAN' && code !== 'SDM').map(({ id }) => id);
   }
-}
-
-function fullName({ firstName, lastName, secondSurname }: UserRecord): string {
-  return [firstName, lastName, secondSurname].filter(Boolean).join(' ');
 }

@@ -4,6 +4,7 @@ export const ownKeyTypes = [
   'activate-sections',
   'add-rol',
   'assign-team-multiple',
+  'assing-rol-users',
   'cancel-transaction',
   'confirm-delete-accounting',
   'confirm-notification-send',

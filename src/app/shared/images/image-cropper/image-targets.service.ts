@@ -66,6 +66,7 @@ export class ImageTargets {
         return this.bannersService.broadcast('newImage', { image, type, userId: id });
       case 'userClub':
         await firstValueFrom(this.apiUsersService.uploadUserClubLogo(id, data));
+        this.imagesService.renewUserClubLogo(id);
         return this.bannersService.broadcast('newImage', { image, type, userId: id });
       case 'organization':
         await firstValueFrom(this.organizationsService.uploadLogo(id, data));

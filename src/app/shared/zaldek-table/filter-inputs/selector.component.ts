@@ -8,6 +8,9 @@ import { plain } from '../filters';
 import type { FilterOption, FilterValue } from '../table-settings';
 import { TableTexts } from '../table-texts.service';
 
+/** Material creates every option with the table, which takes seconds for thousands. The search finds the others. */
+const listedAtOnce = 200;
+
 /** A filter for one or several of the given options, found by searching their labels. */
 @Component({
   selector: 'selector',
@@ -61,7 +64,9 @@ export class InputSelectorComponent {
   protected readonly shown = computed(() => {
     const sought = plain(this.searched());
     const options = this.data() ?? [];
-    return sought ? options.filter((option) => plain(this.texts.optionName(option)).includes(sought)) : options;
+    const found = sought ? options.filter((option) => plain(this.texts.optionName(option)).includes(sought)) : options;
+    const chosen = chosenOptions(this.value(), options);
+    return found.filter((option, index) => index < listedAtOnce || chosen.includes(option));
   });
 
   constructor() {

@@ -1,0 +1,19 @@
+import { environment } from '@environments/environment';
+
+export interface NameParts {
+  firstName?: string | null;
+  lastName?: string | null;
+  secondSurname?: string | null;
+}
+
+const joinPresent = (...parts: (string | null | undefined)[]) => parts.filter(Boolean).join(' ');
+
+export const surnamesOf = ({ lastName, secondSurname }: NameParts): string => joinPresent(lastName, secondSurname);
+
+export const fullNameOf = (person: NameParts): string => joinPresent(person.firstName, surnamesOf(person));
+
+/** The platform stores a fixed address for everybody who has no e-mail. */
+export const isPlaceholderEmail = (email: unknown): boolean => email === environment.placeholderEmail;
+
+/** Returns the person's e-mail address, or "" if they have none. */
+export const emailOf = ({ email }: { email?: string | null }): string => (isPlaceholderEmail(email) ? '' : (email ?? ''));

@@ -1,0 +1,114 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslateService } from '@ngx-translate/core';
+import { forkJoin, map, of, switchMap, tap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { ApiCountriesService } from '@communications/api-countries.service';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import { dayOf } from '@core/dates';
+import { fullNameOf } from '@core/people';
+import type { Id, UserDetailsRow } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { TeamService } from '@core/services/team.service';
+import { UserService } from '@core/services/user.service';
+import { attempt } from '@shared/feedback/attempt';
+import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
+import { roleOptions, seasonOptions, teamOptions } from '../list/filter-options';
+import { UserActions } from '../list/user-actions.service';
+import type { AdvancedOptions } from './advanced-columns';
+import { advancedRow, namesOf } from './advanced-row';
+import type { AdvancedRow, Places } from './advanced-row';
+import { advancedSettings } from './advanced-settings';
+
+/** Holds every user of the club and carries out the actions on their rows. */
+@Injectable()
+export class AdvancedDesk {
+  private readonly actions = inject(UserActions);
+  private readonly apiCountriesService = inject(ApiCountriesService);
+  private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly authService = inject(AuthService);
+  private readonly teamService = inject(TeamService);
+  private readonly translate = inject(TranslateService);
+  private readonly injector = inject(Injector);
+
+  /** Every load gives a fresh table. */
+  readonly table = rxResource({
+    stream: () =>
+      forkJoin([this.loadOptions(), this.loadPlaces(), this.apiUsersService.getUsersForUserList()]).pipe(
+        map(([options, places, { rows }]) => {
+          const today = dayOf(new Date());
+          return {
+            places,
+            settings: advancedSettings(options, this.authService.isSuperAdmin(), (key) => this.translate.instant(key)),
+            rows: new ClientDataSource(rows.map((user) => advancedRow(user, places, today))),
+          };
+        }),
+      ),
+  });
+
+  constructor() {
+    inject(AppService).subscribe('reloadTable', () => this.table.reload());
+    const userService = inject(UserService);
+    userService.subscribe('delete', ({ rowData }) => this.remove(rowData as AdvancedRow));
+    userService.subscribe('lock', async ({ rowData }) => this.show(await this.actions.toggleLock(rowData as AdvancedRow)));
+    userService.subscribe('validate', ({ rowData }) => this.loadAgain(rowData.id));
+  }
+
+  private async remove(row: AdvancedRow): Promise<void> {
+    if ((await this.actions.remove(row)) && this.table.hasValue()) this.table.value().rows.remove(row);
+  }
+
+  private loadAgain(id: Id): Promise<boolean> {
+    const loading = this.apiUsersService.editUser(id, {}).pipe(tap((user) => this.show(user)));
+    return attempt(this.injector, loading, 'global.state.load_failed');
+  }
+
+  private show(user: UserDetailsRow | undefined): void {
+    if (!user || !this.table.hasValue()) return;
+    const { rows, places } = this.table.value();
+    const row = advancedRow(user, places, dayOf(new Date()));
+    rows.update(row, row);
+  }
+
+  private loadPlaces(): Observable<Places> {
+    const api = this.apiCountriesService;
+    return forkJoin({
+      countries: api.getCountries().pipe(map(namesOf)),
+      regions: api.getAllRegions().pipe(map((lists) => lists.map(namesOf))),
+      cities: api.getAllCities().pipe(map((lists) => lists.map(namesOf))),
+    });
+  }
+
+  private loadOptions(): Observable<AdvancedOptions> {
+    const nameOf = (team: object) => this.teamService.getTeamGameName(team, true);
+    return forkJoin([this.apiSectionsService.getAllSections(), this.apiSectionsService.getAllSports()]).pipe(
+      switchMap(([sections, sports]) => {
+        const sportIds = sports.map(({ id }) => id).filter((id) => sections.some(({ sportId }) => sportId === id));
+        return forkJoin({
+          player: this.loadPositions(sportIds, 'player'),
+          coach: this.loadPositions(sportIds, 'coach'),
+          teams: this.apiTeamsService.getClubTeams().pipe(map((teams) => teamOptions(teams, sections, nameOf))),
+          seasons: this.apiSeasonsService.getSeasons().pipe(map(seasonOptions)),
+          roles: this.apiUsersService.getRoles().pipe(map(roleOptions)),
+          people: this.apiUsersService
+            .getUsers()
+            .pipe(map((users) => users.map((user) => ({ nameValue: fullNameOf(user), searchValue: user.id })))),
+        });
+      }),
+    );
+  }
+
+  private loadPositions(sportIds: Id[], kind: 'player' | 'coach') {
+    if (!sportIds.length) return of([]);
+    return this.apiSectionsService
+      .getPositions(sportIds, kind === 'coach' ? 'COA' : 'PLA')
+      .pipe(map((list) => list.map(({ id, code }) => ({ nameValue: `global.positions.${kind}.${code}`, searchValue: id }))));
+  }
+}

@@ -1,0 +1,121 @@
+import { yearsBetween } from '@core/dates';
+import { emailOf, isPlaceholderEmail, surnamesOf } from '@core/people';
+import type { Day, Id, Place, UserAddress, UserDetailsRow } from '@core/records';
+import type { NamedAddress } from '../cells/cell-texts';
+import type { StatusCode } from '../shared/user-status';
+
+type PlaceNames = ReadonlyMap<Id, string>;
+
+/** Regions and towns come as two lists with overlapping ids: those of Spain, and all others. */
+export interface Places {
+  countries: PlaceNames;
+  regions: readonly PlaceNames[];
+  cities: readonly PlaceNames[];
+}
+
+export type AdvancedRow = ReturnType<typeof advancedRow>;
+
+const spain = '724';
+/** Younger users need a tutor to activate their account. */
+const consentAge = 16;
+
+export const namesOf = (places: readonly Place[] = []): PlaceNames =>
+  new Map(places.map(({ id, name }) => [String(id), name]));
+
+function named(address: Partial<UserAddress>, { countries, regions, cities }: Places): NamedAddress {
+  if (!address.countryId) return address;
+  const list = String(address.countryId) === spain ? 0 : 1;
+  return {
+    ...address,
+    country: countries.get(String(address.countryId)),
+    region: regions[list]?.get(String(address.regionId)),
+    city: cities[list]?.get(String(address.townId)),
+  };
+}
+
+export function advancedRow(user: UserDetailsRow, places: Places, today: Day) {
+  const { id, username, email, birthdate, registrationStatus, lockedStatus } = user;
+  const club = user.userClub?.[0];
+  const payment = user.userPaymentData?.[0];
+  const requestsWith = (wanted: number) => user.userRequests?.filter(({ status }) => status === wanted).length ?? 0;
+  return {
+    id,
+    actions: { id, username, email, locked: lockedStatus, status: registrationStatus },
+    image: { id },
+    firstName: user.firstName,
+    surnames: surnamesOf(user),
+    verified: !!club?.verified,
+    username,
+    dataPrivacy: !!user.dataPrivacy,
+    birthdate,
+    birthplace: user.birthPlace_countryName,
+    email: emailOf(user) || '-',
+    lastLogin: user.lastLogin,
+    roles: user.userRole ?? [],
+    facebook: !!user.userFacebook_token,
+    twitter: !!user.userTwitter_token,
+    tutor: user.Tutor ?? [],
+    supervised: user.Supervised ?? [],
+    teams: user.teams ?? [],
+    coachPosition: user.coachPosition ?? [],
+    playerPosition: user.playerPosition ?? [],
+    school: club?.school || '-',
+    course: `${club?.course || '-'} ${club?.grade || '-'}`,
+    phone1: club?.phone1 || '-',
+    phone2: club?.phone2 || '-',
+    phone3: club?.phone3 || '-',
+    additionalActivities: club ? club.additionalActivities : '-',
+    nif: user.userNif_identificationDocument,
+    nie: user.userNie_identificationDocument,
+    familyBook: user.userFamilyBook_identificationDocument,
+    passport: user.userPassport_identificationDocument,
+    addresses: (user.userAddress ?? []).map((address) => named(address, places)),
+    owner: payment?.owner,
+    iban: payment?.IBAN,
+    pendingInscription: requestsWith(2),
+    teamInscription: requestsWith(4),
+    acceptedInscription: requestsWith(5),
+    allergies: user.userMedical_allergies,
+    privatePolicy: !!user.userMedical_privatePolicy,
+    memberNumber: club?.memberNumber,
+    seasons: user.seasons ?? [],
+    state: {
+      ...{ id, username, email, registrationStatus, lockedStatus },
+      dataProtection: !!user.dataProtection,
+      tokenActive: !!user.tokenActive,
+      password: !!user.password,
+      minor: !birthdate || yearsBetween(birthdate, today) < consentAge,
+    },
+    registrationStatus,
+    lockedStatus,
+    rowFromServer: user,
+  };
+}
+
+export interface StatusCriteria {
+  registrationStatus: number[];
+  lockedStatus: number[];
+  /** Only this option lists users without an e-mail address. */
+  noEmail?: true;
+  flags?: Partial<Record<'dataProtection' | 'minor' | 'password' | 'tokenActive', boolean>>;
+}
+
+export const statusCriteria: Record<StatusCode, StatusCriteria> = {
+  NOMAIL: { registrationStatus: [2], lockedStatus: [1], noEmail: true },
+  SENDKEY: { registrationStatus: [2], lockedStatus: [1, 2], flags: { tokenActive: false } },
+  PENDING: { registrationStatus: [2], lockedStatus: [1, 2], flags: { tokenActive: true } },
+  TUTORPENDING: { registrationStatus: [2], lockedStatus: [1, 2], flags: { minor: true, password: true } },
+  BLOCKED: { registrationStatus: [2, 3], lockedStatus: [3] },
+  ACTIVE: { registrationStatus: [3], lockedStatus: [2], flags: { dataProtection: true } },
+  BLOCKEDBYTUTOR: { registrationStatus: [2], lockedStatus: [4] },
+  DATAPROTECTION: { registrationStatus: [3], lockedStatus: [2], flags: { dataProtection: false } },
+};
+
+export function meets({ state }: AdvancedRow, criteria: StatusCriteria): boolean {
+  return (
+    criteria.registrationStatus.includes(state.registrationStatus) &&
+    criteria.lockedStatus.includes(state.lockedStatus) &&
+    isPlaceholderEmail(state.email) === !!criteria.noEmail &&
+    Object.entries(criteria.flags ?? {}).every(([flag, wanted]) => state[flag as keyof typeof state] === wanted)
+  );
+}

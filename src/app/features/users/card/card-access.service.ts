@@ -1,0 +1,31 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { leadsOneOf, rolesInClub } from './card-user';
+import type { CardUser } from './card-user';
+
+/** Decides whether somebody who is no administrator may see a user. */
+@Injectable({ providedIn: 'root' })
+export class CardAccess {
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
+
+  /** A shared team settles it without a request. A check that fails counts as a refusal. */
+  async isCoachOf(user: CardUser): Promise<boolean> {
+    const me = this.authService.getMe();
+    if (!me || !this.authService.isCoachClub()) return false;
+    const roles = rolesInClub(user, this.clubsService.getClubId());
+    try {
+      if (roles.includes('PLA') && leadsOneOf(me, ['COA', 'COO'], user.player)) return true;
+      if ((await firstValueFrom(this.apiTeamsService.isUserCoachOf(me.id, user.id, true))) === true) return true;
+      if (!this.authService.isCoordinatorClub()) return false;
+      if (roles.includes('COA') && leadsOneOf(me, ['COO'], user.coach)) return true;
+      return (await firstValueFrom(this.apiTeamsService.isCoordinatorOf(me.id, user.id))) === true;
+    } catch {
+      return false;
+    }
+  }
+}

@@ -1,0 +1,83 @@
+import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { EMPTY } from 'rxjs';
+import { ApiUserCategoryService } from '@communications/api-user-category.service';
+import type { Id } from '@core/records';
+import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { attempt } from '@shared/feedback/attempt';
+import { findRow, moved, orderOf, removable, withChanges, without } from '@shared/tree/two-level-tree';
+import type { Place } from '@shared/tree/two-level-tree';
+import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
+import { openCategoryDialog } from './open-category-dialog';
+import { categoryTree } from './user-category-row';
+import type { UserCategoryRow } from './user-category-row';
+
+/** Holds the tree of categories, from which the table's rows are derived, and all actions on it. */
+@Injectable()
+export class UserCategoryDesk {
+  private readonly apiUserCategory = inject(ApiUserCategoryService);
+  private readonly injector = inject(Injector);
+  /** Orders are sent one after the other, so that the last one counts. */
+  private ordering: Promise<unknown> = Promise.resolve();
+
+  readonly categories = rxResource({ stream: () => this.apiUserCategory.getUserCategories(false, true, true) });
+  readonly tree = linkedSignal(() => (this.categories.hasValue() ? categoryTree(this.categories.value()) : []));
+
+  async add(): Promise<void> {
+    if (await openCategoryDialog(this.injector)) this.categories.reload();
+  }
+
+  /** The name comes from the tree, because the table shows that of a sub-category behind a dash. */
+  async edit(id: Id): Promise<void> {
+    const { name, description } = findRow(this.tree(), id)!;
+    const saved = await openCategoryDialog(this.injector, { categoryId: id, name, description });
+    if (saved) this.change([id], { name: saved.name, description: saved.description });
+  }
+
+  async setVisible(id: Id, show: boolean): Promise<void> {
+    const saving = this.apiUserCategory.editUserCategory({ active: show }, id);
+    if (await attempt(this.injector, saving)) this.change([id], { show });
+  }
+
+  async remove(id: Id): Promise<void> {
+    const user = findRow(this.tree(), id)?.name;
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-categories', user }))) return;
+    if (await attempt(this.injector, this.apiUserCategory.deleteUserCategory(id))) this.drop([id]);
+  }
+
+  async runOnSelected({ rows, key }: SelectionAction<UserCategoryRow>): Promise<void> {
+    await (key === 'remove' ? this.removeMany(rows) : this.setManyVisible(rows, key === 'show'));
+  }
+
+  /** Shows the new order at once, and reloads the stored order if saving fails. */
+  move(id: Id, place: Place): void {
+    const tree = moved(this.tree(), id, place);
+    this.tree.set(tree);
+    this.ordering = this.ordering.then(async () => {
+      const saving = this.apiUserCategory.orderUserCategories({ categories: orderOf(tree) });
+      if (!(await attempt(this.injector, saving)) && this.tree() === tree) this.categories.reload();
+    });
+  }
+
+  private async setManyVisible(rows: readonly UserCategoryRow[], show: boolean): Promise<void> {
+    const ids = rows.map(({ id }) => id);
+    const save = () => this.apiUserCategory.editUserCategory({ active: show }, ids);
+    const type = show ? 'show-tags' : 'hide-tags';
+    if (await runConfirmed(this.injector, { type, count: ids.length }, save)) this.change(ids, { show });
+  }
+
+  private async removeMany(rows: readonly UserCategoryRow[]): Promise<void> {
+    const ids = removable(rows);
+    const remove = () => (ids.length ? this.apiUserCategory.deleteUserCategory(ids) : EMPTY);
+    if (await runConfirmed(this.injector, { type: 'remove-tags', count: ids.length }, remove)) this.drop(ids);
+  }
+
+  private change(ids: readonly Id[], changes: Partial<UserCategoryRow>): void {
+    this.tree.update((tree) => withChanges(tree, ids, changes));
+  }
+
+  private drop(ids: readonly Id[]): void {
+    this.tree.update((tree) => without(tree, ids));
+  }
+}

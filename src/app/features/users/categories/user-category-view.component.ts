@@ -1,0 +1,97 @@
+import { Component, computed, inject, Injector } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { filter, map, throwIfEmpty } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { ApiUserCategoryService } from '@communications/api-user-category.service';
+import type { Id } from '@core/records';
+import { UserService } from '@core/services/user.service';
+import { usePage } from '@layout/use-page';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { actionsColumn, textColumn } from '../cells/columns';
+import { openUserSelectDialog } from '../shared/open-dialogs';
+import { UserCategoryMemberActionsCellComponent } from './user-category-member-actions-cell.component';
+import { memberRows } from './user-category-row';
+import type { MemberRow } from './user-category-row';
+
+/** The members of a category and of its sub-categories. */
+@Component({
+  selector: 'app-user-category-view',
+  imports: [LoadStateComponent, ZaldekTableComponent],
+  template: `
+    @if (category.hasValue() && !category.isLoading()) {
+      <app-zaldek-table
+        #table
+        [settings]="zaldekUserConfig"
+        [source]="members()"
+        (onButtonClicked)="$event === 'export' ? table.exportTable('users') : add()"
+      />
+    } @else {
+      <app-load-state [of]="category" />
+    }
+  `,
+})
+export class UserCategoryViewComponent {
+  private readonly apiUserCategory = inject(ApiUserCategoryService);
+  private readonly injector = inject(Injector);
+  private readonly categoryId: Id = inject(ActivatedRoute).snapshot.params['categoryId'];
+
+  protected readonly category = rxResource({
+    stream: () =>
+      this.apiUserCategory.searchUserCategory({ id: this.categoryId, children: true }, true).pipe(
+        map(([category]) => category),
+        filter(Boolean),
+        throwIfEmpty(),
+      ),
+  });
+  protected readonly members = computed(() => (this.category.hasValue() ? memberRows(this.category.value()) : []));
+
+  protected readonly zaldekUserConfig: TableConfigPrototype<MemberRow> = {
+    title: 'users_category',
+    class: 'full-height-zaldek-table',
+    noDataMessage: 'no_user_found',
+    showSticky: true,
+    paginator: { size: 20, paginatorType: 'vertical', verticalButton: false },
+    buttonsDesktop: [
+      { type: 'filter' },
+      { type: 'configuration' },
+      { type: 'custom-icon', icon: 'fas fa-file-export', tooltip: 'module.user.export_users', broadcastKey: 'export' },
+      { type: 'primary', icon: 'fas fa-plus', text: 'global.common.add', broadcastKey: 'add_user' },
+    ],
+    columns: {
+      actions: actionsColumn(UserCategoryMemberActionsCellComponent),
+      completeName: { ...textColumn('name'), stickedFront: true },
+      username: textColumn('user'),
+      email: textColumn('email'),
+      category: { ...textColumn('category'), sort: false },
+    },
+  };
+
+  constructor() {
+    usePage(() => ({ title: this.category.hasValue() ? this.category.value().name : 'global.common.user-tags' }));
+    inject(UserService).subscribe('delete', ({ rowData }) => this.unlink(rowData as MemberRow));
+  }
+
+  protected async add(): Promise<void> {
+    const picked = await openUserSelectDialog(this.injector, { users: this.members() });
+    if (!picked) return;
+    await this.save(this.apiUserCategory.linkUserToCategory(picked.userId, this.categoryId), 'module.user_category.add_user');
+  }
+
+  /** A member who is listed through a sub-category leaves that one. */
+  private async unlink({ id, completeName, category, categoryId }: MemberRow): Promise<void> {
+    const question = { type: 'delete-user-from-category', user: completeName, category } as const;
+    if (!(await openConfirmDialog(this.injector, question))) return;
+    await this.save(this.apiUserCategory.removeUserFromCategory(id, categoryId), 'module.user_category.remove_user');
+  }
+
+  private async save(request: Observable<unknown>, done: string): Promise<void> {
+    if (!(await attempt(this.injector, request, 'module.user_category.error_general'))) return;
+    showSuccess(this.injector, done);
+    this.category.reload();
+  }
+}

@@ -1,0 +1,62 @@
+import { Component, inject, Injector } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ApiUserCategoryService } from '@communications/api-user-category.service';
+import type { Id } from '@core/records';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { openInfoDialog } from '@shared/dialogs/open-dialogs';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { submission } from '@shared/forms/submission';
+
+/** Adds several users to one category with a single request. */
+@Component({
+  selector: 'app-user-list-category-asign-dialog',
+  imports: [DialogFrameComponent, FormFields, LoadStateComponent, MatOption, MatSelect, TranslatePipe],
+  template: `
+    <app-dialog-frame
+      verb="global.common.confirm"
+      [heading]="'module.user.assign_category' | translate"
+      [submission]="sending"
+      [disabled]="!form.value.category"
+    >
+      @if (categories.hasValue()) {
+        <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
+          <mat-form-field>
+            <mat-label>{{ 'module.user.user_category' | translate }}</mat-label>
+            <mat-select formControlName="category">
+              @for (category of categories.value(); track category.id) {
+                <mat-option [value]="category.id">{{ category.name }}</mat-option>
+              }
+            </mat-select>
+            @if (!categories.value().length) {
+              <mat-hint>{{ 'module.user.no_categories' | translate }}</mat-hint>
+            }
+          </mat-form-field>
+        </form>
+      } @else {
+        <app-load-state size="small" [of]="categories" />
+      }
+    </app-dialog-frame>
+  `,
+})
+export class UserListCategoryAsignDialogComponent {
+  private readonly apiUserCategory = inject(ApiUserCategoryService);
+  private readonly injector = inject(Injector);
+  private readonly dialogRef = inject<MatDialogRef<unknown, true>>(MatDialogRef);
+  private readonly userIds = inject<{ users: readonly { id: Id }[] }>(MAT_DIALOG_DATA).users.map(({ id }) => id);
+
+  protected readonly categories = rxResource({ stream: () => this.apiUserCategory.getUserCategories(false) });
+  protected readonly form = new FormGroup({ category: new FormControl<Id | null>(null, Validators.required) });
+  protected readonly sending = submission(this.form);
+
+  protected async save(): Promise<void> {
+    const link = () => this.apiUserCategory.linkUserToCategory(this.userIds, this.form.value.category!);
+    if (!(await this.sending.run(link, 'module.shared.dialog.info.error-saved-information'))) return;
+    await openInfoDialog(this.injector, { type: 'sucess-saved-information' });
+    this.dialogRef.close(true);
+  }
+}

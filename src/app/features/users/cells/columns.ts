@@ -1,0 +1,55 @@
+import type { Type } from '@angular/core';
+import type { FilterOption, TableCell, TableRowConfig } from '@shared/zaldek-table/table-settings';
+
+/** The kinds of column that the user tables are made of. `title` also names the column in the chooser and in exports. */
+
+type Column = Omit<TableRowConfig, 'customFilterFunction' | 'customExportFunction'>;
+
+export const textColumn = (title: string): Column => ({
+  title,
+  configTitle: title,
+  type: 'text',
+  sort: true,
+  filter: true,
+  filterType: { type: 'text' },
+});
+
+export const dateColumn = (title: string, dateFormat = 'L'): Column => ({
+  ...textColumn(title),
+  type: 'date',
+  dateFormat,
+  filterType: { type: 'date' },
+});
+
+export const numberColumn = (title: string): Column => ({
+  ...textColumn(title),
+  type: 'number',
+  filterType: { type: 'number' },
+});
+
+/** Unlike a count, a phone is found by any part of it. */
+export const phoneColumn = <Row extends object>(title: string, phoneOf: (row: Row) => string): TableRowConfig<Row> => ({
+  ...numberColumn(title),
+  customFilterFunction: (row, digits) => Number(String(phoneOf(row)).includes(String(digits))),
+});
+
+export const selectorColumn = (title: string, renderComponent: Type<TableCell>, options: FilterOption[]): Column => ({
+  title,
+  configTitle: title,
+  type: 'custom',
+  renderComponent,
+  filter: true,
+  filterType: { type: 'selector', options },
+});
+
+export const actionsColumn = (renderComponent: Type<TableCell>): Column => ({
+  configTitle: 'actions',
+  type: 'custom',
+  class: 'right',
+  stickedFront: true,
+  hideSticky: true,
+  noExport: true,
+  renderComponent,
+});
+
+export const idColumn = (): Column => ({ title: 'id', dontTranslateTitle: true, stickedFront: true, hideSticky: true });

@@ -1,0 +1,19 @@
+import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+
+/** The pages that add users return with the query parameter `completed`, which names what they have added. */
+@Component({
+  selector: 'app-added-notice',
+  imports: [AlertsComponent],
+  template: `
+    @if (query()['completed']; as added) {
+      <app-alerts type="success" dismissable>Se ha añadido el nuevo {{ added }} de forma satisfactoria</app-alerts>
+    }
+  `,
+  styles: 'app-alerts { display: block; margin-top: var(--space-2); }',
+})
+export class AddedNoticeComponent {
+  protected readonly query = toSignal(inject(ActivatedRoute).queryParams, { requireSync: true });
+}

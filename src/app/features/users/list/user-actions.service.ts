@@ -1,0 +1,59 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { tap } from 'rxjs';
+import { ApiClubsService } from '@communications/api-clubs.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { UserDetailsRow, UserTableRow } from '@core/records';
+import { TeamService } from '@core/services/team.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { Lock } from '../shared/user-status';
+
+type Listed = Pick<UserTableRow, 'id' | 'firstName' | 'lockedStatus'>;
+
+/** The actions that both user tables offer. Each asks first, and reports its own failure. */
+@Injectable({ providedIn: 'root' })
+export class UserActions {
+  private readonly apiClubsService = inject(ApiClubsService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly teamService = inject(TeamService);
+  private readonly translate = inject(TranslateService);
+  private readonly injector = inject(Injector);
+
+  /** The word that confirms a removal. */
+  get removalWord(): string {
+    return this.translate.instant('global.common.remove');
+  }
+
+  async remove({ id, firstName }: Listed): Promise<boolean> {
+    const question = { type: 'delete-user', user: firstName, validationValue: this.removalWord } as const;
+    if (!(await openConfirmDialog(this.injector, question))) return false;
+    return attempt(this.injector, this.apiUsersService.editUser(id, { deletedAt: true }));
+  }
+
+  /** Blocks or unblocks a user. Returns the server's row, or undefined if nothing has changed. */
+  async toggleLock({ id, firstName, lockedStatus }: Listed): Promise<UserDetailsRow | undefined> {
+    const locked = lockedStatus !== Lock.byClub;
+    const type = locked ? 'lock-user' : 'unlock-user';
+    if (!(await openConfirmDialog(this.injector, { type, user: firstName }))) return undefined;
+    let changed: UserDetailsRow | undefined;
+    await attempt(this.injector, this.apiUsersService.editUser(id, { locked }).pipe(tap((row) => (changed = row))));
+    return changed;
+  }
+
+  async sendKeyAll(): Promise<boolean> {
+    if (!(await openConfirmDialog(this.injector, { type: 'send-key-all' }))) return false;
+    const isSent = await attempt(this.injector, this.apiClubsService.sendKeyAll(), 'module.user.error_sending_key');
+    if (isSent) showSuccess(this.injector, 'module.user.keys_sent_all');
+    return isSent;
+  }
+
+  /** Takes a button's key: "add_players" leads to the page that creates players, "link_players" to existing users. */
+  goToAddPage(key: string): Promise<boolean> {
+    const [action, fragment] = key.split('_');
+    if (action === 'link') this.teamService.setTeamId('-1');
+    return this.globalVars.navigate(action === 'link' ? '/admin/users/add/user' : '/admin/users/add/new', { fragment });
+  }
+}

@@ -1,0 +1,188 @@
+import { computed, inject, Injectable, Injector } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { catchError, EMPTY, forkJoin, from, map, mergeMap } from 'rxjs';
+import { ApiClubsService } from '@communications/api-clubs.service';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { Id, UserTableRow } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { TeamService } from '@core/services/team.service';
+import { UserService } from '@core/services/user.service';
+import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
+import { showFailure, showSuccess } from '@shared/feedback/attempt';
+import { ServerDataSource } from '@shared/zaldek-table/server-data-source';
+import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
+import { openCategoryAssignDialog, openRoleAssignDialog } from '../shared/open-dialogs';
+import type { UserRowEvent } from '../shared/user-events';
+import { Lock, mailedState } from '../shared/user-status';
+import { awaitsKey, isLockable, lockState, withRole } from './bulk-rules';
+import { teamOptions } from './filter-options';
+import { UserActions } from './user-actions.service';
+import { userTableSettings } from './user-table-settings';
+
+type Rows = readonly UserTableRow[];
+
+const idsOf = (rows: Rows) => rows.map(({ id }) => id);
+
+/** Holds the server-filtered table and carries out the actions on its rows. */
+@Injectable()
+export class UserDesk {
+  private readonly actions = inject(UserActions);
+  private readonly apiClubsService = inject(ApiClubsService);
+  private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly teamService = inject(TeamService);
+  private readonly translate = inject(TranslateService);
+  private readonly injector = inject(Injector);
+
+  /** The tab strip creates the screen again for another list. */
+  readonly tableType: string = inject(ActivatedRoute).snapshot.params['tableType'];
+
+  /** Every load gives a fresh table. */
+  readonly table = rxResource({
+    stream: () =>
+      this.loadSettings().pipe(
+        map((settings) => ({ settings, rows: new ServerDataSource<UserTableRow>(this.apiClubsService, 'User') })),
+      ),
+  });
+  readonly rows = computed(() => (this.table.hasValue() ? this.table.value().rows : null));
+
+  constructor() {
+    inject(AppService).subscribe('reloadTable', () => this.table.reload());
+    const userService = inject(UserService);
+    const onRow = (action: (row: UserTableRow) => unknown) => (event: UserRowEvent) =>
+      action(event.rowData as UserTableRow);
+    userService.subscribe('delete', onRow((row) => this.remove(row)));
+    userService.subscribe('lock', onRow((row) => this.toggleLock(row)));
+    userService.subscribe('validate', onRow((row) => this.showMailed([row])));
+  }
+
+  async runOnSelected({ rows, key }: SelectionAction<UserTableRow>): Promise<unknown> {
+    switch (key) {
+      case 'send_key':
+        return this.sendKeys(rows);
+      case 'block_users':
+      case 'unblock_users':
+        return this.lockMany(rows, key === 'block_users');
+      case 'delete_users':
+        return this.removeMany(rows);
+      case 'verify':
+      case 'unverify':
+        return this.verifyMany(rows, key === 'verify');
+      case 'assing_roles':
+        return this.assignRole(rows);
+      default:
+        return openCategoryAssignDialog(this.injector, { users: rows });
+    }
+  }
+
+  private async remove(row: UserTableRow): Promise<void> {
+    if (await this.actions.remove(row)) this.rows()?.remove(row);
+  }
+
+  private async toggleLock(row: UserTableRow): Promise<void> {
+    if (await this.actions.toggleLock(row)) this.rows()?.update(row, lockState(row.lockedStatus !== Lock.byClub));
+  }
+
+  private async sendKeys(chosen: Rows): Promise<void> {
+    const rows = chosen.filter(awaitsKey);
+    const question = { type: 'send-key-confirm', numUsers: chosen.length } as const;
+    const send = () => this.apiUsersService.sendMailRegistration({ ids: idsOf(rows) });
+    if (!(await runConfirmed(this.injector, question, send, { failed: 'module.user.error_sending_key' }))) return;
+    showSuccess(this.injector, this.translate.instant('module.user.keys_sent', { count: rows.length }));
+    this.showMailed(rows);
+  }
+
+  /** The platform expects an empty change for each mailed user. A few at a time leave room for the table's queries. */
+  private showMailed(rows: Rows): void {
+    this.rows()?.updateSome(rows, mailedState);
+    const touch = (id: Id) => this.apiUsersService.editUser(id, {}).pipe(catchError(() => EMPTY));
+    from(idsOf(rows)).pipe(mergeMap(touch, 3)).subscribe();
+  }
+
+  private async lockMany(chosen: Rows, locked: boolean): Promise<void> {
+    const rows = chosen.filter((row) => isLockable(row, locked));
+    const type = locked ? 'lock-user-multiple' : 'unlock-user-multiple';
+    const save = () => this.editAll(rows, { locked });
+    if (await runConfirmed(this.injector, { type, numUsers: chosen.length }, save)) {
+      this.rows()?.updateSome(rows, lockState(locked));
+    }
+  }
+
+  /** As in the row menu, only administrators remove verified users. */
+  private async removeMany(chosen: Rows): Promise<void> {
+    const rows = chosen.filter((row) => this.authService.isClubAdministrator() || !row.userClubOne_verified);
+    if (!rows.length) return showFailure(this.injector, 'global.state.no_permission');
+    const question = {
+      type: 'delete-user-multiple',
+      numUsers: rows.length,
+      validationValue: this.actions.removalWord,
+    } as const;
+    const remove = () => this.editAll(rows, { deletedAt: true });
+    if (await runConfirmed(this.injector, question, remove)) this.rows()?.removeSome(rows);
+  }
+
+  private async verifyMany(rows: Rows, verified: boolean): Promise<void> {
+    const type = verified ? 'verify-users' : 'unverify-users';
+    const save = () => this.apiUsersService.verifyUsers(idsOf(rows), { verified });
+    if (await runConfirmed(this.injector, { type, numUsers: rows.length }, save)) {
+      this.rows()?.updateSome(rows, { userClubOne_verified: verified });
+    }
+  }
+
+  private async assignRole(users: Rows): Promise<void> {
+    const role = await openRoleAssignDialog(this.injector, { users });
+    const source = this.rows();
+    if (!role || !source) return;
+    const ids = new Set(idsOf(users));
+    for (const row of source.data.filter(({ id }) => ids.has(id))) {
+      source.update(row, withRole(row, role, this.clubsService.getClubId()));
+    }
+  }
+
+  private editAll(rows: Rows, change: { locked: boolean } | { deletedAt: true }) {
+    return this.apiUsersService.editUsers(
+      idsOf(rows),
+      rows.map(({ id }) => ({ id, ...change })),
+    );
+  }
+
+  private loadSettings() {
+    const { authService, apiTeamsService } = this;
+    const viewer = {
+      isAdministrator: authService.isAdministrator(),
+      isCoordinator: authService.isCoordinatorClub(),
+      isSuperAdmin: authService.isSuperAdmin(),
+      roles: authService.getMe()?.roles ?? [],
+    };
+    return forkJoin({
+      sections: this.apiSectionsService.getAllSections(),
+      currentSeason: this.apiSeasonsService.getCurrentSeason(),
+      seasons: this.apiSeasonsService.getSeasons(),
+      roles: this.apiUsersService.getRoles(),
+      teams: viewer.isAdministrator
+        ? apiTeamsService.getClubTeams(undefined, undefined, 'all')
+        : apiTeamsService.getClubTeamsByUser(authService.getId()),
+    }).pipe(
+      map(({ sections, teams, ...lists }) =>
+        userTableSettings({
+          ...lists,
+          viewer,
+          tableType: this.tableType,
+          teams: teamOptions(teams, sections, (team) => this.teamService.getTeamGameName(team, true)),
+          translate: (key) => this.translate.instant(key),
+        }),
+      ),
+    );
+  }
+}

@@ -1,0 +1,102 @@
+import { Component, inject, Injector } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { catchError, EMPTY, filter, map, switchMap } from 'rxjs';
+import { ApiUsersService } from '@communications/api-users.service';
+import { fullNameOf } from '@core/people';
+import type { UserRecord, UserTableRow } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import { TeamService } from '@core/services/team.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { usePage } from '@layout/use-page';
+import { showFailure } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import type { CardUser } from '../card/card-user';
+import { addUserTab, importUsersFromSheet } from '../shared/open-dialogs';
+import { AddedNoticeComponent } from './added-notice.component';
+import { advancedList, roleLists } from './role-lists';
+import { UserActions } from './user-actions.service';
+import { UserDesk } from './user-desk.service';
+
+/** The club's users, or those with one role, filtered and paged by the server. */
+@Component({
+  selector: 'app-user-list',
+  imports: [AddedNoticeComponent, LoadStateComponent, ZaldekTableComponent],
+  template: `
+    <app-added-notice />
+    @if (desk.table.hasValue() && !desk.table.isLoading()) {
+      <app-zaldek-table
+        #table
+        [settings]="desk.table.value().settings"
+        [source]="desk.table.value().rows"
+        (onRowClicked)="openRow($event)"
+        (onButtonClicked)="press($event, table)"
+        (onSelectAllActionClicked)="desk.runOnSelected($event)"
+      />
+    } @else {
+      <app-load-state [of]="desk.table" />
+    }
+  `,
+  providers: [UserDesk],
+})
+export class UserListComponent {
+  private readonly actions = inject(UserActions);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly clubId = inject(ClubsService).getClubId();
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+  protected readonly desk = inject(UserDesk);
+
+  constructor() {
+    usePage({ title: roleLists[this.desk.tableType].topTitle });
+    inject(TeamService).setUrl(inject(Router).url);
+    inject(ActivatedRoute)
+      .queryParamMap.pipe(
+        map((query) => query.get('user')),
+        filter(Boolean),
+        switchMap((username) => this.findUser(username)),
+        takeUntilDestroyed(),
+      )
+      .subscribe((user) => addUserTab(this.injector, user, fullNameOf({ ...user, secondSurname: null })));
+  }
+
+  protected openRow(row: UserTableRow): Promise<void> {
+    return addUserTab(this.injector, row, fullNameOf({ firstName: row.firstName, lastName: row.surnames }));
+  }
+
+  protected async press(key: ButtonEvent, table: ZaldekTableComponent<UserTableRow>): Promise<unknown> {
+    switch (key) {
+      case 'export':
+        return table.exportTable('users');
+      case 'import':
+        return (await importUsersFromSheet(this.injector)) > 0 && this.desk.table.reload();
+      case 'send_key_all':
+        return (await this.actions.sendKeyAll()) && table.reload();
+      case 'go_to_advanced':
+        return this.globalVars.navigate(['/admin/users/database', advancedList]);
+      default:
+        return this.actions.goToAddPage(key as string);
+    }
+  }
+
+  /** Emits nothing if nobody has this user name. */
+  private findUser(username: string) {
+    return this.apiUsersService.getPublicUserInfoNew(username, this.clubId).pipe(
+      map(([user]) => user),
+      filter(Boolean),
+      switchMap((user) => this.withRoles(user)),
+      catchError(() => {
+        showFailure(this.injector, 'global.state.load_failed');
+        return EMPTY;
+      }),
+    );
+  }
+
+  private async withRoles(user: UserRecord): Promise<CardUser> {
+    const roles = await this.apiUsersService.getUserRoles(user.id, '-1', user.username);
+    const held = roles.filter(({ code }) => code !== 'TFN');
+    return { ...user, userRole: held.map(({ code }) => ({ role_code: code, clubId: this.clubId })) };
+  }
+}

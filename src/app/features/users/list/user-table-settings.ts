@@ -1,0 +1,124 @@
+import { emailOf } from '@core/people';
+import type { Me, Role, SeasonRecord, UserTableRow } from '@core/records';
+import type { ExternalFilters, FilterOption, TableConfigPrototype, TableRowConfig } from '@shared/zaldek-table/table-settings';
+import { actionsColumn, dateColumn, idColumn, selectorColumn, textColumn } from '../cells/columns';
+import { CustomRenderUserListRolesComponent } from '../cells/custom-render-user-list-roles.component';
+import { CustomRenderUserListVerifiedComponent } from '../cells/custom-render-user-list-verified.component';
+import { CustomRenderUserListTeamsComponent, CustomRenderUserListValuesComponent } from '../cells/list-cells';
+import { UserEmailCellComponent } from '../cells/user-email-cell.component';
+import { UserListActionsCellComponent } from '../cells/user-list-actions-cell.component';
+import { CustomRenderUserListStatusComponent } from '../shared/custom-render-user-list-status.component';
+import { userStatuses } from '../shared/user-status';
+import { rolesText, seasonsText, stateColumnsOf, statusText, teamsText } from './export-texts';
+import type { Translate } from './export-texts';
+import { roleOptions, seasonOptions, verifiedOptions } from './filter-options';
+import { roleLists } from './role-lists';
+import { bulkActionsFor, buttonsFor } from './user-buttons';
+import type { Viewer } from './user-buttons';
+
+export interface UserTableContext {
+  tableType: string;
+  viewer: Viewer & { isSuperAdmin: boolean; roles: Me['roles'] };
+  roles: readonly Role[];
+  seasons: readonly SeasonRecord[];
+  currentSeason: SeasonRecord | undefined;
+  teams: FilterOption[];
+  translate: Translate;
+}
+
+type Column = TableRowConfig<UserTableRow>;
+
+/** What the server-filtered and the advanced table have in common. */
+export const userTableLook = () =>
+  ({
+    class: 'full-height-zaldek-table',
+    noDataMessage: 'no_user_found',
+    showSticky: true,
+    rowClickEvent: true,
+    paginator: { size: 20, paginatorType: 'vertical', verticalButton: false },
+  }) as const;
+
+export function userTableSettings(context: UserTableContext): TableConfigPrototype<UserTableRow> {
+  const { tableType, viewer } = context;
+  return {
+    ...userTableLook(),
+    ...buttonsFor(tableType, viewer),
+    title: roleLists[tableType].title,
+    serverFiltered: true,
+    serverModel: 'User',
+    initialFilters: limitsOf(context),
+    multipleSelect: { selectAllMessage: 'users', sections: [{ actions: bulkActionsFor(viewer) }] },
+    columns: columnsOf(context),
+  };
+}
+
+/** These apply from the first query, so no unfiltered one is ever sent. */
+function limitsOf({ tableType, viewer, roles }: UserTableContext): ExternalFilters {
+  const { role } = roleLists[tableType];
+  const own = viewer.roles.filter(({ code }) => !['FAN', 'SDM', 'SFN'].includes(code));
+  return {
+    queries: {
+      ...(role && { userRole_roleId: roles.filter(({ code }) => code === role).map(({ id }) => id) }),
+      ...(!viewer.isSuperAdmin && { petitionRole: own.map(({ id }) => id) }),
+    },
+  };
+}
+
+const lookedUp = (column: Column, filterName: string, filterServerName: string, filterServerColumn: string): Column => ({
+  ...column,
+  filterType: { ...column.filterType, filterName, filterServerName, filterServerColumn },
+});
+
+function columnsOf(context: UserTableContext): Record<string, Column> {
+  const { tableType, viewer, roles, teams, currentSeason, translate } = context;
+  const { role, bySeason } = roleLists[tableType];
+  const seasons = seasonOptions(context.seasons);
+  const states = Object.entries(userStatuses).map(([code, { label }]) => ({ nameValue: label, searchValue: code }));
+  const verified: Column = {
+    ...selectorColumn('user_verified', CustomRenderUserListVerifiedComponent, []),
+    title: '',
+    filterPlaceholder: 'user_verified',
+    filterType: { type: 'selector-small', options: verifiedOptions },
+    class: 'column-xs',
+    stickedFront: true,
+    hideSticky: true,
+  };
+  return {
+    actions: actionsColumn(UserListActionsCellComponent),
+    ...(viewer.isSuperAdmin && { id: idColumn() }),
+    userClubOne_verified: lookedUp(verified, 'UserClub_verified', 'userClub_verified', 'verified'),
+    firstName: { ...lookedUp(textColumn('name'), 'User_firstName', 'id', 'id'), stickedFront: true },
+    surnames: lookedUp(textColumn('surnames'), 'User_surnames', 'surnames', 'id'),
+    username: lookedUp(textColumn('user'), 'User_username', 'username', 'username'),
+    birthdate: lookedUp(dateColumn('birthdate_abv'), 'User_birthdate', 'birthdate', 'birthdate'),
+    email: {
+      ...lookedUp(textColumn('email'), 'User_email', 'email', 'email'),
+      type: 'custom',
+      renderComponent: UserEmailCellComponent,
+      customExportFunction: emailOf,
+    },
+    userRole: {
+      ...lookedUp(
+        selectorColumn('roles', CustomRenderUserListRolesComponent, roleOptions(roles)),
+        'UserRole_roleCode',
+        'userRole_id',
+        'id',
+      ),
+      filter: !role,
+      customExportFunction: (row) => rolesText(row.userRole, translate),
+    },
+    teams: {
+      ...lookedUp(selectorColumn('teams', CustomRenderUserListTeamsComponent, teams), 'User_teams', 'teams', 'id'),
+      customExportFunction: teamsText,
+    },
+    seasons: {
+      ...lookedUp(selectorColumn('season', CustomRenderUserListValuesComponent, seasons), 'User_seasons', 'seasons', 'title'),
+      ...(bySeason && { defaultValue: seasons.filter(({ searchValue }) => searchValue === currentSeason?.title) }),
+      customExportFunction: seasonsText,
+    },
+    state: {
+      ...lookedUp(selectorColumn('state', CustomRenderUserListStatusComponent, states), 'User_state', 'state', 'state'),
+      customExportFunction: (row) => statusText(stateColumnsOf(row), translate),
+    },
+  };
+}

@@ -1,0 +1,42 @@
+import { emailOf, surnamesOf } from '@core/people';
+import type { Id, ListedUser, UserRecord } from '@core/records';
+
+export interface UserPickData {
+  /** The list leaves these users out. */
+  users?: readonly { id: Id | number }[];
+  /** Offers the switch to the form that creates a user. */
+  selectUser?: boolean;
+}
+
+export type PickRow = ReturnType<typeof pickRow>;
+
+export interface PickedUser {
+  status: true;
+  userId: Id;
+  /** The picked row, whose record is in `actions.user`, or the record of the created user. */
+  user: PickRow | UserRecord;
+}
+
+declare module '@core/services/app.service' {
+  interface AppEvents {
+    sendUserId: PickedUser;
+    /** Switches the create dialog between its list and its form. */
+    changeTypeUser: undefined;
+  }
+}
+
+const pickRow = (user: ListedUser) => ({
+  image: { item: 'user' as const, id: user.id },
+  name: user.firstName,
+  surname: surnamesOf(user),
+  username: user.username,
+  email: emailOf(user),
+  birthDate: user.birthdate,
+  phones: [user.phone1, user.phone2, user.phone3].filter(Boolean).join('\n'),
+  actions: { id: user.id, user },
+});
+
+export function pickRows(users: readonly ListedUser[], leftOut: UserPickData['users'] = []): PickRow[] {
+  const ids = new Set(leftOut.map(({ id }) => String(id)));
+  return users.filter(({ id }) => !ids.has(String(id))).map(pickRow);
+}

@@ -1,0 +1,108 @@
+import { Component, EnvironmentInjector, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { ShowOnDirtyErrorStateMatcher } from '@angular/material/core';
+import { MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiUsersService } from '@communications/api-users.service';
+import { UnsupportedCharacterError } from '@core/base64-text';
+import { dayOf } from '@core/dates';
+import type { Day } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { attempt } from '@shared/feedback/attempt';
+import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { submission } from '@shared/forms/submission';
+import { UserImportCsv } from '../shared/user-import-csv';
+import type { PickedUser } from './pick-row';
+import { UserPickListComponent } from './user-pick-list.component';
+
+const notSaved = 'module.shared.dialog.info.error-saved-information';
+const notBlank = [Validators.required, Validators.pattern(/\S/)];
+/** Phones are texts, because a number would lose its leading zeros. */
+const phone = Validators.pattern(/^\d{9,15}$/);
+
+/** Lets the user pick one of the club's users or create a new one. */
+@Component({
+  selector: 'app-user-create-dialog',
+  imports: [
+    DayFieldComponent,
+    DialogFrameComponent,
+    FormFields,
+    MatButton,
+    MatCheckbox,
+    TranslatePipe,
+    UserPickListComponent,
+  ],
+  templateUrl: './user-create-dialog.component.html',
+})
+export class UserCreateDialogComponent {
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly translate = inject(TranslateService);
+  private readonly dialogRef = inject<MatDialogRef<unknown, PickedUser>>(MatDialogRef);
+  /** The activation mail is answered after the dialog has closed. */
+  private readonly environment = inject(EnvironmentInjector);
+
+  protected readonly isCreating = signal(false);
+  protected readonly today = dayOf(new Date());
+  protected readonly phones = ['phone1', 'phone2', 'phone3'];
+  protected readonly whileTyping = new ShowOnDirtyErrorStateMatcher();
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    firstName: ['', notBlank],
+    lastName: ['', [...notBlank, Validators.minLength(3)]],
+    secondSurname: ['', Validators.minLength(3)],
+    birthdate: [null as Day | null],
+    email: ['', FormValidators.email],
+    phone1: ['', phone],
+    phone2: ['', phone],
+    phone3: ['', phone],
+    otherObservations: [''],
+    notification: [{ value: false, disabled: true }],
+    clubNotificationsResponsibleAll: [false],
+    dataPrivacyAll: [false],
+  });
+  protected readonly sending = submission(this.form);
+
+  constructor() {
+    inject(AppService).subscribe('changeTypeUser', () => this.switchMode());
+    const { email, notification } = this.form.controls;
+    email.valueChanges.pipe(takeUntilDestroyed()).subscribe((address) => {
+      if (address) notification.enable();
+      else notification.reset({ value: false, disabled: true });
+    });
+  }
+
+  protected switchMode(): void {
+    this.sending.error.set('');
+    this.isCreating.update((isCreating) => !isCreating);
+  }
+
+  protected async save(): Promise<void> {
+    await this.sending.run(() => this.create().catch((error: unknown) => this.explain(error)), notSaved);
+  }
+
+  private async create(): Promise<void> {
+    const { notification, clubNotificationsResponsibleAll, dataPrivacyAll, ...values } = this.form.getRawValue();
+    const csv = UserImportCsv.encodeUser('user', values);
+    const { usersCorrect, failed } = await firstValueFrom(
+      this.apiUsersService.importUsers(csv, 'FAN', '-1', { clubNotificationsResponsibleAll, dataPrivacyAll }),
+    );
+    const user = usersCorrect?.[0];
+    if (!user) return this.sending.error.set(failed?.[0]?.error || notSaved);
+    if (notification) {
+      const mail = this.apiUsersService.sendMailRegistration({ ids: [user.id] });
+      void attempt(this.environment, mail, 'module.user.error_sending_key');
+    }
+    this.dialogRef.close({ status: true, userId: user.id, user });
+  }
+
+  private explain(error: unknown): void {
+    if (!(error instanceof UnsupportedCharacterError)) throw error;
+    this.sending.error.set(this.translate.instant('global.validator.unsupported_character_typed', error.params));
+  }
+}

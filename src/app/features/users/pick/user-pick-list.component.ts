@@ -1,0 +1,77 @@
+import { Component, inject } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { map } from 'rxjs';
+import { ApiUsersService } from '@communications/api-users.service';
+import { AppService } from '@core/services/app.service';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { CustomRenderImageItemComponent } from '@shared/zaldek-table/cells/custom-render-image-item.component';
+import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { dateColumn, phoneColumn, textColumn } from '../cells/columns';
+import { pickRows } from './pick-row';
+import type { PickedUser, PickRow, UserPickData } from './pick-row';
+import { UserSelectCellComponent } from './user-select-cell.component';
+
+/** The club's users. Picking one closes the dialog that the list is in. */
+@Component({
+  selector: 'app-user-pick-list',
+  imports: [LoadStateComponent, ZaldekTableComponent],
+  template: `
+    @if (rows.hasValue()) {
+      <app-zaldek-table
+        [settings]="settings"
+        [source]="rows.value()"
+        (onButtonClicked)="appService.broadcast('changeTypeUser')"
+      />
+    } @else {
+      <app-load-state [of]="rows" />
+    }
+  `,
+  styles: ':host ::ng-deep .content-row > .phones { white-space: pre-line; }',
+})
+export class UserPickListComponent {
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly data = inject<UserPickData | null>(MAT_DIALOG_DATA);
+  protected readonly appService = inject(AppService);
+
+  protected readonly rows = rxResource({
+    stream: () => this.apiUsersService.getUsersAndListRoles().pipe(map((users) => pickRows(users, this.data?.users))),
+  });
+
+  protected readonly settings: TableConfigPrototype<PickRow> = {
+    title: 'users',
+    noDataMessage: 'no_user_found',
+    paginator: { size: 20, paginatorType: 'vertical', verticalButton: true },
+    buttonsDesktop: [
+      { type: 'filter' },
+      {
+        type: 'custom',
+        icon: 'fas fa-plus',
+        text: 'global.common.create-user',
+        broadcastKey: 'change_mode',
+        condition: () => !!this.data?.selectUser,
+      },
+    ],
+    columns: {
+      image: { type: 'custom', renderComponent: CustomRenderImageItemComponent },
+      name: textColumn('name'),
+      surname: textColumn('surnames'),
+      birthDate: dateColumn('birthdate'),
+      email: textColumn('email'),
+      phones: { ...phoneColumn<PickRow>('phones', (row) => row.phones), class: 'phones' },
+      actions: {
+        type: 'custom',
+        class: 'right',
+        stickedBack: true,
+        hideSticky: true,
+        renderComponent: UserSelectCellComponent,
+      },
+    },
+  };
+
+  constructor() {
+    const dialogRef = inject<MatDialogRef<unknown, PickedUser>>(MatDialogRef);
+    this.appService.subscribe('sendUserId', (picked) => dialogRef.close(picked));
+  }
+}

@@ -1,0 +1,66 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { forkJoin, map } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import { ClubEditService } from '@features/club/shared/club-edit.service';
+import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
+import { dialogOpener } from '@shared/dialogs/dialog-opener';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
+import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
+import { roleOptions } from '../list/filter-options';
+import { roleRequestRow } from '../shared/role-request-row';
+import type { RoleRequestRow } from '../shared/role-request-row';
+
+const openVerifyDialog = dialogOpener<{ param: RoleRequestRow }>(
+  async () => (await import('./club-request-verify-dialog.component')).ClubRequestVerifyDialogComponent,
+  { size: 'modal-lg', fillsPhone: true },
+);
+
+const rejection = { done: 'module.club.rol_request_deny', failed: 'module.club.rol_request_deny_error' };
+
+/** Holds the pending role requests and answers them. Its dialogs report back on the club-edit bus. */
+@Injectable()
+export class RequestDesk {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly injector = inject(Injector);
+
+  readonly list = rxResource({
+    stream: () =>
+      forkJoin([this.apiUsersService.getRoles(), this.apiInscriptionsService.getRequests()]).pipe(
+        map(([roles, requests]) => ({
+          roles: roleOptions(roles.filter(({ code }) => code === 'PLA' || code === 'TUT')),
+          rows: new ClientDataSource(requests.map(roleRequestRow)),
+        })),
+      ),
+  });
+
+  constructor() {
+    const clubEditService = inject(ClubEditService);
+    clubEditService.subscribe('refresh', () => this.list.reload());
+    clubEditService.subscribe('submit', ({ error, message }) => (error ? showFailure : showSuccess)(this.injector, message));
+  }
+
+  async open(param: RoleRequestRow): Promise<void> {
+    if (param.role === 'PLA') return showFailure(this.injector, 'global.state.coming_soon');
+    await openVerifyDialog(this.injector, { param });
+  }
+
+  async reject({ requestId, firstName, lastName }: RoleRequestRow): Promise<void> {
+    const question = { type: 'delete-request-inscription', subject: `${firstName} ${lastName}` } as const;
+    if (!(await openConfirmDialog(this.injector, question))) return;
+    const saving = this.apiInscriptionsService.verifyRolRequest(requestId, { accepted: false });
+    if (!(await attempt(this.injector, saving, rejection.failed))) return;
+    showSuccess(this.injector, rejection.done);
+    this.list.reload();
+  }
+
+  async rejectMany(rows: readonly RoleRequestRow[]): Promise<void> {
+    const ids = rows.map(({ requestId }) => requestId);
+    const reject = () => this.apiInscriptionsService.verifyRolRequest(ids, { accepted: false });
+    const isDone = await runConfirmed(this.injector, { type: 'reject-requests', count: ids.length }, reject, rejection);
+    if (isDone && this.list.hasValue()) this.list.value().rows.removeSome(rows);
+  }
+}

@@ -1,0 +1,79 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatDialogRef } from '@angular/material/dialog';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { errorKey } from '@core/api-error';
+import type { Day, Id } from '@core/records';
+import { ClubEditService } from '@features/club/shared/club-edit.service';
+import { GlobalVars } from '@globals/globals.variable';
+
+export interface Candidate {
+  id: Id;
+  requestId: Id;
+  username: string;
+  firstName: string;
+  lastName: string;
+  birthdate: Day | null;
+}
+
+const errorKeys = {
+  ESUPERVISEDAGEMAJORITY: 'module.shared.request.supervised_of_age',
+  default: 'module.shared.request.link_tutor_error',
+};
+
+/** Opens a candidate's profile in another window, or makes the applicant their tutor. */
+@Component({
+  selector: 'app-request-link-tutor-cell',
+  imports: [MatIconButton, MatTooltip, TranslatePipe],
+  template: `
+    @let show = 'module.shared.request.show_profile' | translate;
+    @let link = 'module.shared.request.link_tutor' | translate;
+    <a matIconButton target="_new" [href]="profile()" [matTooltip]="show" [attr.aria-label]="show">
+      <i class="fas fa-eye" aria-hidden="true"></i>
+    </a>
+    <button
+      matIconButton
+      type="button"
+      disabledInteractive
+      [disabled]="isLinking()"
+      [matTooltip]="link"
+      [attr.aria-label]="link"
+      (click)="linkTutor()"
+    >
+      <i class="fas fa-user-check" aria-hidden="true"></i>
+    </button>
+  `,
+  styles: ':host { display: inline-flex; }',
+})
+export class RequestLinkTutorCellComponent {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly clubEditService = inject(ClubEditService);
+  private readonly dialogRef = inject(MatDialogRef);
+  private readonly globalVars = inject(GlobalVars);
+
+  readonly rowData = input.required<Candidate>();
+
+  protected readonly isLinking = signal(false);
+  protected readonly profile = computed(() =>
+    this.globalVars.setLanguageInUrl(`/admin/users/database/full?user=${encodeURIComponent(this.rowData().username)}`),
+  );
+
+  protected async linkTutor(): Promise<void> {
+    if (this.isLinking()) return;
+    const { requestId, id } = this.rowData();
+    this.isLinking.set(true);
+    this.clubEditService.broadcast('error', { message: '', error: false });
+    try {
+      await firstValueFrom(this.apiInscriptionsService.verifyRolRequest(requestId, { accepted: true, supervised: id }));
+      this.clubEditService.broadcast('submit', { error: false, message: 'module.shared.request.tutor_linked' });
+      this.clubEditService.broadcast('refresh', '');
+      this.dialogRef.close();
+    } catch (error) {
+      this.clubEditService.broadcast('error', { message: errorKey(error, errorKeys), error: true });
+      this.isLinking.set(false);
+    }
+  }
+}

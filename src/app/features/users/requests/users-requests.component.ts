@@ -1,0 +1,91 @@
+import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { ClubEditService } from '@features/club/shared/club-edit.service';
+import { usePage } from '@layout/use-page';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import type { FilterOption, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { actionsColumn, dateColumn, textColumn } from '../cells/columns';
+import type { RoleRequestRow } from '../shared/role-request-row';
+import { RequestDesk } from './request-desk.service';
+import { UserRequestActionsCellComponent } from './user-request-actions-cell.component';
+
+const tableSettings = (roles: FilterOption[]): TableConfigPrototype<RoleRequestRow> => ({
+  title: 'requests',
+  class: 'full-height-padding-zaldek-table',
+  noDataMessage: 'role_request_not_found',
+  rowClickEvent: true,
+  paginator: { size: 30, paginatorType: 'vertical', verticalButton: true },
+  buttonsDesktop: [{ type: 'filter' }],
+  multipleSelect: {
+    selectAllMessage: 'users',
+    sections: [{ actions: [{ text: 'module.club.deny_requests', broadcastKey: 'remove_all' }] }],
+  },
+  columns: {
+    actions: actionsColumn(UserRequestActionsCellComponent),
+    firstName: textColumn('name'),
+    lastName: textColumn('surnames'),
+    birthdate: dateColumn('birthdate'),
+    requestRole: {
+      ...textColumn('role'),
+      filterType: { type: 'selector', options: roles },
+      customFilterFunction: ({ role }, chosen) => Number([chosen].flat().includes(role)),
+    },
+  },
+});
+
+/** The people who have asked the club to be a player or a tutor. */
+@Component({
+  selector: 'app-users-requests',
+  imports: [LoadStateComponent, ZaldekTableComponent],
+  template: `
+    @if (list(); as list) {
+      <app-zaldek-table
+        [settings]="list.settings"
+        [source]="list.rows"
+        (onRowClicked)="desk.open($event)"
+        (onSelectAllActionClicked)="desk.rejectMany($event.rows)"
+      />
+    } @else {
+      <app-load-state [of]="desk.list" />
+    }
+  `,
+  providers: [ClubEditService, RequestDesk],
+})
+export class UsersRequestsComponent {
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  protected readonly desk = inject(RequestDesk);
+
+  private readonly query = toSignal(this.route.queryParamMap, { requireSync: true });
+  protected readonly list = computed(() => {
+    if (!this.desk.list.hasValue() || this.desk.list.isLoading()) return null;
+    const { roles, rows } = this.desk.list.value();
+    return { settings: tableSettings(roles), rows };
+  });
+
+  constructor() {
+    usePage({ title: 'global.title.rol_requests' });
+    effect(() => {
+      const [list, linked] = [this.list(), this.query().get('request')];
+      if (list && linked !== null) untracked(() => void this.openLinked(linked, list.rows.data));
+    });
+  }
+
+  private async openLinked(json: string, rows: readonly RoleRequestRow[]): Promise<void> {
+    await this.router.navigate([], { relativeTo: this.route, replaceUrl: true });
+    const id = requestIdIn(json);
+    const row = rows.find(({ requestId }) => String(requestId) === id);
+    if (row) await this.desk.open(row);
+  }
+}
+
+/** Anybody can write a link, so only the id is taken from it and the rest from the loaded request. */
+function requestIdIn(json: string): string | null {
+  try {
+    return String(JSON.parse(json).requestId);
+  } catch {
+    return null;
+  }
+}

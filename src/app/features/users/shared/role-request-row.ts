@@ -1,0 +1,17 @@
+import { surnamesOf } from '@core/people';
+import type { RoleRequestRecord } from '@core/records';
+import { roleName } from '@globals/code-tables';
+
+/** A listed role request, as the dialogs that answer it receive it in `param`. `id` is the applicant's. */
+export type RoleRequestRow = ReturnType<typeof roleRequestRow>;
+
+export const roleRequestRow = (request: RoleRequestRecord) => ({
+  id: request.userId,
+  requestId: request.id,
+  firstName: request.userFirstName,
+  lastName: surnamesOf({ lastName: request.userLastName, secondSurname: request.userSecondSurname }),
+  birthdate: request.userBirthdate,
+  requestRole: roleName(request.requestedRole),
+  role: request.requestedRole,
+  data: request.data,
+});

@@ -1,0 +1,108 @@
+import { inject, NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import type { CanActivateFn, CanMatchFn, Route, Routes } from '@angular/router';
+import { AuthService } from '@core/services/auth.service';
+import { ModuleGuard } from '@layout/guards/module.guard';
+import { PageNotFoundGuard } from '@layout/guards/page-not-found.guard';
+import { Refusal } from '@layout/guards/refusal.service';
+import { RoleGuard } from '@layout/guards/role.guard';
+import { rolesAllowed } from '@layout/guards/roles-allowed';
+import { RouteParamsGuard } from '@layout/guards/route-params.guard';
+import { recordRoute } from '@layout/table-tabs/record-route';
+import { UserDatabaseComponent } from './database/user-database.component';
+import { advancedList, roleLists } from './list/role-lists';
+import { firstPage, page, screens, userTabPages, withData } from './user-screens.routes';
+
+const isKnownList: CanMatchFn = (_route, [{ path }]) => path === advancedList || Object.hasOwn(roleLists, path);
+
+/** The advanced table shows documents, bank accounts and medical data. */
+const mayOpenList: CanActivateFn = ({ params }) =>
+  params['tableType'] !== advancedList || inject(AuthService).isAdministrator() || inject(Refusal).forbidden();
+
+const categoryMembers = (): Route => ({
+  path: 'category/:categoryId',
+  loadComponent: () => import('./categories/user-category-view.component').then((m) => m.UserCategoryViewComponent),
+});
+
+const databasePages: Routes = [
+  firstPage('full'),
+  {
+    path: 'categories',
+    loadComponent: () => import('./categories/user-categories.component').then((m) => m.UserCategoriesComponent),
+  },
+  categoryMembers(),
+  {
+    path: 'requests',
+    canActivate: [ModuleGuard],
+    loadComponent: () => import('./requests/users-requests.component').then((m) => m.UsersRequestsComponent),
+  },
+  {
+    path: ':tableType',
+    canMatch: [isKnownList],
+    canActivate: [mayOpenList],
+    data: { keepScreen: true },
+    loadComponent: () => import('./database/user-database-table.component').then((m) => m.UserDatabaseTableComponent),
+    children: [recordRoute({ path: 'user/:username', children: userTabPages() })],
+  },
+];
+
+const shellPages: Routes = [
+  categoryMembers(),
+  {
+    ...page('clients/:clientId', 'editAdminShell', { client: true }),
+    canActivate: [RouteParamsGuard],
+    children: withData({ page: 'admin', client: true }, [
+      firstPage('transactions'),
+      page('contact', 'basics', { type: 'contact' }),
+      page('transactions', 'transactions'),
+    ]),
+  },
+  {
+    ...page('edit/:username', 'editAdminShell'),
+    canActivate: [RouteParamsGuard],
+    children: withData({ page: 'admin' }, [
+      firstPage('personalData'),
+      page('basics', 'basics', { type: 'userAccount' }),
+      page('personalData', 'basics', { type: 'personalData' }),
+      page('medical', 'medical', { type: 'user' }),
+      page('contact', 'basics', { type: 'contact' }),
+      page('club', 'club'),
+      page('privacy', 'privacy'),
+      page('registrations', 'registrations'),
+      page('transactions', 'transactions'),
+      page('payment', 'payment'),
+      page('rol', 'rol'),
+    ]),
+  },
+  {
+    path: 'add/user',
+    loadComponent: () => import('./database/user-list-add-user.component').then((m) => m.UserListAddUserComponent),
+  },
+  {
+    path: 'add/new',
+    loadComponent: () => import('./database/user-list-add-new.component').then((m) => m.UserListAddNewComponent),
+  },
+  {
+    path: 'import',
+    canActivate: [RoleGuard],
+    data: rolesAllowed('SDM', 'ADM'),
+    loadComponent: () => import('./import/user-import-page.component').then((m) => m.UserImportPageComponent),
+  },
+];
+
+const routes: Routes = [
+  // Without this route, the shell would open empty.
+  { path: '', pathMatch: 'full', canActivate: [PageNotFoundGuard], children: [] },
+  { path: 'database', component: UserDatabaseComponent, children: databasePages },
+  {
+    path: '',
+    ...screens.configShell,
+    canActivate: [RoleGuard],
+    data: rolesAllowed('SDM', 'ADM', 'ACC', 'COA', 'COO'),
+    children: shellPages,
+  },
+];
+
+/** The administration of the club's users. */
+@NgModule({ imports: [RouterModule.forChild(routes)] })
+export class UserAdminModule {}

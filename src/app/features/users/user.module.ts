@@ -1,0 +1,109 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import type { Route, Routes } from '@angular/router';
+import { ModuleGuard } from '@layout/guards/module.guard';
+import { NavSchemeGuard } from '@layout/guards/nav-scheme.guard';
+import { RoleGuard } from '@layout/guards/role.guard';
+import { rolesAllowed } from '@layout/guards/roles-allowed';
+import { RouteParamsGuard } from '@layout/guards/route-params.guard';
+import { SequentialGuard } from '@layout/guards/sequential.guard';
+import { StateCleanupGuard } from '@layout/guards/state-cleanup.guard';
+import { firstPage, page, screens, withData } from './user-screens.routes';
+
+const family = rolesAllowed('SDM', 'ADM', 'TUT', 'ME');
+const forFamily: Route = { canActivate: [RoleGuard], data: family };
+const loadedForFamily: Route = {
+  canActivate: [SequentialGuard],
+  data: { ...family, guards: [RouteParamsGuard, RoleGuard] },
+};
+
+const profilePages: Routes = [
+  firstPage('teams'),
+  page('home', 'home'),
+  page('games', 'games', { table: false }),
+  {
+    ...page('transactions', 'transactions'),
+    canActivate: [SequentialGuard],
+    data: { ...rolesAllowed('SDM', 'ADM', 'ACC', 'TUT', 'ME'), guards: [ModuleGuard, RoleGuard] },
+  },
+  page('posts', 'posts'),
+  page('photos', 'media', { type: 'photos', filter: 'user' }),
+  page('videos', 'media', { type: 'videos', filter: 'user' }),
+  page('album', 'media', { type: 'album', filter: 'user' }),
+  { ...page('teams', 'teams'), canActivate: [ModuleGuard] },
+  { ...page('info', 'playerInfo'), ...forFamily },
+  { ...page('gaming', 'gamification'), canActivate: [ModuleGuard] },
+  { ...page('calendar', 'calendar'), ...forFamily },
+  { ...page('registrations', 'registrations'), ...forFamily },
+];
+
+/** A supervised user is held in slot 1, beside their tutor in slot 0. */
+const supervisedPages = withData({ pos: 1 }, [
+  firstPage('personalData'),
+  page('basics', 'basics', { type: 'userAccount' }),
+  page('general', 'general', { type: 'general' }),
+  page('teams', 'teams', { type: 'teams' }),
+  page('calendar', 'calendar', { type: 'calendar' }),
+  page('medical', 'medical', { type: 'user' }),
+  page('personalData', 'basics', { type: 'personalData' }),
+  page('contact', 'basics', { type: 'contact' }),
+  page('club', 'club'),
+  page('registrations', 'registrations', { page: 'admin' }),
+  page('transactions', 'transactions', { page: 'admin' }),
+  page('payment', 'payment', { page: 'admin' }),
+  page('privacy', 'privacy', { page: 'admin' }),
+  page('rol', 'rol', { page: 'admin' }),
+]);
+
+const settingsPages: Routes = [
+  { ...page('', 'navigation'), pathMatch: 'full' },
+  page('basics', 'basics', { type: 'userAccount' }),
+  page('medical', 'medical', { type: 'user' }),
+  page('general', 'general', { type: 'userAccount' }),
+  page('teams', 'teams', { type: 'teams' }),
+  page('calendar', 'calendar', { type: 'calendar' }),
+  page('posts', 'posts', { type: 'posts' }),
+  page('photos', 'media', { type: 'photos', filter: 'user' }),
+  page('personalData', 'basics', { type: 'personalData' }),
+  page('userteams', 'editTeams', { type: 'userTeams' }),
+  page('contact', 'basics', { type: 'contact' }),
+  page('club', 'club'),
+  page('registrations', 'registrations'),
+  page('password', 'password'),
+  page('privacy', 'privacy'),
+  page('payment', 'payment'),
+  page('transactions', 'transactions'),
+  page('rol', 'rol', { type: 'user' }),
+  { path: 'add', children: [page('user', 'rolAddUser'), page('new', 'rolAddNew')] },
+  page('notifications', 'notifications'),
+  page('supervised', 'supervised'),
+  {
+    ...page('supervised/:username', 'supervisedShell', { pos: 1 }),
+    canActivate: [RouteParamsGuard],
+    canDeactivate: [StateCleanupGuard],
+    children: supervisedPages,
+  },
+];
+
+const routes: Routes = [
+  { path: '', pathMatch: 'full', ...screens.landing, ...forFamily },
+  { path: ':username/settings', ...screens.configShell, ...loadedForFamily, children: settingsPages },
+  {
+    path: ':username/in_app_notifications',
+    ...loadedForFamily,
+    children: [
+      firstPage('notifications'),
+      page('notifications', 'inAppNotifications', { type: 'notifications' }),
+      page('tasks', 'inAppNotifications', { type: 'tasks' }),
+    ],
+  },
+  {
+    ...page(':username', 'profileShell', { guards: [RouteParamsGuard, NavSchemeGuard] }),
+    canActivate: [SequentialGuard],
+    children: profilePages,
+  },
+];
+
+/** A person's profile, settings and notifications. */
+@NgModule({ imports: [RouterModule.forChild(routes)] })
+export class UserModule {}
