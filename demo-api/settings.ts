@@ -7,5 +7,6 @@ process.env['TZ'] = deployment.timeZone;
 export const apiUrl = new URL(deployment.api.URL);
 export const apiAddress = (path: string): string => apiUrl.origin + path;
 export const userKey = deployment.crypto.userKey;
+export const placeholderEmail = deployment.placeholderEmail;
 /** All demo people share this password. */
 export const demoPassword = 'club1234';

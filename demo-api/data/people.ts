@@ -152,7 +152,7 @@ export const demoAccounts: { username: string; about: string }[] = [
   { username: 'new2', about: 'not activated yet, aged 13, supervised by tut1: the link is among the mails of /dev' },
 ];
 
-const names = {
+export const names = {
   es: {
     female:
       'Lucía Martina Paula Daniela Carla Alba Noa Valeria Claudia Irene Marta Laura Elena Nerea Aitana Carmen Sara Julia Inés Rocío Candela Vega Olivia Jimena Blanca Amparo Silvia Nuria Patricia Beatriz Ioana Yasmin Adriana Lorena Raquel Miriam Teresa Ainhoa Leire Celia',

@@ -1,10 +1,43 @@
+import type { Person } from './people.ts';
+
 /** Someone asks the club to be verified as a player, or as the guardian of one. */
 export interface RoleRequest {
   id: string;
   clubId: string;
   userId: string;
   requestedRole: 'TUT' | 'PLA';
-  data: { userId?: string[]; firstName?: string; lastName?: string; birthdate?: string; teamId?: string };
+  data: {
+    userId?: string[];
+    firstName?: string;
+    lastName?: string;
+    secondSurname?: string;
+    birthdate?: string;
+    teamId?: string;
+  };
 }
 
-export const createRoleRequests = () => ({ roleRequests: [] as RoleRequest[] });
+export function createRoleRequests(today: Date, { people }: { people: Person[] }) {
+  const find = (name: string) => people.find(({ username }) => username === name)!;
+  const roleRequests: RoleRequest[] = [];
+  const ask = (username: string, requestedRole: RoleRequest['requestedRole'], data: RoleRequest['data']) =>
+    roleRequests.push({
+      id: String(roleRequests.length + 1),
+      clubId: '1',
+      userId: find(username).id,
+      requestedRole,
+      data,
+    });
+  /** Describes the first of the coincident people. */
+  const about = (...usernames: string[]) => {
+    const { firstName, lastName, birthdate } = find(usernames[0]!);
+    return { userId: usernames.map((name) => find(name).id), firstName, lastName, birthdate: birthdate! };
+  };
+
+  ask('rosa_mora', 'TUT', about('hugo_aparisi', 'hugo_aparisi_web'));
+  ask('julian_marin', 'TUT', about('joel_marin'));
+  ask('elisa_boix', 'TUT', { firstName: 'Nil', lastName: 'Boix', birthdate: `${today.getUTCFullYear() - 9}-04-12` });
+  ask('vicente_ibanez', 'TUT', about('pilar_ibanez'));
+  ask('noelia_puig', 'PLA', { teamId: '11' });
+  ask('dario_cano', 'PLA', { teamId: '16' });
+  return { roleRequests };
+}

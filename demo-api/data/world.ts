@@ -1,6 +1,7 @@
 import { createAccounting } from './accounting.ts';
 import { createClubs } from './clubs.ts';
 import { createCompetitions } from './competitions.ts';
+import { createMembers } from './members.ts';
 import { createMessages } from './messages.ts';
 import { createMovements } from './movements.ts';
 import { createNews } from './news.ts';
@@ -16,6 +17,7 @@ import { createStadiums } from './stadiums.ts';
 import { createStoredCards } from './stored-cards.ts';
 import { createTeamLinks } from './team-links.ts';
 import { createTeams } from './teams.ts';
+import { createUserCategories } from './user-categories.ts';
 
 export type { DemoClub } from './clubs.ts';
 export type { Person } from './people.ts';
@@ -41,10 +43,12 @@ export function createWorld(today: Date) {
     .add(createRegistrationForms)
     .add(createProducts)
     .add(createStoredCards)
-    .add(createRoleRequests)
     .add(createNotifications)
     .add(createAccounting)
     .add(createMovements)
+    .add(createMembers)
+    .add(createRoleRequests)
+    .add(createUserCategories)
     .build();
 }
 

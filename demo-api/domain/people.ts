@@ -46,7 +46,7 @@ type Part = (person: Person, clubId: string | undefined) => Record<string, unkno
 /** The parts of a user record that callers name in `expands`. */
 const parts: Record<string, Part> = {
   role: (person, clubId) => ({
-    userRole: person.roles.filter((role) => role.clubId === clubId).map(({ code }) => ({ role_code: code })),
+    userRole: person.roles.filter((role) => role.clubId === clubId).map(({ code }) => ({ role_code: code, clubId })),
   }),
   club: (person, clubId) => ({ userClub: person.clubs.filter((part) => part.clubId === clubId) }),
   documentation: (person) => ({ userDocumentation: person.documents }),

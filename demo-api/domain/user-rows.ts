@@ -1,5 +1,6 @@
 import type { Call } from '../core/api.ts';
 import { hasMailToken } from '../core/mail.ts';
+import { Refusal } from '../core/refusal.ts';
 import { rolesIn } from '../core/session.ts';
 import { db } from '../core/store.ts';
 import type { DemoClub, Person } from '../core/store.ts';
@@ -16,6 +17,17 @@ export function peopleSeenBy({ me, club }: Pick<Call, 'me' | 'club'>): Person[] 
   if (!held.includes('COA')) return [];
   const squads = Object.keys(me!.coachIn).flatMap((teamId) => Object.values(db.squads[teamId] ?? {}).flat());
   return peopleOf(club.id).filter(({ id }) => squads.includes(id));
+}
+
+/** Returns the people with these ids. The call is refused unless the caller may manage every one of them. */
+export function managedPeople(call: Pick<Call, 'me' | 'club'>, ids: unknown): Person[] {
+  const seen = new Map(peopleSeenBy(call).map((person) => [person.id, person]));
+  return [ids ?? []].flat().map((id) => {
+    const person = seen.get(String(id));
+    if (person) return person;
+    const exists = peopleOf(call.club.id).some((other) => other.id === String(id));
+    throw exists ? new Refusal(403, 'EFORBIDDEN') : new Refusal(404, 'EUSERNOTEXISTS');
+  });
 }
 
 const prefixed = (prefix: string, { id, username, firstName, lastName, secondSurname }: Person) => ({
@@ -35,6 +47,7 @@ export function userRow(person: Person, club: DemoClub) {
     .map(findTeam)
     .filter(({ clubId }) => clubId === club.id);
   const seasonTitle = (id: string) => db.seasons.find((season) => season.id === id)!.title;
+  const sectionName = (id: string | null) => club.record.section.find((section) => section.id === id)?.name ?? '-';
   const positionsIn = (places: Record<string, { position: string | null }>) =>
     Object.entries(places).flatMap(([teamId, { position }]) => {
       const found = positions.find(({ id }) => id === position);
@@ -61,11 +74,12 @@ export function userRow(person: Person, club: DemoClub) {
     ...Object.fromEntries(Object.entries(state).map(([name, value]) => [`state_${name}`, value])),
     userTypeId: userTypeId(person),
     surnames: [person.lastName, person.secondSurname].filter(Boolean).join(' '),
+    userClubOne_id: person.id,
     userClubOne_verified: clubPart(person, club.id).verified,
     teams: teams.map((team) => ({
       id: team.id,
-      title: `${team.editableName} (${seasonTitle(team.seasonId)})`,
-      link: `/team/${team.id}`,
+      title: `${team.editableName} (${seasonTitle(team.seasonId)}) (${sectionName(team.sectionId)})`,
+      link: `/team/${team.id}/home`,
     })),
     seasons: [...new Set(teams.map(({ seasonId }) => seasonTitle(seasonId)))],
     coachPosition: positionsIn(person.coachIn),
@@ -79,8 +93,23 @@ export function userRow(person: Person, club: DemoClub) {
     userNie_identificationDocument: documentOf('NIE'),
     userPassport_identificationDocument: documentOf('Pasaporte'),
     userFamilyBook_identificationDocument: documentOf('Libro de familia'),
-    userFacebook_token: null,
-    userTwitter_token: null,
-    userRequests: [],
+    // The tables only show whether an account is linked, so no token is sent.
+    userFacebook_token: !!person.facebook,
+    userTwitter_token: !!person.twitter,
+    userRequests: db.inscriptionRequests
+      .filter(({ userId }) => userId === person.id)
+      .filter(({ inscriptionId }) =>
+        db.inscriptions.some(({ id, clubId }) => id === inscriptionId && clubId === club.id),
+      )
+      .map(({ status }) => ({ status })),
   };
+}
+
+/** Adds the bank account, which only the club's office may read. */
+export function detailsRow(person: Person, club: DemoClub, me: Person) {
+  const isOffice = rolesIn(me, club.id).some((code) => ['SDM', 'ADM', 'ACC'].includes(code));
+  const accounts = db.bankAccounts.filter(
+    ({ clubId, userId }) => isOffice && clubId === club.id && userId === person.id,
+  );
+  return { ...userRow(person, club), userPaymentData: accounts.map(({ owner, IBAN }) => ({ owner, IBAN })) };
 }

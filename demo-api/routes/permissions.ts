@@ -10,6 +10,7 @@ import { roleCatalogue } from '../data/catalogues.ts';
 import { clubPart, dropRole, giveRole } from '../data/people.ts';
 import { findPerson, peopleOf, permissionCodes, permissionsIn } from '../domain/people.ts';
 import { findTeam, teamRecord } from '../domain/teams.ts';
+import { managedPeople } from '../domain/user-rows.ts';
 
 /** Editors may not manage permissions, since they could grant them to themselves. */
 const administrators = roles('ADM');
@@ -84,9 +85,9 @@ del('/clubs/:club/users/:users/roles/:role', roles('ADM'), (call) => {
 });
 
 /** Makes people members and sets their member number; null clears the number. */
-patch('/clubs/:club/member', roles('ADM'), ({ club, body }) => {
-  for (const id of [body.id].flat()) {
-    const person = findOr404(peopleOf(club.id), String(id), 'EUSERNOTEXISTS');
+patch('/clubs/:club/member', roles('ADM', 'ACC', 'EDI', 'COO', 'COA'), (call) => {
+  const { club, body } = call;
+  for (const person of managedPeople(call, body.id)) {
     giveRole(person, 'MEM', club.id);
     const part = clubPart(person, club.id);
     part.member = true;

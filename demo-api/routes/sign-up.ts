@@ -8,8 +8,9 @@ import { blankPerson, clubPart, giveRole } from '../data/people.ts';
 import { sendAccountList, sendAddressCheck, sendPasswordLink, sendSignUpLink } from '../domain/account-mails.ts';
 import { decipher, setPassword } from '../domain/passwords.ts';
 import { belongsTo, findPerson, isChild, peopleOf } from '../domain/people.ts';
+import { placeholderEmail } from '../settings.ts';
 
-const managers = roles('ADM', 'COO');
+const staff = roles('ADM', 'ACC', 'EDI', 'COO', 'COA');
 const activated = 3;
 
 post('/clubs/:club/registration', anyone, ({ club, body }) => {
@@ -74,12 +75,12 @@ post('/clubs/:club/registration/mail', anyone, (call) => {
     const person = findPerson(id);
     if (!person) throw notFound('EUSERNOTEXISTS');
     if (!reaches(token, person) && person !== call.me) {
-      managers(call);
+      staff(call);
       if (!belongsTo(person, call.club.id)) throw new Refusal(403, 'EFORBIDDEN');
     }
     return person;
   });
-  for (const person of people) {
+  for (const person of people.filter(({ email }) => email !== placeholderEmail)) {
     if (person.registrationStatus !== activated) person.lockedStatus = 1;
     if (person.password) {
       sendSignUpLink(call.club, person, { ...(focusId && { focusId }), ...(role && focusId && { role }) });
@@ -109,7 +110,9 @@ post('/clubs/:club/registration/mailvalidation', anyone, (call) => {
 
 /** Mails everyone who has no access yet. */
 get('/clubs/:club/firstLoginMail', roles('ADM'), ({ club }) => {
-  const waiting = peopleOf(club.id).filter(({ registrationStatus }) => registrationStatus !== activated);
+  const waiting = peopleOf(club.id).filter(
+    ({ registrationStatus, email }) => registrationStatus !== activated && email !== placeholderEmail,
+  );
   for (const person of waiting) sendPasswordLink(club, person);
   return { sent: waiting.length };
 });

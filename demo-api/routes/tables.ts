@@ -4,16 +4,20 @@ import { db } from '../core/store.ts';
 import { lookupModel, tableModel } from '../core/tables.ts';
 import { roleCatalogue } from '../data/catalogues.ts';
 import { peopleSeenBy, userRow } from '../domain/user-rows.ts';
+import { placeholderEmail } from '../settings.ts';
 
 const staff = roles('ADM', 'ACC', 'EDI', 'COO', 'COA');
 
 type UserRow = ReturnType<typeof userRow>;
 
 /** The account's state, by the codes of the state filter. */
-function stateOf(row: UserRow): string {
+function stateOf(row: UserRow): string | null {
+  if (row.registrationStatus === 1) return null;
   if (row.lockedStatus === 3) return 'BLOCKED';
   if (row.lockedStatus === 4) return 'BLOCKEDBYTUTOR';
+  if (row.registrationStatus === 3 && row.lockedStatus === 1) return null;
   if (row.registrationStatus === 3) return row.dataProtection ? 'ACTIVE' : 'DATAPROTECTION';
+  if (row.email === placeholderEmail) return 'NOMAIL';
   if (row.minor && row.password) return 'TUTORPENDING';
   return row.tokenActive ? 'PENDING' : 'SENDKEY';
 }
@@ -57,7 +61,16 @@ lookupModel('User', {
   choices: ['teams'],
 });
 
-const states = ['SENDKEY', 'PENDING', 'TUTORPENDING', 'BLOCKED', 'BLOCKEDBYTUTOR', 'ACTIVE', 'DATAPROTECTION'];
+const states = [
+  'NOMAIL',
+  'SENDKEY',
+  'PENDING',
+  'TUTORPENDING',
+  'BLOCKED',
+  'BLOCKEDBYTUTOR',
+  'ACTIVE',
+  'DATAPROTECTION',
+];
 lookupModel('User_state', {
   right: staff,
   rows: () => states.map((state) => ({ state })),
@@ -68,7 +81,7 @@ lookupModel('User_seasons', {
   rows: () => db.seasons.map(({ title }) => ({ seasons: title, title })),
   choices: ['seasons'],
 });
-lookupModel('PersonClub', {
+lookupModel('UserClub', {
   right: staff,
   rows: () => [{ verified: true }, { verified: false }],
   choices: ['verified'],

@@ -64,11 +64,11 @@ function teamsOf(call: Call, clubId = call.club.id): Team[] {
 get('/clubs/:club/teams', anyone, (call) => {
   const teams = teamsOf(call);
   const user = call.query['userId'] ?? '';
-  if (call.query['userTeamFirst'] === 'true') {
-    const foreign = (team: Team) => !(isPlayed(team, user) || isCoached(team, user) || isCoordinated(team, user));
-    teams.sort((a, b) => Number(foreign(a)) - Number(foreign(b)));
-  }
-  return teams.map((team) => teamEntry(team, call.club.id));
+  const foreign = (team: Team) => !(isPlayed(team, user) || isCoached(team, user) || isCoordinated(team, user));
+  const first = call.query['userTeamFirst'];
+  if (first === 'true') teams.sort((a, b) => Number(foreign(a)) - Number(foreign(b)));
+  // Asked for a user without putting their teams first, the list holds only those.
+  return teams.filter((team) => first !== 'false' || !user || !foreign(team)).map((team) => teamEntry(team, call.club.id));
 });
 
 get('/clubs/:club/teamsForTable', roles(...managers), (call) =>

@@ -1,18 +1,19 @@
 import { randomUUID } from 'node:crypto';
 import type { UserDocumentation } from '../../src/app/core/records/users.ts';
 import { anyone, del, get, patch, post, put, Refusal, roles, selfOr } from '../core/api.ts';
-import type { Call } from '../core/api.ts';
+import type { Call, Right } from '../core/api.ts';
 import { reaches } from '../core/mail.ts';
-import { listOf, notFound } from '../core/records.ts';
+import { foldText, listOf, notFound } from '../core/records.ts';
 import { rolesIn } from '../core/session.ts';
 import { db } from '../core/store.ts';
 import type { Person } from '../core/store.ts';
 import { keepFile } from '../core/uploads.ts';
 import { clubPart, dropRole, giveRole } from '../data/people.ts';
 import { sendAddressCheck } from '../domain/account-mails.ts';
+import { leaveClub } from '../domain/memberships.ts';
 import { ageOf, belongsTo, briefUser, findPerson, readsPrivate, socialData, userRecord } from '../domain/people.ts';
 import { findTeam, teamRecord } from '../domain/teams.ts';
-import { peopleSeenBy, userRow, userTypeId } from '../domain/user-rows.ts';
+import { detailsRow, managedPeople, peopleSeenBy, userTypeId } from '../domain/user-rows.ts';
 
 const staff = roles('ADM', 'ACC', 'EDI', 'COO', 'COA');
 
@@ -107,18 +108,28 @@ function lock(person: Person, locked: boolean, byGuardian = false): void {
   person.lockedStatus = locked ? (byGuardian ? 4 : 3) : 2;
 }
 
-/** Removes a person from a club. The account stays, since it may belong to other clubs. */
-function leaveClub(person: Person, clubId: string): void {
-  person.clubs = person.clubs.filter((part) => part.clubId !== clubId);
-  person.roles = person.roles.filter((role) => role.clubId !== clubId);
+const isManager = ({ me, club }: Call) => rolesIn(me!, club?.id).some((code) => ['SDM', 'ADM'].includes(code));
+
+/** Any staff member removes somebody whom the club has not verified; only managers remove the others. */
+function checkRemoval(call: Call, person: Person): void {
+  if (isManager(call)) return;
+  managedPeople(call, person.id);
+  if (clubPart(person, call.club.id).verified) throw new Refusal(403, 'EFORBIDDEN');
 }
 
-patch('/users/:user', selfOr('user', 'ADM', 'COO', 'COA'), (call) => {
+/** The user tables send an empty change or a removal, which all staff may do. */
+const editsUser: Right = (call) => {
+  const isFromTable = Object.keys(call.body).every((field) => ['clubId', 'deletedAt'].includes(field));
+  selfOr('user', 'ADM', 'COO', 'COA', ...(isFromTable ? ['ACC', 'EDI'] : []))(call);
+};
+
+patch('/users/:user', editsUser, (call) => {
   const { me, club, body } = call;
   const person = named(call.params['user']);
-  const isManager = rolesIn(me!, club?.id).some((code) => ['SDM', 'ADM'].includes(code));
+  if (body.deletedAt) checkRemoval(call, person);
   // Coaches may edit players but not club managers: changing an e-mail address would let them take over the account.
-  if (person !== me && !isManager && rolesIn(person, club?.id).includes('ADM')) throw new Refusal(403, 'EFORBIDDEN');
+  if (person !== me && !isManager(call) && rolesIn(person, club?.id).includes('ADM'))
+    throw new Refusal(403, 'EFORBIDDEN');
 
   if (body.username !== undefined && body.username !== person.username) {
     if (!/^\w{3,20}$/.test(body.username)) throw new Refusal(400, 'EINVALIDUSERNAME');
@@ -148,9 +159,9 @@ patch('/users/:user', selfOr('user', 'ADM', 'COO', 'COA'), (call) => {
   if (body.validating && person === me) {
     // A child's account waits for a guardian to activate it.
     Object.assign(person, { registrationStatus: 2, lockedStatus: 1 });
-  } else if (typeof body.locked === 'boolean' && isManager) lock(person, body.locked);
-  if (body.deletedAt && isManager) leaveClub(person, club.id);
-  return userRow(person, club ?? db.clubs.find(({ id }) => id === person.clubs[0]?.clubId) ?? db.clubs[0]!);
+  } else if (typeof body.locked === 'boolean' && isManager(call)) lock(person, body.locked);
+  if (body.deletedAt) leaveClub(person, club.id);
+  return detailsRow(person, club ?? db.clubs.find(({ id }) => id === person.clubs[0]?.clubId) ?? db.clubs[0]!, me!);
 });
 
 put('/users/:user/logo', selfOr('user', 'ADM', 'COO', 'COA'), ({ params, body }) => {
@@ -242,8 +253,12 @@ function listedUser(person: Person, clubId: string) {
   };
 }
 
-post('/clubs/:club/users', roles('ADM'), (call) => {
+post('/clubs/:club/users', staff, (call) => {
   const { club, body } = call;
+  for (const { id, locked } of body.data ?? []) {
+    if (locked === undefined) checkRemoval(call, memberNamed(call, id));
+    else roles('ADM')(call);
+  }
   for (const { id, locked, deletedAt } of body.data ?? []) {
     const person = memberNamed(call, id);
     if (typeof locked === 'boolean') lock(person, locked);
@@ -258,15 +273,15 @@ get('/clubs/:club/users_table', staff, (call) => {
   const rows = peopleSeenBy(call)
     .filter((person) => !codes || rolesIn(person, call.club.id).some((code) => codes.includes(code)))
     .filter((person) => (types ?? ['NOR']).includes(person.type))
-    .map((person) => userRow(person, call.club));
+    .map((person) => detailsRow(person, call.club, call.me!));
   return { rows, count: rows.length };
 });
 
 const search = (call: Call) => {
-  const words = (call.query['search'] ?? '').toLowerCase().split(/\s+/);
+  const words = foldText(call.query['search'] ?? '').split(/\s+/);
   return peopleSeenBy(call)
     .filter(({ firstName, lastName, secondSurname, username }) => {
-      const text = [firstName, lastName, secondSurname, username].join(' ').toLowerCase();
+      const text = foldText([firstName, lastName, secondSurname, username].join(' '));
       return words.every((word) => text.includes(word));
     })
     .slice(0, 20)

@@ -16,4 +16,5 @@ export const fullNameOf = (person: NameParts): string => joinPresent(person.firs
 export const isPlaceholderEmail = (email: unknown): boolean => email === environment.placeholderEmail;
 
 /** Returns the person's e-mail address, or "" if they have none. */
-export const emailOf = ({ email }: { email?: string | null }): string => (isPlaceholderEmail(email) ? '' : (email ?? ''));
+export const emailOf = ({ email }: { email?: string | null }): string =>
+  isPlaceholderEmail(email) ? '' : (email ?? '');

@@ -185,7 +185,13 @@ export type UserTableRow = AccountState &
 export type RelativeEntry<Prefix extends 'user' | 'supervised'> = Partial<
   Record<`${Prefix}_${'id' | 'username' | 'firstName' | 'lastName' | 'secondSurname'}`, string | null>
 >;
-export type PositionEntry = { position: Id | null; sportPosition_code: string; type: string; code: string; team: string };
+export type PositionEntry = {
+  position: Id | null;
+  sportPosition_code: string;
+  type: string;
+  code: string;
+  team: string;
+};
 /** A row of `users_table`, which also answers a change of one user. */
 export type UserDetailsRow = UserTableRow & {
   lastLogin: Instant | null;

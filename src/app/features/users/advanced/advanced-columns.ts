@@ -1,7 +1,15 @@
 import type { Type } from '@angular/core';
 import type { FilterOption, TableCell, TableRowConfig } from '@shared/zaldek-table/table-settings';
 import { addressLine, relativeOf } from '../cells/cell-texts';
-import { actionsColumn, dateColumn, numberColumn, phoneColumn, selectorColumn, textColumn } from '../cells/columns';
+import {
+  actionsColumn,
+  dateColumn,
+  numberColumn,
+  phoneColumn,
+  selectorColumn,
+  nameColumn,
+  textColumn,
+} from '../cells/columns';
 import { CustomRenderUserListRolesComponent } from '../cells/custom-render-user-list-roles.component';
 import { CustomRenderUserListVerifiedComponent } from '../cells/custom-render-user-list-verified.component';
 import {
@@ -92,13 +100,14 @@ const addressesColumn = (): Column => ({
   type: 'custom',
   renderComponent: CustomRenderUserListAddressesComponent,
   sort: false,
-  customFilterFunction: (row, text) => row.addresses.filter((place) => addressLine(place).includes(String(text))).length,
+  customFilterFunction: (row, text) =>
+    row.addresses.filter((place) => addressLine(place).includes(String(text))).length,
   customExportFunction: (row) => row.addresses.map((place) => addressLine(place, '; ', ';')).join('\n'),
 });
 
 function stateColumn(translate: Translate): Column {
-  const options = Object.entries(userStatuses).map(([code, { label }]) => ({
-    nameValue: label,
+  const options = Object.entries(userStatuses).map(([code, { text }]) => ({
+    nameValue: text,
     searchValue: statusCriteria[code as StatusCode],
   }));
   return {
@@ -112,8 +121,8 @@ export function advancedColumns(options: AdvancedOptions, translate: Translate):
   return {
     actions: actionsColumn(UserListActionsCellComponent),
     image: { configTitle: 'photo', type: 'image', imageType: 'userClub', noExport: true },
-    firstName: { ...textColumn('name'), stickedFront: true },
-    surnames: textColumn('surnames'),
+    firstName: { ...nameColumn('name'), stickedFront: true },
+    surnames: nameColumn('surnames'),
     verified: listColumn(
       'user_verified',
       CustomRenderUserListVerifiedComponent,
@@ -166,7 +175,13 @@ export function advancedColumns(options: AdvancedOptions, translate: Translate):
     allergies: textColumn('allergies'),
     privatePolicy: yesOrNo('medical_policy'),
     memberNumber: textColumn('member_number'),
-    seasons: listColumn('season', CustomRenderUserListValuesComponent, options.seasons, (row) => row.seasons, seasonsText),
+    seasons: listColumn(
+      'season',
+      CustomRenderUserListValuesComponent,
+      options.seasons,
+      (row) => row.seasons,
+      seasonsText,
+    ),
     state: stateColumn(translate),
   };
 }

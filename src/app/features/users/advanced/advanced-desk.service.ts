@@ -57,7 +57,9 @@ export class AdvancedDesk {
     inject(AppService).subscribe('reloadTable', () => this.table.reload());
     const userService = inject(UserService);
     userService.subscribe('delete', ({ rowData }) => this.remove(rowData as AdvancedRow));
-    userService.subscribe('lock', async ({ rowData }) => this.show(await this.actions.toggleLock(rowData as AdvancedRow)));
+    userService.subscribe('lock', async ({ rowData }) =>
+      this.show(await this.actions.toggleLock(rowData as AdvancedRow)),
+    );
     userService.subscribe('validate', ({ rowData }) => this.loadAgain(rowData.id));
   }
 
@@ -109,6 +111,8 @@ export class AdvancedDesk {
     if (!sportIds.length) return of([]);
     return this.apiSectionsService
       .getPositions(sportIds, kind === 'coach' ? 'COA' : 'PLA')
-      .pipe(map((list) => list.map(({ id, code }) => ({ nameValue: `global.positions.${kind}.${code}`, searchValue: id }))));
+      .pipe(
+        map((list) => list.map(({ id, code }) => ({ nameValue: `global.positions.${kind}.${code}`, searchValue: id }))),
+      );
   }
 }

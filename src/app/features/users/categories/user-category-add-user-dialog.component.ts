@@ -60,7 +60,9 @@ export class UserCategoryAddUserDialogComponent {
     stream: () =>
       this.apiUserCategory.getUserCategories().pipe(map((list) => list.filter(({ id }) => !this.held.has(String(id))))),
   });
-  protected readonly form = new FormGroup({ category: new FormControl<UserCategory | null>(null, Validators.required) });
+  protected readonly form = new FormGroup({
+    category: new FormControl<UserCategory | null>(null, Validators.required),
+  });
   protected readonly sending = submission(this.form);
 
   protected async create(): Promise<void> {
@@ -73,6 +75,7 @@ export class UserCategoryAddUserDialogComponent {
   protected async save(): Promise<void> {
     const category = this.form.value.category!;
     const link = () => this.apiUserCategory.linkUserToCategory(this.data.user.id, category.id);
-    if (await this.sending.run(link, 'module.shared.dialog.info.error-saved-information')) this.dialogRef.close(category);
+    if (await this.sending.run(link, 'module.shared.dialog.info.error-saved-information'))
+      this.dialogRef.close(category);
   }
 }

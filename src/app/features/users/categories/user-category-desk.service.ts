@@ -6,8 +6,9 @@ import type { Id } from '@core/records';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
-import { findRow, moved, orderOf, removable, withChanges, without } from '@shared/tree/two-level-tree';
-import type { Place } from '@shared/tree/two-level-tree';
+import { orderOf, removable } from '@shared/ordering/categories';
+import { orderSaver } from '@shared/ordering/order-saver';
+import { changed, findRow, without } from '@shared/ordering/tree';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { openCategoryDialog } from './open-category-dialog';
 import { categoryTree } from './user-category-row';
@@ -18,8 +19,7 @@ import type { UserCategoryRow } from './user-category-row';
 export class UserCategoryDesk {
   private readonly apiUserCategory = inject(ApiUserCategoryService);
   private readonly injector = inject(Injector);
-  /** Orders are sent one after the other, so that the last one counts. */
-  private ordering: Promise<unknown> = Promise.resolve();
+  private readonly saveOrder = orderSaver(() => this.categories.reload());
 
   readonly categories = rxResource({ stream: () => this.apiUserCategory.getUserCategories(false, true, true) });
   readonly tree = linkedSignal(() => (this.categories.hasValue() ? categoryTree(this.categories.value()) : []));
@@ -51,13 +51,9 @@ export class UserCategoryDesk {
   }
 
   /** Shows the new order at once, and reloads the stored order if saving fails. */
-  move(id: Id, place: Place): void {
-    const tree = moved(this.tree(), id, place);
+  reorder(tree: UserCategoryRow[]): void {
     this.tree.set(tree);
-    this.ordering = this.ordering.then(async () => {
-      const saving = this.apiUserCategory.orderUserCategories({ categories: orderOf(tree) });
-      if (!(await attempt(this.injector, saving)) && this.tree() === tree) this.categories.reload();
-    });
+    void this.saveOrder(() => this.apiUserCategory.orderUserCategories({ categories: orderOf(tree) }));
   }
 
   private async setManyVisible(rows: readonly UserCategoryRow[], show: boolean): Promise<void> {
@@ -74,7 +70,7 @@ export class UserCategoryDesk {
   }
 
   private change(ids: readonly Id[], changes: Partial<UserCategoryRow>): void {
-    this.tree.update((tree) => withChanges(tree, ids, changes));
+    this.tree.update((tree) => changed(tree, ids, changes));
   }
 
   private drop(ids: readonly Id[]): void {

@@ -63,7 +63,10 @@ export class UserCategoryNewComponent {
     const { name, description } = this.form.getRawValue();
     const request = () =>
       edited
-        ? this.apiUserCategory.editUserCategory({ description, ...(name !== edited.name && { name }) }, edited.categoryId)
+        ? this.apiUserCategory.editUserCategory(
+            { description, ...(name !== edited.name && { name }) },
+            edited.categoryId,
+          )
         : this.apiUserCategory.createUserCategory({ name, description });
     if (await this.sending.run(request, 'module.shared.dialog.info.error-saved-information')) {
       this.dialogRef.close({ status: true, name, description });

@@ -1,8 +1,9 @@
 import { emailOf, fullNameOf } from '@core/people';
 import type { UserCategory } from '@core/records';
-import type { TreeRow } from '@shared/tree/two-level-tree';
+import type { CategoryNode } from '@shared/ordering/categories';
 
-export interface UserCategoryRow extends TreeRow<UserCategoryRow> {
+export interface UserCategoryRow extends CategoryNode {
+  show: boolean;
   description: string | null;
   numUsers: number;
 }

@@ -5,16 +5,15 @@ import { filter, map, throwIfEmpty } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import type { Id } from '@core/records';
-import { UserService } from '@core/services/user.service';
 import { usePage } from '@layout/use-page';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { actionsColumn, textColumn } from '../cells/columns';
+import { textColumn } from '../cells/columns';
 import { openUserSelectDialog } from '../shared/open-dialogs';
-import { UserCategoryMemberActionsCellComponent } from './user-category-member-actions-cell.component';
 import { memberRows } from './user-category-row';
 import type { MemberRow } from './user-category-row';
 
@@ -59,11 +58,15 @@ export class UserCategoryViewComponent {
     buttonsDesktop: [
       { type: 'filter' },
       { type: 'configuration' },
-      { type: 'custom-icon', icon: 'fas fa-file-export', tooltip: 'module.user.export_users', broadcastKey: 'export' },
+      { type: 'primary', icon: 'fas fa-file-export', text: 'module.user.export_users', broadcastKey: 'export' },
       { type: 'primary', icon: 'fas fa-plus', text: 'global.common.add', broadcastKey: 'add_user' },
     ],
     columns: {
-      actions: actionsColumn(UserCategoryMemberActionsCellComponent),
+      actions: menuColumn<MemberRow>((row) => [
+        { text: 'module.user.show_profile', icon: 'fas fa-user', link: ['/user', row.username] },
+        { text: 'module.user.edit_profile', icon: 'fas fa-pen', link: ['/admin/users/edit', row.username] },
+        { text: 'module.user.remove_user', icon: 'fas fa-user-minus', danger: true, run: () => this.unlink(row) },
+      ]),
       completeName: { ...textColumn('name'), stickedFront: true },
       username: textColumn('user'),
       email: textColumn('email'),
@@ -73,13 +76,15 @@ export class UserCategoryViewComponent {
 
   constructor() {
     usePage(() => ({ title: this.category.hasValue() ? this.category.value().name : 'global.common.user-tags' }));
-    inject(UserService).subscribe('delete', ({ rowData }) => this.unlink(rowData as MemberRow));
   }
 
   protected async add(): Promise<void> {
     const picked = await openUserSelectDialog(this.injector, { users: this.members() });
     if (!picked) return;
-    await this.save(this.apiUserCategory.linkUserToCategory(picked.userId, this.categoryId), 'module.user_category.add_user');
+    await this.save(
+      this.apiUserCategory.linkUserToCategory(picked.userId, this.categoryId),
+      'module.user_category.add_user',
+    );
   }
 
   /** A member who is listed through a sub-category leaves that one. */

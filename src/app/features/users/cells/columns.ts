@@ -14,6 +14,9 @@ export const textColumn = (title: string): Column => ({
   filterType: { type: 'text' },
 });
 
+/** A part of the name that a row is known by, also on a phone. */
+export const nameColumn = (title: string): Column => ({ ...textColumn(title), role: 'name' });
+
 export const dateColumn = (title: string, dateFormat = 'L'): Column => ({
   ...textColumn(title),
   type: 'date',
@@ -45,11 +48,17 @@ export const selectorColumn = (title: string, renderComponent: Type<TableCell>, 
 export const actionsColumn = (renderComponent: Type<TableCell>): Column => ({
   configTitle: 'actions',
   type: 'custom',
-  class: 'right',
+  role: 'menu',
   stickedFront: true,
   hideSticky: true,
   noExport: true,
   renderComponent,
 });
 
-export const idColumn = (): Column => ({ title: 'id', dontTranslateTitle: true, stickedFront: true, hideSticky: true });
+export const idColumn = (): Column => ({
+  title: 'id',
+  dontTranslateTitle: true,
+  stickedFront: true,
+  hideSticky: true,
+  role: 'detail',
+});

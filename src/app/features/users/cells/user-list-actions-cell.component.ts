@@ -1,7 +1,4 @@
 import { Component, computed, inject, Injector, input } from '@angular/core';
-import { MatMenu, MatMenuContent, MatMenuItem } from '@angular/material/menu';
-import { MatTooltip } from '@angular/material/tooltip';
-import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { fullNameOf, isPlaceholderEmail } from '@core/people';
@@ -11,7 +8,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { UserService } from '@core/services/user.service';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { RowMenuButtonComponent } from '@shared/zaldek-table/row-menu-button.component';
+import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
 import type { CardUser } from '../card/card-user';
 import type { MergeSource } from '../merge/users-merge.component';
 import { addUserTab } from '../shared/open-dialogs';
@@ -28,10 +25,8 @@ type Row = CardUser & { surnames: string; verified?: boolean; rowFromServer?: Ca
 /** The menu of a listed user. Blocking and removing are left to the screen that hosts the table. */
 @Component({
   selector: 'app-user-list-actions-cell',
-  imports: [MatMenu, MatMenuContent, MatMenuItem, MatTooltip, RowMenuButtonComponent, TranslatePipe],
-  templateUrl: './user-list-actions-cell.component.html',
-  styleUrl: '../../../shared/zaldek-table/row-actions.scss',
-  host: { '(click)': '$event.stopPropagation()' },
+  imports: [RowMenuComponent],
+  template: '<app-row-menu [actions]="actions()" />',
 })
 export class UserListActionsCellComponent {
   private readonly apiAuthService = inject(ApiAuthService);
@@ -43,22 +38,52 @@ export class UserListActionsCellComponent {
   readonly value = input.required<{ email?: string }>();
   readonly rowData = input.required<Row>();
 
-  protected readonly Lock = Lock;
-  protected readonly isAdmin = inject(AuthService).isClubAdministrator();
-  protected readonly mayRemove = computed(() => this.isAdmin || !isVerified(this.rowData()));
-  protected readonly isNotActivated = computed(() => isNotActivated(this.rowData()));
-  protected readonly passwordHint = computed(() => {
-    if (!this.isNotActivated()) return 'module.user.send_password';
-    const needsEmail = this.rowData().lockedStatus === Lock.neverUnlocked && isPlaceholderEmail(this.value().email);
-    return needsEmail ? 'module.user.assign_mail' : 'module.user.activate_first';
+  private readonly isAdmin = inject(AuthService).isClubAdministrator();
+
+  protected readonly actions = computed(() => {
+    const row = this.rowData();
+    const isUnlocked = row.lockedStatus === Lock.unlocked;
+    return [
+      { text: 'module.user.show_profile', icon: 'fas fa-user', run: () => this.showProfile() },
+      {
+        text: 'module.user.send_key',
+        icon: 'fas fa-key',
+        hint: this.passwordHint(),
+        disabled: isNotActivated(row),
+        run: () => this.sendPassword(),
+      },
+      this.isAdmin &&
+        row.lockedStatus !== Lock.neverUnlocked && {
+          text: isUnlocked ? 'module.user.deactivate_user' : 'module.user.activate_user',
+          icon: isUnlocked ? 'fas fa-lock' : 'fas fa-lock-open',
+          disabled: row.lockedStatus === Lock.byTutor,
+          run: () => this.askHost('lock'),
+        },
+      this.isAdmin && { text: 'module.user.manage_duplicates', icon: 'fas fa-clone', run: () => this.merge() },
+      (this.isAdmin || !isVerified(row)) && {
+        text: 'module.user.remove_user',
+        icon: 'far fa-trash-can',
+        danger: true,
+        run: () => this.askHost('delete'),
+      },
+    ];
   });
 
-  protected showProfile(): Promise<void> {
+  private passwordHint(): string {
     const row = this.rowData();
-    return row.rowFromServer ? addUserTab(this.injector, row.rowFromServer) : addUserTab(this.injector, row, nameOf(row));
+    if (!isNotActivated(row)) return 'module.user.send_password';
+    const needsEmail = row.lockedStatus === Lock.neverUnlocked && isPlaceholderEmail(this.value().email);
+    return needsEmail ? 'module.user.assign_mail' : 'module.user.activate_first';
   }
 
-  protected async sendPassword(): Promise<void> {
+  private showProfile(): Promise<void> {
+    const row = this.rowData();
+    return row.rowFromServer
+      ? addUserTab(this.injector, row.rowFromServer)
+      : addUserTab(this.injector, row, nameOf(row));
+  }
+
+  private async sendPassword(): Promise<void> {
     const mail = this.apiAuthService.recoverPassword(this.rowData().username, this.clubsService.getClubId());
     const type = await firstValueFrom(mail).then(
       () => 'new-password-sent' as const,
@@ -67,11 +92,11 @@ export class UserListActionsCellComponent {
     await openConfirmDialog(this.injector, { type, disableCancel: true });
   }
 
-  protected askHost(action: 'lock' | 'delete'): void {
+  private askHost(action: 'lock' | 'delete'): void {
     this.userService.broadcast(action, { value: this.value(), rowData: this.rowData() });
   }
 
-  protected async merge(): Promise<void> {
+  private async merge(): Promise<void> {
     const row = this.rowData();
     const source = { userId: row.id, fullName: nameOf(row), verified: isVerified(row), birthdate: row.birthdate };
     await openMergeDialog(this.injector, source);

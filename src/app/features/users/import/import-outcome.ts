@@ -30,5 +30,10 @@ export function reportOf(outcome: ImportOutcome): InfoDialogData {
   if ('firstRowError' in outcome) return { type: 'error-format-import', errorFormat: outcome.firstRowError };
   const { numUsers } = outcome;
   if (!outcome.error) return { type: 'sucess-import-users', numUsers };
-  return { type: 'partial-import-users', numUsers, usersFailed: outcome.failedUsers, numFailed: outcome.numUsersFailed };
+  return {
+    type: 'partial-import-users',
+    numUsers,
+    usersFailed: outcome.failedUsers,
+    numFailed: outcome.numUsersFailed,
+  };
 }

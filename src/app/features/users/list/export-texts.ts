@@ -21,7 +21,7 @@ export const seasonsText = ({ seasons }: Pick<UserTableRow, 'seasons'>): string 
 /** An export does not tell whether an active user has accepted the data protection terms. */
 export function statusText(state: Partial<AccountState>, translate: Translate): string {
   const code = statusOf({ ...state, dataProtection: true });
-  return code ? translate(userStatuses[code].label) : '';
+  return code ? translate(userStatuses[code].text) : '';
 }
 
 export const stateColumnsOf = (row: UserTableRow): Partial<AccountState> => ({

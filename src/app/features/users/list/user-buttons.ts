@@ -62,7 +62,7 @@ export function buttonsFor(tableType: string, { isAdministrator, isCoordinator }
     ),
     buttonsMobile: offered<TableButton>(
       { type: 'filter' },
-      add && { ...add, tooltip: addition.add },
+      add,
       menu(isAdministrator ? [...options, { text, ...advanced }] : options),
     ),
   };

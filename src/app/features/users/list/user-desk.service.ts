@@ -62,9 +62,18 @@ export class UserDesk {
     const userService = inject(UserService);
     const onRow = (action: (row: UserTableRow) => unknown) => (event: UserRowEvent) =>
       action(event.rowData as UserTableRow);
-    userService.subscribe('delete', onRow((row) => this.remove(row)));
-    userService.subscribe('lock', onRow((row) => this.toggleLock(row)));
-    userService.subscribe('validate', onRow((row) => this.showMailed([row])));
+    userService.subscribe(
+      'delete',
+      onRow((row) => this.remove(row)),
+    );
+    userService.subscribe(
+      'lock',
+      onRow((row) => this.toggleLock(row)),
+    );
+    userService.subscribe(
+      'validate',
+      onRow((row) => this.showMailed([row])),
+    );
   }
 
   async runOnSelected({ rows, key }: SelectionAction<UserTableRow>): Promise<unknown> {

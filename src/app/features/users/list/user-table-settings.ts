@@ -1,7 +1,12 @@
 import { emailOf } from '@core/people';
 import type { Me, Role, SeasonRecord, UserTableRow } from '@core/records';
-import type { ExternalFilters, FilterOption, TableConfigPrototype, TableRowConfig } from '@shared/zaldek-table/table-settings';
-import { actionsColumn, dateColumn, idColumn, selectorColumn, textColumn } from '../cells/columns';
+import type {
+  ExternalFilters,
+  FilterOption,
+  TableConfigPrototype,
+  TableRowConfig,
+} from '@shared/zaldek-table/table-settings';
+import { actionsColumn, dateColumn, idColumn, selectorColumn, nameColumn, textColumn } from '../cells/columns';
 import { CustomRenderUserListRolesComponent } from '../cells/custom-render-user-list-roles.component';
 import { CustomRenderUserListVerifiedComponent } from '../cells/custom-render-user-list-verified.component';
 import { CustomRenderUserListTeamsComponent, CustomRenderUserListValuesComponent } from '../cells/list-cells';
@@ -64,7 +69,12 @@ function limitsOf({ tableType, viewer, roles }: UserTableContext): ExternalFilte
   };
 }
 
-const lookedUp = (column: Column, filterName: string, filterServerName: string, filterServerColumn: string): Column => ({
+const lookedUp = (
+  column: Column,
+  filterName: string,
+  filterServerName: string,
+  filterServerColumn: string,
+): Column => ({
   ...column,
   filterType: { ...column.filterType, filterName, filterServerName, filterServerColumn },
 });
@@ -73,13 +83,14 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
   const { tableType, viewer, roles, teams, currentSeason, translate } = context;
   const { role, bySeason } = roleLists[tableType];
   const seasons = seasonOptions(context.seasons);
-  const states = Object.entries(userStatuses).map(([code, { label }]) => ({ nameValue: label, searchValue: code }));
+  const states = Object.entries(userStatuses).map(([code, { text }]) => ({ nameValue: text, searchValue: code }));
   const verified: Column = {
     ...selectorColumn('user_verified', CustomRenderUserListVerifiedComponent, []),
     title: '',
     filterPlaceholder: 'user_verified',
     filterType: { type: 'selector-small', options: verifiedOptions },
     class: 'column-xs',
+    role: 'icon',
     stickedFront: true,
     hideSticky: true,
   };
@@ -87,8 +98,8 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
     actions: actionsColumn(UserListActionsCellComponent),
     ...(viewer.isSuperAdmin && { id: idColumn() }),
     userClubOne_verified: lookedUp(verified, 'UserClub_verified', 'userClub_verified', 'verified'),
-    firstName: { ...lookedUp(textColumn('name'), 'User_firstName', 'id', 'id'), stickedFront: true },
-    surnames: lookedUp(textColumn('surnames'), 'User_surnames', 'surnames', 'id'),
+    firstName: { ...lookedUp(nameColumn('name'), 'User_firstName', 'id', 'id'), stickedFront: true },
+    surnames: lookedUp(nameColumn('surnames'), 'User_surnames', 'surnames', 'id'),
     username: lookedUp(textColumn('user'), 'User_username', 'username', 'username'),
     birthdate: lookedUp(dateColumn('birthdate_abv'), 'User_birthdate', 'birthdate', 'birthdate'),
     email: {
@@ -112,7 +123,12 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
       customExportFunction: teamsText,
     },
     seasons: {
-      ...lookedUp(selectorColumn('season', CustomRenderUserListValuesComponent, seasons), 'User_seasons', 'seasons', 'title'),
+      ...lookedUp(
+        selectorColumn('season', CustomRenderUserListValuesComponent, seasons),
+        'User_seasons',
+        'seasons',
+        'title',
+      ),
       ...(bySeason && { defaultValue: seasons.filter(({ searchValue }) => searchValue === currentSeason?.title) }),
       customExportFunction: seasonsText,
     },

@@ -94,14 +94,12 @@ export class UsersMergeComponent {
       map((users) =>
         users
           .filter(({ id }) => String(id) !== String(this.source.userId))
-          .map(
-            (user): MergeSource => ({
-              userId: user.id,
-              fullName: fullNameOf(user),
-              verified: !!user.userClubOne?.verified,
-              birthdate: user.birthdate,
-            }),
-          ),
+          .map((user): MergeSource => ({
+            userId: user.id,
+            fullName: fullNameOf(user),
+            verified: !!user.userClubOne?.verified,
+            birthdate: user.birthdate,
+          })),
       ),
       catchError(() => {
         this.refusals.set([]);

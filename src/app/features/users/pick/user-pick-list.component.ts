@@ -8,7 +8,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { CustomRenderImageItemComponent } from '@shared/zaldek-table/cells/custom-render-image-item.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { dateColumn, phoneColumn, textColumn } from '../cells/columns';
+import { dateColumn, phoneColumn, nameColumn, textColumn } from '../cells/columns';
 import { pickRows } from './pick-row';
 import type { PickedUser, PickRow, UserPickData } from './pick-row';
 import { UserSelectCellComponent } from './user-select-cell.component';
@@ -55,14 +55,13 @@ export class UserPickListComponent {
     ],
     columns: {
       image: { type: 'custom', renderComponent: CustomRenderImageItemComponent },
-      name: textColumn('name'),
-      surname: textColumn('surnames'),
+      name: nameColumn('name'),
+      surname: nameColumn('surnames'),
       birthDate: dateColumn('birthdate'),
       email: textColumn('email'),
       phones: { ...phoneColumn<PickRow>('phones', (row) => row.phones), class: 'phones' },
       actions: {
         type: 'custom',
-        class: 'right',
         stickedBack: true,
         hideSticky: true,
         renderComponent: UserSelectCellComponent,

@@ -6,7 +6,7 @@ import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { textColumn } from '../cells/columns';
+import { nameColumn, textColumn } from '../cells/columns';
 import { recipientRows, recipientTable } from './recipient-list';
 
 /** Lists some of the club's users, such as those who are about to be notified. */
@@ -21,8 +21,8 @@ export class UsersTableInfoComponent {
   protected readonly title = 'module.user.users_information';
   protected readonly rows = recipientRows(this.data.users, (user) => ({ surnames: surnamesOf(user) }));
   protected readonly settings = recipientTable({
-    firstName: textColumn('name'),
-    surnames: textColumn('surnames'),
+    firstName: nameColumn('name'),
+    surnames: nameColumn('surnames'),
     email: textColumn('email'),
   });
 }

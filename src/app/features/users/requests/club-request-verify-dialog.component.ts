@@ -13,7 +13,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { submission } from '@shared/forms/submission';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { dateColumn, textColumn } from '../cells/columns';
+import { dateColumn, nameColumn } from '../cells/columns';
 import { ClubRequestInfoDialogComponent } from '../shared/club-request-info-dialog.component';
 import type { RoleRequestRow } from '../shared/role-request-row';
 import { RequestLinkTutorCellComponent } from './request-link-tutor-cell.component';
@@ -37,7 +37,9 @@ const incomplete = 1;
     <app-dialog-frame [heading]="'module.shared.request.tutor_request' | translate" [submission]="linking">
       <app-club-request-info-dialog />
       <h3>
-        {{ (showsAll() ? 'module.shared.request.showing_all' : 'module.shared.request.showing_coincidents') | translate }}
+        {{
+          (showsAll() ? 'module.shared.request.showing_all' : 'module.shared.request.showing_coincidents') | translate
+        }}
       </h3>
       @if (candidates.hasValue()) {
         <app-zaldek-table [settings]="settings" [source]="candidates.value()" />
@@ -69,10 +71,10 @@ export class ClubRequestVerifyDialogComponent {
     paginator: { size: 20, paginatorType: 'vertical', verticalButton: true },
     buttonsDesktop: [{ type: 'filter' }],
     columns: {
-      firstName: textColumn('name'),
-      lastName: textColumn('surnames'),
+      firstName: nameColumn('name'),
+      lastName: nameColumn('surnames'),
       birthdate: dateColumn('birthdate'),
-      actions: { type: 'custom', class: 'right', stickedBack: true, renderComponent: RequestLinkTutorCellComponent },
+      actions: { type: 'custom', stickedBack: true, renderComponent: RequestLinkTutorCellComponent },
     },
   };
 

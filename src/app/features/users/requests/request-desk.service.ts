@@ -40,7 +40,9 @@ export class RequestDesk {
   constructor() {
     const clubEditService = inject(ClubEditService);
     clubEditService.subscribe('refresh', () => this.list.reload());
-    clubEditService.subscribe('submit', ({ error, message }) => (error ? showFailure : showSuccess)(this.injector, message));
+    clubEditService.subscribe('submit', ({ error, message }) =>
+      (error ? showFailure : showSuccess)(this.injector, message),
+    );
   }
 
   async open(param: RoleRequestRow): Promise<void> {

@@ -4,14 +4,14 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type { FilterOption, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { actionsColumn, dateColumn, textColumn } from '../cells/columns';
+import { dateColumn, nameColumn, textColumn } from '../cells/columns';
 import type { RoleRequestRow } from '../shared/role-request-row';
 import { RequestDesk } from './request-desk.service';
-import { UserRequestActionsCellComponent } from './user-request-actions-cell.component';
 
-const tableSettings = (roles: FilterOption[]): TableConfigPrototype<RoleRequestRow> => ({
+const tableSettings = (desk: RequestDesk, roles: FilterOption[]): TableConfigPrototype<RoleRequestRow> => ({
   title: 'requests',
   class: 'full-height-padding-zaldek-table',
   noDataMessage: 'role_request_not_found',
@@ -23,9 +23,12 @@ const tableSettings = (roles: FilterOption[]): TableConfigPrototype<RoleRequestR
     sections: [{ actions: [{ text: 'module.club.deny_requests', broadcastKey: 'remove_all' }] }],
   },
   columns: {
-    actions: actionsColumn(UserRequestActionsCellComponent),
-    firstName: textColumn('name'),
-    lastName: textColumn('surnames'),
+    actions: menuColumn<RoleRequestRow>((row) => [
+      { text: 'module.club.manage_request', icon: 'fas fa-user-check', run: () => desk.open(row) },
+      { text: 'module.club.deny_request', icon: 'fas fa-ban', danger: true, run: () => desk.reject(row) },
+    ]),
+    firstName: nameColumn('name'),
+    lastName: nameColumn('surnames'),
     birthdate: dateColumn('birthdate'),
     requestRole: {
       ...textColumn('role'),
@@ -62,7 +65,7 @@ export class UsersRequestsComponent {
   protected readonly list = computed(() => {
     if (!this.desk.list.hasValue() || this.desk.list.isLoading()) return null;
     const { roles, rows } = this.desk.list.value();
-    return { settings: tableSettings(roles), rows };
+    return { settings: tableSettings(this.desk, roles), rows };
   });
 
   constructor() {

@@ -79,7 +79,9 @@ export class UserListRolAsignDialogComponent {
   });
   protected readonly teamList = computed(() => (this.teams.hasValue() ? this.teams.value() : []));
   protected readonly isBlocked = computed(() => !!this.roster() && !this.teamList().length);
-  protected readonly isPending = computed(() => [this.seasons, this.teams].some((list) => list.isLoading() || list.error()));
+  protected readonly isPending = computed(() =>
+    [this.seasons, this.teams].some((list) => list.isLoading() || list.error()),
+  );
 
   constructor() {
     effect(() => {

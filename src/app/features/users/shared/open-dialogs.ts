@@ -52,7 +52,8 @@ export const openCategoryAssignDialog = dialogOpener<{ users: readonly { id: Id 
 
 /** Adds one user to a category that they do not have yet, and resolves with that category. */
 export const openAddUserCategoryDialog = dialogOpener<AddUserCategoryData, UserCategory>(
-  async () => (await import('../categories/user-category-add-user-dialog.component')).UserCategoryAddUserDialogComponent,
+  async () =>
+    (await import('../categories/user-category-add-user-dialog.component')).UserCategoryAddUserDialogComponent,
   { size: 'modal-sm' },
 );
 

@@ -1,9 +1,8 @@
 import { booleanAttribute, Component, computed, inject, Injector, input, output, signal } from '@angular/core';
-import { NgTemplateOutlet } from '@angular/common';
-import { TranslatePipe } from '@ngx-translate/core';
 import { ApiUsersService } from '@communications/api-users.service';
 import { UserService } from '@core/services/user.service';
 import { attempt } from '@shared/feedback/attempt';
+import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
 import type { UserRowEvent } from './user-events';
 import { hasNoEmail, isNotActivated, mailedState, statusOf, userStatuses } from './user-status';
 import type { StatusSource } from './user-status';
@@ -11,30 +10,18 @@ import type { StatusSource } from './user-status';
 /** Shows a user's account state. Until the account is activated, it is the button that sends the activation mail. */
 @Component({
   selector: 'app-user-status-chip',
-  imports: [NgTemplateOutlet, TranslatePipe],
+  imports: [StatusChipComponent],
   template: `
     @if (status(); as status) {
       @if (sendsKey()) {
-        <button
-          type="button"
-          [class]="'chip link ' + status.tone"
-          [disabled]="cannotBeMailed()"
-          [attr.aria-busy]="isSending()"
-          (click)="sendKey()"
-        >
-          <ng-container [ngTemplateOutlet]="content" />
+        <button class="link" type="button" [disabled]="cannotBeMailed()" (click)="sendKey()">
+          <app-status-chip [status]="status" />
         </button>
       } @else if (opens()) {
-        <button type="button" [class]="'chip ' + status.tone" (click)="opened.emit()">
-          <ng-container [ngTemplateOutlet]="content" />
-        </button>
+        <button type="button" (click)="opened.emit()"><app-status-chip [status]="status" /></button>
       } @else {
-        <span [class]="'chip ' + status.tone"><ng-container [ngTemplateOutlet]="content" /></span>
+        <app-status-chip [status]="status" />
       }
-      <ng-template #content>
-        <i [class]="status.icon" aria-hidden="true"></i>
-        {{ (isSending() ? 'module.user.sending' : status.label) | translate }}
-      </ng-template>
     }
   `,
   styleUrl: './user-status-chip.component.scss',
@@ -59,7 +46,7 @@ export class UserStatusChipComponent {
   });
   protected readonly status = computed(() => {
     const code = this.code();
-    return code && userStatuses[code];
+    return code && { ...userStatuses[code], ...(this.isSending() && { text: 'module.user.sending' }) };
   });
   protected readonly sendsKey = computed(() => isNotActivated(this.value()));
   protected readonly cannotBeMailed = computed(() => hasNoEmail(this.value()) || this.code() === 'TUTORPENDING');

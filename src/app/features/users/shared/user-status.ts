@@ -1,29 +1,24 @@
 import { isPlaceholderEmail } from '@core/people';
 import type { AccountState, Id, StateColumns } from '@core/records';
+import type { Status } from '@shared/zaldek-table/cells/status-chip.component';
 
 /** Lists carry the state in plain fields, in prefixed columns, or in both. */
 export type StatusSource = { id: Id } & Partial<AccountState> & StateColumns;
-
-export interface UserStatus {
-  label: string;
-  tone: 'success' | 'info' | 'warning' | 'danger';
-  icon: string;
-}
 
 export const Registration = { notActivated: 2, activated: 3 } as const;
 export const Lock = { neverUnlocked: 1, unlocked: 2, byClub: 3, byTutor: 4 } as const;
 
 /** The keys are the server's filter codes, in the order in which the filters offer them. */
 export const userStatuses = {
-  NOMAIL: { label: 'module.user.no_mail_user', tone: 'warning', icon: 'fas fa-envelope' },
-  SENDKEY: { label: 'module.user.send_key', tone: 'warning', icon: 'fas fa-paper-plane' },
-  PENDING: { label: 'module.user.pending', tone: 'info', icon: 'fas fa-clock' },
-  TUTORPENDING: { label: 'module.user.tutor_pending', tone: 'info', icon: 'fas fa-circle-xmark' },
-  BLOCKED: { label: 'module.user.blocked', tone: 'danger', icon: 'fas fa-circle-xmark' },
-  ACTIVE: { label: 'module.user.active', tone: 'success', icon: 'fas fa-circle-check' },
-  BLOCKEDBYTUTOR: { label: 'module.user.blocked_by_tutor', tone: 'danger', icon: 'fas fa-circle-xmark' },
-  DATAPROTECTION: { label: 'module.user.pending_data_protection', tone: 'info', icon: 'fas fa-clock' },
-} satisfies Record<string, UserStatus>;
+  NOMAIL: { text: 'module.user.no_mail_user', tone: 'warning', icon: 'fas fa-envelope' },
+  SENDKEY: { text: 'module.user.send_key', tone: 'warning', icon: 'fas fa-paper-plane' },
+  PENDING: { text: 'module.user.pending', tone: 'info', icon: 'fas fa-clock' },
+  TUTORPENDING: { text: 'module.user.tutor_pending', tone: 'info', icon: 'fas fa-circle-xmark' },
+  BLOCKED: { text: 'module.user.blocked', tone: 'danger', icon: 'fas fa-circle-xmark' },
+  ACTIVE: { text: 'module.user.active', tone: 'success', icon: 'fas fa-circle-check' },
+  BLOCKEDBYTUTOR: { text: 'module.user.blocked_by_tutor', tone: 'danger', icon: 'fas fa-circle-xmark' },
+  DATAPROTECTION: { text: 'module.user.pending_data_protection', tone: 'info', icon: 'fas fa-clock' },
+} satisfies Record<string, Status>;
 
 export type StatusCode = keyof typeof userStatuses;
 

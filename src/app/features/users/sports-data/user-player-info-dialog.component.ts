@@ -16,7 +16,16 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
-import { bodyOf, formCoach, formPlayer, lateralities, noPosition, sizes, staffPositions, storedValue } from './sports-fields';
+import {
+  bodyOf,
+  formCoach,
+  formPlayer,
+  lateralities,
+  noPosition,
+  sizes,
+  staffPositions,
+  storedValue,
+} from './sports-fields';
 import type { Choice, FieldValue, SportsField } from './sports-fields';
 
 /** Edits what a team keeps about one of its players or coaches. The photo is stored as soon as it is cut. */

@@ -23,6 +23,8 @@ export interface RowAction extends RowMark {
   /** A complete URL, opened in another tab. */
   href?: string;
   disabled?: boolean;
+  /** A tooltip for an entry with `run`, such as the reason why it is disabled. */
+  hint?: string;
   /** The entry removes something or cannot be undone. */
   danger?: boolean;
 }

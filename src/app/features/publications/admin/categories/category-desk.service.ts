@@ -8,11 +8,12 @@ import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showFailure } from '@shared/feedback/attempt';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
+import { orderOf, removable } from '@shared/ordering/categories';
 import { orderSaver } from '@shared/ordering/order-saver';
 import { changed, findRow, without } from '@shared/ordering/tree';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import type { PublicationCategoryRecord } from '../../publication';
-import { categoryRow, orderOf, removable } from './category-tree';
+import { categoryRow } from './category-tree';
 import type { CategoryRow } from './category-tree';
 
 const openCategoryDialog = dialogOpener<PublicationCategoryRecord | undefined, boolean>(

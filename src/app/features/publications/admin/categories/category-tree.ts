@@ -22,17 +22,3 @@ export const categoryRow = (category: PublicationCategoryRecord): CategoryRow =>
   numPublications: category.publicationlabel?.length ?? 0,
   children: (category.publicationCategory ?? []).map(categoryRow),
 });
-
-/** One below the other, sub-categories behind a dash. */
-export const flatList = (tree: readonly CategoryRow[]): CategoryRow[] =>
-  tree.flatMap((row) => [row, ...row.children.map((child) => ({ ...child, name: `— ${child.name}` }))]);
-
-/** As the platform takes the order. */
-export const orderOf = (tree: readonly CategoryRow[]): { id: Id; categoryParent?: Id }[] =>
-  tree.flatMap(({ id, children }) => [{ id }, ...children.map((child) => ({ id: child.id, categoryParent: id }))]);
-
-/** Of the chosen rows, those that can be removed: a category goes only with all its sub-categories. */
-export function removable(chosen: readonly CategoryRow[]): Id[] {
-  const ids = chosen.map(({ id }) => id);
-  return chosen.filter(({ children }) => children.every(({ id }) => ids.includes(id))).map(({ id }) => id);
-}

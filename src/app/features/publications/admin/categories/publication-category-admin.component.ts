@@ -4,6 +4,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ClubsService } from '@core/services/clubs.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { flatList } from '@shared/ordering/categories';
 import { OrderToolbarComponent } from '@shared/ordering/order-toolbar.component';
 import { OrderTreeComponent } from '@shared/ordering/order-tree.component';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
@@ -12,7 +13,6 @@ import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.comp
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { CategoryDesk } from './category-desk.service';
 import { commonButtons, tableSettings } from './category-table-settings';
-import { flatList } from './category-tree';
 import type { CategoryRow } from './category-tree';
 
 /** The categories of the club's publications, as a list or as a tree to be put in order. */

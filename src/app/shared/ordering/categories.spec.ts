@@ -1,11 +1,8 @@
-import { moved } from '@shared/ordering/tree';
-import { flatList, orderOf, removable } from './category-tree';
-import type { CategoryRow } from './category-tree';
+import { flatList, orderOf, removable } from './categories';
+import type { CategoryNode } from './categories';
+import { moved } from './tree';
 
-const row = (id: string, ...children: CategoryRow[]): CategoryRow => ({
-  ...{ id, name: id, description: null, slug: id, show: true, numPublications: 0 },
-  children,
-});
+const row = (id: string, ...children: CategoryNode[]): CategoryNode => ({ id, name: id, children });
 const tree = [row('A', row('a1'), row('a2')), row('B'), row('C', row('c1'))];
 
 it('tells the platform the order with the parents of sub-categories', () => {
