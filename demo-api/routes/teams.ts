@@ -68,7 +68,9 @@ get('/clubs/:club/teams', anyone, (call) => {
   const first = call.query['userTeamFirst'];
   if (first === 'true') teams.sort((a, b) => Number(foreign(a)) - Number(foreign(b)));
   // Asked for a user without putting their teams first, the list holds only those.
-  return teams.filter((team) => first !== 'false' || !user || !foreign(team)).map((team) => teamEntry(team, call.club.id));
+  return teams
+    .filter((team) => first !== 'false' || !user || !foreign(team))
+    .map((team) => teamEntry(team, call.club.id));
 });
 
 get('/clubs/:club/teamsForTable', roles(...managers), (call) =>

@@ -59,7 +59,7 @@ function enrol({ club, body: { role } }: Call, person: Person, line: ImportLine,
   if (number && role === 'MEM') part.memberNumber = number;
   if (number && role === 'PLA' && team) person.playerIn[team.id]!.number = Number(number);
   if (role === 'PEF') {
-    db.fiscalData[person.id] = { fiscalDay: Number(fiscalDay), fiscalMonth: Number(fiscalMonth), code: Number(code) };
+    db.fiscalData[person.id] = { fiscalDay: Number(fiscalDay), fiscalMonth: Number(fiscalMonth), code: code ?? '' };
   }
   db.people.push(person);
 }

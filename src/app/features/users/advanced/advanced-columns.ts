@@ -1,6 +1,6 @@
 import type { Type } from '@angular/core';
 import type { FilterOption, TableCell, TableRowConfig } from '@shared/zaldek-table/table-settings';
-import { addressLine, relativeOf } from '../cells/cell-texts';
+import { addressLine, positionKey, relativeOf } from '../cells/cell-texts';
 import {
   actionsColumn,
   dateColumn,
@@ -85,7 +85,7 @@ function relativesColumn(kind: 'tutor' | 'supervised', people: FilterOption[]): 
 function positionsColumn(kind: 'coach' | 'player', options: FilterOption[], translate: Translate): Column {
   const held = (row: AdvancedRow) => row[`${kind}Position`].filter(({ position }) => position);
   const names = (row: AdvancedRow) =>
-    held(row).map(({ sportPosition_code }) => translate(`global.positions.${kind}.${sportPosition_code}`));
+    held(row).map(({ sportPosition_code }) => translate(positionKey(kind, sportPosition_code)));
   return listColumn(
     `${kind}_position`,
     CustomRenderUserListPositionsComponent,

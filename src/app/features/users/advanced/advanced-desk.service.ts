@@ -17,6 +17,7 @@ import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
 import { attempt } from '@shared/feedback/attempt';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
+import { positionKey } from '../cells/cell-texts';
 import { roleOptions, seasonOptions, teamOptions } from '../list/filter-options';
 import { UserActions } from '../list/user-actions.service';
 import type { AdvancedOptions } from './advanced-columns';
@@ -111,8 +112,6 @@ export class AdvancedDesk {
     if (!sportIds.length) return of([]);
     return this.apiSectionsService
       .getPositions(sportIds, kind === 'coach' ? 'COA' : 'PLA')
-      .pipe(
-        map((list) => list.map(({ id, code }) => ({ nameValue: `global.positions.${kind}.${code}`, searchValue: id }))),
-      );
+      .pipe(map((list) => list.map(({ id, code }) => ({ nameValue: positionKey(kind, code), searchValue: id }))));
   }
 }

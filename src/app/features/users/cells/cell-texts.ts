@@ -41,3 +41,6 @@ const badges = [
 
 export const badgesOf = (roles: readonly { role_code: RoleCode }[]) =>
   badges.filter(({ code }) => roles.some((role) => role.role_code === code));
+
+export const positionKey = (kind: 'coach' | 'player', code: string): string =>
+  kind === 'coach' ? `global.positions.coach.${code}` : `global.positions.player.${code}`;

@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import type { PositionEntry, RelativeEntry } from '@core/records';
 import { CellLinesComponent } from './cell-lines.component';
 import type { CellLine } from './cell-lines.component';
-import { addressLine, entriesOf, relativeOf } from './cell-texts';
+import { addressLine, entriesOf, positionKey, relativeOf } from './cell-texts';
 import type { NamedAddress } from './cell-texts';
 
 const template = '<app-cell-lines [lines]="lines()" />';
@@ -53,7 +53,7 @@ export class CustomRenderUserListPositionsComponent {
     entriesOf<PositionEntry>(this.value())
       .filter(({ type }) => type === 'COA' || type === 'PLA')
       .map(({ type, code, team }) => {
-        const position = this.translate.instant(`global.positions.${type === 'COA' ? 'coach' : 'player'}.${code}`);
+        const position = this.translate.instant(positionKey(type === 'COA' ? 'coach' : 'player', code));
         return { title: `${position} (${team})` };
       }),
   );

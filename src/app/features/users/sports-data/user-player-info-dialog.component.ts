@@ -16,6 +16,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
+import { positionKey } from '../cells/cell-texts';
 import {
   bodyOf,
   formCoach,
@@ -98,7 +99,7 @@ export class UserPlayerInfoDialogComponent {
     const sport = await this.sportOf(sectionId);
     if (!sport) return [noPosition];
     const positions = await firstValueFrom(this.apiSectionsService.getPositions(sport, this.isPlayer ? 'PLA' : 'COA'));
-    return [noPosition, ...positions.map(({ id, code }) => ({ id, title: `global.positions.${this.kind}.${code}` }))];
+    return [noPosition, ...positions.map(({ id, code }) => ({ id, title: positionKey(this.kind, code) }))];
   }
 
   private async sportOf(sectionId: Id): Promise<Id | undefined> {
