@@ -24,6 +24,9 @@ async function obstacles(page: Page): Promise<string[]> {
 for (const { name, address, person, shown } of [
   { name: 'the home', address: '/es', shown: (page: Page) => page.getByRole('article') },
   { name: 'the menu of phones', address: '/es/more', shown: (page: Page) => page.getByRole('main').getByRole('link') },
+  { name: 'the games', address: '/es/games', person: 'adm1', shown: (page: Page) => page.locator('app-games-game') },
+  { name: 'the page of a game', address: '/es/games/20001/map', shown: (page: Page) => page.locator('.map-marker') },
+  { name: 'the standings', address: '/es/competitions', shown: (page: Page) => page.getByRole('table') },
   { name: 'the administration', address: '/es/admin', person: 'adm1', shown: (page: Page) => page.getByRole('main') },
   {
     name: 'the sign-in',

@@ -1,33 +1,41 @@
 import type { Page } from '@playwright/test';
 import { apiUrl, expect, test } from './fixtures.ts';
 
-/** The application's own bytes that a phone fetches for the club's home: page, scripts, texts, styles and fonts. */
-const budget = 320_000;
+/** The application's own bytes that a phone fetches for a first page: page, scripts, texts, styles and fonts. */
+const budgets = {
+  '/es': 320_000,
+  '/es/games': 350_000,
+  '/es/games/20001/competition': 350_000,
+  '/es/games/20001/map': 350_000,
+  '/es/competitions/standings': 350_000,
+};
 
 test.use({ viewport: { width: 390, height: 844 } });
 
 /** The feed is the last part of the home to come alive; Angular then takes its mark away. */
-async function openHome(page: Page): Promise<void> {
-  await page.goto('/es');
+async function openPage(page: Page, url = '/es'): Promise<void> {
+  await page.goto(url);
   await expect(page.locator('[ngb]')).toHaveCount(0);
   await page.waitForLoadState('networkidle');
 }
 
-test('the first visit stays within its weight', async ({ page }) => {
-  const weights: Record<string, number> = { document: 0, script: 0, stylesheet: 0, font: 0 };
-  const weighing: Promise<unknown>[] = [];
-  page.on('requestfinished', (request) => {
-    const kind = request.resourceType();
-    if (kind in weights) weighing.push(request.sizes().then((sizes) => (weights[kind] += sizes.responseBodySize)));
-  });
-  await openHome(page);
-  await Promise.all(weighing);
+for (const [url, budget] of Object.entries(budgets)) {
+  test(`a first visit to ${url} stays within its weight`, async ({ page }) => {
+    const weights: Record<string, number> = { document: 0, script: 0, stylesheet: 0, font: 0 };
+    const weighing: Promise<unknown>[] = [];
+    page.on('requestfinished', (request) => {
+      const kind = request.resourceType();
+      if (kind in weights) weighing.push(request.sizes().then((sizes) => (weights[kind] += sizes.responseBodySize)));
+    });
+    await openPage(page, url);
+    await Promise.all(weighing);
 
-  const total = Object.values(weights).reduce((sum, size) => sum + size);
-  console.log(`First visit: ${total} bytes, ${JSON.stringify(weights)}`);
-  expect(Object.values(weights)).not.toContain(0);
-  expect(total).toBeLessThan(budget);
-});
+    const total = Object.values(weights).reduce((sum, size) => sum + size);
+    console.log(`First visit to ${url}: ${total} bytes, ${JSON.stringify(weights)}`);
+    expect(Object.values(weights)).not.toContain(0);
+    expect(total).toBeLessThan(budget);
+  });
+}
 
 test('a signed-in start asks nothing twice, and asks for the rights beside the club', async ({ page, signIn }) => {
   await signIn('adm1');
@@ -35,7 +43,7 @@ test('a signed-in start asks nothing twice, and asks for the rights beside the c
   await page.route(`${apiUrl}/clubs/1`, (route) => rightsAsked.then(() => route.continue()));
   const calls: string[] = [];
   page.on('request', (request) => request.resourceType() === 'fetch' && calls.push(request.url()));
-  await openHome(page);
+  await openPage(page);
 
   expect(calls.filter((url) => url.includes('/menu/'))).toHaveLength(1);
   expect(calls).toEqual([...new Set(calls)]);

@@ -219,3 +219,11 @@ test('the administration table edits a row twice and deletes it for good', async
   await expect(page.getByRole('row', { name: /Sénior Femenino.*Baloncesto/ })).toBeVisible();
   await expect(row).toHaveCount(0);
 });
+
+test('without the competition module the public pages lead home', async ({ page, open, callAs }) => {
+  await callAs('adm1', 'PUT', '/clubs/1/modules', { modules: [{ column: 'competition', status: false }] });
+  for (const url of ['/es/games', '/es/games/20001', '/es/competitions']) {
+    await open(url);
+    await expect(page).toHaveURL(/\/es\/?$/);
+  }
+});

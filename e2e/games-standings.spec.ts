@@ -13,7 +13,7 @@ test('a game opens on its statistics, whose frame follows their height', async (
       ? route.fulfill({ path: 'node_modules/iframe-resizer/js/iframeResizer.contentWindow.js' })
       : route.fulfill({
           contentType: 'text/html',
-          body: '<body style="margin:0;height:1500px">Rebotes<script src="/r.js"></script>',
+          body: '<body style="margin:0"><div style="height:1500px">Rebotes</div><script src="/r.js"></script>',
         }),
   );
   const game = await addGame('11', { ...finished, statistics: 'https://stats.example/1' });

@@ -27,6 +27,7 @@ test('a venue is added from a searched address, without the device’s position'
   await expect(address(page)).toHaveValue('Avenida del Puerto 15, 46991 Valmarín, España');
   await expect(latitude(page)).toHaveValue('39.41');
 
+  await dialog(page).getByTitle('Localización').hover();
   const marker = (await dialog(page).getByTitle('Localización').boundingBox())!;
   await page.mouse.move(marker.x + 22, marker.y + 22);
   await page.mouse.down();

@@ -9,3 +9,4 @@ checkList('/es/admin/publications/permissions/user', { user: 'adm1' });
 checkList('/es/admin/publications/permissions', { user: 'adm1', grid: true });
 checkList('/es/admin/messages', { user: 'adm2', club: '2' });
 checkList('/es/admin/sadmin', { user: 'sdm' });
+checkList('/es/admin/stadium', { user: 'adm1' });

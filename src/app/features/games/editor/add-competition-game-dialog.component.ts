@@ -79,6 +79,9 @@ export class AddCompetitionGameDialogComponent {
   );
 
   protected readonly levels = this.openLevels();
+  /** The form waits for the game or for its first list, so that it opens on its first field. */
+  protected readonly opening = this.gameId ? this.edited : (this.levels.at(0)?.list ?? this.cascade.teams);
+  protected readonly isOpening = computed(() => this.opening.isLoading() || !!this.opening.error());
   protected readonly teams = computed(() => loaded(this.cascade.teams) ?? []);
   protected readonly failedLists = computed(() =>
     [...this.levels.map(({ list }) => list), this.cascade.teams].filter((list) => list.error()),

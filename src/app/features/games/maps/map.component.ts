@@ -8,6 +8,7 @@ import {
   input,
   output,
   signal,
+  untracked,
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
@@ -48,7 +49,7 @@ export class MapComponent {
       this.drawn()?.marker.setLatLng(this.position());
       this.drawn()?.map.panTo(this.position(), { animate: false });
     });
-    effect(() => this.drawn()?.map.setZoom(this.zoom(), { animate: false }));
+    effect(() => this.drawn()?.map.setView(untracked(this.position), this.zoom(), { animate: false }));
   }
 
   private async draw(): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { Component, computed, effect, inject, linkedSignal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { defer, firstValueFrom } from 'rxjs';
@@ -10,6 +10,7 @@ import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
+import { TeamService } from '@core/services/team.service';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -67,6 +68,12 @@ export class CompetitionsPublicStandingComponent {
     const image = inject(ImagesService).seoImage();
     inject(SeoNamesService).setMeta({ title, description: title, image, url: inject(Router).url });
     mirrorQuery(this.query);
+    // The side column lists the teams of the season on screen.
+    const teamService = inject(TeamService);
+    effect(() => {
+      const season = this.season.chosen();
+      if (season) teamService.broadcast('change', { season, section: null });
+    });
   }
 
   protected choose(choice: ChoiceList, id: Id): void {

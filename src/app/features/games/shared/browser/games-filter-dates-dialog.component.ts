@@ -75,6 +75,8 @@ export class GamesFilterDatesDialogComponent {
   private readonly sending = submission(this.form);
 
   protected async save(): Promise<void> {
+    // Typing in one end does not check the other end again, which would keep an outdated error.
+    for (const end of Object.values(this.form.controls)) end.updateValueAndValidity();
     const { selectedFromDate: first, selectedToDate: last } = this.form.getRawValue();
     await this.sending.run(() => this.dialogRef.close({ first, last }));
   }
