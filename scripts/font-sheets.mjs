@@ -21,6 +21,9 @@ function copyLicence(font) {
   writeFileSync(`${output}/fonts/${font}-LICENSE.txt`, notice + text);
 }
 
+/** One face per font, with which the theme editor shows each name in its own font. */
+const samples = [];
+
 mkdirSync(`${output}/fonts`, { recursive: true });
 fonts.forEach((font, index) => {
   const folder = `node_modules/@fontsource/${font}`;
@@ -41,9 +44,12 @@ fonts.forEach((font, index) => {
           return `url(fonts/${file}?v=${version})`;
         }),
     );
+    const latin = /fonts\/[\w-]+-latin-\d+-normal\.woff2[^)]*/.exec(faces[0])[0];
+    samples[index] ??= `@font-face { font-family: font-sample-${index + 1}; font-display: swap; src: url(${latin}); }\n`;
     const family = /font-family: ('[^']*')/.exec(faces[0])[1];
     const variable = `:root {\n  --font-${kind}: ${family}, ${fallback};\n}\n`;
     writeFileSync(`${output}/zaldek_theme_font_${kind}_${index + 1}.css`, variable + faces.join('\n'));
   }
 });
+writeFileSync(`${output}/zaldek_theme_font_samples.css`, samples.join(''));
 console.log(`${fonts.length} fonts written`);

@@ -69,6 +69,7 @@ export const currencies: Currency[] = [
   currency('GBP', '826', '£', 2, 'Libra esterlina', 'Penique'),
   currency('CHF', '756', 'CHF', 2, 'Franco suizo', 'Céntimo'),
   currency('HUF', '348', 'Ft', 0, 'Forinto húngaro', ''),
+  currency('JPY', '392', '¥', 0, 'Yen japonés', ''),
   currency('MXN', '484', '$', 2, 'Peso mexicano', 'Centavo'),
 ];
 

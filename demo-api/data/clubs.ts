@@ -296,6 +296,7 @@ export function createClubs(today: Date): { clubs: DemoClub[]; seasons: Season[]
       section: [
         section('101', '18', 'Baloncesto', 'baloncesto', 0),
         section('102', '22', 'Fútbol sala', 'futbol-sala', 1),
+        { ...section('103', '28', 'Pádel', 'padel', 2), visibility: false, hasCompetition: false },
       ],
       sponsorsConfig: { displayType: 'swipe', visibility: true, showCategory: true },
     },
@@ -398,7 +399,8 @@ export function createClubs(today: Date): { clubs: DemoClub[]; seasons: Season[]
       name: 'Unió Esportiva Puigserena',
       comercialName: 'UE Puigserena',
       socialAddress: 'Carrer de la Resclosa 3, 17991 Puigserena (Girona)',
-      nif: 'G00000268',
+      // Without a tax number the legal pages name the platform's operator.
+      nif: '',
       phone: '972000268',
       email: 'dades@puigserena.example',
       expeditionDate: '1954-09-01T00:00:00.000Z',
@@ -459,6 +461,13 @@ export function createClubs(today: Date): { clubs: DemoClub[]; seasons: Season[]
     },
     languages: clubLanguages('3', 'ES', 'EN'),
     moduleSettings: { publications: { prev: false, post: true } },
+    legal: {
+      ...newLitoral.legal,
+      cookiesPol: true,
+      // The public page must show this text without running any of it.
+      cookiesText:
+        '<p>La Federación solo usa cookies <strong>técnicas</strong>.</p><script>document.title = "script"</script><p onclick="document.title = \'script\'">Puedes borrarlas desde tu navegador.</p>',
+    },
     legalOwner: {
       domainUrl: 'http://club3.localhost',
       name: 'Federación de Voleibol del Litoral',

@@ -17,7 +17,12 @@ get('/clubs/:club/config', anyone, ({ club }) => club.record.clubConfig);
 patch('/clubs/config/:club', editors, ({ club, body }) => {
   const config = club.record.clubConfig;
   const { currency, seasonId, seasonType } = body;
-  if (currency) config.coin = currencies.find(({ iso }) => iso === currency) ?? config.coin;
+  const coin = currencies.find(({ iso }) => iso === currency) ?? config.coin;
+  // Amounts are stored in minor units, so another number of decimals would change what every one of them means.
+  if (coin.decimals !== config.coin.decimals && db.movements.some(({ clubId }) => clubId === club.id)) {
+    throw new Refusal(409, 'ECURRENCYDECIMALS');
+  }
+  config.coin = coin;
   if (seasonType) config.seasonTypes = seasonTypes.find(({ code }) => code === seasonType) ?? config.seasonTypes;
   if (seasonId !== undefined) config.season = db.seasons.find(({ id }) => id === String(seasonId)) ?? null;
   const plainFields = [
@@ -121,14 +126,14 @@ patch('/clubs/:club/seo', editors, ({ club, body }) => {
 
 get('/clubs/:club/legalConfig', anyone, ({ club }) => {
   const { legalNoticePol, legalNoticeText, privacyPol, privacyText, cookiesPol, cookiesText } = club.legal;
-  const { name, comercialName, nif, socialAddress, email } = club.legalOwner ?? {};
+  const { name, comercialName, nif, socialAddress, email, expeditionDate, expeditionNumber } = club.legalOwner ?? {};
   return {
     legalConfig: {
       ...(legalNoticePol && { legal_notice: legalNoticeText }),
       ...(privacyPol && { privacy: privacyText }),
       ...(cookiesPol && { cookies: cookiesText }),
     },
-    ...(club.legalOwner && { LOPD: { name, comercialName, nif, socialAddress, email } }),
+    ...(club.legalOwner && { LOPD: { name, comercialName, nif, socialAddress, email, expeditionDate, expeditionNumber } }),
   };
 });
 

@@ -66,7 +66,7 @@ const platformFields = [
 const take = (body: Record<string, unknown>, fields: string[]) =>
   Object.fromEntries(fields.filter((field) => field in body).map((field) => [field, body[field]]));
 
-put('/clubs/:club', roles('ADM', 'EDI', 'COO', 'COA'), ({ club, body, me }) => {
+put('/clubs/:club', roles('ADM', 'EDI'), ({ club, body, me }) => {
   const isSuper = me!.roles.some(({ code }) => code === 'SDM');
   Object.assign(club.record, take(body, ownFields), isSuper && take(body, platformFields));
   if (body.name) club.record.editableName = String(body.name);
@@ -123,7 +123,7 @@ function setImage({ id, record }: DemoClub, name: ImageName, value: unknown): vo
 
 get('/clubs/:club/color', anyone, ({ club }) => club.styles);
 
-post('/clubs/:club/color', roles('ADM', 'EDI', 'COO', 'COA'), ({ club, body }) => {
+post('/clubs/:club/color', roles('ADM', 'EDI'), ({ club, body }) => {
   for (const name of imageNames) if (name in body) setImage(club, name, body[name]);
   Object.assign(club.styles, take(body, Object.keys(club.styles) as (keyof ClubStylesRecord)[]));
   return club.styles;

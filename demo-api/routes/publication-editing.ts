@@ -236,6 +236,3 @@ post('/publication_images', signedIn, ({ body, me }) => {
   keepFile(`/publication_images/${id}.`, body.data);
   return { id };
 });
-
-/** Whether the club's page on the social network can be posted to. */
-get('/clubs/:club/facebook', roles('ADM', 'EDI'), ({ club }) => ({ valid: !!club.record.clubConfig.facebookPageId }));

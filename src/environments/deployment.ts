@@ -27,8 +27,8 @@ export const deployment = {
   urlGeneric: { URL: 'localhost' },
   /** Keys and ids of outside services; an empty one switches the service off. */
   geolocation: { API: '' },
-  instagram: { client: '' },
-  facebook: { key: '' },
+  instagram: { client: 'demo-instagram-app' },
+  facebook: { key: 'demo-facebook-app' },
   analytics: { trackingId: 'DEMO-1' },
   /** Scripts that outside services have the page load; an empty address loads none. */
   scripts: {
@@ -58,6 +58,11 @@ export const deployment = {
     reverseGeocoding: 'http://maps.localhost:4201/assets/maps/geocode?latlng={lat},{lng}',
     /** The site that gives directions to a venue. */
     site: 'https://www.google.com',
+  /** The hosts of the pages on which a club allows the platform to use its social accounts; here the demo's. */
+  authorization: {
+    twitter: 'http://twitter.localhost:4201',
+    facebook: 'http://facebook.localhost:4201',
+    instagram: 'http://instagram.localhost:4201',
   },
   /** Video providers: the players that pages frame (here the demo's), and the sites on which people watch. */
   video: {
@@ -85,6 +90,17 @@ export const deployment = {
     propietary: 'Club Platform Demo S.L.',
     expeditionDate: '01-01-2020',
     expeditionNumber: '',
+  },
+  /** The cookie policy links to the data protection authority, and to help on refusing and deleting cookies. */
+  legalLinks: {
+    authority: 'https://www.aepd.es',
+    analyticsPrivacy: 'https://policies.google.com/privacy?hl=es',
+    analyticsOptOut: 'https://tools.google.com/dlpage/gaoptout?hl=es',
+    chrome: 'https://support.google.com/chrome/answer/95647?hl=es',
+    internetExplorer: 'https://support.microsoft.com/es-es/help/17442',
+    firefox: 'https://support.mozilla.org/es/kb/Borrar%20cookies',
+    safari: 'https://support.apple.com/es-es/guide/safari/sfri11471/mac',
+    opera: 'https://help.opera.com/en/latest/web-preferences/#cookies',
   },
   /** Clubs with pictures of their own in the asset store: club id to the name of its files. */
   customClubNames: {} as Record<string, string>,

@@ -13,6 +13,21 @@ import type {
 } from '@core/records';
 import { ApiClient, at, query } from './rest';
 
+/** The platform keeps every field that is left out. */
+export interface ClubConfigChanges extends Partial<Omit<ClubConfigRecord, 'coin' | 'season' | 'seasonTypes'>> {
+  /** The currency's `iso`. */
+  currency?: string;
+  /** Null lets the platform choose the season by date. */
+  seasonId?: Id | null;
+  seasonType?: string | null;
+}
+
+export interface ModuleChange {
+  column: string;
+  status: 'true' | 'false';
+  config?: Json;
+}
+
 /** Sent when nothing else is given. */
 const defaultConfig = {
   seasonId: '-1',
@@ -47,7 +62,7 @@ export class ApiClubConfigService extends ApiClient {
     return held ? of(held) : this.rest.get(at`/clubs/${this.club}/config`);
   }
 
-  updateClubConfig(config: object = defaultConfig): Observable<ClubConfigRecord> {
+  updateClubConfig(config: ClubConfigChanges = defaultConfig): Observable<ClubConfigRecord> {
     return this.rest.patch(at`/clubs/config/${this.club}`, config);
   }
 
@@ -57,7 +72,8 @@ export class ApiClubConfigService extends ApiClient {
     return club.clubSeo ? of(club.clubSeo) : this.rest.get(at`/clubs/${this.club}/seo`);
   }
 
-  updateClubSeo(seo: Partial<ClubSeoRecord>): Observable<ClubSeoRecord> {
+  /** Returns the stored image's reference; any response that is not a text means that there is no image. */
+  updateClubSeo(seo: Partial<ClubSeoRecord>): Observable<string | Json> {
     return this.rest.patch(at`/clubs/${this.club}/seo`, seo);
   }
 
@@ -86,13 +102,13 @@ export class ApiClubConfigService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/config/language/${language}`);
   }
 
-  createLanguage(body: object): Observable<ClubLanguageRecord> {
+  createLanguage(body: { code: string; active: boolean }): Observable<ClubLanguageRecord> {
     return this.rest.post(at`/clubs/${this.club}/config/language`, body);
   }
 
   updateLanguage(
     language: Id,
-    body: object = { active: null, default: null, code: null },
+    body: { active: boolean | null; default: boolean | null; code: string | null } = { active: null, default: null, code: null },
   ): Observable<ClubLanguageRecord> {
     return this.rest.patch(at`/clubs/${this.club}/config/language/${language}`, body);
   }
@@ -111,7 +127,7 @@ export class ApiClubConfigService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/modules${query({ columns })}`);
   }
 
-  updateClubModules(body: object): Observable<ModulesAnswer> {
+  updateClubModules(body: { modules: ModuleChange[] }): Observable<ModulesAnswer> {
     return this.rest.put(at`/clubs/${this.club}/modules`, body);
   }
 

@@ -145,7 +145,7 @@ export class ApiClubsService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/credentials`);
   }
 
-  updateCredentials(credentials: object): Observable<ContentSiteCredentials> {
+  updateCredentials(credentials: Omit<ContentSiteCredentials, 'hasPassword'>): Observable<ContentSiteCredentials> {
     return this.rest.put(at`/clubs/${this.club}/credentials`, credentials);
   }
 
@@ -154,18 +154,18 @@ export class ApiClubsService extends ApiClient {
   }
 
   /** The theme, or only the transparent logo as Base64. */
-  setWebDessign(design: object, clubId: Id = this.club): Observable<ClubStylesRecord> {
+  setWebDessign(design: Partial<ClubStylesRecord & Record<keyof ClubImagesRecord, FileText>>, clubId: Id = this.club): Observable<ClubStylesRecord> {
     return this.rest.post<ClubStylesRecord>(at`/clubs/${clubId}/color`, design).pipe(tap(() => (this.images = null)));
   }
 
   getLegalConfig(): Observable<{
-    legalConfig: { cookies?: string; legal_notice?: string; privacy?: string };
-    LOPD: Partial<LopdData>;
+    legalConfig?: { cookies?: string; legal_notice?: string; privacy?: string };
+    LOPD?: Partial<LopdData>;
   }> {
     return this.rest.get(at`/clubs/${this.club}/legalConfig`);
   }
 
-  getLegalConfigAdmin(): Observable<{ legalConfig: LegalConfig; LOPD: LopdData }> {
+  getLegalConfigAdmin(): Observable<{ legalConfig?: LegalConfig; LOPD?: LopdData }> {
     return this.rest.get(at`/clubs/${this.club}/legalConfig/admin`);
   }
 

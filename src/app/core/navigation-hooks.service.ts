@@ -81,7 +81,7 @@ export class NavigationHooks {
 
   applyFavicons(): void {
     if (!this.isBrowser || !this.clubsService.getClubData()?.clubImages?.favicon) return;
-    const address = this.imagesService.getUrlImagesFromClub().favicon;
+    const address = this.imagesService.getLatestImagesFromClub().favicon;
     setTimeout(() => {
       this.replaceIcon('favicon_default', address);
       for (const id of iconLinks.split(' ')) this.replaceIcon(id, address.replace('favicon', `favicon.${id}`));

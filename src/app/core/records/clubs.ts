@@ -141,11 +141,12 @@ export type LopdData = {
   expeditionDate: Instant;
   expeditionNumber: string;
 };
-/** Password only in writes. */
+/** A platform may send the password itself in place of `hasPassword`. It must never reach the page. */
 export type ContentSiteCredentials = {
   url: string;
   username: string;
-  hasPassword: boolean;
+  hasPassword?: boolean;
+  password?: string;
   postImportUrl: string | null;
 };
 /** Paths from "/", newUrl without language. */

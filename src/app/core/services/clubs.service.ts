@@ -76,8 +76,9 @@ export class ClubsService {
     this.enter('-1');
   }
 
-  updateDataConfig(clubConfig: ClubConfigRecord): void {
-    this.change({ clubConfig });
+  /** Null drops the held configuration, so that the next read asks the server. */
+  updateDataConfig(clubConfig: ClubConfigRecord | null): void {
+    this.change({ clubConfig: clubConfig ?? undefined });
   }
 
   updateDataSeo(clubSeo: ClubSeoRecord): void {

@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { environment } from '@environments/environment';
 import type { Id } from '../records';
+import { AppService } from './app.service';
 import { ClubsService } from './clubs.service';
 
 type Size = 'thumbnail' | 'medium' | 'large';
@@ -32,6 +33,12 @@ export class ImagesService {
 
   /** The query that makes the browser fetch a replaced photo again, by user id. */
   private readonly renewed = signal<Record<Id, string>>({});
+  /** The same for the images of the club. */
+  private readonly reloadQuery = signal('');
+
+  constructor() {
+    inject(AppService).subscribe('changeImages', () => this.reloadClubImages());
+  }
 
   private get club(): Id {
     return this.clubsService.getClubId();
@@ -75,10 +82,19 @@ export class ImagesService {
   getNotificationIcon = (type: string, schemaType: string) => `${this.base}/inAppNotification/${type}_${schemaType}`;
   getAchievementImageUrl = (code: string) => `${environment.buckets.achievements}${code}.png`;
 
-  getUrlImagesFromClub(club = this.club): ClubPictures {
+  getUrlImagesFromClub(club = this.club, query = ''): ClubPictures {
     return Object.fromEntries(
-      Object.entries(clubPictures).map(([entry, file]) => [entry, `${this.base}/clubs/${club}/images/${file}`]),
+      Object.entries(clubPictures).map(([entry, file]) => [entry, `${this.base}/clubs/${club}/images/${file}${query}`]),
     ) as ClubPictures;
+  }
+
+  /** A replaced image keeps its address, so after a change these carry a query that gets past the browser's cache. */
+  getLatestImagesFromClub(): ClubPictures {
+    return this.getUrlImagesFromClub(this.club, this.reloadQuery());
+  }
+
+  reloadClubImages(): void {
+    this.reloadQuery.set(`?reload=${Date.now()}`);
   }
 
   getTeamBackground(): string {
@@ -89,7 +105,7 @@ export class ImagesService {
   /** A club's transparent logo; only the current club may have one of its own making. */
   getCustomClubImage(club = this.club): string {
     if (club === this.club) {
-      if (this.clubsService.getCustomIcon()) return this.getUrlImagesFromClub(club).clubTransparent;
+      if (this.clubsService.getCustomIcon()) return this.getLatestImagesFromClub().clubTransparent;
       const name = this.clubsService.getCustomClubName(club);
       if (name) return this.customLogo(name);
     }

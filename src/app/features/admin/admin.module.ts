@@ -34,7 +34,7 @@ const routes: Routes = [
         path: 'social',
         canActivate: [RoleGuard],
         data: rolesAllowed('SDM', 'ADM', 'EDI'),
-        loadChildren: placeholder,
+        loadComponent: () => import('./social/social-media-config.component').then((m) => m.SocialMediaConfigComponent),
       },
       {
         path: 'injuries',
@@ -87,7 +87,7 @@ const routes: Routes = [
         ],
       },
       { path: 'calendar', canActivate: [ModuleGuard], loadChildren: placeholder },
-      { path: 'config', loadChildren: placeholder },
+      { path: 'config', loadChildren: () => import('@features/club/config/club-config.module').then((m) => m.ClubConfigModule) },
       { path: 'sponsor', loadChildren: placeholder },
       { path: 'store', loadChildren: placeholder },
       { path: 'attendance', loadChildren: placeholder },

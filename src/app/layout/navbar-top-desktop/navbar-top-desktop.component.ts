@@ -54,18 +54,18 @@ export class NavbarTopDesktopComponent {
 
   protected readonly languages = computed(() => this.clubsService.getClubLanguages().filter(({ active }) => active));
 
-  /** Which pictures the club has; a changed one gets a new address, so that it shows at once. */
-  private readonly pictures = linkedSignal(() => ({ held: this.clubsService.getClubData()?.clubImages, stamp: '' }));
-  protected readonly crest = computed(() => this.imagesService.getUrlImagesFromClub().navbar + this.pictures().stamp);
-  protected readonly titleImage = computed(() => {
-    const { held, stamp } = this.pictures();
-    return held?.navbarTitle && this.imagesService.getUrlImagesFromClub().navbarTitle + stamp;
-  });
+  private readonly clubImages = linkedSignal(() => this.clubsService.getClubData()?.clubImages);
+  protected readonly crest = computed(() => this.imagesService.getLatestImagesFromClub().navbar);
+  protected readonly titleImage = computed(
+    () => this.clubImages()?.navbarTitle && this.imagesService.getLatestImagesFromClub().navbarTitle,
+  );
 
   constructor() {
     this.appService.subscribe('changeImages', () => this.reloadPictures());
     inject(BannersService).subscribe('newImage', (change) => {
-      if ((change as { type: string }).type === 'club') this.reloadPictures();
+      if ((change as { type: string }).type !== 'club') return;
+      this.imagesService.reloadClubImages();
+      this.reloadPictures();
     });
     this.appService.subscribe('changeForceLanguage', (code) => {
       const language = this.languages().find(({ languageCode }) => languageCode.toLowerCase() === code);
@@ -89,10 +89,9 @@ export class NavbarTopDesktopComponent {
   }
 
   private reloadPictures(): void {
-    const stamp = `?reload=${Date.now()}`;
     this.apiClubsService.getImagesFromClub().subscribe({
-      next: (held) => this.pictures.set({ held: held ?? undefined, stamp }),
-      error: () => this.pictures.update(({ held }) => ({ held, stamp })),
+      next: (images) => this.clubImages.set(images ?? undefined),
+      error: () => undefined,
     });
   }
 }

@@ -36,23 +36,19 @@ export class NavbarVerticalComponent {
   protected readonly clubsService = inject(ClubsService);
 
   protected readonly user = signal<AppEvents['userPage'] | null>(null);
-  /** When the club's pictures were changed while this page was open. */
-  private readonly changedAt = signal(0);
   /** A club without a picture for this place shows its crest and its name. */
   protected readonly hasOwnLogo = computed(() => !!this.clubsService.getClubData()?.clubImages?.navbarApp);
   protected readonly clubLogo = computed(() => {
-    const { navbarApp, navbar } = this.imagesService.getUrlImagesFromClub();
-    const address = this.hasOwnLogo() ? navbarApp : navbar;
-    return this.changedAt() ? `${address}?reload=${this.changedAt()}` : address;
+    const { navbarApp, navbar } = this.imagesService.getLatestImagesFromClub();
+    return this.hasOwnLogo() ? navbarApp : navbar;
   });
 
   constructor() {
     const userService = inject(UserService);
     this.appService.subscribe('userPage', (user) => this.user.set(user));
     this.appService.subscribe('noUserPage', () => this.user.set(null));
-    this.appService.subscribe('changeImages', () => this.changedAt.set(Date.now()));
     inject(BannersService).subscribe('newImage', ({ type, image }) => {
-      if (type === 'club') this.changedAt.set(Date.now());
+      if (type === 'club') this.imagesService.reloadClubImages();
       if (type !== 'user' || userService.getUserNumber() !== 1) return;
       this.user.update((user) => user && { ...user, imageLogoUrl: image });
     });

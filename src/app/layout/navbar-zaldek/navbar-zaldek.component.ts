@@ -38,7 +38,7 @@ export class NavbarZaldekComponent {
     return image && this.appService.getIsHome() ? '' : title;
   });
   protected readonly clubImage = computed(() => {
-    const { navbarApp, navbar } = this.imagesService.getUrlImagesFromClub();
+    const { navbarApp, navbar } = this.imagesService.getLatestImagesFromClub();
     const hasOwn = !!this.clubsService.getClubData()?.clubImages?.navbarApp;
     return { address: hasOwn ? navbarApp : navbar, hasName: hasOwn };
   });

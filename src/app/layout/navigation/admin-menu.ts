@@ -20,7 +20,7 @@ const section = (id: string, title: string, rest: Rest, children: NavigationItem
 const clubInfo = (title: string, clubType: NavigationItem['clubType'], sponsors: string): NavigationItem =>
   section('clubInfo', title, { icon: 'shield-alt', clubType, roles: ['ADM', 'EDI'] }, [
     link('clubSettings', 'global.navigation.general_info', '/admin/edit/settings'),
-    link('configClubAdminSections', 'global.navigation.sections', '/admin/config/sections'),
+    link('configClubAdminSections', 'global.navigation.sections', '/admin/config/sections', { roles: ['ADM'] }),
     link('sponsorClubAdmin', sponsors, '/admin/sponsor'),
   ]);
 

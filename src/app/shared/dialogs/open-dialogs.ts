@@ -23,7 +23,7 @@ const openConfirm = dialogOpener<ConfirmDialogData, true>(
   async () => (await import('./confirm-dialog/confirm-dialog.component')).ConfirmDialogComponent,
 );
 
-const openInfo = dialogOpener<InfoDialogData>(
+const openInfo = dialogOpener<InfoDialogData, ''>(
   async () => (await import('./info-dialog/info-dialog.component')).InfoDialogComponent,
 );
 
@@ -56,9 +56,10 @@ export async function openConfirmDialog(
   return (await openConfirm(injector, data, { size })) === true;
 }
 
-/** Shows a message and resolves when the user has closed it. */
-export async function openInfoDialog(injector: Injector, data: InfoDialogData): Promise<void> {
-  await openInfo(injector, data, { size: data.type === 'partial-import-users' ? 'modal-md' : 'modal-sm' });
+/** Shows a message and resolves when the user has closed it: with true if that was by one of its buttons. */
+export async function openInfoDialog(injector: Injector, data: InfoDialogData): Promise<boolean> {
+  const size = data.type === 'partial-import-users' ? 'modal-md' : 'modal-sm';
+  return (await openInfo(injector, data, { size })) !== undefined;
 }
 
 /** Rebuilds the current page, or another one, from scratch after a sign-in or sign-out. */

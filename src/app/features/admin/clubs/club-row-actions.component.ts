@@ -65,7 +65,6 @@ export class ClubRowActionsComponent {
     const row = this.rowData();
     row.appStatus = appStatus;
     this.isListed.set(appStatus);
-    // The platform stores the name that it is sent as the club's public one.
-    this.clubEditService.saveClubSettings({ id: row.id, name: row.editableName || row.name, appStatus });
+    this.clubEditService.saveClubSettings({ id: row.id, appStatus });
   }
 }

@@ -1,6 +1,7 @@
-import { NgModule } from '@angular/core';
+import { inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import type { Routes } from '@angular/router';
+import { AuthService } from '@core/services/auth.service';
 import { RoleGuard } from '@layout/guards/role.guard';
 import { rolesAllowed } from '@layout/guards/roles-allowed';
 import { ClubEditService } from '../shared/club-edit.service';
@@ -17,9 +18,26 @@ const routes: Routes = [
     canActivate: [RoleGuard],
     data: rolesAllowed('SDM', 'ADM', 'EDI', 'COO', 'COA'),
     children: [
-      { path: '', pathMatch: 'full', redirectTo: 'settings' },
-      { path: 'settings', ...forEditors, loadChildren: placeholder },
-      { path: 'web', ...forEditors, loadChildren: placeholder },
+      {
+        path: '',
+        pathMatch: 'full',
+        redirectTo: () => (inject(AuthService).hasSomeRole(forEditors.data.rolesAllowed) ? 'settings' : 'notifications'),
+      },
+      {
+        path: 'settings',
+        ...forEditors,
+        loadComponent: () => import('./settings/club-settings.component').then((m) => m.ClubSettingsComponent),
+        children: [
+          { path: '', pathMatch: 'full', redirectTo: 'account' },
+          {
+            path: 'account',
+            loadComponent: () => import('./settings/club-general-data.component').then((m) => m.ClubGeneralDataComponent),
+          },
+          { path: 'contact', loadComponent: () => import('./settings/club-contact.component').then((m) => m.ClubContactComponent) },
+          { path: 'social', loadComponent: () => import('./settings/club-social.component').then((m) => m.ClubSocialComponent) },
+        ],
+      },
+      { path: 'web', ...forEditors, loadComponent: () => import('./theme/club-web.component').then((m) => m.ClubWebComponent) },
       {
         path: 'notifications',
         children: [

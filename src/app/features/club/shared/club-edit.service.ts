@@ -34,14 +34,16 @@ export class ClubEditService extends EventStream<ClubEditEvents> {
 
   /** Keeps the very record: later changes to it are saved too. */
   saveClubSettings(club: Partial<ClubRecord>): void {
-    this.club = Object.assign(club, { jerseys: [] as [] });
+    this.club = club;
   }
 
   saveContact(contact: ClubRecord['contact']): void {
     this.club.contact = contact;
   }
 
+  /** The platform stores `name` as the club's public name, so only a form that edits that name sends it. */
   updateClub(club: Partial<ClubRecord> = this.club): Promise<ClubRecord> {
+    if (!Object.keys(club).length) return Promise.reject(new Error('There is nothing to save'));
     return this.apiClubsService.updateClub(club, club.id);
   }
 }

@@ -1,5 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
-import { AppService } from '@core/services/app.service';
+import { Component, computed, inject } from '@angular/core';
 import { ImagesService } from '@core/services/images.service';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 
@@ -16,12 +15,6 @@ import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive
 })
 export class BgMainComponent {
   private readonly imagesService = inject(ImagesService);
-  /** Behind the address, it has a new picture fetched under the old one's name. */
-  private readonly reload = signal('');
 
-  protected readonly src = computed(() => this.imagesService.getUrlImagesFromClub().background + this.reload());
-
-  constructor() {
-    inject(AppService).subscribe('changeImages', () => this.reload.set(`?reload=${Date.now()}`));
-  }
+  protected readonly src = computed(() => this.imagesService.getLatestImagesFromClub().background);
 }

@@ -1,0 +1,91 @@
+import { DestroyRef, inject, Injectable, Injector, resource } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter, firstValueFrom, interval, take } from 'rxjs';
+import { ApiSocialNetworksService } from '@communications/api-social-networks.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { openDialog } from '@shared/dialogs/open-dialog';
+import { attempt, showFailure } from '@shared/feedback/attempt';
+import { authorizationPage, twitterPage } from './authorization-pages';
+import { DialogTwitterTokenComponent } from './dialog-twitter-token.component';
+
+export type Network = 'Twitter' | 'Facebook' | 'Instagram';
+/** The name of each linked account, and null for a network that is not linked. */
+type Accounts = Record<Network, string | null>;
+
+const oauthKeys = { Twitter: 'twitterToken', Facebook: 'facebookPageId', Instagram: 'instagramId' } as const;
+
+/** Holds the club's accounts on the social networks, and links and unlinks them. */
+@Injectable()
+export class SocialAccounts {
+  private readonly api = inject(ApiSocialNetworksService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
+
+  readonly accounts = resource({ loader: () => this.load() });
+
+  /** Call this directly from the click: browsers block a window that opens any later. */
+  async link(network: Network): Promise<void> {
+    const opened =
+      network === 'Twitter'
+        ? window.open('', 'new')
+        : window.open(
+            authorizationPage(network, this.clubsService.getClubId()),
+            '_blank',
+            'height=600,width=500,modal=yes,alwaysRaised=yes',
+          );
+    if (!opened) return showFailure(this.injector, 'module.admin.window_blocked');
+    if (network !== 'Twitter') return this.reloadWhenClosed(opened);
+    await attempt(this.injector, this.linkTwitter(opened), 'module.admin.link_error');
+  }
+
+  async unlink(network: Network): Promise<void> {
+    const requests = {
+      Twitter: () => this.api.deleteTwitterAuth(),
+      Facebook: () => this.api.deleteFacebookAuth(),
+      Instagram: () => this.api.deleteInstagramAuth(),
+    };
+    if (await attempt(this.injector, requests[network]())) this.keep(network, null, null);
+  }
+
+  private async load(): Promise<Accounts> {
+    const { twitter } = await firstValueFrom(this.api.getOauthTwitter());
+    const facebook = await firstValueFrom(this.api.getFacebookCredentials());
+    const instagram = await firstValueFrom(this.api.getInstagramCredentials());
+    return {
+      Twitter: twitter ? (twitter.userProfile ?? '') : null,
+      Facebook: facebook.isVinculated ? (facebook.page ?? '') : null,
+      Instagram: instagram.isVinculated ? (instagram.instagramUser?.username ?? '') : null,
+    };
+  }
+
+  /** A request token serves only once, so each attempt fetches its own. */
+  private async linkTwitter(opened: Window): Promise<void> {
+    const { oauth_token: oauthToken } = await firstValueFrom(this.api.getOauthTwitter()).catch((error) => {
+      opened.close();
+      throw error;
+    });
+    opened.location.href = twitterPage(oauthToken);
+    const typed = await openDialog<{ token: string }>(this.injector, DialogTwitterTokenComponent, null, { size: 'modal-sm' });
+    if (!typed) return;
+    const account = await firstValueFrom(this.api.setClubTwitterToken({ token: typed.token, oauthToken }));
+    this.keep('Twitter', account.userProfile ?? '', oauthToken);
+  }
+
+  /** A window of another origin sends no event when it closes. */
+  private reloadWhenClosed(opened: Window): void {
+    interval(400)
+      .pipe(
+        filter(() => opened.closed),
+        take(1),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(() => this.accounts.reload());
+  }
+
+  /** The publication editor offers a network only while the club's record holds its key. */
+  private keep(network: Network, name: string | null, key: string | null): void {
+    this.clubsService.setOauthData(oauthKeys[network], key);
+    if (this.accounts.hasValue()) this.accounts.set({ ...this.accounts.value(), [network]: name });
+  }
+}

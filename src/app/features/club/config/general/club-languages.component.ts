@@ -1,0 +1,91 @@
+import { Component, inject, Injector, input } from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
+import { of, tap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { ApiClubConfigService } from '@communications/api-club-config.service';
+import { optimistic } from '@core/optimistic';
+import type { ClubLanguageRecord, LanguageRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
+import { FormFields } from '@shared/forms/form-fields';
+
+type Change = (languages: ClubLanguageRecord[]) => ClubLanguageRecord[];
+
+/** The club's languages. Each change is sent as it is made. */
+@Component({
+  selector: 'app-club-languages',
+  imports: [FormFields, MatButton, MatIconButton, MatOption, MatSelect, MatSlideToggle, MatTooltip, TranslatePipe],
+  templateUrl: './club-languages.component.html',
+  styleUrl: './club-languages.component.scss',
+})
+export class ClubLanguagesComponent {
+  private readonly apiClubConfigService = inject(ApiClubConfigService);
+  private readonly appService = inject(AppService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly injector = inject(Injector);
+
+  /** Every language of the platform. */
+  readonly languages = input.required<LanguageRecord[]>();
+
+  protected readonly clubLanguages = optimistic<ClubLanguageRecord[]>(() => this.clubsService.getClubLanguages());
+
+  protected nameOf({ code, region }: LanguageRecord): string {
+    return 'global.languages.' + (region ? `${code}-${region}` : code);
+  }
+
+  protected checkLanguageSelection({ code }: LanguageRecord): boolean {
+    return this.clubLanguages.shown().some(({ languageCode }) => languageCode === code);
+  }
+
+  protected async addLanguage(select: MatSelect): Promise<void> {
+    // The arrow keys also choose in a closed select, which would add a language at each press.
+    if (!select.panelOpen) {
+      select.value = null;
+      return select.open();
+    }
+    const { code }: LanguageRecord = select.value;
+    const adding = this.apiClubConfigService.createLanguage({ code, active: false });
+    await attemptWithDialog(this.injector, adding.pipe(tap((added) => this.store((all) => [...all, added]))));
+    select.value = null;
+  }
+
+  protected setActiveLanguage(record: ClubLanguageRecord, active: boolean): Promise<void> {
+    const body = { active, default: record.default, code: record.languageCode };
+    return this.send(this.apiClubConfigService.updateLanguage(record.id, body), (all) =>
+      all.map((other) => (other.id === record.id ? { ...other, active } : other)),
+    );
+  }
+
+  protected selectAsDefaultLanguage({ id, languageCode }: ClubLanguageRecord): Promise<void> {
+    const body = { active: true, default: true, code: languageCode };
+    return this.send(this.apiClubConfigService.updateLanguage(id, body), (all) =>
+      all.map((other) => ({ ...other, default: other.id === id, active: other.active || other.id === id })),
+    );
+  }
+
+  protected removeLanguage({ id }: ClubLanguageRecord): Promise<void> {
+    const existsOnlyHere = String(id) === '-1';
+    const removing = existsOnlyHere ? of({}) : this.apiClubConfigService.deleteLanguage(id);
+    return this.send(removing, (all) => all.filter((other) => other.id !== id));
+  }
+
+  private async send(request: Observable<unknown>, change: Change): Promise<void> {
+    const storing = request.pipe(tap(() => this.store(change)));
+    await this.clubLanguages.during(change, () => attemptWithDialog(this.injector, storing));
+  }
+
+  private store(change: Change): void {
+    this.clubsService.setClubLanguages(change(this.clubsService.getClubLanguages()));
+    // Addresses in a language that the club no longer offers lead nowhere.
+    const lastLanguage = this.clubsService.getLanguageInUseCode();
+    const language = this.clubsService.getDefaultLanguage();
+    if (language && !this.clubsService.getActiveLanguageCodes().includes(lastLanguage)) {
+      this.appService.broadcast('changeLanguage', { lastLanguage, language });
+    }
+  }
+}

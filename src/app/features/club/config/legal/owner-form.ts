@@ -1,0 +1,48 @@
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import type { AbstractControl, ValidationErrors } from '@angular/forms';
+import type { LopdData } from '@core/records';
+
+const required = () => new FormControl<string | null>(null, Validators.required);
+
+function allOrNone({ value }: AbstractControl): ValidationErrors | null {
+  const values = Object.values(value);
+  return values.some(Boolean) && !values.every(Boolean) ? { fieldsError: true } : null;
+}
+
+/** The legal data of the site's owner, with which the platform's templates are filled in. */
+export const ownerForm = () =>
+  new FormGroup(
+    {
+      name: required(),
+      comercialName: required(),
+      socialAddress: required(),
+      nif: required(),
+      expeditionDate: required(),
+      expeditionNumber: required(),
+      phone: required(),
+      email: required(),
+      domain: required(),
+    },
+    allOrNone,
+  );
+
+type OwnerValues = ReturnType<ReturnType<typeof ownerForm>['getRawValue']>;
+
+// The issue date is stored as midnight UTC. Read in the device's zone, it would lose a day west of Greenwich.
+
+export function ownerValues(owner?: Partial<LopdData> | null): Partial<OwnerValues> {
+  const { domainUrl, expeditionDate, ...texts } = owner ?? {};
+  const day = expeditionDate ? new Date(expeditionDate).toJSON()?.slice(0, 10) : null;
+  return { ...texts, domain: domainUrl, expeditionDate: day };
+}
+
+/** Takes the values of a valid form, in which no field is empty. */
+export function ownerData(values: OwnerValues): LopdData {
+  const { domain, expeditionDate, expeditionNumber, ...texts } = values as Record<keyof OwnerValues, string>;
+  return {
+    ...texts,
+    domainUrl: domain,
+    expeditionDate: `${expeditionDate}T00:00:00.000Z`,
+    expeditionNumber: String(expeditionNumber),
+  };
+}

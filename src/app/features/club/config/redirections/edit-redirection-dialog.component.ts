@@ -1,0 +1,95 @@
+import { Component, inject } from '@angular/core';
+import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiClubConfigService } from '@communications/api-club-config.service';
+import type { UrlRedirection } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { submission } from '@shared/forms/submission';
+import { languageValidator, leadsBack, linkValidator, slashValidator } from './redirection-rules';
+
+export interface RedirectionDialogData {
+  /** The redirection to edit; missing for a new one. */
+  info?: UrlRedirection;
+  /** The club's other redirections, with which this one must not form a loop. */
+  others: UrlRedirection[];
+}
+
+const errorTexts = {
+  document: 'global.validator.dont_include_domain',
+  slash: 'global.validator.must_start_with',
+  language: 'global.validator.dont_include_language',
+  required: 'global.validator.required',
+};
+
+@Component({
+  selector: 'app-edit-redirection-dialog',
+  imports: [DialogFrameComponent, FormFields, TranslatePipe],
+  template: `
+    <app-dialog-frame verb="global.button.save_changes" [heading]="heading | translate" [submission]="sending">
+      <form class="form-stack" [formGroup]="form" (ngSubmit)="submit()">
+        @for (field of fields; track field.name) {
+          <mat-form-field floatLabel="always">
+            <mat-label>{{ field.label | translate }}</mat-label>
+            <span matTextPrefix>{{ clubUrl }}&nbsp;</span>
+            <input matInput inputmode="url" autocapitalize="none" [formControlName]="field.name" />
+            <mat-error>{{ errorOf(field.name) | translate: { symbol: '/' } }}</mat-error>
+          </mat-form-field>
+        }
+      </form>
+    </app-dialog-frame>
+  `,
+  styles: `
+    [matTextPrefix] {
+      display: block;
+      overflow: hidden;
+      max-width: 35vw;
+      color: var(--ink-soft);
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+  `,
+})
+export class EditRedirectionDialogComponent {
+  private readonly apiClubConfigService = inject(ApiClubConfigService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly dialogRef = inject(MatDialogRef);
+  private readonly data = inject<RedirectionDialogData>(MAT_DIALOG_DATA);
+
+  protected readonly clubUrl = this.clubsService.getClubData()?.clubUrl;
+  protected readonly heading = this.data.info
+    ? 'module.shared.redirections.edit_redirection'
+    : 'module.shared.redirections.create_redirection';
+  protected readonly fields = [
+    { name: 'oldUrl', label: 'module.shared.redirections.old_url' },
+    { name: 'newUrl', label: 'module.shared.redirections.new_url' },
+  ] as const;
+
+  private readonly languages = this.clubsService.getActiveLanguageCodes();
+  private readonly pathRules = [Validators.required, linkValidator(this.clubUrl), slashValidator];
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    oldUrl: [this.data.info?.oldUrl ?? '', this.pathRules],
+    newUrl: [this.data.info?.newUrl ?? '', [...this.pathRules, languageValidator(this.languages)]],
+  });
+  protected readonly sending = submission(this.form);
+
+  protected errorOf(name: 'oldUrl' | 'newUrl'): string {
+    return Object.entries(errorTexts).find(([error]) => this.form.controls[name].hasError(error))?.[1] ?? '';
+  }
+
+  protected async submit(): Promise<void> {
+    await this.sending.run(async () => {
+      const { oldUrl, newUrl } = this.form.getRawValue();
+      const paths = { oldUrl: oldUrl.trim(), newUrl: newUrl.trim() };
+      if (leadsBack(paths, this.data.others, this.languages)) {
+        return this.sending.error.set('module.shared.redirections.loop_error');
+      }
+      const id = this.data.info?.id;
+      const info = await firstValueFrom(this.apiClubConfigService.setClubRedirection({ ...paths, ...(id && { id }) }));
+      this.dialogRef.close({ update: !!id, info });
+    }, 'module.shared.sections.error');
+  }
+}

@@ -1,0 +1,80 @@
+import { Component, effect, inject } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import type { SportSectionRecord } from '@core/records';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { submission } from '@shared/forms/submission';
+
+/** Creates a section, or edits the one that it is given. */
+@Component({
+  selector: 'app-edit-sport-section-dialog',
+  imports: [DialogFrameComponent, FormFields, LoadStateComponent, MatCheckbox, MatOption, MatSelect, TranslatePipe],
+  template: `
+    <app-dialog-frame
+      verb="global.button.save_changes"
+      busyText="Guardando cambios"
+      [heading]="section ? ('module.club.edit_section' | translate) : 'Crear nueva sección'"
+      [submission]="sending"
+      [disabled]="!sports.hasValue()"
+    >
+      @if (sports.hasValue()) {
+        <form class="form-stack" [formGroup]="form" (ngSubmit)="submit()">
+          <mat-form-field>
+            <mat-label>{{ 'module.shared.sections.section_name' | translate }}</mat-label>
+            <input matInput formControlName="name" />
+            <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
+          </mat-form-field>
+          <mat-form-field>
+            <mat-label>{{ 'global.placeholder.sport' | translate }}</mat-label>
+            <mat-select formControlName="sportId">
+              @for (sport of sports.value(); track sport.id) {
+                <mat-option [value]="sport.id">{{ sport.name }}</mat-option>
+              }
+            </mat-select>
+            <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
+          </mat-form-field>
+          <mat-checkbox formControlName="visibility">{{ 'global.common.visibility' | translate }}</mat-checkbox>
+        </form>
+      } @else {
+        <app-load-state size="small" [of]="sports" />
+      }
+    </app-dialog-frame>
+  `,
+})
+export class EditSportSectionDialogComponent {
+  private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly dialogRef = inject(MatDialogRef);
+  protected readonly section = inject<{ info: SportSectionRecord } | null>(MAT_DIALOG_DATA)?.info;
+
+  protected readonly sports = rxResource({ stream: () => this.apiSectionsService.getAllSports() });
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    name: [this.section?.name ?? '', [Validators.required, Validators.pattern(/\S/)]],
+    sportId: [this.section?.sportId ?? '', Validators.required],
+    visibility: this.section?.visibility ?? true,
+  });
+  protected readonly sending = submission(this.form);
+
+  constructor() {
+    effect(() => {
+      if (!this.section && this.sports.hasValue()) this.form.patchValue({ sportId: this.sports.value()[0]?.id ?? '' });
+    });
+  }
+
+  protected async submit(): Promise<void> {
+    await this.sending.run(async () => {
+      const fields = this.form.getRawValue();
+      const saving = this.section
+        ? this.apiSectionsService.updateSection(fields, this.section.id)
+        : this.apiSectionsService.createSection(fields);
+      this.dialogRef.close({ update: !!this.section, info: await firstValueFrom(saving) });
+    }, 'Error al guardar. Inténtalo más tarde.');
+  }
+}

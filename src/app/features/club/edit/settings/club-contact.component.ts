@@ -1,0 +1,66 @@
+import { Component, inject, Injector } from '@angular/core';
+import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ClubsService } from '@core/services/clubs.service';
+import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
+import { openInfoDialog } from '@shared/dialogs/open-dialogs';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { submission } from '@shared/forms/submission';
+import { SavedClub } from '../../saved-club.service';
+import { ClubEditService } from '../../shared/club-edit.service';
+
+/** The contact data that the club's public contact page shows. */
+@Component({
+  selector: 'app-club-contact',
+  imports: [FormActionsComponent, FormFields, TranslatePipe],
+  template: `
+    <form class="form-grid" [formGroup]="contactForm" (ngSubmit)="onNext()">
+      @for (field of fields; track field.name) {
+        @let isEmpty = contactForm.controls[field.name].hasError('required');
+        <mat-form-field>
+          <mat-label>{{ field.label | translate }}</mat-label>
+          <input matInput [attr.inputmode]="field.keyboard" [formControlName]="field.name" />
+          <mat-error>{{ (isEmpty ? 'global.validator.required' : 'global.validator.email') | translate }}</mat-error>
+        </mat-form-field>
+      }
+      <app-form-actions verb="global.button.save_changes" busyText="global.button.saving" [submission]="sending" />
+    </form>
+  `,
+  styleUrl: '../../settings-page.scss',
+})
+export class ClubContactComponent {
+  private readonly clubEditService = inject(ClubEditService);
+  private readonly savedClub = inject(SavedClub);
+  private readonly injector = inject(Injector);
+
+  protected readonly fields = [
+    { name: 'name', label: 'Nombre del contacto', keyboard: 'text' },
+    { name: 'phone', label: 'global.placeholder.phone', keyboard: 'tel' },
+    { name: 'email', label: 'Email', keyboard: 'email' },
+    { name: 'address', label: 'global.placeholder.direction', keyboard: 'text' },
+  ] as const;
+  protected readonly contactForm = inject(NonNullableFormBuilder).group({
+    name: ['', Validators.required],
+    phone: ['', Validators.required],
+    email: ['', [Validators.required, FormValidators.email]],
+    address: ['', Validators.required],
+  });
+  protected readonly sending = submission(this.contactForm);
+
+  constructor() {
+    this.clubEditService.setClub(inject(ClubsService).getClubData()!);
+    this.contactForm.reset(this.clubEditService.getContact());
+  }
+
+  protected async onNext(): Promise<void> {
+    await this.sending.run(async () => {
+      const contact = this.contactForm.getRawValue();
+      this.clubEditService.saveContact(contact);
+      const saving = this.clubEditService.updateClub({ contact }).then((club) => this.savedClub.take(club));
+      if (!(await attemptWithDialog(this.injector, saving))) return;
+      void openInfoDialog(this.injector, { type: 'sucess-saved-information' });
+    });
+  }
+}

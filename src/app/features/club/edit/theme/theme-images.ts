@@ -1,0 +1,75 @@
+import type { ClubImagesRecord, FileText } from '@core/records';
+import type { ClubPictures } from '@core/services/images.service';
+
+export type ThemeImageName = Exclude<keyof ClubImagesRecord, 'clubTransparent'>;
+/** The data URL of each image that was replaced, and "" for each that was removed. */
+export type ImageChanges = Partial<Record<ThemeImageName, FileText>>;
+
+interface ThemeImage {
+  field: ThemeImageName;
+  /** These two are catalogue keys or fixed texts. */
+  label: string;
+  hint: string;
+  isWide?: boolean;
+}
+
+const image = (field: ThemeImageName, label: string, isWide = false): ThemeImage => ({
+  field,
+  label,
+  hint: `${label}_subheader`,
+  isWide,
+});
+
+export const imageSections: { title: string; images: ThemeImage[] }[] = [
+  {
+    title: 'global.common.header',
+    images: [
+      {
+        field: 'navbar',
+        label: 'module.club.main_logo',
+        hint: 'Formato recomendado .png transparente. Altura mínima 100px. Ancho máximo recomendado 200px. Si no hay imagen se utilizará el escudo del club.',
+      },
+      {
+        field: 'navbarApp',
+        label: 'module.club.app_logo',
+        hint: 'Formato recomendado .png transparente. Altura mínima 148px. Ancho recomendado 600px. Si no hay imagen se utilizará el logo principal o escudo del club.',
+      },
+      image('favicon', 'module.club.favicon'),
+      image('navbarTitle', 'module.club.title_logo', true),
+    ],
+  },
+  {
+    title: 'module.club.more_logos',
+    images: [
+      {
+        field: 'splash',
+        label: 'module.club.first_load_logo',
+        hint: 'Formato recomendado .png transparente. Se mostrará sobre fondo gris claro',
+      },
+      image('background', 'module.club.page_background_logo', true),
+    ],
+  },
+  {
+    title: 'global.common.users',
+    images: [
+      image('player', 'module.club.player_image'),
+      image('coach', 'module.club.coach_image'),
+      image('user', 'module.club.user_image'),
+    ],
+  },
+  {
+    title: 'module.club.teams_and_matches',
+    images: [
+      image('team', 'module.club.team_image'),
+      image('teamHeader', 'module.club.team_header_image', true),
+      image('teamBackground', 'module.club.team_tournament_image', true),
+      image('gameBackground', 'module.club.match_header_image', true),
+    ],
+  },
+];
+
+/** The platform keeps an image for which it gets the image's own address, and removes one for which it gets "". */
+export function imageValues(stored: ClubImagesRecord, addresses: ClubPictures, changes: ImageChanges): ImageChanges {
+  const fields = imageSections.flatMap(({ images }) => images.map(({ field }) => field));
+  return Object.fromEntries(fields.map((field) => [field, changes[field] ?? (field in stored ? addresses[field] : '')]));
+}
