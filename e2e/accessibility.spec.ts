@@ -29,6 +29,23 @@ for (const { name, address, person, shown } of [
   { name: 'the standings', address: '/es/competitions', shown: (page: Page) => page.getByRole('table') },
   { name: 'the administration', address: '/es/admin', person: 'adm1', shown: (page: Page) => page.getByRole('main') },
   {
+    name: 'the general configuration',
+    address: '/es/admin/config/general',
+    person: 'sdm',
+    shown: (page: Page) => page.getByRole('switch'),
+  },
+  {
+    name: 'the theme editor',
+    address: '/es/admin/edit/web',
+    person: 'adm1',
+    shown: (page: Page) => page.getByRole('group'),
+  },
+  {
+    name: 'the cookie policy',
+    address: '/es/static/politica-de-cookies',
+    shown: (page: Page) => page.getByRole('table'),
+  },
+  {
     name: 'the sign-in',
     address: '/es/auth/login',
     shown: (page: Page) => page.getByRole('textbox', { name: 'Contraseña' }),

@@ -11,7 +11,10 @@ const weights = { main: [400, 700], general: [400, 500, 700] };
 
 /** This package has no licence file. Its font files name Apache 2.0, so the text comes from a package that has it. */
 const borrowedLicences = {
-  'open-sans-condensed': { from: 'roboto-slab', notice: 'Digitized data copyright © 2010-2011, Google Corporation.\n\n' },
+  'open-sans-condensed': {
+    from: 'roboto-slab',
+    notice: 'Digitized data copyright © 2010-2011, Google Corporation.\n\n',
+  },
 };
 
 /** The fonts' licences require that their text is distributed with the font files. */
@@ -45,7 +48,8 @@ fonts.forEach((font, index) => {
         }),
     );
     const latin = /fonts\/[\w-]+-latin-\d+-normal\.woff2[^)]*/.exec(faces[0])[0];
-    samples[index] ??= `@font-face { font-family: font-sample-${index + 1}; font-display: swap; src: url(${latin}); }\n`;
+    samples[index] ??=
+      `@font-face { font-family: font-sample-${index + 1}; font-display: swap; src: url(${latin}); }\n`;
     const family = /font-family: ('[^']*')/.exec(faces[0])[1];
     const variable = `:root {\n  --font-${kind}: ${family}, ${fallback};\n}\n`;
     writeFileSync(`${output}/zaldek_theme_font_${kind}_${index + 1}.css`, variable + faces.join('\n'));

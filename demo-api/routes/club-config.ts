@@ -133,7 +133,9 @@ get('/clubs/:club/legalConfig', anyone, ({ club }) => {
       ...(privacyPol && { privacy: privacyText }),
       ...(cookiesPol && { cookies: cookiesText }),
     },
-    ...(club.legalOwner && { LOPD: { name, comercialName, nif, socialAddress, email, expeditionDate, expeditionNumber } }),
+    ...(club.legalOwner && {
+      LOPD: { name, comercialName, nif, socialAddress, email, expeditionDate, expeditionNumber },
+    }),
   };
 });
 

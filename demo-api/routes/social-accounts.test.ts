@@ -5,7 +5,10 @@ import { apiAddress } from '../settings.ts';
 
 /** Consents on the stand-in page and returns the status with which the platform answers the returning browser. */
 async function consent(clubId: number): Promise<number> {
-  const query = new URLSearchParams({ redirect_uri: apiAddress('/clubs/instagram/auth'), state: `{"clubId":${clubId}}` });
+  const query = new URLSearchParams({
+    redirect_uri: apiAddress('/clubs/instagram/auth'),
+    state: `{"clubId":${clubId}}`,
+  });
   const html = await (await fetch(`${origin}/oauth/authorize?${query}`)).text();
   const { pathname, search } = new URL(/href="(.*?)"/.exec(html)![1]!);
   return (await fetch(origin + pathname + search)).status;

@@ -58,6 +58,7 @@ export const deployment = {
     reverseGeocoding: 'http://maps.localhost:4201/assets/maps/geocode?latlng={lat},{lng}',
     /** The site that gives directions to a venue. */
     site: 'https://www.google.com',
+  },
   /** The hosts of the pages on which a club allows the platform to use its social accounts; here the demo's. */
   authorization: {
     twitter: 'http://twitter.localhost:4201',

@@ -108,7 +108,11 @@ export class ApiClubConfigService extends ApiClient {
 
   updateLanguage(
     language: Id,
-    body: { active: boolean | null; default: boolean | null; code: string | null } = { active: null, default: null, code: null },
+    body: { active: boolean | null; default: boolean | null; code: string | null } = {
+      active: null,
+      default: null,
+      code: null,
+    },
   ): Observable<ClubLanguageRecord> {
     return this.rest.patch(at`/clubs/${this.club}/config/language/${language}`, body);
   }

@@ -154,7 +154,10 @@ export class ApiClubsService extends ApiClient {
   }
 
   /** The theme, or only the transparent logo as Base64. */
-  setWebDessign(design: Partial<ClubStylesRecord & Record<keyof ClubImagesRecord, FileText>>, clubId: Id = this.club): Observable<ClubStylesRecord> {
+  setWebDessign(
+    design: Partial<ClubStylesRecord & Record<keyof ClubImagesRecord, FileText>>,
+    clubId: Id = this.club,
+  ): Observable<ClubStylesRecord> {
     return this.rest.post<ClubStylesRecord>(at`/clubs/${clubId}/color`, design).pipe(tap(() => (this.images = null)));
   }
 

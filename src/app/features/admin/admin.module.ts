@@ -87,7 +87,10 @@ const routes: Routes = [
         ],
       },
       { path: 'calendar', canActivate: [ModuleGuard], loadChildren: placeholder },
-      { path: 'config', loadChildren: () => import('@features/club/config/club-config.module').then((m) => m.ClubConfigModule) },
+      {
+        path: 'config',
+        loadChildren: () => import('@features/club/config/club-config.module').then((m) => m.ClubConfigModule),
+      },
       { path: 'sponsor', loadChildren: placeholder },
       { path: 'store', loadChildren: placeholder },
       { path: 'attendance', loadChildren: placeholder },

@@ -56,7 +56,10 @@ const routes: Routes = [
       { path: 'registrations', canActivate: [ModuleGuard], loadChildren: placeholder },
       { path: 'payments', canActivate: [ModuleGuard], loadChildren: placeholder },
       { path: 'store', loadChildren: placeholder },
-      { path: 'static', loadChildren: () => import('@features/club/legal-pages/static-pages.module').then((m) => m.StaticPagesModule) },
+      {
+        path: 'static',
+        loadChildren: () => import('@features/club/legal-pages/static-pages.module').then((m) => m.StaticPagesModule),
+      },
       {
         path: 'more',
         loadChildren: () => import('../club-navigation/club-navigation.module').then((m) => m.ClubNavigationModule),

@@ -66,7 +66,9 @@ export class SocialAccounts {
       throw error;
     });
     opened.location.href = twitterPage(oauthToken);
-    const typed = await openDialog<{ token: string }>(this.injector, DialogTwitterTokenComponent, null, { size: 'modal-sm' });
+    const typed = await openDialog<{ token: string }>(this.injector, DialogTwitterTokenComponent, null, {
+      size: 'modal-sm',
+    });
     if (!typed) return;
     const account = await firstValueFrom(this.api.setClubTwitterToken({ token: typed.token, oauthToken }));
     this.keep('Twitter', account.userProfile ?? '', oauthToken);

@@ -30,7 +30,9 @@ export class SocialMediaConfigComponent {
 
   protected readonly accounts = this.socialAccounts.accounts;
   protected readonly sending = submission();
-  private readonly states = computed(() => networks.map((entry) => ({ ...entry, name: this.accounts.value()?.[entry.social] })));
+  private readonly states = computed(() =>
+    networks.map((entry) => ({ ...entry, name: this.accounts.value()?.[entry.social] })),
+  );
   protected readonly linked = computed(() => this.states().filter(({ name }) => name !== null));
   protected readonly unlinked = computed(() => this.states().filter(({ name }) => name === null));
 

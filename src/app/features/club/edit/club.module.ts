@@ -21,7 +21,8 @@ const routes: Routes = [
       {
         path: '',
         pathMatch: 'full',
-        redirectTo: () => (inject(AuthService).hasSomeRole(forEditors.data.rolesAllowed) ? 'settings' : 'notifications'),
+        redirectTo: () =>
+          inject(AuthService).hasSomeRole(forEditors.data.rolesAllowed) ? 'settings' : 'notifications',
       },
       {
         path: 'settings',
@@ -31,13 +32,24 @@ const routes: Routes = [
           { path: '', pathMatch: 'full', redirectTo: 'account' },
           {
             path: 'account',
-            loadComponent: () => import('./settings/club-general-data.component').then((m) => m.ClubGeneralDataComponent),
+            loadComponent: () =>
+              import('./settings/club-general-data.component').then((m) => m.ClubGeneralDataComponent),
           },
-          { path: 'contact', loadComponent: () => import('./settings/club-contact.component').then((m) => m.ClubContactComponent) },
-          { path: 'social', loadComponent: () => import('./settings/club-social.component').then((m) => m.ClubSocialComponent) },
+          {
+            path: 'contact',
+            loadComponent: () => import('./settings/club-contact.component').then((m) => m.ClubContactComponent),
+          },
+          {
+            path: 'social',
+            loadComponent: () => import('./settings/club-social.component').then((m) => m.ClubSocialComponent),
+          },
         ],
       },
-      { path: 'web', ...forEditors, loadComponent: () => import('./theme/club-web.component').then((m) => m.ClubWebComponent) },
+      {
+        path: 'web',
+        ...forEditors,
+        loadComponent: () => import('./theme/club-web.component').then((m) => m.ClubWebComponent),
+      },
       {
         path: 'notifications',
         children: [

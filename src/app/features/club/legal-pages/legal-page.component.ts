@@ -39,7 +39,11 @@ export class LegalPageComponent {
 
   /** A resource would answer a moment later, and so replace the server-rendered text with a spinner at hydration. */
   private readonly answer = toSignal(
-    this.hasClub ? inject(ApiClubsService).getLegalConfig().pipe(catchError(() => of(null))) : of(null),
+    this.hasClub
+      ? inject(ApiClubsService)
+          .getLegalConfig()
+          .pipe(catchError(() => of(null)))
+      : of(null),
   );
   protected readonly loading = computed(() => this.answer() === undefined);
   protected readonly customText = computed(() => this.answer()?.legalConfig?.[this.text()]);

@@ -1,4 +1,12 @@
-import { Component, effect, EnvironmentInjector, inject, runInInjectionContext, signal, untracked } from '@angular/core';
+import {
+  Component,
+  effect,
+  EnvironmentInjector,
+  inject,
+  runInInjectionContext,
+  signal,
+  untracked,
+} from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';

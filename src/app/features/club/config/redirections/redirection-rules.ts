@@ -31,7 +31,11 @@ export function leadsBack({ oldUrl, newUrl }: Paths, others: readonly Paths[], l
   };
   const targets = new Map(others.map((other) => [pageOf(other.oldUrl), pageOf(other.newUrl)]));
   const visited = new Set<string>();
-  for (let page: string | undefined = pageOf(newUrl); page !== undefined && !visited.has(page); page = targets.get(page)) {
+  for (
+    let page: string | undefined = pageOf(newUrl);
+    page !== undefined && !visited.has(page);
+    page = targets.get(page)
+  ) {
     visited.add(page);
   }
   return visited.has(pageOf(oldUrl));

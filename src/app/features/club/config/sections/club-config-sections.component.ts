@@ -26,10 +26,7 @@ const tableSettings = (desk: SectionDesk): TableConfigPrototype<SportSectionReco
   paginator: { size: 20, paginatorType: 'vertical', verticalButton: false },
   class: 'full-height-padding-zaldek-table',
   showTotalResults: true,
-  buttonsDesktop: [
-    orderButton,
-    addButton,
-  ],
+  buttonsDesktop: [orderButton, addButton],
   multipleSelect: {
     sections: [
       {
@@ -67,12 +64,7 @@ const tableSettings = (desk: SectionDesk): TableConfigPrototype<SportSectionReco
 /** The club's sport sections, as a table or as a list to be put in order. */
 @Component({
   selector: 'app-club-config-sections',
-  imports: [
-    LoadStateComponent,
-OrderToolbarComponent, OrderTreeComponent,
-    TableButtonsComponent,
-    ZaldekTableComponent,
-  ],
+  imports: [LoadStateComponent, OrderToolbarComponent, OrderTreeComponent, TableButtonsComponent, ZaldekTableComponent],
   template: `
     @if (!desk.loading.hasValue()) {
       <app-load-state [of]="desk.loading" />
@@ -87,7 +79,11 @@ OrderToolbarComponent, OrderTreeComponent,
       <app-order-toolbar (back)="tableView.set(true)">
         <app-table-buttons [settings]="orderButtons" [narrow]="globalVars.isMobile()" (pressed)="desk.addSection()" />
       </app-order-toolbar>
-      <app-order-tree [rows]="desk.sections()" (reordered)="desk.reorder($event.rows)" (opened)="desk.editSection($event)" />
+      <app-order-tree
+        [rows]="desk.sections()"
+        (reordered)="desk.reorder($event.rows)"
+        (opened)="desk.editSection($event)"
+      />
     }
   `,
   providers: [SectionDesk],

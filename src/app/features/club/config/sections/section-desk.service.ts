@@ -17,10 +17,12 @@ import { SavedClub } from '../../saved-club.service';
 
 type Change = (sections: SportSectionRecord[]) => SportSectionRecord[];
 
-const openSectionDialog = dialogOpener<{ info: SportSectionRecord } | undefined, { update: boolean; info: SportSectionRecord }>(
-  async () => (await import('./edit-sport-section-dialog.component')).EditSportSectionDialogComponent,
-  { size: 'modal-sm' },
-);
+const openSectionDialog = dialogOpener<
+  { info: SportSectionRecord } | undefined,
+  { update: boolean; info: SportSectionRecord }
+>(async () => (await import('./edit-sport-section-dialog.component')).EditSportSectionDialogComponent, {
+  size: 'modal-sm',
+});
 
 const removalErrors = {
   ESECTIONHASTEAMS: 'module.club_settings.section_has_teams',

@@ -74,7 +74,10 @@ export class ClubWebComponent {
 
   protected readonly loading = rxResource({
     stream: () =>
-      forkJoin([this.apiClubsService.getWebDessign(this.clubId), this.apiClubsService.getImagesFromClub(this.clubId)]).pipe(
+      forkJoin([
+        this.apiClubsService.getWebDessign(this.clubId),
+        this.apiClubsService.getImagesFromClub(this.clubId),
+      ]).pipe(
         tap(([styles, images]) => {
           this.preview.start(styles);
           this.storedImages.set(images ?? {});

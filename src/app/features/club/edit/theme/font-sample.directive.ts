@@ -32,6 +32,8 @@ export class FontSampleDirective {
     this.isSeen.set(true);
     if (this.document.getElementById(sheetId)) return;
     const href = `assets/css/zaldek_theme_font_samples.css?v=${appConfig.APP_VERSION}`;
-    this.document.head.append(Object.assign(this.document.createElement('link'), { id: sheetId, rel: 'stylesheet', href }));
+    this.document.head.append(
+      Object.assign(this.document.createElement('link'), { id: sheetId, rel: 'stylesheet', href }),
+    );
   }
 }

@@ -57,5 +57,9 @@ export function encodeHSLColor(colour: Hsl): string {
 export function completeTheme(record: Partial<ClubStylesRecord>): ClubStylesRecord {
   const fields = Object.keys(defaults) as (keyof ClubStylesRecord)[];
   const theme = Object.fromEntries(fields.map((field) => [field, record[field] || defaults[field]]));
-  return { ...theme, fontGeneral: Number(theme['fontGeneral']), fontMain: Number(theme['fontMain']) } as ClubStylesRecord;
+  return {
+    ...theme,
+    fontGeneral: Number(theme['fontGeneral']),
+    fontMain: Number(theme['fontMain']),
+  } as ClubStylesRecord;
 }

@@ -71,5 +71,7 @@ export const imageSections: { title: string; images: ThemeImage[] }[] = [
 /** The platform keeps an image for which it gets the image's own address, and removes one for which it gets "". */
 export function imageValues(stored: ClubImagesRecord, addresses: ClubPictures, changes: ImageChanges): ImageChanges {
   const fields = imageSections.flatMap(({ images }) => images.map(({ field }) => field));
-  return Object.fromEntries(fields.map((field) => [field, changes[field] ?? (field in stored ? addresses[field] : '')]));
+  return Object.fromEntries(
+    fields.map((field) => [field, changes[field] ?? (field in stored ? addresses[field] : '')]),
+  );
 }

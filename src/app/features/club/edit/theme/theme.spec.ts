@@ -6,7 +6,12 @@ import { imageValues } from './theme-images';
 
 describe('the theme editor', () => {
   it('fills the gaps of a stored theme, reads fonts as numbers and drops other fields', () => {
-    const stored = { id: '4', linkColor: '7,93,45', primaryZaldek: null, fontMain: '43' } as unknown as ClubStylesRecord;
+    const stored = {
+      id: '4',
+      linkColor: '7,93,45',
+      primaryZaldek: null,
+      fontMain: '43',
+    } as unknown as ClubStylesRecord;
     const theme = completeTheme(stored);
     expect(theme).toMatchObject({ linkColor: '7,93,45', primaryZaldek: '220,90,56', fontMain: 43, fontGeneral: 5 });
     expect(Object.keys(theme)).toHaveLength(12);

@@ -1,0 +1,209 @@
+import type { Page } from '@playwright/test';
+import { choose, closeInfo, field, save, saveButton, tinyPng } from './club-steps.ts';
+import { expect, test } from './fixtures.ts';
+
+const rowOf = (page: Page, text: string) => page.getByRole('row').filter({ hasText: text });
+
+async function rowAction(page: Page, row: string, entry: string): Promise<void> {
+  await rowOf(page, row).getByRole('button', { name: 'Acciones' }).click();
+  await page.getByRole('menuitem', { name: entry }).click();
+}
+
+async function bulkAction(page: Page, rows: string[], entry: string): Promise<void> {
+  for (const row of rows) await rowOf(page, row).getByRole('checkbox').check();
+  await page.getByRole('columnheader').getByRole('button', { name: 'Acciones' }).click();
+  await page.getByRole('menuitem', { name: entry, exact: true }).click();
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /Aceptar|Eliminar|Desactivar/ })
+    .click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+}
+
+test('a module that is switched off leaves the menu, and a currency with other decimals is refused', async ({
+  page,
+  signIn,
+  open,
+}) => {
+  await signIn('adm1');
+  await open('/es/admin/config');
+  await expect(page).toHaveURL('/es/admin/config/general');
+  const menuEntry = page.locator('app-sticky-aside a[href="/es/admin/injuries/list"]');
+  await expect(menuEntry).toBeAttached();
+  await page.getByRole('switch', { name: 'Lesiones' }).click();
+  expect(await save(page, '/clubs/1/modules')).toEqual({
+    modules: [{ column: 'injuries', status: 'false', config: {} }],
+  });
+  await expect(page.getByText('Se han guardado los cambios.')).toBeVisible();
+  await expect(menuEntry).not.toBeAttached();
+
+  await choose(page, 'Moneda', /^Yen/);
+  await saveButton(page).click();
+  await expect(page.getByRole('alert')).toContainText('otro número de decimales');
+
+  await page.getByRole('link', { name: 'Configurar calendario' }).click();
+  await expect(page).toHaveURL('/es/admin/calendar/config');
+});
+
+test("an editor's save keeps what an administrator has changed meanwhile", async ({ page, signIn, open, callAs }) => {
+  await signIn('edi1');
+  await open('/es/admin/config/general');
+  await page.getByRole('switch', { name: 'Permitir solicitudes de rol' }).click();
+  await callAs('adm1', 'PUT', '/clubs/1/modules', { modules: [{ column: 'injuries', status: 'false' }] });
+  expect(await save(page, '/clubs/config/1')).toEqual({ roleRequestPermission: false });
+  await expect(page.getByText('Se han guardado los cambios.')).toBeVisible();
+  expect((await callAs(null, 'GET', '/clubs/1')).clubModules.injuries).toBe('blocked');
+  await expect(page.locator('a[href$="/admin/config/sections"]')).toHaveCount(0);
+});
+
+test('a language is added, activated and made the default; a failed removal brings it back', async ({
+  page,
+  signIn,
+  open,
+  stubApi,
+}) => {
+  await signIn('sdm', '3');
+  await open('/es/admin/config/general');
+  const card = (name: string) => page.getByRole('main').getByRole('listitem').filter({ hasText: name });
+  const removeSpanish = card('Español').getByRole('button', { name: 'Eliminar' });
+  await choose(page, 'Elige el idioma', /^Catalán/);
+  await expect(removeSpanish).toBeHidden();
+  await card('Catalán').getByRole('switch').click();
+  await card('Catalán').getByRole('button', { name: 'Usar por defecto' }).click();
+  await expect(card('Catalán')).toContainText('Idioma por defecto');
+
+  const endStub = await stubApi(/language/, { method: 'DELETE', status: 500 });
+  await removeSpanish.click();
+  await closeInfo(page, 'No se han podido guardar');
+  await endStub();
+  await removeSpanish.click();
+  await expect(page).toHaveURL('/ca/admin/config/general');
+});
+
+test('sections are created, ordered, hidden and removed', async ({ page, signIn, open, stubApi }) => {
+  await signIn('adm1');
+  await open('/es/admin/config/sections');
+  await page.getByRole('button', { name: 'Añadir sección' }).click();
+  await field(page, 'Nombre de la sección').fill('Minibásquet');
+  expect(await save(page, '/clubs/1/sport_section')).toMatchObject({ name: 'Minibásquet', visibility: true });
+  await expect(rowOf(page, 'Minibásquet')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Ordenar', exact: true }).click();
+  const handle = (name: string) => page.getByRole('button', { name: `: ${name}` });
+  await handle('Minibásquet').hover();
+  const top = (await handle('Baloncesto').boundingBox())!;
+  await page.mouse.down();
+  await page.mouse.move(top.x + 60, top.y + 4, { steps: 8 });
+  await Promise.all([page.waitForResponse(/sport_section\/order/), page.mouse.up()]);
+  await page.reload();
+  await expect(
+    page
+      .getByRole('row')
+      .filter({ has: page.getByRole('cell') })
+      .filter({ hasText: /\d/ })
+      .first(),
+  ).toContainText('Minibásquet');
+
+  const hiddenMark = (name: string) => rowOf(page, name).locator('.fa-eye-slash');
+  const endStub = await stubApi(/sport_section\//, { status: 500 });
+  await rowAction(page, 'Baloncesto', 'Desactivar');
+  await closeInfo(page, 'No se han podido guardar');
+  await expect(hiddenMark('Baloncesto')).toHaveCount(0);
+  await endStub();
+
+  await bulkAction(page, ['Baloncesto', 'Minibásquet'], 'Desactivar');
+  await expect(hiddenMark('Baloncesto')).toBeVisible();
+  await expect(hiddenMark('Minibásquet')).toBeVisible();
+
+  await bulkAction(page, ['Baloncesto'], 'Eliminar');
+  await expect(page.getByText('No se puede eliminar una sección que tiene equipos')).toBeVisible();
+  await rowAction(page, 'Minibásquet', 'Eliminar sección');
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /Aceptar|Eliminar/ })
+    .click();
+  await expect(rowOf(page, 'Minibásquet')).toBeHidden();
+});
+
+test('page titles take the new ending only once it is saved', async ({ page, signIn, open, stubApi }) => {
+  await signIn('edi1');
+  await open('/es/static/politica-de-cookies');
+  const visit = (url: string) =>
+    page.evaluate(`history.pushState(null, '', '${url}'); dispatchEvent(new PopStateEvent('popstate'))`);
+  const fillIn = async () => {
+    await visit('/es/admin/config/seo');
+    await choose(page, 'Separador', '·');
+    await field(page, 'Texto final').fill('Club Demo');
+  };
+
+  const endStub = await stubApi(/\/seo$/, { status: 500 });
+  await fillIn();
+  await saveButton(page).click();
+  await expect(page.getByRole('alert')).toContainText('error al guardar');
+  await page.goBack();
+  await expect(page).toHaveTitle('Política de cookies | Baloncesto y fútbol sala en Valmarín');
+  await endStub();
+
+  await fillIn();
+  await page.getByRole('button', { name: 'Subir Imagen' }).click();
+  await page.locator('input[type=file]').setInputFiles(tinyPng);
+  await expect(page.getByRole('dialog')).toContainText('Este tipo de archivo no sirve');
+  await page.getByRole('button', { name: 'Cancelar' }).click();
+  expect(await save(page, '/clubs/1/seo')).toMatchObject({ titleHome: null, separator: '·', index: true, image: null });
+  await expect(page.getByText('Los cambios han sido guardados')).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveTitle('Política de cookies · Club Demo');
+});
+
+test('a redirection is checked, saved, edited and followed', async ({ page, signIn, open }) => {
+  await signIn('edi1');
+  await open('/es/admin/config/urlRedirection');
+  await rowAction(page, '/antigua', 'Eliminar redirección');
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /Aceptar|Eliminar/ })
+    .click();
+  await expect(rowOf(page, '/antigua')).toBeHidden();
+
+  await page.getByRole('button', { name: 'Añadir redirección' }).click();
+  const dialog = page.getByRole('dialog');
+  const newUrl = field(dialog, 'Dirección nueva');
+  await field(dialog, 'Dirección antigua').fill('/old/team');
+  await newUrl.fill('team/select');
+  await saveButton(page).click();
+  await expect(newUrl).toHaveAccessibleDescription('El campo debe empezar por /');
+  await newUrl.fill('/old/team');
+  await saveButton(page).click();
+  await expect(dialog).toContainText('lleva de vuelta');
+  await newUrl.fill('/club/contact');
+  expect(await save(page, '/clubs/1/redirects')).toEqual({ oldUrl: '/old/team', newUrl: '/club/contact' });
+  await expect(dialog).toBeHidden();
+
+  await page.getByText('/old/team').click();
+  await newUrl.fill('/team/select');
+  expect(await save(page, '/clubs/1/redirects')).toHaveProperty('id');
+  await page.goto('/old/team');
+  await expect(page).toHaveURL('/es/team/select');
+});
+
+test("the content site's password is kept without ever entering the page", async ({ page, signIn, open, stubApi }) => {
+  await signIn('sdm');
+  await open('/es/admin/config');
+  await field(page, 'URL del club').fill('https://nuevo.example');
+  await page.evaluate(() => localStorage.setItem('wordpress_token', 'old'));
+  const body = { url: 'https://nuevo.example', username: 'editor', postImportUrl: '' };
+  expect(await save(page, '/clubs/1/credentials')).toEqual(body);
+  await closeInfo(page, 'Se han guardado los datos');
+  await expect(page.getByLabel('Contraseña')).toHaveAccessibleDescription(/Ya hay una guardada/);
+  expect(await page.evaluate(() => localStorage.getItem('wordpress_token'))).toBeNull();
+
+  await stubApi(/credentials/, { method: 'GET', json: { ...body, password: 'secreta' } });
+  await page.reload();
+  await expect(page.getByLabel('Contraseña')).toHaveValue('');
+  expect(await save(page, '/clubs/1/credentials')).toEqual({ ...body, password: 'secreta' });
+
+  await stubApi(/credentials/, { method: 'GET', json: {} });
+  await page.reload();
+  await saveButton(page).click();
+  await expect(page.getByText('Este campo es obligatorio')).toHaveCount(3);
+});

@@ -1,0 +1,161 @@
+import type { Page } from '@playwright/test';
+import { choose, closeInfo, field, save, saveButton, tinyPng } from './club-steps.ts';
+import { expect, test } from './fixtures.ts';
+
+const styleOf = (page: Page, variable: string) =>
+  page.evaluate((name) => getComputedStyle(document.documentElement).getPropertyValue(name), variable);
+
+async function upload(page: Page): Promise<void> {
+  await page.locator('input[type=file]').setInputFiles(tinyPng);
+  await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+}
+
+test('a club moves to another country, and its other forms leave its name alone', async ({
+  page,
+  signIn,
+  open,
+  callAs,
+}) => {
+  await signIn('adm1');
+  await open('/es/admin/edit');
+  await expect(page.getByRole('combobox', { name: 'Población' })).toContainText('Valmarín');
+  await choose(page, 'Pais', 'Francia');
+  await expect(page.getByRole('combobox', { name: 'Población' })).not.toContainText('Valmarín');
+  await saveButton(page).click();
+  await expect(page.getByText('Este campo es obligatorio')).toBeVisible();
+  await choose(page, 'Pais', 'España');
+  await choose(page, 'Provincia', 'Girona');
+  await choose(page, 'Población', 'Puigserena');
+  await page.getByRole('combobox', { name: 'Código Postal' }).fill('179');
+  await page.getByRole('option', { name: '17991' }).click();
+  const place = { countryId: '724', regionId: '17', townId: '17900', postalCode: '17991' };
+  expect(await save(page, '/clubs/1')).toEqual({ name: 'CD Valmarín', ...place });
+
+  await page
+    .getByRole('main')
+    .getByRole('link', { name: /contacto/i })
+    .click();
+  await field(page, 'Teléfono').fill('960000999');
+  expect(Object.keys(await save(page, '/clubs/1'))).toEqual(['contact']);
+  await closeInfo(page, 'Se han guardado los datos');
+  await page
+    .getByRole('main')
+    .getByRole('link', { name: /sociales/i })
+    .click();
+  await field(page, 'Twitter').clear();
+  await saveButton(page).click();
+  await closeInfo(page, 'Se han guardado los datos');
+  const club = await callAs(null, 'GET', '/clubs/1');
+  expect(club).toMatchObject({ editableName: 'CD Valmarín', twitterUrl: '', contact: { phone: '960000999' } });
+});
+
+test('a colour and a font show at once, and stay only if they are saved', async ({ page, signIn, open }) => {
+  await signIn('adm1');
+  await open('/es/admin/config/seo');
+  const fonts = new Set<string>();
+  page.on('request', (request) => request.url().includes('/css/fonts/') && fonts.add(request.url()));
+  const openEditor = () => page.getByRole('link', { name: 'Personalización' }).click();
+  const expectTheme = async (colour: string, font: RegExp) => {
+    await expect.poll(() => styleOf(page, '--primary-zaldek-color')).toBe(colour);
+    await expect.poll(() => styleOf(page, '--font-main')).toMatch(font);
+  };
+  const pick = async (button: string) => {
+    await page.getByRole('button', { name: 'Color primario', exact: true }).click();
+    await page.getByRole('dialog').locator('.hex-text input').fill('#800000');
+    await page.getByRole('dialog').getByRole('button', { name: button }).click();
+  };
+
+  await openEditor();
+  await pick('Cancelar');
+  await expectTheme('hsl(214, 84%, 36%)', /Montserrat/);
+  await pick('Aceptar');
+  await choose(page, 'Títulos', 'Oswald');
+  await expectTheme('hsl(0, 100%, 25%)', /Oswald/);
+  expect(fonts.size).toBeLessThan(23);
+  await page.goBack();
+  await expectTheme('hsl(214, 84%, 36%)', /Montserrat/);
+
+  await openEditor();
+  await pick('Aceptar');
+  await choose(page, 'Títulos', 'Oswald');
+  expect(await save(page, '/clubs/1/color')).toMatchObject({ primaryZaldek: '0,100,25', fontMain: 4, fontGeneral: 8 });
+  await page.goBack();
+  await expectTheme('hsl(0, 100%, 25%)', /Oswald/);
+  await page.reload();
+  await expectTheme('hsl(0, 100%, 25%)', /Oswald/);
+});
+
+test('a new logo shows in the bar at once, and a removed image stays removed', async ({
+  page,
+  signIn,
+  open,
+  stubApi,
+}) => {
+  await signIn('adm1');
+  await open('/es/admin/edit/web');
+  const card = (name: string) => page.getByRole('group', { name, exact: true });
+  await card('Logo principal').getByRole('button', { name: 'Subir imagen' }).click();
+  await upload(page);
+  await card('Carga inicial').getByRole('button', { name: 'Eliminar imagen' }).click();
+  await saveButton(page).click();
+  await expect(page.locator('app-navbar-top-desktop img[src*="navbar.png"]')).toHaveJSProperty('naturalWidth', 3);
+  await page.getByRole('link', { name: 'SEO' }).click();
+  await expect(page).toHaveURL(/seo$/);
+  await page.goBack();
+  await expect(card('Carga inicial').getByRole('button')).toHaveText(['Subir imagen']);
+
+  await open('/es/admin/edit/settings');
+  const crest = page.getByRole('img', { name: 'Imagen del club' });
+  const endStub = await stubApi(/color/, { method: 'POST', status: 500 });
+  await page.getByRole('button', { name: 'Subir imagen' }).click();
+  await page.locator('input[type=file]').setInputFiles(tinyPng);
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await closeInfo(page, 'No se han podido guardar');
+  await expect(crest).toHaveAttribute('src', /clubTransparent\.png$/);
+  await endStub();
+  await page.getByRole('button', { name: 'Subir imagen' }).click();
+  await upload(page);
+  await expect(crest).toHaveAttribute('src', /reload/);
+  await expect(crest).toHaveJSProperty('naturalWidth', 3);
+});
+
+test('a coach gets to the notifications but not to the theme', async ({ page, signIn }) => {
+  await signIn('coa1');
+  await page.goto('/es/admin/edit/web');
+  await expect(page).not.toHaveURL(/edit\/web/);
+  await page.goto('/es/admin/edit');
+  await expect(page).toHaveURL('/es/admin/edit/notifications/listall');
+});
+
+test('social accounts are linked, unlinked and linked again', async ({ page, signIn, open }) => {
+  await signIn('edi1');
+  await open('/es/admin/social');
+  const block = (name: string) => page.getByRole('region', { name });
+  const begin = async (network: string) => {
+    const opening = page.waitForEvent('popup');
+    await page.getByRole('button', { name: new RegExp(`^\\W*Vincular cuenta de ${network}`) }).click();
+    return opening;
+  };
+  const linkTwitter = async (button: string) => {
+    const popup = await begin('Twitter');
+    await page
+      .getByRole('dialog')
+      .getByRole('textbox')
+      .fill(await popup.locator('code').innerText());
+    await popup.close();
+    await page.getByRole('dialog').getByRole('button', { name: button }).click();
+    await expect(page.getByRole('dialog')).toBeHidden();
+  };
+
+  await linkTwitter('Cancelar');
+  await expect(page.getByText('Todavía no hay ninguna red social vinculada')).toBeVisible();
+  await linkTwitter('Vincular');
+  await block('Twitter').getByRole('button', { name: 'Desvincular' }).click();
+  await linkTwitter('Vincular');
+  await expect(block('Twitter')).toContainText('@cdvalmarin');
+
+  await (await begin('Facebook')).getByRole('link', { name: 'Autorizar' }).click({ noWaitAfter: true });
+  await expect(block('Facebook')).toContainText('CD Valmarín');
+  await expect(block('Twitter')).toBeVisible();
+});
