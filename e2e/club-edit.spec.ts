@@ -95,11 +95,11 @@ test('a new logo shows in the bar at once, and a removed image stays removed', a
   await signIn('adm1');
   await open('/es/admin/edit/web');
   const card = (name: string) => page.getByRole('group', { name, exact: true });
-  await card('Logo principal').getByRole('button', { name: 'Subir imagen' }).click();
+  await card('Móvil / App').getByRole('button', { name: 'Subir imagen' }).click();
   await upload(page);
   await card('Carga inicial').getByRole('button', { name: 'Eliminar imagen' }).click();
   await saveButton(page).click();
-  await expect(page.locator('app-navbar-top-desktop img[src*="navbar.png"]')).toHaveJSProperty('naturalWidth', 3);
+  await expect(page.locator('app-navbar-vertical img[src*="navbarApp.png"]')).toHaveJSProperty('naturalWidth', 3);
   await page.getByRole('link', { name: 'SEO' }).click();
   await expect(page).toHaveURL(/seo$/);
   await page.goBack();
