@@ -12,3 +12,8 @@ checkList('/es/admin/sadmin', { user: 'sdm' });
 checkList('/es/admin/stadium', { user: 'adm1' });
 checkList('/es/admin/config/sections', { user: 'adm1' });
 checkList('/es/admin/config/urlRedirection', { user: 'adm1' });
+checkList('/es/admin/users/database/full', { user: 'adm1', wide: true });
+checkList('/ca/admin/users/database/advanced-list', { user: 'adm2', club: '2', wide: true });
+checkList('/es/admin/users/database/categories', { user: 'adm1' });
+checkList('/es/admin/users/database/category/1', { user: 'adm1' });
+checkList('/es/admin/users/database/requests', { user: 'adm1' });

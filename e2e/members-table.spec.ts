@@ -1,0 +1,230 @@
+import writeExcelFile from 'write-excel-file/node';
+import { readSheet } from 'read-excel-file/node';
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+import { bulkMenu, choose, countOf, database, dialogOf, filterBy, press, rowMenu, rowOf, rowsOf, toolbarMenu, totalOf } from './members.ts';
+
+const select = async (page: Page, ...usernames: string[]) => {
+  for (const username of usernames) await rowOf(page, username).getByRole('checkbox').check();
+};
+
+test('the office finds people, and a role list starts in the current season', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto(database);
+  await expect(page).toHaveURL(`${database}/full`);
+  await expect(rowsOf(page)).toHaveCount(20);
+  expect(await countOf(page)).toBeGreaterThan(300);
+  await rowsOf(page).last().scrollIntoViewIfNeeded();
+  await expect(rowsOf(page)).toHaveCount(40);
+  await page.getByRole('textbox', { name: 'Apellidos' }).pressSequentially('lop');
+  await expect(rowOf(page, 'ana.lopez')).toBeVisible();
+  for (const text of await rowsOf(page).allInnerTexts()) expect(text).toMatch(/l[oó]p/i);
+
+  const firstQuery = page.waitForRequest((request) => request.method() === 'POST' && /tableModel/.test(request.url()));
+  await page.getByRole('link', { name: 'Jugadores' }).click();
+  const { queries } = (await firstQuery).postDataJSON().filter;
+  expect(queries).toMatchObject({ userRole_roleId: ['7'], seasons: [expect.any(String)], petitionRole: ['1001ADM1'] });
+  await expect(totalOf(page)).toContainText('jugadores');
+  const current = await countOf(page);
+  await page.getByRole('button', { name: /^Eliminar: Temporada/ }).click();
+  await expect.poll(() => countOf(page)).toBeGreaterThan(current);
+});
+
+test('blocking and removing change only what the server has changed', async ({ page, signIn, stubApi }) => {
+  await signIn('adm1');
+  await page.goto(database);
+  const endFailure = await stubApi(/\/clubs\/1\/users$/, { status: 500 });
+  await select(page, 'edi1', 'fan1', 'new1');
+  await bulkMenu(page, 'Bloquear usuarios');
+  await press(page, 'Aceptar');
+  await expect(page.getByRole('alert')).toContainText('No se ha podido guardar');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(rowOf(page, 'Bloqueado')).toHaveCount(0);
+  await endFailure();
+  await bulkMenu(page, 'Bloquear usuarios');
+  await press(page, 'Aceptar');
+  await expect(rowOf(page, 'Bloqueado')).toHaveText([/edi1/, /fan1/]);
+
+  await rowMenu(rowOf(page, 'fan1'), 'Desbloquear usuario');
+  await press(page, 'Aceptar');
+  await expect(rowOf(page, 'fan1')).toContainText('Activo');
+
+  const total = await countOf(page);
+  await rowMenu(rowOf(page, 'mem1'), 'Eliminar usuario');
+  await dialogOf(page).getByRole('textbox').fill('Borrar');
+  await press(page, 'Eliminar');
+  await expect(dialogOf(page)).toContainText('no es correcto');
+  await dialogOf(page).getByRole('textbox').fill('Eliminar');
+  await press(page, 'Eliminar');
+  await expect(rowOf(page, 'mem1')).toHaveCount(0);
+  await expect.poll(() => countOf(page)).toBe(total - 1);
+});
+
+test('the status chip sends the activation mail', async ({ page, signIn, stubApi, mailsTo }) => {
+  await signIn('adm1');
+  await page.goto(database);
+  await choose(page, 'Estado', 'Sin correo electrónico', 'Enviar correo de activación');
+  await expect(rowOf(page, 'inigo_nunez').getByRole('button', { name: 'Sin correo' })).toBeDisabled();
+  await expect(rowOf(page, 'inigo_nunez')).not.toContainText('@');
+
+  const chip = rowOf(page, 'pilar_ibanez').getByRole('button', { name: /activa/ });
+  const endFailure = await stubApi(/\/registration\/mail/, { status: 500 });
+  await chip.click();
+  await expect(page.getByRole('alert')).toContainText('No se ha podido enviar');
+  await expect(chip).toHaveText('Enviar correo de activación');
+  await endFailure();
+  await chip.click();
+  await expect(chip).toHaveText('Pendiente de activar');
+
+  // The bulk mail leaves out who has just been mailed.
+  await page.getByRole('checkbox', { name: 'Seleccionar todo' }).check();
+  await bulkMenu(page, 'Enviar correo de activación');
+  await press(page, 'Aceptar');
+  await expect(rowOf(page, 'Enviar correo de activación')).toHaveCount(0);
+  expect(await mailsTo('pilar.ibanez@correo.example')).toHaveLength(1);
+});
+
+test('several users get a role and a category with one request each', async ({ page, signIn, callAs }) => {
+  await signIn('adm1');
+  await page.goto(database);
+  await select(page, 'mem1', 'fan1');
+  await bulkMenu(page, 'Asignar rol');
+  await choose(page, 'Rol', 'Entrenador');
+  await dialogOf(page).getByRole('combobox', { name: 'Temporada' }).click();
+  await page.getByRole('option').last().click();
+  await expect(dialogOf(page)).toContainText('No quedan equipos');
+  await expect(dialogOf(page).getByRole('button', { name: 'Asignar rol' })).toBeDisabled();
+  await dialogOf(page).getByRole('combobox', { name: 'Temporada' }).click();
+  await page.getByRole('option').nth(1).click();
+  await expect(page.getByRole('listbox')).toBeHidden();
+  await dialogOf(page).getByRole('combobox', { name: 'Equipo' }).click();
+  await page.getByRole('option').nth(1).click();
+  await page.keyboard.press('Escape');
+  await press(page, 'Asignar rol');
+  const sent = page.waitForRequest((request) => request.method() === 'PATCH');
+  await press(page, 'Aceptar');
+  expect((await sent).url()).toMatch(/\/teams\/11,12\/coaches$/);
+  expect((await sent).postDataJSON()).toEqual({ id: ['1009', '1010'] });
+  await expect(dialogOf(page)).toContainText('Se han guardado');
+  await press(page, 'Aceptar');
+  for (const name of ['mem1', 'fan1']) await expect(rowOf(page, name).getByTitle('Entrenador')).toHaveText('En');
+
+  await bulkMenu(page, 'Añadir etiqueta');
+  await expect(dialogOf(page).getByRole('button', { name: 'Confirmar' })).toBeDisabled();
+  await choose(page, 'Etiqueta', 'Viaje de fin de temporada');
+  await press(page, 'Confirmar');
+  await expect(dialogOf(page)).toContainText('Se han guardado');
+  const [category] = await callAs('adm1', 'GET', '/clubs/1/users_categories?id=6&users=true');
+  expect(category.userRole).toHaveLength(2);
+});
+
+test('a spreadsheet is imported with a report, and exported as text', async ({ page, signIn, stubApi }) => {
+  await signIn('adm1');
+  await page.goto(database);
+  const upload = (buffer: Buffer) =>
+    dialogOf(page).locator('[type=file]').setInputFiles({ name: 'socios.xlsx', mimeType: 'application/zip', buffer });
+  const sheet = (...rows: string[][]) => writeExcelFile([['firstName', 'lastName', 'email'], ...rows]).toBuffer();
+
+  await toolbarMenu(page, 'Importar usuarios');
+  await upload(Buffer.from('no sheet'));
+  await expect(dialogOf(page).getByRole('alert')).toContainText('No se ha podido leer');
+  await upload(await sheet(['Eva', 'Zubiri'], ['Νίκος', 'Zubiri']));
+  await expect(dialogOf(page).getByRole('alert')).toContainText('La línea 3');
+  await expect(dialogOf(page).getByRole('button', { name: 'Aceptar' })).toBeDisabled();
+
+  await upload(await sheet(['=1+1', 'Zubiri'], ['<b>Iñaki', 'Zubiri', 'i@correo.example'], ['Mal', 'Zubiri', 'sin arroba']));
+  const endFailure = await stubApi(/registrationcsv/, { status: 500 });
+  await press(page, 'Aceptar');
+  await expect(dialogOf(page).getByRole('alert')).toContainText('No se han podido guardar');
+  await endFailure();
+  await press(page, 'Aceptar');
+  await expect(dialogOf(page)).toContainText('Usuarios importados: 2');
+  await expect(dialogOf(page).getByRole('listitem')).toHaveText(/Mal Zubiri.*no es válido/);
+  const failed = page.waitForEvent('download');
+  await press(page, 'Descargar archivo');
+  expect((await failed).suggestedFilename()).toBe('failedUsers.xlsx');
+  const reloaded = page.waitForResponse(/tableModel/);
+  await press(page, 'Aceptar');
+  await reloaded;
+
+  await filterBy(page, 'Apellidos', 'zubiri', 2);
+  await rowMenu(rowOf(page, '<b>Iñaki'), 'Fusionar duplicados');
+  await expect(dialogOf(page)).toContainText('<b>Iñaki Zubiri');
+  await press(page, 'Cancelar');
+  await expect(rowsOf(page)).toHaveCount(20);
+
+  await filterBy(page, 'Apellidos', 'zubiri', 2);
+  await toolbarMenu(page, 'Exportar usuarios');
+  await dialogOf(page).getByRole('textbox').fill('socios');
+  const exported = page.waitForEvent('download');
+  await press(page, 'Exportar');
+  const [, first] = await readSheet(await (await exported).path());
+  expect(first).toEqual(['Sí', '=1+1', 'Zubiri', 'socio_zubiri', null, null, 'Fan', null, null, 'Sin correo electrónico']);
+});
+
+test('doubles are merged, or the refusal is explained', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto(database);
+  await filterBy(page, 'Usuario', 'berta_climent_web', 1);
+  await rowMenu(rowsOf(page), 'Fusionar duplicados');
+  const search = dialogOf(page).getByRole('searchbox');
+  await search.fill('ana lopez');
+  await dialogOf(page).getByRole('button', { name: 'Ana López' }).click();
+  await press(page, 'Fusionar usuarios');
+  await expect(dialogOf(page).getByRole('alert')).toHaveText('- No se pueden fusionar 2 usuarios activos.');
+
+  await search.fill('berta cli');
+  const double = dialogOf(page).getByRole('button', { name: 'Berta Climent' });
+  await expect(double).toHaveCount(1);
+  await expect(dialogOf(page).getByRole('button', { name: 'Fusionar usuarios' })).toBeDisabled();
+  await double.click();
+  await press(page, 'Fusionar usuarios');
+  await press(page, 'Salir');
+  await expect(rowsOf(page)).toHaveCount(20);
+  await filterBy(page, 'Apellidos', 'climent', 1);
+  await expect(rowsOf(page)).toContainText(/Climent Sanz.*berta_climent_web.*Activo/s);
+});
+
+test('the advanced table keeps its columns and filters by several roles', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto(database);
+  await rowOf(page, 'edi1').getByText('Bruno', { exact: true }).click();
+  await expect(page.getByRole('heading', { name: /^Bruno Tejedor Marzal/ })).toBeVisible();
+  await page.locator('app-table-tabs').getByText('Usuarios', { exact: true }).click();
+  await page.getByRole('button', { name: 'Ir a la tabla avanzada' }).click();
+  await expect(page.getByRole('columnheader', { name: 'Tutores' }).first()).toBeVisible();
+  await expect(page.locator('app-table-tabs').getByText('Bruno Tejedor Marzal')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Configurar' }).click();
+  await dialogOf(page).getByRole('checkbox', { name: 'IBAN' }).check();
+  await dialogOf(page).getByRole('checkbox', { name: 'Tutores' }).uncheck();
+  await press(page, 'Guardar');
+  await page.reload();
+  await expect(rowOf(page, 'pla1')).toContainText(/ES\d\d/);
+  await expect(page.getByRole('columnheader', { name: 'Tutores' })).toHaveCount(0);
+
+  await choose(page, 'Roles', 'Editor', 'Contable');
+  await expect(rowsOf(page)).toHaveText([/edi1/, /acc1/]);
+  for (const [entry, state] of [
+    ['Bloquear usuario', 'Bloqueado'],
+    ['Desbloquear usuario', 'Activo'],
+  ] as const) {
+    await rowMenu(rowOf(page, 'acc1'), entry);
+    await press(page, 'Aceptar');
+    await expect(rowOf(page, 'acc1')).toContainText(state);
+  }
+});
+
+test('a coach gets no export, import or advanced table, on a phone either', async ({ page, signIn }) => {
+  await signIn('coa1');
+  for (const width of [1280, 390]) {
+    await page.setViewportSize({ width, height: 800 });
+    await page.goto(database);
+    await expect(rowOf(page, 'pla1')).toBeVisible();
+    await expect(page.locator('#zaldek-table-buttons button')).toHaveCount(1);
+  }
+  for (const address of [`${database}/advanced-list`, '/es/admin/users/import']) {
+    await page.goto(address);
+    await expect(page).toHaveURL(/unauthorized/);
+  }
+});
