@@ -46,6 +46,18 @@ for (const { name, address, person, shown } of [
     shown: (page: Page) => page.getByRole('table'),
   },
   {
+    name: 'the user table',
+    address: '/es/admin/users/database',
+    person: 'adm1',
+    shown: (page: Page) => page.getByText('adm1', { exact: true }),
+  },
+  {
+    name: "a user's card",
+    address: '/es/admin/users/database/full?user=pla2',
+    person: 'adm1',
+    shown: (page: Page) => page.getByRole('heading', { name: 'Leo Ribelles' }),
+  },
+  {
     name: 'the sign-in',
     address: '/es/auth/login',
     shown: (page: Page) => page.getByRole('textbox', { name: 'Contraseña' }),

@@ -77,7 +77,10 @@ test('a tutor is linked to a minor only, and requests are rejected together', as
 
   await press(page, 'Mostrar todos');
   const link = (surnames: string) => rowOf(dialog, surnames).getByRole('button', { name: 'Vincular tutor' }).click();
-  await expect(rowOf(dialog, 'Ribelles Quesada').getByRole('link')).toHaveAttribute('href', `${database}/full?user=pla2`);
+  await expect(rowOf(dialog, 'Ribelles Quesada').getByRole('link')).toHaveAttribute(
+    'href',
+    `${database}/full?user=pla2`,
+  );
   await link('Tejedor Marzal');
   await expect(dialog.getByRole('alert')).toContainText('mayor de edad');
   await link('Ribelles Quesada');

@@ -2,7 +2,20 @@ import writeExcelFile from 'write-excel-file/node';
 import { readSheet } from 'read-excel-file/node';
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { bulkMenu, choose, countOf, database, dialogOf, filterBy, press, rowMenu, rowOf, rowsOf, toolbarMenu, totalOf } from './members.ts';
+import {
+  bulkMenu,
+  choose,
+  countOf,
+  database,
+  dialogOf,
+  filterBy,
+  press,
+  rowMenu,
+  rowOf,
+  rowsOf,
+  toolbarMenu,
+  totalOf,
+} from './members.ts';
 
 const select = async (page: Page, ...usernames: string[]) => {
   for (const username of usernames) await rowOf(page, username).getByRole('checkbox').check();
@@ -132,7 +145,9 @@ test('a spreadsheet is imported with a report, and exported as text', async ({ p
   await expect(dialogOf(page).getByRole('alert')).toContainText('La línea 3');
   await expect(dialogOf(page).getByRole('button', { name: 'Aceptar' })).toBeDisabled();
 
-  await upload(await sheet(['=1+1', 'Zubiri'], ['<b>Iñaki', 'Zubiri', 'i@correo.example'], ['Mal', 'Zubiri', 'sin arroba']));
+  await upload(
+    await sheet(['=1+1', 'Zubiri'], ['<b>Iñaki', 'Zubiri', 'i@correo.example'], ['Mal', 'Zubiri', 'sin arroba']),
+  );
   const endFailure = await stubApi(/registrationcsv/, { status: 500 });
   await press(page, 'Aceptar');
   await expect(dialogOf(page).getByRole('alert')).toContainText('No se han podido guardar');
@@ -159,7 +174,18 @@ test('a spreadsheet is imported with a report, and exported as text', async ({ p
   const exported = page.waitForEvent('download');
   await press(page, 'Exportar');
   const [, first] = await readSheet(await (await exported).path());
-  expect(first).toEqual(['Sí', '=1+1', 'Zubiri', 'socio_zubiri', null, null, 'Fan', null, null, 'Sin correo electrónico']);
+  expect(first).toEqual([
+    'Sí',
+    '=1+1',
+    'Zubiri',
+    'socio_zubiri',
+    null,
+    null,
+    'Fan',
+    null,
+    null,
+    'Sin correo electrónico',
+  ]);
 });
 
 test('doubles are merged, or the refusal is explained', async ({ page, signIn }) => {

@@ -61,8 +61,10 @@ export function queryRows(all: Row[], { limit, offset, filter = {} }: TableQuery
     return (row: Row) => row[key];
   };
 
+  // `petitionRole` names the caller's own roles. The rows are limited by the token instead, which cannot be forged.
+  const { petitionRole: _claimed, ...queries } = filter.queries ?? {};
   const tests = [
-    ...Object.entries(filter.queries ?? {}).map(([key, list]) => {
+    ...Object.entries(queries).map(([key, list]) => {
       const read = reader(key);
       const accepted = new Set(asArray(list).map(String));
       const passesEmpty = emptyPasses.some((marker) => accepted.has(marker));

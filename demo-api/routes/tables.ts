@@ -41,8 +41,6 @@ tableModel('User', {
     teams: ({ id }) => id,
     userClub_verified: (row) => row['userClubOne_verified'],
     state: ({ stateCode }) => stateCode,
-    // These are the caller's own roles. The rows are already limited to the people they may see.
-    petitionRole: () => roleCatalogue.map(({ id }) => id),
   },
 });
 
