@@ -28,6 +28,14 @@ for (const { name, address, person, shown } of [
   { name: 'the page of a game', address: '/es/games/20001/map', shown: (page: Page) => page.locator('.map-marker') },
   { name: 'the standings', address: '/es/competitions', shown: (page: Page) => page.getByRole('table') },
   { name: 'the administration', address: '/es/admin', person: 'adm1', shown: (page: Page) => page.getByRole('main') },
+  { name: 'a web page', address: '/es/content/pages/57', shown: (page: Page) => page.getByText('Turnos de coche') },
+  { name: 'the sponsors', address: '/es/club/sponsors', shown: (page: Page) => page.getByAltText('Nautilo') },
+  {
+    name: 'the menu editor',
+    address: '/es/admin/content/menu/list',
+    person: 'edi1',
+    shown: (page: Page) => page.getByRole('button', { name: 'Tienda', exact: true }),
+  },
   {
     name: 'the general configuration',
     address: '/es/admin/config/general',

@@ -17,3 +17,5 @@ checkList('/ca/admin/users/database/advanced-list', { user: 'adm2', club: '2', w
 checkList('/es/admin/users/database/categories', { user: 'adm1' });
 checkList('/es/admin/users/database/category/1', { user: 'adm1' });
 checkList('/es/admin/users/database/requests', { user: 'adm1' });
+checkList('/es/admin/content/pages/list', { user: 'edi1' });
+checkList('/es/admin/banners/top', { user: 'edi1' });

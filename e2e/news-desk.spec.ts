@@ -1,20 +1,6 @@
-import type { Locator, Page } from '@playwright/test';
 import { call, expect, test } from './fixtures.ts';
-
-const rowOf = (page: Page, text: string | RegExp) => page.getByRole('row').filter({ hasText: text });
-
-async function choose(page: Page, row: Locator, entry: string | RegExp): Promise<void> {
-  await row.getByRole('button', { name: 'Acciones' }).click();
-  await page.getByRole('menuitem', { name: entry }).click();
-}
-
-async function runOnSelected(page: Page, rows: Locator[], action: string): Promise<void> {
-  for (const row of rows) await row.getByRole('checkbox').check();
-  await page.getByRole('columnheader').getByRole('button', { name: 'Acciones' }).click();
-  await page.getByRole('menuitem', { name: action, exact: true }).click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).click();
-  await expect(page.getByRole('dialog')).toBeHidden();
-}
+import { choose, rowOf, runOnSelected } from './list-steps.ts';
+import { drag as dragLine } from './ordering.ts';
 
 test('chosen publications leave the club’s page together, unless the platform refuses', async ({
   page,
@@ -94,18 +80,10 @@ test('categories are put in order, and a parent never goes without its sub-categ
     await expect(rowOf(page, category)).toBeVisible();
   }
 
-  const handle = (category: string) => page.getByRole('button', { name: `Arrastra para ordenar: ${category}` });
   const order = () => page.getByRole('button', { name: 'Ordenar', exact: true }).click();
-  /** Drops a category onto another one; `depth` is the fraction of the target's height. */
   const drag = async (category: string, onto: string, depth: number) => {
     const saved = page.waitForResponse(/\/categoriesorder$/);
-    const { x, y } = (await handle(category).boundingBox())!;
-    const target = (await handle(onto).boundingBox())!;
-    await page.mouse.move(x + 9, y + 9);
-    await page.mouse.down();
-    await page.mouse.move(x + 20, y + 20);
-    await page.mouse.move(target.x + 60, target.y + target.height * depth, { steps: 5 });
-    await page.mouse.up();
+    await dragLine(page, category, onto, depth);
     await saved;
   };
   await order();

@@ -481,5 +481,13 @@ export function createClubs(today: Date): { clubs: DemoClub[]; seasons: Season[]
     },
   };
 
-  return { clubs: [valmarin, puigserena, litoral], seasons };
+  // A club of this type lists federations where the others list sponsors.
+  const circuit = blankClub('9', 'Circuito de Vóley Playa', 'ES');
+  Object.assign(circuit.record, {
+    type: 'KVO',
+    clubUrl: 'http://club9.localhost',
+    sponsorsConfig: { displayType: 'list', visibility: true, showCategory: false },
+  });
+
+  return { clubs: [valmarin, puigserena, litoral, circuit], seasons };
 }

@@ -1,11 +1,12 @@
-/** The clubs' content site: its pages and the menu at the top. */
+// The clubs' content site: its pages and the menu at the top.
+import { apiAddress } from '../settings.ts';
 
 export interface ContentPage {
   id: number;
   clubId: string;
   /** Shared by the language versions of a page. */
   masterId: string;
-  languageId: string;
+  languageId: string | null;
   title: string;
   content: string;
   status: string;
@@ -28,6 +29,24 @@ export interface MenuItem {
 }
 
 type PagePlan = [id: number, masterId: string, languageId: string, title: string, content: string, status?: string];
+
+/** A stored picture may lack the scheme of its data URL. */
+const storedPicture =
+  'image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mPU8Nv0HwADygIpCt3CUAAAAABJRU5ErkJggg==';
+
+/** It has a bit of everything that a page may hold, including a script that must never run. */
+const families = (intro: string, items: string[], contact: string) =>
+  `<p>${intro}</p><ul>${items.map((item) => `<li>${item}</li>`).join('')}</ul>` +
+  `<p class="ql-align-center"><img src="${storedPicture}" alt="AMPA" width="64"></p>` +
+  `<iframe class="ql-video" title="AMPA" src="${apiAddress('/assets/player/embed/familias')}" allowfullscreen></iframe>` +
+  `<p><a href="http://localhost/club/contact">${contact}</a> · <a href="https://ampa.example/">ampa.example</a></p>` +
+  '<script>document.title = "script"</script>';
+
+const seasonReports = Array.from({ length: 25 }, (_, index): PagePlan => {
+  const season = `${2025 - index}/${String(26 - index).padStart(2, '0')}`;
+  const content = `<p>Equipos, resultados y cuentas de la temporada ${season}.</p>`;
+  return [120 + index, String(420 + index), '11', `Memoria ${season}`, content];
+});
 
 const pages: PagePlan[] = [
   [
@@ -69,6 +88,24 @@ const pages: PagePlan[] = [
     '[vc_row][vc_column][vc_column_text]Jugar, crecer, volver.[/vc_column_text][/vc_column][/vc_row]',
   ],
   [
+    108,
+    '57',
+    '11',
+    'Padres &amp; madres',
+    families('Las familias también juegan.', ['Turnos de coche', 'Mesa de anotación'], 'Escríbenos'),
+  ],
+  [109, '57', '12', 'Mums &amp; dads', families('Families play too.', ['Car pools', 'Table officials'], 'Write to us')],
+  [
+    110,
+    '57',
+    '13',
+    'Pares &amp; mares',
+    families('Les famílies també juguen.', ['Torns de cotxe', 'Taula'], 'Escriu-nos'),
+  ],
+  [111, '58', '11', 'Actas de la junta', '<p>Solo para la junta directiva.</p>', 'private'],
+  [112, '59', '', 'Página de la web antigua', '<p>Importada sin idioma.</p>'],
+  ...seasonReports,
+  [
     201,
     '61',
     '21',
@@ -88,9 +125,9 @@ const pages: PagePlan[] = [
 export const contentPages = (today: Date): ContentPage[] =>
   pages.map(([id, masterId, languageId, title, content, status = 'publish'], index) => ({
     id,
-    clubId: languageId.charAt(0),
+    clubId: String(id).charAt(0),
     masterId,
-    languageId,
+    languageId: languageId || null,
     title,
     content,
     status,
@@ -107,6 +144,8 @@ El club > 101
 - Nuestra historia > 101
 - Instalaciones > 103
 - Normas de convivencia > 104
+- Familias > 108
+- Proyecto deportivo > 107
 - Patrocinadores > sponsors
 - Contacto > contact
 Equipos > teams
@@ -123,7 +162,8 @@ Galería > photo
 - Vídeos > video
 Inscripciones > registrations
 Tienda > https://tienda.example/valmarin
-(Memoria > 106)`,
+(Memoria > 106)
+(Foro > forum)`,
   12: `Home > home
 The club > 102
 - Our history > 102
@@ -199,5 +239,6 @@ export function menus(): MenuItem[] {
       });
     });
   }
-  return items;
+  // The parent of this item no longer exists.
+  return [...items, { ...items[0], ID: 1199, title: 'Antiguo blog', description: '', menu_item_parent: 999 }];
 }

@@ -18,6 +18,7 @@ export interface Sponsor {
   url: string;
   order: number;
   visibility: boolean;
+  deleteable: boolean;
 }
 
 const sponsorPlan: [clubId: string, category: string, names: string, sectionId?: string][] = [
@@ -28,7 +29,13 @@ const sponsorPlan: [clubId: string, category: string, names: string, sectionId?:
   ['2', 'Patrocinador oficial', 'Molins Farigola'],
   ['2', 'Col·laboradors', 'Forn Crostó|Fusteria Xiprer|Taxi Vall|Ferreteria Clau'],
   ['3', 'Colaboran', 'Redes Marina|Hotel Levantisco'],
+  ['1', 'Antiguos patrocinadores', 'Conservas El Ancla'],
+  ['1', 'Instituciones', ''],
+  ['9', 'Federaciones', 'Federación del Litoral|Federación de la Sierra|Federación de las Islas'],
 ];
+
+/** Not every firm has a site of its own. */
+const links: Record<string, string> = { 'Talleres Bujía': '', 'Bar La Cantina': 'http://localhost/club/contact' };
 
 export function createSponsors(_today: Date, { clubs }: { clubs: DemoClub[] }) {
   const sponsorCategories: SponsorCategory[] = [];
@@ -40,21 +47,24 @@ export function createSponsors(_today: Date, { clubs }: { clubs: DemoClub[] }) {
       name,
       sectionId,
       order: sponsorCategories.filter((entry) => entry.clubId === clubId).length + 1,
-      visibility: true,
+      visibility: name !== 'Antiguos patrocinadores',
     };
     sponsorCategories.push(category);
-    firms.split('|').forEach((firm, order) => {
-      sponsors.push({
-        id: String(821 + sponsors.length),
-        clubId,
-        categoryId: category.id,
-        name: firm,
-        // Not every firm has a site of its own, and one has just ended its contract.
-        url: order === 4 ? '' : `https://${slugOf(firm)}.example`,
-        order,
-        visibility: firm !== 'Copistería Eco',
+    firms
+      .split('|')
+      .filter(Boolean)
+      .forEach((firm, order) => {
+        sponsors.push({
+          id: String(821 + sponsors.length),
+          clubId,
+          categoryId: category.id,
+          name: firm,
+          url: links[firm] ?? `https://${slugOf(firm)}.example`,
+          order,
+          visibility: firm !== 'Copistería Eco',
+          deleteable: firm !== 'Clínica Dársena',
+        });
       });
-    });
   }
 
   for (const { id, record } of clubs) {

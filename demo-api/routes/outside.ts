@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { anyone, FileAnswer, get, post } from '../core/api.ts';
 import { findOr404 } from '../core/records.ts';
 import { db } from '../core/store.ts';
@@ -56,8 +57,23 @@ get('/assets/content/:page', anyone, ({ params }) => {
   );
   const club = db.clubs.find(({ id }) => id === found.clubId)!;
   const text = found.content.replace(/\[[^\]]*\]|<[^>]*>/g, ' ');
-  return page(found.title, lookOf(club).main, `<p>${escape(text)}</p>`);
+  const stages = ['Escuela', 'Formación', 'Competición', 'Sénior'].map(
+    (stage) => `<details><summary>${stage}</summary><p style="min-height: 300px">${escape(text)}</p></details>`,
+  );
+  const resizer = '<script src="/assets/frame-resizer.js"></script>';
+  return page(found.title, lookOf(club).main, `<p>${escape(text)}</p>${stages.join('')}${resizer}`);
 });
+
+/** The framed page's half of the frame resizer, which the content site includes in its pages. */
+get('/assets/frame-resizer.js', anyone, () => {
+  const script = new URL(import.meta.resolve('iframe-resizer/js/iframeResizer.contentWindow.min.js'));
+  return new FileAnswer('text/javascript', readFileSync(script));
+});
+
+/** Stands in for the content site's own editor, which has its own sign-in. */
+get('/assets/content-editor/:page', anyone, () =>
+  page('Editor avanzado', ink, '<p>Aquí se abre el editor del sitio de contenidos del club.</p>'),
+);
 
 /** Stands in for the players of all video providers: a still picture that "plays" when it is clicked. */
 get('/assets/player{/*address}', anyone, ({ request }) => {

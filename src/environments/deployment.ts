@@ -79,6 +79,14 @@ export const deployment = {
       facebook: 'https://www.facebook.com',
       twitch: 'https://www.twitch.tv',
     },
+    /** The hosts whose frames may stay in the club's web pages, besides those of `players`. */
+    embedHosts: [
+      'www.youtube.com',
+      'www.youtube-nocookie.com',
+      'player.vimeo.com',
+      'player.twitch.tv',
+      'www.facebook.com',
+    ],
     /** The page under which the framed player looks for a Facebook video. */
     facebookVideosPage: '/facebook',
   },

@@ -8,7 +8,8 @@ import { addressOf, ApiClient, at, omitIfUnset, sendNow, query } from './rest';
 export interface SponsorFields {
   name: string;
   url: string;
-  img: FileText;
+  /** It is left out to keep the stored logo. */
+  img?: FileText;
   /** "-1" when an existing sponsor is changed. */
   category: Id;
 }

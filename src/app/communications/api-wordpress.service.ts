@@ -3,6 +3,22 @@ import type { Observable } from 'rxjs';
 import type { ContentMenuItem, ContentPageRecord, Id, Json, NativePage } from '@core/records';
 import { ApiClient, at, omitIfUnset, query } from './rest';
 
+type MenuItemField =
+  | 'db-id'
+  | 'object-id'
+  | 'object'
+  | 'parent-id'
+  | 'type'
+  | 'position'
+  | 'description'
+  | 'title'
+  | 'url'
+  | 'classes'
+  | 'status';
+
+/** A menu item as the content site takes it. Values that were read go back in the form in which they came. */
+export type PostedMenuItem = Record<'menu' | `menu-item-${MenuItemField}`, string | number>;
+
 /** The pages and menus of a club's content site, which the platform speaks to. */
 @Injectable({ providedIn: 'root' })
 export class ApiWordpressService extends ApiClient {
@@ -30,7 +46,7 @@ export class ApiWordpressService extends ApiClient {
   /** With a master, the page is its version in that language. */
   createPage(
     page: Record<'title' | 'status' | 'content', string>,
-    languageId = this.languageId,
+    languageId: Id | null | undefined = this.languageId,
     pageMasterId: Id = '-1',
   ): Observable<{ metas: { pageMasterId: Id[] } }> {
     const body = { ...page, languageId, pageMasterId: omitIfUnset(pageMasterId) };
@@ -72,7 +88,7 @@ export class ApiWordpressService extends ApiClient {
   }
 
   /** `menu-item-db-id` "0" makes a new item. */
-  postMenu(item: object, languageId = this.languageId): Observable<Json> {
+  postMenu(item: PostedMenuItem, languageId = this.languageId): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/create_menu/word`, { ...item, languageId });
   }
 

@@ -64,7 +64,10 @@ const routes: Routes = [
         loadChildren: () =>
           import('@features/publications/admin/publication-admin.module').then((m) => m.PublicationAdminModule),
       },
-      { path: 'content', loadChildren: placeholder },
+      {
+        path: 'content',
+        loadChildren: () => import('@features/content/wordpress-admin.module').then((m) => m.WordpressAdminModule),
+      },
       {
         path: 'messages',
         loadChildren: () => import('@features/messages/messages.module').then((m) => m.MessagesModule),
@@ -77,7 +80,7 @@ const routes: Routes = [
         loadChildren: () =>
           import('@features/registrations/admin/registrations-admin.module').then((m) => m.RegistrationsAdminModule),
       },
-      { path: 'banners', loadChildren: placeholder },
+      { path: 'banners', loadChildren: () => import('@features/banners/banners.module').then((m) => m.BannersModule) },
       { path: 'competitions', canActivate: [ModuleGuard], loadChildren: placeholder },
       {
         path: 'stadium',
@@ -91,7 +94,7 @@ const routes: Routes = [
         path: 'config',
         loadChildren: () => import('@features/club/config/club-config.module').then((m) => m.ClubConfigModule),
       },
-      { path: 'sponsor', loadChildren: placeholder },
+      { path: 'sponsor', loadChildren: () => import('@features/sponsors/sponsor.module').then((m) => m.SponsorModule) },
       { path: 'store', loadChildren: placeholder },
       { path: 'attendance', loadChildren: placeholder },
     ],

@@ -20,7 +20,7 @@ const routes: Routes = [
       },
       {
         path: 'sponsors',
-        loadChildren: () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule),
+        loadComponent: () => import('./sponsors/club-sponsors.component').then((m) => m.ClubSponsorsComponent),
       },
     ],
   },

@@ -51,7 +51,10 @@ const routes: Routes = [
         path: 'category',
         loadChildren: () => import('@features/publications/media/category.module').then((m) => m.CategoryModule),
       },
-      { path: 'content', loadChildren: placeholder },
+      {
+        path: 'content',
+        loadChildren: () => import('@features/content/wordpress.module').then((m) => m.WordpressModule),
+      },
       { path: 'user', loadChildren: () => import('@features/users/user.module').then((m) => m.UserModule) },
       { path: 'registrations', canActivate: [ModuleGuard], loadChildren: placeholder },
       { path: 'payments', canActivate: [ModuleGuard], loadChildren: placeholder },

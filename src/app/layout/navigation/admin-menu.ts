@@ -21,7 +21,7 @@ const clubInfo = (title: string, clubType: NavigationItem['clubType'], sponsors:
   section('clubInfo', title, { icon: 'shield-alt', clubType, roles: ['ADM', 'EDI'] }, [
     link('clubSettings', 'global.navigation.general_info', '/admin/edit/settings'),
     link('configClubAdminSections', 'global.navigation.sections', '/admin/config/sections', { roles: ['ADM'] }),
-    link('sponsorClubAdmin', sponsors, '/admin/sponsor'),
+    link('sponsorClubAdmin', sponsors, '/admin/sponsor', { roles: ['ADM'] }),
   ]);
 
 /** The whole administration menu. Super administrators hold every role. */

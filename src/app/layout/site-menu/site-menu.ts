@@ -3,7 +3,7 @@ import type { ClubRecord, ContentMenuItem, TopMenuEntry } from '@core/records';
 import type { NavigationItem } from '../navigation/navigation-item';
 
 /** The application's own pages, by the description that the menu's editor gives such an item. */
-const appPages: Record<string, string> = {
+export const appPages: Record<string, string> = {
   home: '/',
   teams: '/team/select',
   games: '/games',

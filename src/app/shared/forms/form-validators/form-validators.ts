@@ -1,6 +1,7 @@
 import type { AbstractControl, ValidationErrors, ValidatorFn } from '@angular/forms';
 import { FormArray } from '@angular/forms';
 import { electronicFormatIBAN, isValidIBAN } from 'ibantools';
+import { isSafeLink, withScheme } from '@core/addresses';
 
 const documentLetters = 'TRWAGMYFPDXBNJZSQVHLCKE';
 const documentShape = new RegExp(`^(\\d{8}|[XYZ]\\d{7})[${documentLetters}]$`);
@@ -85,6 +86,11 @@ export class FormValidators {
   }
 
   /** At least one tick in a list of boxes. */
+  /** Accepts an empty field, and a link that is safe to open once `withScheme` has completed it. */
+  static link({ value }: AbstractControl): ValidationErrors | null {
+    return isEmpty(value) || isSafeLink(withScheme(value)) ? null : { link: true };
+  }
+
   static hasOneTrue(field: AbstractControl): ValidationErrors | null {
     return errorIf(field instanceof FormArray && !field.controls.some(({ value }) => value), 'required');
   }

@@ -23,7 +23,7 @@ export interface RowAction extends RowMark {
   /** A complete URL, opened in another tab. */
   href?: string;
   disabled?: boolean;
-  /** A tooltip for an entry with `run`, such as the reason why it is disabled. */
+  /** A translation key shown under the text, such as the reason why the entry is disabled. */
   hint?: string;
   /** The entry removes something or cannot be undone. */
   danger?: boolean;

@@ -1,23 +1,14 @@
 import type { ClubLanguage } from '@core/services/clubs.service';
 import { orderButton } from '@shared/ordering/order-toolbar.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
+import { languageSelector } from '@shared/zaldek-table/language-controls';
 import type { TableButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import type { CategoryDesk } from './category-desk.service';
 import type { CategoryRow } from './category-tree';
 
 /** The controls that both the list and the order view offer. */
 export const commonButtons = (desk: CategoryDesk, languages: readonly ClubLanguage[]): TableButton[] => [
-  {
-    type: 'selector',
-    placeholder: 'global.placeholder.select_language',
-    broadcastKey: 'language',
-    condition: () => languages.length > 1,
-    options: languages.map(({ id, codeRegion }) => ({ name: `global.languages.${codeRegion}`, value: id })),
-    // A getter, because the desk returns to the language in use after an edit.
-    get default() {
-      return desk.languageId();
-    },
-  },
+  languageSelector(languages, desk.languageId),
   { type: 'primary', icon: 'fas fa-plus', text: 'module.publications.add_category', broadcastKey: 'add' },
 ];
 

@@ -1,4 +1,4 @@
-import { Component, effect, inject, signal, untracked } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ClubsService } from '@core/services/clubs.service';
@@ -7,13 +7,12 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { flatList } from '@shared/ordering/categories';
 import { OrderToolbarComponent } from '@shared/ordering/order-toolbar.component';
 import { OrderTreeComponent } from '@shared/ordering/order-tree.component';
-import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
+import { sourceOf } from '@shared/zaldek-table/source-of';
 import { TableButtonsComponent } from '@shared/zaldek-table/header/table-buttons.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { CategoryDesk } from './category-desk.service';
 import { commonButtons, tableSettings } from './category-table-settings';
-import type { CategoryRow } from './category-tree';
 
 /** The categories of the club's publications, as a list or as a tree to be put in order. */
 @Component({
@@ -35,27 +34,16 @@ export class PublicationCategoryAdminComponent {
 
   protected readonly buttons = commonButtons(this.desk, inject(ClubsService).getClubLanguages());
   protected readonly settings = tableSettings(this.desk, this.buttons);
-  protected readonly rows = new ClientDataSource<CategoryRow>();
+  protected readonly rows = sourceOf(() => flatList(this.desk.tree()));
   protected readonly isOrdering = signal(false);
 
   constructor() {
     usePage({ title: 'global.title.publication_categories' });
-    effect(() => {
-      const list = flatList(this.desk.tree());
-      untracked(() => this.list(list));
-    });
   }
 
   protected press(button: ButtonEvent): void {
     if (typeof button === 'object') this.desk.languageId.set(button.event.value);
     else if (button === 'add') void this.desk.add();
     else this.isOrdering.set(true);
-  }
-
-  /** Loads the changed rows and keeps as many pages on screen as before. */
-  private list(rows: CategoryRow[]): void {
-    const page = this.rows.page();
-    this.rows.load(rows);
-    this.rows.page.set(page);
   }
 }

@@ -1,6 +1,7 @@
 import type { ClubLanguage } from '@core/services/clubs.service';
 import type { TableButton, TableConfigPrototype, TableRowConfig } from '@shared/zaldek-table/table-settings';
 import type { PublicationDesk } from './publication-desk.service';
+import { languageHeading, languageName } from '@shared/zaldek-table/language-controls';
 import { PublicationLanguagesComponent } from './publication-languages.component';
 import { publicationMenu } from './publication-menu';
 import type { PublicationRow } from './publication-row';
@@ -9,8 +10,6 @@ type Settings = TableConfigPrototype<PublicationRow>;
 
 /** Stands for every language. */
 export const anyLanguage = -1;
-
-const nameOf = ({ codeRegion }: ClubLanguage) => `global.languages.${codeRegion}`;
 
 /** `isCompact`: the dashboard shows the latest publications, to be opened one by one. */
 export function tableSettings(
@@ -67,7 +66,7 @@ function columnsFor(desk: PublicationDesk, languages: readonly ClubLanguage[]): 
       filter: true,
       filterType: {
         ...lookup('selector', 'ClubLanguage_id', 'languageId', 'id'),
-        options: languages.map((language) => ({ nameValue: nameOf(language), searchValue: language.id })),
+        options: languages.map((language) => ({ nameValue: languageName(language), searchValue: language.id })),
       },
     },
     date: {
@@ -106,16 +105,13 @@ const lookup = (
   filterServerColumn = filterServerName,
 ) => ({ type, filterName, filterServerName, filterServerColumn });
 
-/** Language codes keep the columns narrow. The region is added only to tell two variants of a language apart. */
 function languageColumn(language: ClubLanguage, all: readonly ClubLanguage[]): TableRowConfig<PublicationRow> {
-  const { id, languageCode, codeRegion } = language;
-  const hasVariants = all.filter((other) => other.languageCode === languageCode).length > 1;
   return {
-    title: (hasVariants ? codeRegion : languageCode).toUpperCase(),
+    title: languageHeading(language, all),
     dontTranslateTitle: true,
     type: 'custom',
     class: 'column-button',
-    languageId: id,
+    languageId: language.id,
     renderComponent: PublicationLanguagesComponent,
   };
 }
@@ -130,7 +126,7 @@ function buttonsFor(languages: readonly ClubLanguage[], canImport: boolean): Tab
       condition: () => languages.length > 0,
       options: [
         { name: 'global.common.all', value: anyLanguage },
-        ...languages.map((language) => ({ name: nameOf(language), value: language.id })),
+        ...languages.map((language) => ({ name: languageName(language), value: language.id })),
       ],
     },
     { type: 'filter' },

@@ -1,0 +1,16 @@
+import type { Page } from '@playwright/test';
+
+export const handleOf = (page: Page, name: string) =>
+  page.getByRole('button', { name: `Arrastra para ordenar: ${name}`, exact: true });
+
+/** Drags a line of an order view onto another one; `depth` is the fraction of the target's height. */
+export async function drag(page: Page, name: string, onto: string, depth: number): Promise<void> {
+  await handleOf(page, name).hover();
+  const { x, y } = (await handleOf(page, name).boundingBox())!;
+  const target = (await handleOf(page, onto).boundingBox())!;
+  await page.mouse.move(x + 9, y + 9);
+  await page.mouse.down();
+  await page.mouse.move(x + 20, y + 20);
+  await page.mouse.move(target.x + 60, target.y + target.height * depth, { steps: 5 });
+  await page.mouse.up();
+}

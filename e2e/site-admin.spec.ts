@@ -1,0 +1,211 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+import { choose, rowOf, runOnSelected } from './list-steps.ts';
+import { drag, handleOf } from './ordering.ts';
+
+const jpeg = { name: 'foto.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('/9j/4AAQSkZJRgABAQ==', 'base64') };
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const lineOf = (page: Page, name: string) => page.locator('.line').filter({ has: handleOf(page, name) });
+const childrenOf = (page: Page, name: string) =>
+  page
+    .getByRole('listitem')
+    .filter({ has: handleOf(page, name) })
+    .locator('ul');
+
+async function select(page: Page, name: string, option: string): Promise<void> {
+  await page.getByRole('combobox', { name }).press('Enter');
+  await page.getByRole('option', { name: option, exact: true }).click();
+  await expect(page.getByRole('listbox')).toBeHidden();
+}
+
+test('an editor translates a page, and a failed save loses nothing', async ({ page, open, signIn, stubApi }) => {
+  await signIn('edi1');
+  await open('/es/admin/content');
+  await rowOf(page, 'Instalaciones').getByRole('link', { name: 'Traducir: CA' }).click();
+  await page.getByRole('textbox', { name: 'Página' }).fill('Instal·lacions & més');
+  const editor = page.locator('.ql-editor');
+  await editor.click();
+  await page.locator('.ql-list[value=bullet]').click();
+  await page.keyboard.type('Tres pistes');
+
+  const endFailure = await stubApi(/create_page/, { status: 500 });
+  await button(page, 'Crear página').click();
+  await expect(page.getByRole('alert')).toContainText('No se ha podido guardar');
+  await endFailure();
+  await button(page, 'Crear página').click();
+  await rowOf(page, 'Instalaciones').getByRole('link', { name: 'Editar página: CA' }).click();
+  await expect(editor.locator('li[data-list=bullet]')).toHaveText('Tres pistes');
+
+  await open('/ca/content/pages/52');
+  await expect(page.getByRole('main').getByRole('listitem').filter({ hasText: 'Tres pistes' })).toBeVisible();
+  await open('/es/content/pages/52');
+  await expect(page.getByText('Entrenamos y jugamos')).toBeVisible();
+
+  await open('/es/admin/content/pages/basic-edit/111');
+  await expect(editor).toContainText('Solo para la junta');
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByRole('alert')).toContainText('Usa el interruptor');
+});
+
+test('a page is duplicated in all its languages, and pages are removed together', async ({
+  page,
+  open,
+  signIn,
+  callAs,
+}) => {
+  await signIn('edi1');
+  await open('/es/admin/content/pages/list');
+  const families = rowOf(page, 'Padres & madres');
+  await choose(page, families, 'Duplicar página');
+  await button(page, 'Aceptar').click();
+  await expect(families).toHaveCount(2);
+  const [copy] = await callAs<{ relatedPages: { id: number }[] }[]>('edi1', 'GET', '/clubs/1/pages/word?languageId=11');
+  expect(copy.relatedPages.filter(({ id }) => id > 1000)).toHaveLength(3);
+
+  let calls = 0;
+  await page.route(/create_page/, (route) => (++calls === 2 ? route.abort() : route.continue()));
+  await choose(page, families.last(), 'Duplicar página');
+  await button(page, 'Aceptar').click();
+  await expect(page.getByRole('alert')).toContainText('No se ha podido guardar');
+  await expect(families).toHaveCount(3);
+
+  await runOnSelected(page, [families.nth(0), families.nth(1)], 'Eliminar');
+  await expect(families).toHaveCount(1);
+});
+
+test('menu items are added, renamed, hidden and nested', async ({ page, open, signIn, stubApi, callAs }) => {
+  await page.setViewportSize({ width: 1280, height: 1900 });
+  await signIn('edi1');
+  await open('/es/admin/content/menu/list');
+  const dialog = page.getByRole('dialog');
+  await button(page, 'Añadir enlace').click();
+  await select(page, 'Seleccione un tipo', 'Personalizado');
+  await dialog.getByRole('textbox', { name: 'Url de destino' }).fill('javascript:alert(1)');
+  await dialog.getByRole('button', { name: 'Añadir enlace' }).click();
+  await expect(dialog).toContainText('Escribe la dirección completa');
+  await select(page, 'Seleccione un tipo', 'Página');
+  await dialog.getByRole('textbox', { name: 'Nombre' }).fill('Horarios');
+  await select(page, 'Seleccione una página', 'Horarios de secretaría');
+  await dialog.getByRole('button', { name: 'Añadir enlace' }).click();
+  await expect(page.getByRole('link', { name: 'Horarios', includeHidden: true }).first()).toBeAttached();
+
+  for (let round = 0; round < 2; round++) {
+    await lineOf(page, 'Inscripciones').locator('.name').click();
+    await expect(dialog.getByRole('textbox', { name: 'Nombre' })).toHaveValue('Inscripciones');
+    await dialog.getByRole('button', { name: 'Guardar cambios' }).click();
+    await expect(dialog).toBeHidden();
+  }
+  const items = await callAs<{ title: string }[]>(null, 'GET', '/clubs/1/menu/word?menu=top-menu&languageId=11');
+  expect(items.map(({ title }) => title)).toContain('Inscripciones ');
+  await lineOf(page, 'Inscripciones').getByRole('button', { name: 'Acciones' }).click();
+  await expect(page.getByRole('menuitem', { name: /Eliminar.*puedes ocultarlo/ })).toBeDisabled();
+  await page.keyboard.press('Escape');
+
+  const endFailure = await stubApi(/create_menu/, { status: 500 });
+  await choose(page, lineOf(page, 'Tienda'), 'Ocultar');
+  await expect(page.getByRole('alert')).toContainText('No se ha podido guardar');
+  await expect(lineOf(page, 'Tienda').getByRole('img')).toBeHidden();
+  await endFailure();
+
+  let orders = 0;
+  page.on(
+    'response',
+    (response) => response.url().includes('reorder_menu') && response.request().method() === 'POST' && orders++,
+  );
+  await stubApi(/reorder_menu/, { wait: 300 });
+  await drag(page, 'Cantera', 'Inicio', 0.1);
+  await drag(page, 'Tienda', 'Equipos', 0.5);
+  await drag(page, 'Galería', 'Equipos', 0.4);
+  await expect.poll(() => orders).toBe(3);
+  await page.reload();
+  await expect(page.locator('.line').first()).toContainText('Cantera');
+  await expect(childrenOf(page, 'Equipos')).toHaveText('Tienda');
+});
+
+test('banners are added with a picture, edited, ordered and removed', async ({ page, open, signIn, stubApi }) => {
+  await signIn('edi1');
+  await open('/es/admin/banners');
+  await expect(page).toHaveURL('/es/admin/banners/left');
+  await select(page, 'Posición del banner', 'Lateral derecho');
+  await expect(rowOf(page, 'Dona material')).toBeVisible();
+  const writes: string[] = [];
+  page.on('request', (sent) => ['POST', 'PUT'].includes(sent.method()) && writes.push(sent.url().split('/').at(-1)!));
+
+  const dialog = page.getByRole('dialog');
+  await button(page, 'Añadir banner').click();
+  await dialog.getByRole('textbox', { name: 'Nombre' }).fill('Lotería');
+  await dialog.getByRole('textbox', { name: 'Enlace' }).fill('www.loteria.example');
+  await dialog.getByRole('switch').click();
+  await dialog.getByRole('button', { name: 'Añadir banner' }).click();
+  await dialog.locator('input[type=file]').setInputFiles(jpeg);
+  await expect(dialog.getByAltText('Lotería')).toBeVisible();
+  await button(page, 'Guardar cambios').click();
+  await expect(dialog).toBeHidden();
+
+  await rowOf(page, 'https://www.loteria.example').getByText('Lotería').click();
+  await dialog.getByRole('textbox', { name: 'Nombre' }).fill('Rifa');
+  const endFailure = await stubApi(/banners\/\d+$/, { method: 'PUT', status: 500 });
+  await button(page, 'Guardar cambios').click();
+  await expect(dialog.getByRole('alert')).toContainText('No se ha podido guardar');
+  await endFailure();
+  await button(page, 'Guardar cambios').click();
+
+  await button(page, 'Ordenar').click();
+  await expect(dialog).toBeHidden();
+  await drag(page, 'Rifa', 'Busca tu equipo: De 6 a 99 años', 0.2);
+  await expect.poll(() => writes).toEqual(['banners', 'banners_images', '1000', '1000', 'bannersorder']);
+  await button(page, 'Volver').last().click();
+  await runOnSelected(page, [rowOf(page, 'Busca tu equipo'), rowOf(page, 'Dona material')], 'Eliminar');
+  await page.getByRole('link', { name: 'Inicio' }).first().click();
+  await expect(page.getByAltText('Rifa').first()).toBeAttached();
+  await expect(page.getByAltText(/Dona material/)).toHaveCount(0);
+});
+
+test('an administrator adds a sponsor and moves it; a protected one stays', async ({ page, open, signIn }) => {
+  await page.setViewportSize({ width: 1280, height: 1700 });
+  await signIn('adm1');
+  await open('/es/admin/sponsor/list');
+  await button(page, 'Añadir patrocinador').click();
+  await select(page, 'Categoría', 'Colaboradores');
+  await page.getByRole('textbox', { name: 'Nombre' }).fill('Café Ola');
+  await button(page, 'Guardar').click();
+  await expect(page.getByRole('alert')).toContainText('Elige una imagen');
+  await button(page, 'Subir imagen').click();
+  await page.getByRole('dialog').locator('input[type=file]').setInputFiles(jpeg);
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /Aceptar|Guardar/ })
+    .click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await button(page, 'Guardar').click();
+  await expect(page.getByText('Se han guardado los cambios.')).toBeVisible();
+  await expect(page).toHaveURL('/es/admin/sponsor/list');
+
+  await button(page, 'Ordenar').click();
+  const saved = page.waitForResponse(
+    (response) => response.url().includes('/sponsor/table?') && response.request().method() === 'POST',
+  );
+  await drag(page, 'Café Ola', 'Amigos del fútbol sala', 0.5);
+  await saved;
+  await page.reload();
+  await expect(page.getByRole('region', { name: 'Amigos del fútbol sala' })).toContainText('Café Ola');
+
+  const category = page.getByRole('region', { name: 'Patrocinadores', exact: true });
+  await rowOf(page, 'Clínica Dársena').getByRole('button', { name: 'Acciones' }).click();
+  await expect(page.getByRole('menuitem', { name: /Eliminar/ })).toBeDisabled();
+  await page.keyboard.press('Escape');
+  await category.getByRole('columnheader').getByRole('checkbox').check();
+  await category.getByRole('columnheader').getByRole('button', { name: 'Acciones' }).click();
+  await page.getByRole('menuitem', { name: 'Eliminar' }).click();
+  await button(page, 'Aceptar').click();
+  await expect(category).not.toContainText('Horno Tres Espigas');
+  await expect(category).toContainText('Clínica Dársena');
+});
+
+test('an editor is neither offered the sponsors nor let in', async ({ page, open, signIn }) => {
+  await signIn('edi1');
+  await open('/es/admin/banners/left');
+  await expect(page.locator('a[href$="/admin/sponsor"]')).toHaveCount(0);
+  await open('/es/admin/sponsor');
+  await expect(page).not.toHaveURL(/sponsor/);
+});

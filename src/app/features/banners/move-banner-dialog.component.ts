@@ -1,0 +1,53 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ApiBannersService } from '@communications/api-banners.service';
+import type { BannerRecord } from '@core/records';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { submission } from '@shared/forms/submission';
+import { bannerPositions } from './banner-positions';
+
+/** Gives banners another position. Closes with true after saving. */
+@Component({
+  selector: 'app-move-banner-dialog',
+  imports: [DialogFrameComponent, FormFields, MatOption, MatSelect, TranslatePipe],
+  template: `
+    <app-dialog-frame
+      icon="far fa-image"
+      verb="global.button.save_changes"
+      [heading]="'module.banner.move_banners' | translate"
+      [submission]="sending"
+    >
+      <form class="form-stack" [formGroup]="form" (ngSubmit)="onSubmit()">
+        <mat-form-field>
+          <mat-label>{{ 'global.placeholder.position' | translate }}</mat-label>
+          <mat-select formControlName="position">
+            @for (position of positions; track position.value) {
+              <mat-option [value]="position.value">{{ position.name | translate }}</mat-option>
+            }
+          </mat-select>
+          <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
+        </mat-form-field>
+      </form>
+    </app-dialog-frame>
+  `,
+})
+export class MoveBannerDialogComponent {
+  private readonly apiBannersService = inject(ApiBannersService);
+  private readonly dialogRef = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
+  private readonly ids = inject<{ banners: BannerRecord[] }>(MAT_DIALOG_DATA).banners.map(({ id }) => id);
+
+  protected readonly positions = bannerPositions;
+  protected readonly form = new FormGroup({
+    position: new FormControl<BannerRecord['position'] | null>(null, Validators.required),
+  });
+  protected readonly sending = submission(this.form);
+
+  protected async onSubmit(): Promise<void> {
+    const move = () => this.apiBannersService.editClubBanner(this.ids, { position: this.form.value.position! });
+    if (await this.sending.run(move)) this.dialogRef.close(true);
+  }
+}

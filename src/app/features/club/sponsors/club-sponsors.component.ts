@@ -1,0 +1,66 @@
+import { Component, computed, effect, inject, resource } from '@angular/core';
+import { Router } from '@angular/router';
+import { translate } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiSponsorsService } from '@communications/api-sponsors.service';
+import { withScheme } from '@core/addresses';
+import { ClubsService } from '@core/services/clubs.service';
+import { ImagesService } from '@core/services/images.service';
+import { SeoNamesService } from '@core/services/seo-names.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { usePage } from '@layout/use-page';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { shownCategories, withVisibleSponsors } from './shown-sponsors';
+
+/** The public page of the club's sponsors, or of its federations in a club of type "KVO". */
+@Component({
+  selector: 'app-club-sponsors',
+  imports: [AppLinkDirective, LazyLoadImageDirective, LoadStateComponent],
+  templateUrl: './club-sponsors.component.html',
+  styleUrl: './club-sponsors.component.scss',
+})
+export class ClubSponsorsComponent {
+  private readonly clubsService = inject(ClubsService);
+  protected readonly apiSponsorsService = inject(ApiSponsorsService);
+  private readonly listsFederations = this.clubsService.getClubData()?.type === 'KVO';
+
+  protected readonly heading = translate(
+    this.listsFederations ? 'global.common.federations' : 'global.common.sponsors',
+  );
+  protected readonly withScheme = withScheme;
+  protected readonly sponsors = resource({ loader: () => this.load() });
+  protected readonly categories = computed(() =>
+    this.sponsors.hasValue() && this.sponsors.value().config.visibility
+      ? shownCategories(this.sponsors.value().tree)
+      : [],
+  );
+
+  constructor() {
+    const title = this.listsFederations ? 'global.title.federations' : 'global.title.sponsors';
+    // The bottom bar of a "KVO" club has the federations where other clubs have their games.
+    usePage({ layout: 'page', title, bottomItem: 'games' });
+    inject(GlobalVars).showSponsors = false;
+    this.setMeta();
+  }
+
+  private async load() {
+    const [tree, config] = await Promise.all([
+      this.apiSponsorsService.getSponsorTable('-1', true),
+      firstValueFrom(this.apiSponsorsService.getSponsorConfig()),
+    ]);
+    this.clubsService.updateSponsorsList(withVisibleSponsors(tree));
+    return { tree, config };
+  }
+
+  private setMeta(): void {
+    const seoNamesService = inject(SeoNamesService);
+    const image = inject(ImagesService).seoImage();
+    const { url } = inject(Router);
+    effect(() => {
+      const title = String(this.heading());
+      seoNamesService.setMeta({ title, description: title, image, url });
+    });
+  }
+}

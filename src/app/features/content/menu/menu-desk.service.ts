@@ -1,0 +1,76 @@
+import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { switchMap, tap } from 'rxjs';
+import { ApiWordpressService } from '@communications/api-wordpress.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
+import { dialogOpener } from '@shared/dialogs/dialog-opener';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { attempt } from '@shared/feedback/attempt';
+import { orderSaver } from '@shared/ordering/order-saver';
+import { changed } from '@shared/ordering/tree';
+import type { MenuDialogData } from './menu-dialog.component';
+import { menuName, menuTree, withStatus } from './menu-item';
+import type { ContentMenuRow } from './menu-item';
+
+const openMenuDialog = dialogOpener<MenuDialogData, boolean>(
+  async () => (await import('./menu-dialog.component')).MenuDialogComponent,
+  { size: 'modal-sm' },
+);
+
+/** Holds the site menu of one language and all actions on it. */
+@Injectable()
+export class MenuDesk {
+  private readonly apiWordpressService = inject(ApiWordpressService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
+  private readonly injector = inject(Injector);
+  private readonly saveOrder = orderSaver(() => this.items.reload());
+
+  readonly actualLanguage = linkedSignal(() => this.clubsService.getLanguageInUse()?.id);
+  readonly items = rxResource({
+    params: () => ({ languageId: this.actualLanguage() }),
+    stream: ({ params }) =>
+      this.apiWordpressService.getAdminMenu({ menu: menuName }, params.languageId).pipe(tap(() => this.refreshSite())),
+  });
+  readonly menuData = linkedSignal(() => (this.items.hasValue() ? menuTree(this.items.value()) : []));
+
+  async newMenu(): Promise<void> {
+    if (await openMenuDialog(this.injector, { languageId: this.actualLanguage() })) this.items.reload();
+  }
+
+  async editMenu({ id }: ContentMenuRow): Promise<void> {
+    const data = { menuId: String(id), languageId: this.actualLanguage() };
+    if (await openMenuDialog(this.injector, data)) this.items.reload();
+  }
+
+  /** Shows the new state at once and takes it back if saving fails. */
+  async statusMenu({ id }: ContentMenuRow, show: boolean): Promise<void> {
+    const languageId = this.actualLanguage();
+    this.menuData.update((rows) => changed(rows, [id], { show, updatingStatus: true }));
+    // The save carries the item's position, so it waits for any order that is still being sent.
+    const isSaved = await this.saveOrder(() =>
+      this.apiWordpressService
+        .getAdminMenu({ id: String(id) }, languageId)
+        .pipe(switchMap((item) => this.apiWordpressService.postMenu(withStatus(item, show), languageId))),
+    );
+    this.menuData.update((rows) => changed(rows, [id], { show: isSaved ? show : !show, updatingStatus: false }));
+    if (isSaved) this.refreshSite();
+  }
+
+  async deleteMenu({ id, title }: ContentMenuRow): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-menu-item', subject: title }))) return;
+    if (await attempt(this.injector, this.apiWordpressService.deleteMenu({ id: String(id) }))) this.items.reload();
+  }
+
+  async reorderMenu(rows: ContentMenuRow[]): Promise<void> {
+    const languageId = this.actualLanguage();
+    this.menuData.set(rows);
+    if (await this.saveOrder(() => this.apiWordpressService.reorderMenu(rows, languageId))) this.refreshSite();
+  }
+
+  /** Makes the public navigation read its menu again. */
+  private refreshSite(): void {
+    this.registrationsRequestsService.broadcast('refresh', {});
+  }
+}

@@ -1,0 +1,127 @@
+import { Component, computed, DOCUMENT, effect, inject, linkedSignal, untracked } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import type { FormGroupDirective } from '@angular/forms';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiPublicationsService } from '@communications/api-publications.service';
+import { ApiWordpressService } from '@communications/api-wordpress.service';
+import type { Id } from '@core/records';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { submission } from '@shared/forms/submission';
+import { plainTitle } from '../content-page';
+import { editedItem, fieldsOf, kindOf, newItem } from './menu-item';
+import type { MenuKind } from './menu-item';
+
+export interface MenuDialogData {
+  /** The item to edit. Without it the dialog adds one. */
+  menuId?: Id;
+  languageId: Id | undefined;
+}
+
+type NewKind = Exclude<MenuKind, 'builtIn'>;
+
+/** Adds an item to the site menu or edits one. Closes with true after saving. */
+@Component({
+  selector: 'app-menu-dialog',
+  imports: [DialogFrameComponent, FormFields, LoadStateComponent, MatOption, MatSelect, MatSlideToggle, TranslatePipe],
+  templateUrl: './menu-dialog.component.html',
+})
+export class MenuDialogComponent {
+  private readonly apiWordpressService = inject(ApiWordpressService);
+  private readonly apiPublicationsService = inject(ApiPublicationsService);
+  private readonly dialogRef = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
+  private readonly document = inject(DOCUMENT);
+  private readonly data = inject<MenuDialogData>(MAT_DIALOG_DATA);
+
+  protected readonly isNew = !this.data.menuId;
+  protected readonly menuTypes: { text: string; kind: NewKind }[] = [
+    { text: 'global.calendar.custom', kind: 'link' },
+    { text: 'global.common.page', kind: 'page' },
+    { text: 'global.common.category', kind: 'category' },
+  ];
+
+  protected readonly item = rxResource({
+    params: () => this.data.menuId,
+    stream: ({ params: id }) => this.apiWordpressService.getAdminMenu({ id }, this.data.languageId),
+  });
+  protected readonly kind = linkedSignal(() => (this.item.hasValue() ? kindOf(this.item.value()) : null));
+  protected readonly pages = rxResource({
+    params: () => this.isNew || this.kind() === 'page' || undefined,
+    stream: () => this.apiWordpressService.getPublicPages('', this.data.languageId),
+  });
+  protected readonly categories = rxResource({
+    params: () => this.isNew || this.kind() === 'category' || undefined,
+    stream: () => this.apiPublicationsService.clubCategories('all', false, '', this.data.languageId),
+  });
+  protected readonly pagesList = computed(() =>
+    (this.pages.hasValue() ? this.pages.value() : []).map(({ ID, post_title }) => ({
+      id: Number(ID),
+      title: plainTitle(post_title, this.document),
+    })),
+  );
+
+  protected readonly menuForm = new FormGroup({
+    typeLink: new FormControl<NewKind | null>({ value: null, disabled: !this.isNew }, Validators.required),
+    title: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] }),
+    objectId: new FormControl<number | null>({ value: null, disabled: true }, Validators.required),
+    url: new FormControl('', { nonNullable: true }),
+    status: new FormControl(true, { nonNullable: true }),
+  });
+  protected readonly sending = submission(this.menuForm);
+
+  constructor() {
+    effect(() => {
+      if (!this.item.hasValue()) return;
+      const item = this.item.value();
+      untracked(() => {
+        this.menuForm.patchValue(fieldsOf(item));
+        this.requireFieldsOf(kindOf(item));
+      });
+    });
+  }
+
+  protected changeMenuType(kind: NewKind, form: FormGroupDirective): void {
+    form.resetForm({ typeLink: kind });
+    this.kind.set(kind);
+    this.requireFieldsOf(kind);
+  }
+
+  protected async onSubmit(): Promise<void> {
+    await this.sending.run(async () => {
+      const { typeLink, ...fields } = this.menuForm.getRawValue();
+      if (this.kind() === 'page') fields.url = await this.linkOfPage(String(fields.objectId));
+      const record = this.item.hasValue() ? editedItem(this.item.value(), fields) : newItem(typeLink!, fields);
+      await firstValueFrom(this.apiWordpressService.postMenu(record, this.data.languageId));
+      this.dialogRef.close(true);
+    });
+  }
+
+  private requireFieldsOf(kind: MenuKind): void {
+    const { objectId, url } = this.menuForm.controls;
+    if (kind === 'page') objectId.enable();
+    else objectId.disable();
+    const rules = {
+      link: [Validators.required, FormValidators.link],
+      category: [Validators.required],
+      page: [],
+      builtIn: [],
+    };
+    url.setValidators(rules[kind]);
+    url.updateValueAndValidity();
+  }
+
+  private async linkOfPage(id: Id): Promise<string> {
+    const api = this.apiWordpressService;
+    const { page } = await firstValueFrom(
+      this.isNew ? api.getPageNative(id) : api.getPage(id, '', this.data.languageId),
+    );
+    return page.link;
+  }
+}

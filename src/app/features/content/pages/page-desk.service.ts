@@ -1,0 +1,85 @@
+import { DOCUMENT, effect, inject, Injectable, Injector, linkedSignal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { firstValueFrom } from 'rxjs';
+import { ApiWordpressService } from '@communications/api-wordpress.service';
+import type { ContentPageRecord, Id } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import { WordpressService } from '@core/services/wordpress.service';
+import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { attempt } from '@shared/feedback/attempt';
+import { sourceOf } from '@shared/zaldek-table/source-of';
+import { languageOf, pageRow, versionsOf } from './page-row';
+import type { PageRow } from './page-row';
+
+/** Holds the pages of one language and all actions on them. */
+@Injectable()
+export class PageDesk {
+  private readonly apiWordpressService = inject(ApiWordpressService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly wordpressService = inject(WordpressService);
+  private readonly document = inject(DOCUMENT);
+  private readonly injector = inject(Injector);
+
+  readonly languageId = linkedSignal(() => this.clubsService.getLanguageInUse()?.id);
+  readonly pages = rxResource({
+    params: () => ({ languageId: this.languageId() }),
+    stream: ({ params }) => this.apiWordpressService.getAllPages('', params.languageId),
+  });
+
+  /** Null until the first rows arrive and after a failure. The old rows stay while another language loads. */
+  readonly listed = linkedSignal<ContentPageRecord[] | 'loading' | 'failed', PageRow[] | null>({
+    source: () => (this.pages.hasValue() ? this.pages.value() : this.pages.error() ? 'failed' : 'loading'),
+    computation: (pages, previous) => {
+      if (Array.isArray(pages)) return pages.map((page) => pageRow(page, this.document));
+      return pages === 'loading' ? (previous?.value ?? null) : null;
+    },
+  });
+  readonly rows = sourceOf(() => this.listed() ?? []);
+
+  constructor() {
+    this.wordpressService.subscribe('refresh', () => this.restart());
+    effect(() => this.rows.loading.set(this.pages.isLoading()));
+  }
+
+  async remove({ id, title }: PageRow): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-content-page', subject: title }))) return;
+    if (await attempt(this.injector, this.apiWordpressService.deletePage(id)))
+      this.wordpressService.broadcast('refresh', '');
+  }
+
+  async removeMany(rows: readonly PageRow[]): Promise<void> {
+    const ids = rows.map(({ id }) => id);
+    const remove = () => this.apiWordpressService.deletePage(ids);
+    if (!(await runConfirmed(this.injector, { type: 'remove-pages', count: ids.length }, remove))) return;
+    this.listed.update((listed) => listed && listed.filter(({ id }) => !ids.includes(id)));
+  }
+
+  /** Copies every language version, one after another, under the master id of the first copy. */
+  async duplicate({ page, title }: PageRow): Promise<void> {
+    let masterId: Id | undefined;
+    const copyAll = async () => {
+      for (const version of versionsOf(page)) {
+        const copy = await this.copy(version, masterId);
+        masterId ??= copy.metas.pageMasterId[0];
+      }
+    };
+    await runConfirmed(this.injector, { type: 'duplicate-page', subject: title }, copyAll);
+    // The copies made before a failure stay, so they are listed too.
+    if (masterId) this.restart();
+  }
+
+  private async copy(version: ContentPageRecord, masterId?: Id) {
+    const { page } = await firstValueFrom(this.apiWordpressService.getPageNative(String(version.id)));
+    const body = { content: page.post_content, status: page.post_status, title: page.post_title };
+    return firstValueFrom(this.apiWordpressService.createPage(body, languageOf(version) ?? null, masterId));
+  }
+
+  /** Loads the list again in the language in use. */
+  private restart(): void {
+    const inUse = this.clubsService.getLanguageInUse()?.id;
+    this.listed.set(null);
+    if (this.languageId() === inUse) this.pages.reload();
+    else this.languageId.set(inUse);
+  }
+}

@@ -1,0 +1,107 @@
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  inject,
+  Injector,
+  input,
+  resource,
+  signal,
+  untracked,
+} from '@angular/core';
+import type { OnInit } from '@angular/core';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { submission } from '@shared/forms/submission';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import type { PageEditor } from '@shared/text/rich-text/page-editor';
+import { getQuillPageToolbar } from '@shared/text/rich-text/page-toolbar';
+import { isBuilderPage } from '../content-page';
+import { pagesList } from './page-row';
+
+export interface PageFields {
+  title: string;
+  status: string;
+  /** It is left out for a page-builder page, whose content only the content site may change. */
+  content?: string;
+}
+
+/** The form of a new or a stored page. Projected fields follow the title. Saving returns to the list. */
+@Component({
+  selector: 'app-page-form',
+  imports: [
+    AlertsComponent,
+    AppLinkDirective,
+    FormActionsComponent,
+    FormFields,
+    LoadStateComponent,
+    MatButton,
+    MatSlideToggle,
+    TranslatePipe,
+  ],
+  templateUrl: './page-form.component.html',
+  styles: `
+    .editor {
+      margin: var(--space-4) 0;
+    }
+
+    .editor ::ng-deep .ql-editor {
+      min-height: 320px;
+    }
+  `,
+})
+export class PageFormComponent implements OnInit {
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+
+  readonly page = input<PageFields>({ title: '', status: 'publish' });
+  readonly verb = input.required<string>();
+  readonly send = input.required<(fields: PageFields) => Observable<unknown>>();
+
+  protected readonly pagesList = pagesList;
+  protected readonly form = new FormGroup({
+    title: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] }),
+    /** Null for a status that the switch cannot show, such as "private": saving must not change it unasked. */
+    visible: new FormControl<boolean | null>(null, Validators.required),
+  });
+  protected readonly sending = submission(this.form);
+
+  protected readonly isBuilt = computed(() => isBuilderPage(this.page().content));
+  protected readonly factory = resource({
+    params: () => (this.isBuilt() ? undefined : true),
+    loader: () => getQuillPageToolbar(this.injector),
+  });
+  protected readonly editor = signal<PageEditor | undefined>(undefined);
+
+  constructor() {
+    afterRenderEffect(() => {
+      const create = this.factory.hasValue() ? this.factory.value() : null;
+      if (create) untracked(() => this.editor.set(create('#quill', this.page().content)));
+    });
+  }
+
+  ngOnInit(): void {
+    const { title, status } = this.page();
+    this.form.setValue({ title, visible: ['publish', 'draft'].includes(status) ? status === 'publish' : null });
+  }
+
+  protected async save(): Promise<void> {
+    const { title, visible } = this.form.getRawValue();
+    const editor = this.editor();
+    const fields = { title, status: visible ? 'publish' : 'draft', ...(editor && { content: editor.html }) };
+    // The navigation is part of the submission, so a second press cannot create the page again.
+    await this.sending.run(async () => {
+      await firstValueFrom(this.send()(fields));
+      await this.globalVars.navigate(pagesList);
+    });
+  }
+}

@@ -1,0 +1,40 @@
+import { Component, computed, input } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import type { CellOptions } from '@shared/zaldek-table/table-settings';
+import { addPage, editorOf, languageOf, versionsOf } from './page-row';
+import type { PageRow } from './page-row';
+
+/** Leads to a page's version in the column's language, or to its translation into that language. */
+@Component({
+  selector: 'app-page-languages-cell',
+  imports: [AppLinkDirective, MatIconButton, TranslatePipe],
+  template: `
+    @if (rowData().languageId) {
+      <a
+        matIconButton
+        [appLink]="action().link"
+        [attr.aria-label]="(action().text | translate) + ': ' + header().title"
+      >
+        <i [class]="action().icon" aria-hidden="true"></i>
+      </a>
+    } @else {
+      -
+    }
+  `,
+  host: { '(click)': '$event.stopPropagation()' },
+})
+export class PageLanguagesCellComponent {
+  readonly rowData = input.required<PageRow>();
+  readonly header = input.required<CellOptions & { title?: string }>();
+
+  protected readonly action = computed(() => {
+    const { page, pageMasterId } = this.rowData();
+    const languageId = String(this.header().languageId);
+    const version = versionsOf(page).find((other) => languageOf(other) === languageId);
+    if (version) return { link: editorOf(version, page), text: 'module.wordpress.edit_page', icon: 'fas fa-pen' };
+    const link = `${addPage}?${new URLSearchParams({ languageId, translate: pageMasterId })}`;
+    return { link, text: 'global.common.translate', icon: 'fas fa-plus' };
+  });
+}

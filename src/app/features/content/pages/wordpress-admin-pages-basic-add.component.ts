@@ -1,0 +1,47 @@
+import { Component, inject, signal } from '@angular/core';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ApiWordpressService } from '@communications/api-wordpress.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { usePage } from '@layout/use-page';
+import { FormFields } from '@shared/forms/form-fields';
+import { languageName } from '@shared/zaldek-table/language-controls';
+import { PageFormComponent } from './page-form.component';
+import type { PageFields } from './page-form.component';
+
+/** Creates a page, or a language version of the master page that the query names as `translate`. */
+@Component({
+  selector: 'app-wordpress-admin-pages-basic-add',
+  imports: [FormFields, MatOption, MatSelect, PageFormComponent, TranslatePipe],
+  template: `
+    <app-page-form verb="module.wordpress.create_page" [send]="create">
+      @if (!masterId && languages.length > 1) {
+        <mat-form-field>
+          <mat-label>{{ 'global.placeholder.select_language' | translate }}</mat-label>
+          <mat-select [(value)]="languageId">
+            @for (language of languages; track language.id) {
+              <mat-option [value]="'' + language.id">{{ languageName(language) | translate }}</mat-option>
+            }
+          </mat-select>
+        </mat-form-field>
+      }
+    </app-page-form>
+  `,
+})
+export class WordpressAdminPagesBasicAddComponent {
+  private readonly apiWordpressService = inject(ApiWordpressService);
+  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
+
+  protected readonly languages = inject(ClubsService).getClubLanguages();
+  protected readonly languageName = languageName;
+  protected readonly languageId = signal(this.query.get('languageId'));
+  protected readonly masterId = this.query.get('translate') ?? undefined;
+
+  protected readonly create = (fields: PageFields) =>
+    this.apiWordpressService.createPage({ content: '', ...fields }, this.languageId(), this.masterId);
+
+  constructor() {
+    usePage({ title: 'global.title.new_page', customLink: null, bottomBar: false });
+  }
+}

@@ -1,0 +1,60 @@
+import { escapeAttrValue, FilterXSS, friendlyAttrValue } from 'xss';
+import { isSafeLink } from '@core/addresses';
+import { environment } from '@environments/environment';
+
+const look = ['class', 'style', 'dir'];
+const size = ['width', 'height'];
+const cell = [...look, 'colspan', 'rowspan', 'scope'];
+const plainTags =
+  'h1 h2 h3 h4 h5 h6 p div span br hr blockquote pre code b strong i em u s sub sup small ul li dl dt dd ' +
+  'figure figcaption table caption thead tbody tfoot tr';
+const styles =
+  'color background-color text-align vertical-align font-weight font-style text-decoration float display ' +
+  'width height max-width margin margin-top margin-right margin-bottom margin-left padding-left';
+
+/** A relative link has no colon or character reference ahead of its path, so a browser cannot read a scheme into it. */
+const isLink = (link: string) => isSafeLink(link) || /^[^:&]*([/?#]|$)/.test(link);
+
+function isVideoFrame(source: string): boolean {
+  const { players, embedHosts } = environment.video;
+  if (!URL.canParse(source)) return false;
+  const { protocol, hostname, href } = new URL(source);
+  const isPlayer = Object.values(players).some((player) => href.startsWith(`${player}/`));
+  return isPlayer || (protocol === 'https:' && embedHosts.includes(hostname));
+}
+
+/** Returns the value that an attribute keeps, "" to drop it, or undefined for the library's own rules. */
+function keptValue(tag: string, name: string, value: string): string | undefined {
+  // Only the editor's classes: any other could pick up the application's own styles.
+  if (name === 'class') return (value.match(/(?<![\w-])ql-[\w-]+/g) ?? []).join(' ');
+  if (tag === 'a' && name === 'href') return isLink(value) ? value : '';
+  if (tag === 'iframe' && name === 'src') return isVideoFrame(value) ? value : '';
+  if (tag !== 'img' || name !== 'src') return undefined;
+  // Some stored pictures lack the scheme of their data URL.
+  if (/^image\/[\w.+-]+;base64,/i.test(value)) return `data:${value}`;
+  return /^(data:image\/|https?:\/\/|\/)/i.test(value) ? value : '';
+}
+
+/** This filter needs no DOM, so the rendering server and the browser produce the same page. */
+const filter = new FilterXSS({
+  whiteList: {
+    ...Object.fromEntries(plainTags.split(' ').map((tag) => [tag, look])),
+    a: [...look, 'href', 'title'],
+    img: [...look, ...size, 'src', 'alt', 'title'],
+    iframe: [...look, ...size, 'src', 'title', 'allowfullscreen'],
+    ol: [...look, 'start'],
+    td: cell,
+    th: cell,
+  },
+  css: { whiteList: Object.fromEntries(styles.split(' ').map((name) => [name, true])) },
+  stripIgnoreTag: true,
+  stripIgnoreTagBody: ['script', 'style'],
+  onTagAttr(tag, name, value, isAllowed) {
+    const kept = isAllowed ? keptValue(tag, name, friendlyAttrValue(value)) : undefined;
+    return kept && `${name}="${escapeAttrValue(kept)}"`;
+  },
+});
+
+/** Returns a page's stored HTML without anything that could run, and without frames other than video players. */
+export const cleanContent = (html: string): string =>
+  filter.process(html).replace(/<iframe(?![^>]* src=")[^>]*>(.*?<\/iframe>)?/gs, '');

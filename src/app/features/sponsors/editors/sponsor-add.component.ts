@@ -1,0 +1,99 @@
+import { Component, inject, Injector, resource, signal } from '@angular/core';
+import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiSponsorsService } from '@communications/api-sponsors.service';
+import { withScheme } from '@core/addresses';
+import type { Id } from '@core/records';
+import { GlobalVars } from '@globals/globals.variable';
+import { usePage } from '@layout/use-page';
+import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { submission } from '@shared/forms/submission';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { injectSponsorTexts, sponsorsList } from '../sponsor-texts';
+
+/** Creates a sponsor, or edits the one that the route names. */
+@Component({
+  selector: 'app-sponsor-add',
+  imports: [
+    AppLinkDirective,
+    FormActionsComponent,
+    FormFields,
+    LazyLoadImageDirective,
+    LoadStateComponent,
+    MatButton,
+    MatIconButton,
+    MatOption,
+    MatSelect,
+    TranslatePipe,
+  ],
+  templateUrl: './sponsor-add.component.html',
+  styleUrl: './editor.scss',
+})
+export class SponsorAddComponent {
+  private readonly apiSponsorsService = inject(ApiSponsorsService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+
+  protected readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
+  protected readonly title = injectSponsorTexts()[this.id ? 'edit' : 'create'];
+  protected readonly sponsorsList = sponsorsList;
+
+  /** The source of the logo shown. A stored logo counts even if the record carries no `img`. */
+  protected readonly image = signal('');
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    name: ['', [Validators.required, Validators.pattern(/\S/)]],
+    url: ['', FormValidators.link],
+    img: ['', () => (this.image() ? null : { required: true })],
+    category: [this.id ? '-1' : '', Validators.required],
+  });
+  protected readonly sending = submission(this.form);
+  protected readonly categories = resource({
+    loader: async () => {
+      if (!this.id) return this.apiSponsorsService.getSponsorTable();
+      await this.fill(this.id);
+      return [];
+    },
+  });
+
+  constructor() {
+    usePage({ title: this.title });
+  }
+
+  protected async chooseImage(): Promise<void> {
+    const file = await openFilesImportDialog(this.injector, {
+      fileTypes: ['jpg', 'jpeg', 'png'],
+      title: 'module.shared.files_import.select_image_message',
+    });
+    if (file) this.setImage(file.base64);
+  }
+
+  protected setImage(image: string): void {
+    this.image.set(image);
+    this.form.controls.img.setValue(image);
+  }
+
+  protected async save(): Promise<void> {
+    await this.sending.run(async () => {
+      const { name, url, img, category } = this.form.getRawValue();
+      const body = { name, url: withScheme(url), ...(img && { img }), category };
+      const api = this.apiSponsorsService;
+      await firstValueFrom(this.id ? api.updateSponsor(body, this.id) : api.createSponsor(body));
+      await this.globalVars.navigate(sponsorsList, { queryParams: { saved: 'sponsor' } });
+    });
+  }
+
+  private async fill(id: Id): Promise<void> {
+    const { name, url, img } = await firstValueFrom(this.apiSponsorsService.getSponsor(id));
+    this.image.set(this.apiSponsorsService.getSponsorImage(id));
+    this.form.patchValue({ name, url: url ?? '', img: img ?? '' });
+  }
+}

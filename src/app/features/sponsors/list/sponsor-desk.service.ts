@@ -1,0 +1,118 @@
+import { inject, Injectable, Injector, linkedSignal, resource } from '@angular/core';
+import { EMPTY } from 'rxjs';
+import { ApiSponsorsService } from '@communications/api-sponsors.service';
+import type { Id, Sponsor, SponsorCategory } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
+import { orderSaver } from '@shared/ordering/order-saver';
+import { changed, without } from '@shared/ordering/tree';
+import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
+import { injectSponsorTexts } from '../sponsor-texts';
+
+const allSections = '-1';
+
+/** Holds the categories with their sponsors, and all actions on them. */
+@Injectable()
+export class SponsorDesk {
+  private readonly apiSponsorsService = inject(ApiSponsorsService);
+  private readonly appService = inject(AppService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly injector = inject(Injector);
+  private readonly texts = injectSponsorTexts();
+  private readonly saveOrder = orderSaver(() => this.stored.reload());
+
+  readonly stored = resource({ loader: () => this.apiSponsorsService.getSponsorTable(allSections) });
+  readonly tree = linkedSignal(() => (this.stored.hasValue() ? this.stored.value() : []));
+
+  /** Shows the new state at once and takes it back if saving fails. */
+  async setCategoryVisible(id: Id, visible: boolean): Promise<void> {
+    const show = (visibility: boolean) =>
+      this.tree.update((tree) => tree.map((category) => (category.id === id ? { ...category, visibility } : category)));
+    show(visible);
+    if (await attempt(this.injector, this.apiSponsorsService.setSponsorCategoryVisible(visible, id))) this.announce();
+    else show(!visible);
+  }
+
+  async removeCategory({ id, children }: SponsorCategory): Promise<void> {
+    if (children.length || !(await attempt(this.injector, this.apiSponsorsService.deleteSponsorCategory(id)))) return;
+    this.tree.update((tree) => tree.filter((category) => category.id !== id));
+    this.announce();
+    showSuccess(this.injector, 'module.sponsors.category_deleted');
+  }
+
+  /** Shows the new state at once and takes it back if saving fails. */
+  async setVisible(id: Id, visible: boolean): Promise<void> {
+    this.show([id], visible);
+    if (!(await attempt(this.injector, this.apiSponsorsService.setSponsorVisible(visible, id))))
+      this.show([id], !visible);
+  }
+
+  async remove({ id, name }: Sponsor): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-sponsor', subject: name }))) return;
+    if (!(await attempt(this.injector, this.apiSponsorsService.deleteSponsor(id)))) return;
+    this.drop([id]);
+    showSuccess(this.injector, this.texts.deleted);
+  }
+
+  async runOnSelected({ rows, key }: SelectionAction<Sponsor>): Promise<void> {
+    await (key === 'remove' ? this.removeMany(rows) : this.setManyVisible(rows, key === 'show'));
+  }
+
+  /** Categories are numbered from 1. */
+  async reorderCategories(tree: SponsorCategory[]): Promise<void> {
+    const ordered = tree.map((category, index) => ({ ...category, order: index + 1 }));
+    this.tree.set(ordered);
+    const body = ordered.map(({ id, order }) => ({ id, order }));
+    if (!(await this.saveOrder(() => this.apiSponsorsService.updateCategoryOrder(body, allSections)))) return;
+    this.clubsService.updateSponsorsList(ordered);
+    this.announce();
+  }
+
+  /** The sponsors of each category are numbered from 0. */
+  async reorderSponsors(tree: SponsorCategory[]): Promise<void> {
+    this.tree.set(tree);
+    const body = tree.map(({ id, children }) => ({
+      children: children.map((child, order) => ({ order, id: child.id })),
+      id,
+    }));
+    if (await this.saveOrder(() => this.apiSponsorsService.updateSponsorList(body, allSections))) this.announce();
+  }
+
+  private async setManyVisible(rows: readonly Sponsor[], visible: boolean): Promise<void> {
+    const ids = rows.map(({ id }) => id);
+    const save = () => (ids.length ? this.apiSponsorsService.setSponsorVisible(visible, ids) : EMPTY);
+    const type = visible ? 'show-sponsors' : 'hide-sponsors';
+    if (await runConfirmed(this.injector, { type, count: ids.length }, save)) this.show(ids, visible);
+  }
+
+  private async removeMany(rows: readonly Sponsor[]): Promise<void> {
+    const ids = rows.filter(({ deleteable }) => deleteable).map(({ id }) => id);
+    if (!ids.length) return showFailure(this.injector, 'module.sponsors.protected');
+    const remove = () => this.apiSponsorsService.deleteSponsor(ids);
+    if (await runConfirmed(this.injector, { type: 'remove-sponsors', count: ids.length }, remove)) this.drop(ids);
+  }
+
+  private show(ids: readonly Id[], visibility: boolean): void {
+    this.changeSponsors(ids, (sponsors) => changed(sponsors, ids, { visibility }));
+  }
+
+  private drop(ids: readonly Id[]): void {
+    this.changeSponsors(ids, (sponsors) => without(sponsors, ids));
+    this.announce();
+  }
+
+  /** Other categories keep their records, so their tables keep their selection. */
+  private changeSponsors(ids: readonly Id[], change: (sponsors: Sponsor[]) => Sponsor[]): void {
+    const isAffected = ({ children }: SponsorCategory) => children.some(({ id }) => ids.includes(id));
+    this.tree.update((tree) =>
+      tree.map((category) => (isAffected(category) ? { ...category, children: change(category.children) } : category)),
+    );
+  }
+
+  private announce(): void {
+    this.appService.broadcast('refreshData', {});
+  }
+}
