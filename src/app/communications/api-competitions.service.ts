@@ -3,15 +3,22 @@ import { EMPTY, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type {
   AssociatedTeamRecord,
+  ClubLinkEntry,
   CompetitionGroupRecord,
   CompetitionPhaseRecord,
   CompetitionRecord,
+  FederatioClubRecord,
   Id,
   Json,
+  MergeSource,
   OrganizationRecord,
+  OwClubRecord,
   PlayoffTieRecord,
+  ScraperNameEntry,
+  ScraperTeamLink,
   StandingsRowRecord,
-  TeamRecord,
+  TeamMergeChoice,
+  TeamsForMerge,
 } from '@core/records';
 import { CompetitionService } from '@core/services/competition.service';
 import { EventStream } from '@core/services/event-stream';
@@ -26,8 +33,9 @@ export type CompetitionBody = Omit<Partial<CompetitionRecord>, 'minAge' | 'maxAg
   maxAge?: number | null;
 };
 
-/** Ties a club to one of outside competition data; without an id it is new. */
-export type ClubLink = Json & { id?: Id | number | null };
+/** The name that outside data gives to a record. A group's title may be changed with it. */
+export type ScraperName = { id: number; scraperName: string; title?: string };
+export type ScraperTeamClub = Pick<ScraperTeamLink, 'name' | 'scraperCompetition'> & { clubId: number; scraperId: number };
 
 /**
  * Competitions with their phases, groups, teams and standings. A chain of screens need not hand the ids on: where an
@@ -92,8 +100,8 @@ export class ApiCompetitionsService extends ApiClient {
     return this.holdOrganization(this.rest.delete(at`/competitions/${id}`));
   }
 
-  getCompetitionGamesCount(): Observable<{ count: number }> {
-    return this.rest.get(at`/competitions/${this.competition}/games_count`);
+  getCompetitionGamesCount(competition: Id = this.competition): Observable<{ count: number }> {
+    return this.rest.get(at`/competitions/${competition}/games_count`);
   }
 
   getCompetitionPhases(competition: Id = this.competition): Observable<CompetitionPhaseRecord[]> {
@@ -101,12 +109,12 @@ export class ApiCompetitionsService extends ApiClient {
     return this.rest.get(at`/competitions/${competition}/phases`);
   }
 
-  addCompetitionPhase(phase: Partial<CompetitionPhaseRecord>[]): Observable<CompetitionPhaseRecord[]> {
-    return this.rest.post(at`/competitions/${this.competition}/phases`, phase);
+  addCompetitionPhase(phase: Partial<CompetitionPhaseRecord>[], competition: Id = this.competition): Observable<CompetitionPhaseRecord[]> {
+    return this.rest.post(at`/competitions/${competition}/phases`, phase);
   }
 
-  editCompetitionPhase(phases: Partial<CompetitionPhaseRecord>[]): Observable<CompetitionPhaseRecord[]> {
-    return this.rest.put(at`/competitions/${this.competition}/phases`, phases);
+  editCompetitionPhase(phases: Partial<CompetitionPhaseRecord>[], competition: Id = this.competition): Observable<CompetitionPhaseRecord[]> {
+    return this.rest.put(at`/competitions/${competition}/phases`, phases);
   }
 
   removeCompetitionPhase(competition: Id, phase: Id): Observable<{ organizationId?: Id }> {
@@ -118,15 +126,13 @@ export class ApiCompetitionsService extends ApiClient {
     return this.rest.get(at`/competitions/${competition}/phases/${phase}/groups`);
   }
 
-  createCompetitionPhaseGroups(phase: Id, groups: { title: string }[]): Observable<CompetitionGroupRecord[]> {
-    return this.rest.post(at`/competitions/${this.competition}/phases/${phase}/groups`, groups);
+  createCompetitionPhaseGroups(phase: Id, groups: { title: string }[], competition: Id = this.competition): Observable<CompetitionGroupRecord[]> {
+    return this.rest.post(at`/competitions/${competition}/phases/${phase}/groups`, groups);
   }
 
-  editCompetitionPhaseGroups(
-    groups: Partial<CompetitionGroupRecord>[],
-    phase: Id,
-  ): Observable<CompetitionGroupRecord[]> {
-    return this.rest.put(at`/competitions/${this.competition}/phases/${phase}/groups`, groups);
+  editCompetitionPhaseGroups(groups: Partial<CompetitionGroupRecord>[],
+    phase: Id, competition: Id = this.competition): Observable<CompetitionGroupRecord[]> {
+    return this.rest.put(at`/competitions/${competition}/phases/${phase}/groups`, groups);
   }
 
   removeGroup(competition: Id, phase: Id, group: Id): Observable<{ organizationId?: Id }> {
@@ -148,13 +154,13 @@ export class ApiCompetitionsService extends ApiClient {
     return this.rest.get(at`/competitions/${competition || this.competition}/associated_teams${filter}`);
   }
 
-  competitionsAssociateTeam(team: Id): Observable<Json> {
-    return this.rest.patch(at`/competitions/${this.competition}/associated_teams`, { teamId: team });
+  competitionsAssociateTeam(team: Id, competition: Id = this.competition): Observable<Json> {
+    return this.rest.patch(at`/competitions/${competition}/associated_teams`, { teamId: team });
   }
 
   /** `association`: the id of the team. */
-  deleteCompetitionsAssociateTeam(association: Id): Observable<Json> {
-    return this.rest.delete(at`/competitions/${this.competition}/associated_teams/${association}`);
+  deleteCompetitionsAssociateTeam(association: Id, competition: Id = this.competition): Observable<Json> {
+    return this.rest.delete(at`/competitions/${competition}/associated_teams/${association}`);
   }
 
   getCompetitionPhaseGroupsTeams(
@@ -168,16 +174,16 @@ export class ApiCompetitionsService extends ApiClient {
   }
 
   /** Takes the ids of all teams of the group; 409 once it has finished games. */
-  editCompetitionPhaseGroupsTeams(phase: Id, group: Id, teams: Id[]): Observable<Json> {
-    return this.rest.put(at`/competitions/${this.competition}/phases/${phase}/groups/${group}/associated_teams`, teams);
+  editCompetitionPhaseGroupsTeams(phase: Id, group: Id, teams: Id[], competition: Id = this.competition): Observable<Json> {
+    return this.rest.put(at`/competitions/${competition}/phases/${phase}/groups/${group}/associated_teams`, teams);
   }
 
-  getMergeTeams(season: Id, section: Id, target: Id): Observable<{ srcTeams: TeamRecord[]; dstTeams: TeamRecord[] }> {
+  getMergeTeams(season: Id, section: Id, target: MergeSource): Observable<TeamsForMerge> {
     const filter = query({ seasonId: season, sectionId: section, target });
     return this.rest.get(at`/clubs/${this.club}/teamsForMerge${filter}`);
   }
 
-  mergeTeams(merge: { mergeTeams: { dstId: Id; srcId: Id }[]; teams: Id[] }, target: Id): Observable<Json> {
+  mergeTeams(merge: { mergeTeams: TeamMergeChoice[]; teams: TeamsForMerge }, target: MergeSource): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/mergeTeams${query({ target })}`, merge);
   }
 
@@ -186,29 +192,31 @@ export class ApiCompetitionsService extends ApiClient {
     return sendNow(this.rest.get('/besoccer/games'));
   }
 
-  getOWScraper(organizer: Id = '-1'): Observable<ClubLink[]> {
+  getOWScraper(organizer: Id = '-1'): Observable<OwClubRecord[]> {
     return this.rest.get(at`/optimal/clubs${query({ organizerId: omitIfUnset(organizer) })}`);
   }
 
-  getFederatioScraper(organizer: Id = '-1'): Observable<ClubLink[]> {
+  getFederatioScraper(organizer: Id = '-1'): Observable<FederatioClubRecord[]> {
     return this.rest.get(at`/federatio/clubs${query({ organizerId: omitIfUnset(organizer) })}`);
   }
 
-  vinculateOWScraper(links: ClubLink[]): Observable<Json> {
+  vinculateOWScraper(links: ClubLinkEntry[]): Observable<Json> {
     return this.rest.post('/optimal/clubs', { body: links.map(withoutEmptyId) });
   }
 
-  vinculateFederatioScraper(links: ClubLink[]): Observable<Json> {
+  vinculateFederatioScraper(links: ClubLinkEntry[]): Observable<Json> {
     return this.rest.post('/federatio/clubs', { body: links.map(withoutEmptyId) });
   }
 
   /** The names that outside data has, of a season; those of teams are always all. */
-  getScraper(kind: ScraperKind, season: Id = ''): Observable<Json[]> {
+  getScraper(kind: 'teams'): Observable<ScraperTeamLink[]>;
+  getScraper(kind: Exclude<ScraperKind, 'teams'>, season?: Id): Observable<ScraperNameEntry[]>;
+  getScraper(kind: ScraperKind, season: Id = ''): Observable<unknown[]> {
     if (kind === 'teams') return this.rest.get(at`/scraper/teams${query({ teamId: 'null' })}`);
     return this.rest.get(at`/${kind}/scrapername${query({ season })}`);
   }
 
-  setScraperName(kind: ScraperKind, names: object[]): Observable<Json> {
+  setScraperName(kind: ScraperKind, names: ScraperName[] | ScraperTeamClub[]): Observable<Json> {
     if (kind === 'teams') return this.rest.post('/scraper/teams', { teams: names });
     if (!['competitions', 'phases', 'groups'].includes(kind)) return EMPTY;
     return this.rest.patch(at`/${kind}/scrapername`, { [kind]: names });
@@ -242,4 +250,4 @@ function withoutEmptyAges(competition: CompetitionBody): CompetitionBody {
   return competition;
 }
 
-const withoutEmptyId = ({ id, ...link }: ClubLink): ClubLink => (id ? { id, ...link } : link);
+const withoutEmptyId = ({ id, ...link }: ClubLinkEntry): ClubLinkEntry => (id ? { id, ...link } : link);

@@ -80,8 +80,8 @@ export class ApiOrganizationsService extends ApiClient {
     return this.rest.get(at`/organizations/${organization}/rules`);
   }
 
-  addOrganizationRule(rule: Partial<ScoringRuleRecord>): Observable<ScoringRuleRecord> {
-    return this.rest.post(at`/organizations/${this.held}/rules`, rule);
+  addOrganizationRule(rule: Partial<ScoringRuleRecord>, organization: Id = this.held): Observable<ScoringRuleRecord> {
+    return this.rest.post(at`/organizations/${organization}/rules`, rule);
   }
 
   getOrganizationRule(organization: Id, rule: Id): Observable<ScoringRuleRecord> {
@@ -92,8 +92,8 @@ export class ApiOrganizationsService extends ApiClient {
     return this.rest.put(at`/organizations/${organization}/rules/${rule}`, record);
   }
 
-  deleteOrganizationRule(rule: Id): Observable<Json> {
-    return this.rest.delete(at`/organizations/${this.held}/rules/${rule}`);
+  deleteOrganizationRule(rule: Id, organization: Id = this.held): Observable<Json> {
+    return this.rest.delete(at`/organizations/${organization}/rules/${rule}`);
   }
 
   /** How many games use the rule; none at all is an empty record. */

@@ -1,4 +1,5 @@
 export type * from './base';
+export type * from './outside-data';
 export type * from './platform';
 export type * from './clubs';
 export type * from './users';

@@ -81,6 +81,10 @@ export class ClubsService {
     this.change({ clubConfig: clubConfig ?? undefined });
   }
 
+  updateDataSections(section: SportSectionRecord[]): void {
+    this.change({ section });
+  }
+
   updateDataSeo(clubSeo: ClubSeoRecord): void {
     this.change({ clubSeo });
   }

@@ -81,7 +81,12 @@ const routes: Routes = [
           import('@features/registrations/admin/registrations-admin.module').then((m) => m.RegistrationsAdminModule),
       },
       { path: 'banners', loadChildren: () => import('@features/banners/banners.module').then((m) => m.BannersModule) },
-      { path: 'competitions', canActivate: [ModuleGuard], loadChildren: placeholder },
+      {
+        path: 'competitions',
+        canActivate: [ModuleGuard],
+        loadChildren: () =>
+          import('@features/competitions/competition-admin.module').then((m) => m.CompetitionAdminModule),
+      },
       {
         path: 'stadium',
         children: [

@@ -75,7 +75,7 @@ export class RouteParamsGuard implements CanActivate {
         const value = route.params[parameter] ?? route.parent?.params[parameter];
         if (value !== undefined) await read(value, slots);
       }
-      return true;
+      return this.isOfOtherOrganizer(route) ? this.refusal.missing() : true;
     } catch (error) {
       if (error instanceof Superseded) return false;
       return error instanceof NoSuchCategory ? this.refusal.to('/') : this.refusal.missing(error);
@@ -144,6 +144,12 @@ export class RouteParamsGuard implements CanActivate {
     this.competitionService.setCompetitionId(id);
     if (this.competitionService.getCompetition()?.id === id) return;
     this.competitionService.setCompetition(await firstValueFrom(this.apiCompetitionsService.getCompetition(id)));
+  }
+
+  /** Edit rights follow the organizer in the URL, so the competition there must be one of its own. */
+  private isOfOtherOrganizer({ params: { organizationId, competitionId } }: ActivatedRouteSnapshot): boolean {
+    if (!organizationId || !competitionId) return false;
+    return this.competitionService.getCompetition()?.organizationId !== organizationId;
   }
 
   /** A response that arrives after another navigation has begun is dropped: its slot may be another tab's by now. */

@@ -1,0 +1,54 @@
+import { Component, input } from '@angular/core';
+import type { Resource } from '@angular/core';
+import { FormControl, Validators } from '@angular/forms';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { CompetitionRecord, ScoringRuleRecord } from '@core/records';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { redrawWith } from '@shared/forms/redraw-with';
+import { requiredText } from '../ui/controls';
+
+/** Returns the controls that creating and editing a competition share. */
+export function competitionControls(competition?: CompetitionRecord) {
+  const age = (value?: number) => new FormControl(value ?? null, Validators.pattern(/^\d{1,2}$/));
+  return {
+    name: requiredText(competition?.name),
+    gender: requiredText<CompetitionRecord['gender']>(competition?.gender),
+    minAge: age(competition?.minAge),
+    maxAge: age(competition?.maxAge),
+    ruleId: requiredText(competition?.ruleId),
+  };
+}
+
+/** The fields of those controls, as cells of the host's form grid. Projected fields follow the name. */
+@Component({
+  selector: 'app-competition-fields',
+  imports: [FormFields, MatOption, MatSelect, SpinnerComponent, TranslatePipe],
+  templateUrl: './competition-fields.component.html',
+  styles: `
+    :host {
+      display: contents;
+    }
+
+    /* Without a projected field beside it, the gender takes the row, so that the two ages stay together. */
+    .wide,
+    .wide + .gender {
+      grid-column: 1 / -1;
+    }
+  `,
+})
+export class CompetitionFieldsComponent {
+  readonly controls = input.required<ReturnType<typeof competitionControls>>();
+  readonly rules = input.required<Resource<ScoringRuleRecord[] | undefined>>();
+
+  protected readonly genders = ['male', 'female', 'mixed'];
+  protected readonly ages = [
+    { name: 'minAge', label: 'global.common.minimum_age' },
+    { name: 'maxAge', label: 'global.common.maximum_age' },
+  ] as const;
+
+  constructor() {
+    redrawWith(() => this.controls().name);
+  }
+}

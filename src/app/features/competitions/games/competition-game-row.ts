@@ -1,0 +1,48 @@
+import { platformDayOf, platformTimeOf } from '@core/dates';
+import type { GameRecord, Id, TeamRecord } from '@core/records';
+import { gameActionsColumn } from '@features/games/shared/table/game-actions-cell.component';
+import { clubIdOf } from '@features/games/shared/team-club';
+import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+
+export type GameTab = 'all' | 'local' | 'visitor';
+export type CompetitionGameRow = ReturnType<typeof generateRowGame>;
+
+/** Returns the games that a tab lists. A game with a side of no known club is in none. */
+export function gamesOfTab(games: readonly GameRecord[], tab: GameTab, clubId: Id): GameRecord[] {
+  return games.filter(({ localTeam, visitorTeam }) => {
+    const clubs = { local: clubIdOf(localTeam), visitor: clubIdOf(visitorTeam) };
+    return clubs.local && clubs.visitor && (tab === 'all' || clubs[tab] === clubId);
+  });
+}
+
+export function generateRowGame(game: GameRecord, nameOf: (team: TeamRecord) => string | undefined) {
+  const { id, date, status, localTeam, visitorTeam, localScore, visitorScore } = game;
+  return {
+    id,
+    game,
+    clubImage: { id: game.organizationId },
+    // Without a zone, the table shows the platform's day and time on any device.
+    date: `${platformDayOf(date)}T${platformTimeOf(date)}`,
+    localTeam: nameOf(localTeam),
+    localTeamImage: { id: clubIdOf(localTeam) },
+    result: status === 'pending' ? '-' : `${localScore ?? ''} - ${visitorScore ?? ''}`.trim(),
+    visitorTeamImage: { id: clubIdOf(visitorTeam) },
+    visitorTeam: nameOf(visitorTeam),
+  };
+}
+
+export const competitionGamesTable = (showsOrganizer: boolean): TableConfigPrototype<CompetitionGameRow> => ({
+  title: 'games',
+  noDataMessage: 'no_game_competition',
+  showTotalResults: false,
+  columns: {
+    actions: gameActionsColumn(),
+    clubImage: { type: 'image', imageType: 'organization', hidden: !showsOrganizer },
+    date: { title: 'date', type: 'date', dateFormat: 'L - LT', ignoreMidDay: true, filterType: { type: 'date' } },
+    localTeam: { title: 'local', role: 'name' },
+    localTeamImage: { type: 'image', imageType: 'club' },
+    result: { title: 'result', class: 'center column-xs' },
+    visitorTeamImage: { type: 'image', imageType: 'club' },
+    visitorTeam: { title: 'visitor', class: 'long-text' },
+  },
+});

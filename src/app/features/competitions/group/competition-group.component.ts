@@ -1,0 +1,98 @@
+import { Component, computed, inject, Injector, input } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiCompetitionsService } from '@communications/api-competitions.service';
+import type { CompetitionGroupRecord, Id } from '@core/records';
+import { CompetitionService } from '@core/services/competition.service';
+import { OrganizationsService } from '@core/services/organizations.service';
+import { CompetitionGroupClasificationComponent } from '@features/games/shared/standings/competition-group-clasification.component';
+import { usePage } from '@layout/use-page';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
+import type { Entries, RowAction } from '@shared/zaldek-table/cells/row-menu.component';
+import { competitionLink } from '../competition-links';
+import { CompetitionGameListComponent } from '../games/competition-game-list.component';
+import { openDeleteDialog, openEditGroupDialog, openGroupTeamsDialog } from '../open-dialogs';
+import type { GroupData } from '../open-dialogs';
+import { canEdit, injectViewer } from '../organizer-rights';
+import { CompetitionPhasesListComponent } from '../phases/competition-phases-list.component';
+import { phasesWithGroups } from '../phases/phases-with-groups';
+import { BoxComponent } from '../ui/box.component';
+import { BreadcrumbsComponent } from '../ui/breadcrumbs.component';
+
+/** The page of a group: its standings and games. The screen stays when the URL names another group. */
+@Component({
+  selector: 'app-competition-group',
+  imports: [AlertsComponent, AppLinkDirective, BoxComponent, BreadcrumbsComponent, CompetitionGameListComponent, CompetitionGroupClasificationComponent, CompetitionPhasesListComponent, LoadStateComponent, RowMenuComponent, TranslatePipe],
+  templateUrl: './competition-group.component.html',
+  styleUrl: '../ui/page.scss',
+})
+export class CompetitionGroupComponent {
+  private readonly apiCompetitionsService = inject(ApiCompetitionsService);
+  private readonly competitionService = inject(CompetitionService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+  private readonly viewer = injectViewer();
+
+  /** The route parameter. */
+  readonly groupId = input.required<Id>();
+
+  protected readonly organization = inject(OrganizationsService).getOrganization()!;
+  protected readonly competition = this.competitionService.getCompetition()!;
+  protected readonly competitionUrl = competitionLink(this.organization.id, this.competition.id);
+  protected readonly canEdit = canEdit(this.organization, this.viewer);
+
+  protected readonly phases = rxResource({ stream: () => phasesWithGroups(this.apiCompetitionsService, this.competition.id) });
+  protected readonly shown = computed<GroupData | undefined>(() =>
+    (this.phases.hasValue() ? this.phases.value() : [])
+      .flatMap((phase) => phase.groups.map((group) => ({ phase, group })))
+      .find(({ group }) => group.id === this.groupId()),
+  );
+  private readonly phaseId = computed(() => this.shown()?.phase.id);
+  protected readonly teams = rxResource({
+    params: () => (this.phaseId() ? { phase: this.phaseId(), group: this.groupId() } : undefined),
+    stream: ({ params }) => this.apiCompetitionsService.getCompetitionPhaseGroupsTeams(params.group, this.competition.id, params.phase),
+  });
+
+  constructor() {
+    usePage({ title: 'global.title.competitions' });
+    this.competitionService.subscribe('reload', () => this.load());
+  }
+
+  protected menuOf(shown: GroupData): Entries<RowAction> {
+    const hasGames = shown.group.game > 0;
+    return [
+      { text: 'module.competition.edit_group', icon: 'fas fa-pen', run: () => this.edit(shown) },
+      (!hasGames || this.viewer.isSuper) && { text: 'module.competition.teams_admin', icon: 'fas fa-gears', run: () => this.manageTeams(shown) },
+      { text: 'global.button.remove', icon: 'fas fa-trash', danger: true, run: () => this.remove(shown) },
+    ];
+  }
+
+  protected goToGroup({ id }: CompetitionGroupRecord): void {
+    if (id === this.groupId()) this.teams.reload();
+    else void this.globalVars.navigate(competitionLink(this.organization.id, this.competition.id, id));
+  }
+
+  private load(): void {
+    this.phases.reload();
+    this.teams.reload();
+  }
+
+  private async edit(shown: GroupData): Promise<void> {
+    if (await openEditGroupDialog(this.injector, shown)) this.load();
+  }
+
+  private async manageTeams(shown: GroupData): Promise<void> {
+    if (await openGroupTeamsDialog(this.injector, { ...shown, associatedTeams: this.teams.value()! })) this.load();
+  }
+
+  private async remove({ phase, group }: GroupData): Promise<void> {
+    const ids = { competitionId: this.competition.id, phaseId: phase.id, groupId: group.id };
+    if (await openDeleteDialog(this.injector, group.title, { type: 'delete-group', ...ids })) {
+      await this.globalVars.navigate(this.competitionUrl);
+    }
+  }
+}

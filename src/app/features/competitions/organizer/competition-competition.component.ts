@@ -1,0 +1,126 @@
+import { Component, computed, inject, Injector, linkedSignal, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { forkJoin } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiCompetitionsService } from '@communications/api-competitions.service';
+import { ApiOrganizationsService } from '@communications/api-organizations.service';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { CompetitionService } from '@core/services/competition.service';
+import { ImagesService } from '@core/services/images.service';
+import { OrganizationsService } from '@core/services/organizations.service';
+import { usePage } from '@layout/use-page';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { withScheme } from '@core/addresses';
+import { competitionLink } from '../competition-links';
+import { openAddCompetitionDialog, openDeleteDialog, openEditOrganizationDialog } from '../open-dialogs';
+import { canEdit, injectViewer, isOwner } from '../organizer-rights';
+import { BoxComponent } from '../ui/box.component';
+import { BreadcrumbsComponent } from '../ui/breadcrumbs.component';
+import { editAndRemove } from '../ui/edit-and-remove';
+import { competitionRow, competitionsTable } from './competitions-table';
+import type { CompetitionRow } from './competitions-table';
+import { ScoringRulesComponent } from './scoring-rules.component';
+
+/** The page of an organizer: its data, its scoring rules and its competitions of one season. */
+@Component({
+  selector: 'app-competition-competition',
+  imports: [AppLinkDirective, BoxComponent, BreadcrumbsComponent, FormFields, LazyLoadImageDirective, LoadStateComponent, MatOption, MatSelect, RowMenuComponent, ScoringRulesComponent, TranslatePipe, ZaldekTableComponent],
+  templateUrl: './competition-competition.component.html',
+  styleUrl: '../ui/page.scss',
+})
+export class CompetitionCompetitionComponent {
+  private readonly apiCompetitionsService = inject(ApiCompetitionsService);
+  private readonly apiOrganizationsService = inject(ApiOrganizationsService);
+  private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly competitionService = inject(CompetitionService);
+  private readonly organizationsService = inject(OrganizationsService);
+  private readonly imagesService = inject(ImagesService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly translate = inject(TranslateService);
+  private readonly injector = inject(Injector);
+  private readonly viewer = injectViewer();
+
+  protected readonly organization = signal(this.organizationsService.getOrganization()!);
+  private readonly id = this.organization().id;
+  protected readonly canEdit = computed(() => canEdit(this.organization(), this.viewer));
+  protected readonly website = computed(() => withScheme(this.organization().url ?? ''));
+  private readonly logoUrl = this.imagesService.getOrganizationLogoThumbnailUrl(this.id);
+  protected readonly organizerLogo = signal(this.logoUrl);
+  protected readonly menu = editAndRemove(
+    () => this.editOrganization(),
+    () => this.removeOrganization(),
+  );
+
+  protected readonly rules = rxResource({ stream: () => this.apiOrganizationsService.getOrganizationRules(this.id) });
+  protected readonly seasons = rxResource({
+    stream: () => forkJoin({ all: this.apiSeasonsService.getSeasons(), current: this.apiSeasonsService.getCurrentSeason() }),
+  });
+  private readonly currentSeason = computed(() => {
+    if (!this.seasons.hasValue()) return undefined;
+    const { current, all } = this.seasons.value();
+    return (current ?? all.at(0))?.id ?? '-1';
+  });
+  protected readonly chosenSeason = linkedSignal(this.currentSeason);
+
+  protected readonly competitions = rxResource({
+    params: () => {
+      const seesAllClubs = this.viewer.isSuper || isOwner(this.organization(), this.viewer);
+      const season = this.chosenSeason();
+      return season ? { season, clubId: seesAllClubs ? null : this.viewer.clubId } : undefined;
+    },
+    stream: ({ params }) => this.apiCompetitionsService.getOrganizationCompetitions(this.id, params.clubId, params.season),
+  });
+  protected readonly settings = computed(() => competitionsTable(this.canEdit()));
+  protected readonly rows = computed(() =>
+    this.competitions.value()?.map((competition) => competitionRow(competition, (key) => this.translate.instant(key))),
+  );
+
+  constructor() {
+    usePage({ title: 'global.title.competitions' });
+    this.competitionService.subscribe('updateCompetition', () => this.competitions.reload());
+    this.competitionService.subscribe('removeCompetition', () => {
+      this.competitions.reload();
+      // The competition may have been the last one that used its rule.
+      this.rules.reload();
+    });
+  }
+
+  protected load(): void {
+    this.chosenSeason.set(this.currentSeason());
+    this.rules.reload();
+    this.competitions.reload();
+  }
+
+  protected goToCompetition({ id }: CompetitionRow): void {
+    void this.globalVars.navigate(competitionLink(this.id, id));
+  }
+
+  protected async addCompetition(): Promise<void> {
+    if (await openAddCompetitionDialog(this.injector, { organizationId: this.id })) this.load();
+  }
+
+  private async editOrganization(): Promise<void> {
+    const saved = await openEditOrganizationDialog(this.injector, { organization: this.organization() });
+    // A new logo is uploaded under the same URL, whether or not the form is saved.
+    this.organizerLogo.set(`${this.logoUrl}?${Date.now()}`);
+    if (!saved) return;
+    this.organizationsService.setOrganization(saved);
+    this.competitionService.setOrganization(saved);
+    this.organization.set(saved);
+    this.load();
+  }
+
+  private async removeOrganization(): Promise<void> {
+    const removal = { type: 'delete-organization', organizationId: this.id } as const;
+    if (await openDeleteDialog(this.injector, this.organization().name, removal)) {
+      await this.globalVars.navigate(competitionLink());
+    }
+  }
+}

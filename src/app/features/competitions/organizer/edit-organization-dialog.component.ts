@@ -1,0 +1,15 @@
+import { Component } from '@angular/core';
+import type { Observable } from 'rxjs';
+import type { OrganizationRecord } from '@core/records';
+import { OrganizationDialog, OrganizationDialogImports } from './organization-dialog';
+
+@Component({
+  selector: 'app-edit-organization-dialog',
+  imports: [OrganizationDialogImports],
+  templateUrl: './organization-dialog.html',
+})
+export class EditOrganizationDialogComponent extends OrganizationDialog {
+  protected send(values: Partial<OrganizationRecord>): Observable<OrganizationRecord> {
+    return this.apiOrganizationsService.editOrganization(this.organization!.id, values);
+  }
+}

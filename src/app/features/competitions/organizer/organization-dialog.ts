@@ -1,0 +1,110 @@
+import { computed, inject, linkedSignal, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import type { ErrorStateMatcher } from '@angular/material/core';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import { map, tap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { ApiCountriesService } from '@communications/api-countries.service';
+import { ApiOrganizationsService } from '@communications/api-organizations.service';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import type { OrganizationRecord } from '@core/records';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { submission } from '@shared/forms/submission';
+import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
+import { enableWhile, requiredEvenIfLocked, requiredText } from '../ui/controls';
+import { webAddress } from './web-address';
+
+export const OrganizationDialogImports = [
+  DialogFrameComponent,
+  FilteredMatSelectComponent,
+  FormFields,
+  ImageCropperManagerComponent,
+  LoadStateComponent,
+  MatOption,
+  MatSelect,
+  TranslatePipe,
+] as const;
+
+/** The form that creating and editing an organizer share. The dialog closes with the saved record. */
+export abstract class OrganizationDialog {
+  private readonly apiCountriesService = inject(ApiCountriesService);
+  private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly dialogRef = inject<MatDialogRef<unknown, OrganizationRecord>>(MatDialogRef);
+  protected readonly apiOrganizationsService = inject(ApiOrganizationsService);
+  protected readonly organization = inject<{ organization: OrganizationRecord } | null>(MAT_DIALOG_DATA)?.organization;
+
+  protected readonly form = new FormGroup(
+    {
+      name: requiredText(this.organization?.name),
+      url: new FormControl(this.organization?.url ?? '', { nonNullable: true, validators: Validators.pattern(webAddress) }),
+      countryId: requiredText(this.organization?.countryId),
+      regionId: requiredText(this.organization?.regionId),
+      townId: requiredText(this.organization?.townId),
+      sportId: requiredText(this.organization?.sportId),
+      type: requiredText<OrganizationRecord['type']>(this.organization?.type),
+    },
+    requiredEvenIfLocked('regionId', 'townId'),
+  );
+  protected readonly sending = submission(this.form);
+  protected readonly atOnce: ErrorStateMatcher = { isErrorState: (control) => !!control?.invalid };
+
+  private readonly countryId = signal(this.organization?.countryId);
+  private readonly regionId = signal(this.organization?.regionId);
+
+  protected readonly sports = rxResource({
+    params: () => (this.organization ? undefined : true),
+    stream: () =>
+      this.apiSectionsService.getAllSports().pipe(
+        map((sports) => sports.filter(({ competition }) => competition)),
+        tap(([first]) => this.form.controls.sportId.setValue(first?.id ?? '')),
+      ),
+  });
+  protected readonly countries = rxResource({ stream: () => this.apiCountriesService.getCountries() });
+  protected readonly regions = rxResource({
+    params: () => this.countryId() || undefined,
+    stream: ({ params: country }) => this.apiCountriesService.getRegions(country),
+  });
+  protected readonly towns = rxResource({
+    params: () => (this.countryId() && this.regionId()) || undefined,
+    stream: ({ params: region }) => this.apiCountriesService.getTowns(this.countryId()!, region),
+  });
+  protected readonly lists = [this.sports, this.countries, this.regions, this.towns];
+
+  /** Once the form is shown it stays, while the lists of another country or region load. */
+  protected readonly isShown = linkedSignal<boolean, boolean>({
+    source: computed(() => this.lists.every((list) => !list.isLoading() && !list.error())),
+    computation: (isLoaded, previous) => isLoaded || !!previous?.value,
+  });
+
+  constructor() {
+    const { regionId, townId, sportId } = this.form.controls;
+    enableWhile(regionId, () => this.regions.hasValue());
+    enableWhile(townId, () => this.towns.hasValue());
+    if (this.organization) sportId.disable();
+  }
+
+  protected abstract send(values: Partial<OrganizationRecord>): Observable<OrganizationRecord>;
+
+  protected onCountryChange(): void {
+    this.countryId.set(this.form.controls.countryId.value);
+    this.form.controls.regionId.reset('');
+    this.onRegionChange();
+  }
+
+  protected onRegionChange(): void {
+    this.regionId.set(this.form.controls.regionId.value);
+    this.form.controls.townId.reset('');
+  }
+
+  protected async save(): Promise<void> {
+    const { name, url, countryId, regionId, townId, type } = this.form.getRawValue();
+    const values = { name, ...(url && { url }), countryId, regionId, townId, type };
+    await this.sending.run(() => this.send(values).pipe(tap((saved) => this.dialogRef.close(saved))));
+  }
+}

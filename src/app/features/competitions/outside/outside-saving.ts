@@ -1,0 +1,40 @@
+import { inject, Injector, signal } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { sessionEndedKey } from '@core/api-error';
+import { openInfoDialog } from '@shared/dialogs/open-dialogs';
+import { submission } from '@shared/forms/submission';
+
+/** Holds what was entered in the rows of a list, by their ids, in the order of entering. */
+export function rowEntries<Entry>() {
+  const byId = signal<ReadonlyMap<string, Entry>>(new Map());
+  return {
+    get: (id: string) => byId().get(id),
+    all: () => [...byId().values()],
+    clear: () => byId.set(new Map()),
+    /** Null drops the row's entry. */
+    set(id: string, entry: Entry | null): void {
+      const entries = new Map(byId());
+      if (entry === null) entries.delete(id);
+      else entries.set(id, entry);
+      byId.set(entries);
+    },
+  };
+}
+
+/** Sends a list and tells the outcome in a dialog. `startOver` runs once the user has closed that of a success. */
+export function reportedSubmission(startOver: () => void) {
+  const injector = inject(Injector);
+  const sending = submission();
+
+  async function send(request: () => Observable<unknown>): Promise<void> {
+    if (sending.busy()) return;
+    const isSaved = await sending.run(request);
+    // The form's own alert offers to sign in again.
+    if (sending.error() === sessionEndedKey) return;
+    sending.error.set('');
+    await openInfoDialog(injector, { type: isSaved ? 'sucess-saved-information' : 'error-saved-information' });
+    if (isSaved) startOver();
+  }
+
+  return { ...sending, send };
+}

@@ -1,0 +1,96 @@
+import { afterNextRender, Component, ElementRef, inject, Injector, signal, viewChildren } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormGroup, FormRecord } from '@angular/forms';
+import type { FormControl } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
+import { ApiCompetitionsService } from '@communications/api-competitions.service';
+import type { CompetitionPhaseRecord } from '@core/records';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { submission } from '@shared/forms/submission';
+import type { AddGroupData } from '../open-dialogs';
+import { enableWhile, requiredText } from '../ui/controls';
+import { LineButtonComponent } from '../ui/line-button.component';
+import { newPhases } from './phase-order';
+
+type Kind = 'phase' | 'group';
+
+const titleControl = () => requiredText('', FormValidators.duplicate('title'));
+
+/** Creates several phases, or several groups of one phase. Closes with null after a save. */
+@Component({
+  selector: 'app-add-competition-group-dialog',
+  imports: [DialogFrameComponent, FormFields, LineButtonComponent, MatButton, MatOption, MatSelect, TranslatePipe],
+  templateUrl: './add-competition-group-dialog.component.html',
+  styles: `
+    .another {
+      justify-self: start;
+    }
+
+    app-line-button {
+      margin-right: var(--space-2);
+    }
+  `,
+})
+export class AddCompetitionGroupDialogComponent {
+  private readonly apiCompetitionsService = inject(ApiCompetitionsService);
+  private readonly dialogRef = inject<MatDialogRef<unknown, null>>(MatDialogRef);
+  private readonly injector = inject(Injector);
+  protected readonly data = inject<AddGroupData>(MAT_DIALOG_DATA);
+
+  protected readonly kind = signal<Kind>('phase');
+  /** The numbers of the title controls. Removing an entry leaves a gap. */
+  protected readonly entries = signal([0]);
+  protected readonly titles = new FormRecord<FormControl<string>>({ title0: titleControl() });
+  protected readonly form = new FormGroup({
+    type: requiredText<Kind>('phase'),
+    phase: requiredText(),
+    phaseType: requiredText<CompetitionPhaseRecord['type']>(),
+    titles: this.titles,
+  });
+  protected readonly sending = submission(this.form);
+  private readonly titleInputs = viewChildren<ElementRef<HTMLElement>>('title');
+
+  constructor() {
+    enableWhile(this.form.controls.phase, () => this.kind() === 'group');
+    enableWhile(this.form.controls.phaseType, () => this.kind() === 'phase');
+    this.titles.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.recheckDuplicates());
+  }
+
+  protected addEntry(): void {
+    const entry = Math.max(...this.entries()) + 1;
+    this.titles.addControl(`title${entry}`, titleControl());
+    this.entries.update((entries) => [...entries, entry]);
+    afterNextRender(() => this.titleInputs().at(-1)?.nativeElement.focus(), { injector: this.injector });
+  }
+
+  protected removeEntry(entry: number): void {
+    this.entries.update((entries) => entries.filter((other) => other !== entry));
+    this.titles.removeControl(`title${entry}`);
+  }
+
+  protected async save(): Promise<void> {
+    if (await this.sending.run(() => this.request())) this.dialogRef.close(null);
+  }
+
+  private request(): Observable<unknown> {
+    const { competitionId, phases } = this.data;
+    const { type, phase, phaseType } = this.form.getRawValue();
+    const titles = Object.values(this.titles.getRawValue());
+    if (type === 'phase') return this.apiCompetitionsService.addCompetitionPhase(newPhases(titles, phaseType, phases), competitionId);
+    const groups = titles.map((title) => ({ title }));
+    return this.apiCompetitionsService.createCompetitionPhaseGroups(phase, groups, competitionId);
+  }
+
+  /** An entry stops being a duplicate when its twin is changed or removed. */
+  private recheckDuplicates(): void {
+    for (const title of Object.values(this.titles.controls)) {
+      if (title.hasError('duplicate')) title.updateValueAndValidity({ emitEvent: false });
+    }
+  }
+}

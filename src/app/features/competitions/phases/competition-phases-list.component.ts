@@ -1,0 +1,107 @@
+import { CdkDrag, CdkDragHandle, CdkDropList } from '@angular/cdk/drag-drop';
+import type { CdkDragDrop } from '@angular/cdk/drag-drop';
+import { afterNextRender, Component, inject, Injector, input, linkedSignal, output } from '@angular/core';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
+import { ApiCompetitionsService } from '@communications/api-competitions.service';
+import type { CompetitionGroupRecord, Id } from '@core/records';
+import { CompetitionService } from '@core/services/competition.service';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
+import type { RowAction } from '@shared/zaldek-table/cells/row-menu.component';
+import { openAddGroupDialog, openDeleteDialog, openEditPhaseDialog } from '../open-dialogs';
+import { BoxComponent } from '../ui/box.component';
+import { editAndRemove } from '../ui/edit-and-remove';
+import { groupOrderBody, phaseOrderBody, reordered } from './phase-order';
+import type { PhaseWithGroups } from './phases-with-groups';
+
+const steps: Partial<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1 };
+
+/** The phases of a competition with their groups. After a change it broadcasts "reload" for its page. */
+@Component({
+  selector: 'app-competition-phases-list',
+  imports: [BoxComponent, CdkDrag, CdkDragHandle, CdkDropList, MatTooltip, RowMenuComponent, TranslatePipe],
+  templateUrl: './competition-phases-list.component.html',
+  styleUrl: './competition-phases-list.component.scss',
+})
+export class CompetitionPhasesListComponent {
+  private readonly apiCompetitionsService = inject(ApiCompetitionsService);
+  private readonly competitionService = inject(CompetitionService);
+  private readonly injector = inject(Injector);
+
+  readonly competitionId = input.required<Id>();
+  readonly phases = input.required<readonly PhaseWithGroups[]>();
+  readonly canEdit = input(false);
+  readonly groupSelected = input<CompetitionGroupRecord>();
+  readonly groupClicked = output<CompetitionGroupRecord>();
+
+  /** Runs ahead of the platform while a new order is being saved. */
+  protected readonly shown = linkedSignal(this.phases);
+  private lastSave = Promise.resolve();
+
+  protected menuOf(phase: PhaseWithGroups): RowAction[] {
+    return editAndRemove(
+      () => this.editPhase(phase),
+      () => this.removePhase(phase),
+    );
+  }
+
+  protected async add(): Promise<void> {
+    const result = await openAddGroupDialog(this.injector, { competitionId: this.competitionId(), phases: this.shown() });
+    if (result !== undefined) this.reload();
+  }
+
+  /** `phase` is given for the list of its groups. A drop outside the list is reported too, and must change nothing. */
+  protected drop(event: CdkDragDrop<unknown>, phase?: PhaseWithGroups): void {
+    if (event.isPointerOverContainer) this.move(event.previousIndex, event.currentIndex, phase);
+  }
+
+  protected moveByKey(event: KeyboardEvent, index: number, phase?: PhaseWithGroups): void {
+    const step = steps[event.key];
+    if (!step) return;
+    event.preventDefault();
+    this.move(index, index + step, phase);
+    // An element that is moved in the document loses the focus.
+    afterNextRender(() => (event.target as HTMLElement).focus(), { injector: this.injector });
+  }
+
+  private move(from: number, to: number, phase?: PhaseWithGroups): void {
+    if (phase) this.moveGroup(from, to, phase);
+    else this.movePhase(from, to);
+  }
+
+  private movePhase(from: number, to: number): void {
+    const phases = reordered(this.shown(), from, to);
+    if (!phases) return;
+    this.shown.set(phases);
+    this.saveOrder(this.apiCompetitionsService.editCompetitionPhase(phaseOrderBody(phases), this.competitionId()));
+  }
+
+  private moveGroup(from: number, to: number, phase: PhaseWithGroups): void {
+    const groups = reordered(phase.groups, from, to);
+    if (!groups) return;
+    this.shown.update((phases) => phases.map((other) => (other.id === phase.id ? { ...other, groups } : other)));
+    this.saveOrder(this.apiCompetitionsService.editCompetitionPhaseGroups(groupOrderBody(groups), phase.id, this.competitionId()));
+  }
+
+  /** Orders are sent one after another, so that an earlier one cannot overwrite a later one. */
+  private saveOrder(request: Observable<unknown>): void {
+    this.lastSave = this.lastSave.then(async () => {
+      if (await attempt(this.injector, request)) showSuccess(this.injector);
+      else this.reload();
+    });
+  }
+
+  private async editPhase(phase: PhaseWithGroups): Promise<void> {
+    if (await openEditPhaseDialog(this.injector, { phase })) this.reload();
+  }
+
+  private async removePhase({ id, title, competitionId }: PhaseWithGroups): Promise<void> {
+    if (await openDeleteDialog(this.injector, title, { type: 'delete-phase', competitionId, phaseId: id })) this.reload();
+  }
+
+  private reload(): void {
+    this.competitionService.broadcast('reload', {});
+  }
+}

@@ -1,0 +1,57 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ApiCompetitionsService } from '@communications/api-competitions.service';
+import type { CompetitionGroupRecord } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { submission } from '@shared/forms/submission';
+import type { GroupData } from '../open-dialogs';
+import { requiredText } from '../ui/controls';
+
+/** Renames a group. A super administrator also sets the name that outside data gives it. */
+@Component({
+  selector: 'app-edit-competition-group-dialog',
+  imports: [DialogFrameComponent, FormFields, TranslatePipe],
+  template: `
+    <app-dialog-frame icon="fas fa-bars" verb="global.button.save_changes" [heading]="'module.competition.edit_group' | translate" [submission]="sending">
+      <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
+        <mat-form-field>
+          <mat-label>{{ 'global.placeholder.name' | translate }}</mat-label>
+          <input matInput formControlName="title" />
+          <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
+        </mat-form-field>
+        @if (isSuper) {
+          <mat-form-field>
+            <mat-label>{{ 'module.competition.scraper_name' | translate }}</mat-label>
+            <input matInput formControlName="scraperName" />
+          </mat-form-field>
+        }
+      </form>
+    </app-dialog-frame>
+  `,
+})
+export class EditCompetitionGroupDialogComponent {
+  private readonly apiCompetitionsService = inject(ApiCompetitionsService);
+  private readonly dialogRef = inject<MatDialogRef<unknown, CompetitionGroupRecord>>(MatDialogRef);
+  private readonly data = inject<GroupData>(MAT_DIALOG_DATA);
+  protected readonly isSuper = inject(AuthService).isSuperAdmin();
+
+  protected readonly form = new FormGroup({
+    title: requiredText(this.data.group.title),
+    scraperName: new FormControl(this.data.group.scraperName ?? '', { nonNullable: true }),
+  });
+  protected readonly sending = submission(this.form);
+
+  protected async save(): Promise<void> {
+    const { group, phase } = this.data;
+    const { title, scraperName } = this.form.getRawValue();
+    const request = () =>
+      this.isSuper
+        ? this.apiCompetitionsService.setScraperName('groups', [{ id: Number(group.id), title, scraperName }])
+        : this.apiCompetitionsService.editCompetitionPhaseGroups([{ id: group.id, title }], phase.id, phase.competitionId);
+    if (await this.sending.run(request)) this.dialogRef.close({ ...group, title, scraperName });
+  }
+}

@@ -1,0 +1,54 @@
+import { Component, inject } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import { tap } from 'rxjs';
+import { ApiCompetitionsService } from '@communications/api-competitions.service';
+import type { CompetitionPhaseRecord } from '@core/records';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { submission } from '@shared/forms/submission';
+import { requiredText } from '../ui/controls';
+
+@Component({
+  selector: 'app-edit-competition-phase-dialog',
+  imports: [DialogFrameComponent, FormFields, MatOption, MatSelect, TranslatePipe],
+  template: `
+    <app-dialog-frame icon="fas fa-trophy" verb="global.button.save_changes" [heading]="'module.competition.edit_phase_competition' | translate" [submission]="sending">
+      <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
+        <mat-form-field>
+          <mat-label>{{ 'module.competition.phase_name' | translate }}</mat-label>
+          <input matInput formControlName="title" [placeholder]="'global.placeholder.name' | translate" />
+          <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
+        </mat-form-field>
+        <mat-form-field>
+          <mat-label>{{ 'module.competition.competition_type' | translate }}</mat-label>
+          <mat-select formControlName="type">
+            <mat-option value="league">{{ 'module.competition.league' | translate }}</mat-option>
+            <mat-option value="playoff">{{ 'module.competition.playoff' | translate }}</mat-option>
+          </mat-select>
+          <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
+        </mat-form-field>
+      </form>
+    </app-dialog-frame>
+  `,
+})
+export class EditCompetitionPhaseDialogComponent {
+  private readonly apiCompetitionsService = inject(ApiCompetitionsService);
+  private readonly dialogRef = inject<MatDialogRef<unknown, CompetitionPhaseRecord[]>>(MatDialogRef);
+  private readonly phase = inject<{ phase: CompetitionPhaseRecord }>(MAT_DIALOG_DATA).phase;
+
+  protected readonly form = new FormGroup({
+    title: requiredText(this.phase.title),
+    type: requiredText<CompetitionPhaseRecord['type']>(this.phase.type),
+  });
+  protected readonly sending = submission(this.form);
+
+  protected async save(): Promise<void> {
+    const { id, competitionId } = this.phase;
+    await this.sending.run(() =>
+      this.apiCompetitionsService.editCompetitionPhase([{ ...this.form.getRawValue(), id }], competitionId).pipe(tap((saved) => this.dialogRef.close(saved))),
+    );
+  }
+}

@@ -1,0 +1,132 @@
+import { Component, computed, inject, Injector, linkedSignal, resource, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatAccordion, MatExpansionPanel, MatExpansionPanelHeader, MatExpansionPanelTitle } from '@angular/material/expansion';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom, forkJoin } from 'rxjs';
+import { ApiClubConfigService } from '@communications/api-club-config.service';
+import { ApiCompetitionsService } from '@communications/api-competitions.service';
+import { ApiOrganizationsService } from '@communications/api-organizations.service';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import type { Id, OrganizationRecord, SeasonRecord, SportSectionRecord } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import { SectionsService } from '@core/services/sections.service';
+import { loaded } from '@features/games/shared/loaded';
+import { usePage } from '@layout/use-page';
+import { showSuccess } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { submission } from '@shared/forms/submission';
+import { OrganizerStandingsComponent } from './organizer-standings.component';
+import { classificationSettings, derived, organizerChoice } from './standings-choices';
+import type { OrganizerChoice } from './standings-choices';
+
+/** What the club's site shows of games and standings. */
+@Component({
+  selector: 'app-competition-config',
+  imports: [FormActionsComponent, LoadStateComponent, MatAccordion, MatCheckbox, MatExpansionPanel, MatExpansionPanelHeader, MatExpansionPanelTitle, MatSlideToggle, OrganizerStandingsComponent, TranslatePipe],
+  templateUrl: './competition-config.component.html',
+  styleUrl: './competition-config.component.scss',
+})
+export class CompetitionConfigComponent {
+  private readonly apiClubConfigService = inject(ApiClubConfigService);
+  private readonly apiCompetitionsService = inject(ApiCompetitionsService);
+  private readonly apiOrganizationsService = inject(ApiOrganizationsService);
+  private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly sectionsService = inject(SectionsService);
+  private readonly injector = inject(Injector);
+
+  private readonly config = this.clubsService.getClubData()!.clubConfig;
+  private readonly gamesWidgetActivation = signal(this.config.gamesWidgetActivation);
+  private readonly gamesMenuActivation = signal(this.config.gamesMenuActivation);
+  protected readonly fullClassification = signal(this.config.fullCompetitionClassification);
+  protected readonly switches = [
+    { text: 'module.competition.game_widget', isOn: this.gamesWidgetActivation },
+    { text: 'module.competition.game_page', isOn: this.gamesMenuActivation },
+  ];
+
+  protected readonly lists = rxResource({
+    stream: () =>
+      forkJoin({
+        sections: this.apiSectionsService.getAllSections(),
+        organizers: this.apiOrganizationsService.getOrganizations('private', true),
+        seasons: this.apiSeasonsService.getSeasons(),
+      }),
+  });
+  protected readonly sections = linkedSignal(() => loaded(this.lists)?.sections ?? []);
+
+  protected readonly stored = resource({
+    params: () => loaded(this.lists),
+    loader: ({ params, abortSignal }) => this.loadChoices(params.organizers ?? [], params.seasons, abortSignal),
+  });
+  private readonly chosen = linkedSignal(() => loaded(this.stored) ?? []);
+  /** While the organizers' panels are hidden, their boxes keep the values that were loaded or last shown. */
+  protected readonly organizations = computed(() => (this.fullClassification() ? this.chosen() : this.chosen().map(derived)));
+
+  protected readonly sending = submission();
+
+  constructor() {
+    usePage({ title: 'module.competition.competition_config' });
+  }
+
+  protected setSection(id: Id, hasCompetition: boolean): void {
+    this.sections.update((all) => all.map((section) => (section.id === id ? { ...section, hasCompetition } : section)));
+  }
+
+  protected setFullClassification(isOn: boolean): void {
+    this.chosen.set(this.organizations());
+    this.fullClassification.set(isOn);
+  }
+
+  protected setOrganizer(changed: OrganizerChoice): void {
+    this.chosen.set(this.organizations().map((choice) => (choice.id === changed.id ? changed : choice)));
+  }
+
+  protected async saveConfig(): Promise<void> {
+    const isSaved = await this.sending.run(async () => {
+      await this.saveSwitches();
+      await this.saveSections();
+      const settings = this.organizations().map(classificationSettings);
+      if (settings.length) await firstValueFrom(this.apiOrganizationsService.updateOrganizationClassificationSettings(settings));
+    }, 'global.competition.failed_save');
+    if (isSaved) showSuccess(this.injector, 'global.competition.saved');
+  }
+
+  private async saveSwitches(): Promise<void> {
+    const request = this.apiClubConfigService.updateClubConfig({
+      gamesWidgetActivation: this.gamesWidgetActivation(),
+      gamesMenuActivation: this.gamesMenuActivation(),
+      fullCompetitionClassification: this.fullClassification(),
+    });
+    this.clubsService.updateDataConfig(await firstValueFrom(request));
+  }
+
+  private async saveSections(): Promise<void> {
+    const flags = this.sections().map(({ id, hasCompetition }) => ({ id: String(id), hasCompetition }));
+    await firstValueFrom(this.apiSectionsService.updateSectionCompetitionSettings(flags));
+    // The public screens read the sections that came with the club.
+    const withFlag = (section: SportSectionRecord) => ({ ...section, ...flags.find(({ id }) => id === section.id) });
+    const sections = (this.clubsService.getClubData()?.section ?? []).map(withFlag);
+    this.clubsService.updateDataSections(sections);
+    this.sectionsService.setSections(sections);
+  }
+
+  /** Asks for one season of one organizer at a time, because a club may have dozens of these pairs. */
+  private async loadChoices(organizers: OrganizationRecord[], seasons: SeasonRecord[], abortSignal: AbortSignal): Promise<OrganizerChoice[]> {
+    const choices = [];
+    for (const organizer of organizers) {
+      const bySeason = [];
+      for (const season of seasons) {
+        if (abortSignal.aborted) return [];
+        const request = this.apiCompetitionsService.getOrganizationCompetitions(organizer.id, null, season.id);
+        bySeason.push({ season, competitions: await firstValueFrom(request) });
+      }
+      choices.push(organizerChoice(organizer, bySeason));
+    }
+    return choices.filter((choice) => choice !== null);
+  }
+}

@@ -1,0 +1,82 @@
+import type { ClassificationSettings } from '@communications/api-organizations.service';
+import type { CompetitionRecord, Id, OrganizationRecord, SeasonRecord } from '@core/records';
+
+export interface SeasonChoice {
+  id: Id;
+  title: string;
+  showSeason: boolean;
+  competitions: { id: Id; name: string; hasClass: boolean }[];
+}
+
+/** Which standings of one organizer the club shows. */
+export interface OrganizerChoice {
+  id: Id;
+  name: string;
+  allActive: boolean;
+  /** The id of the season on screen. */
+  season: Id;
+  seasons: SeasonChoice[];
+}
+
+/** Returns an organizer's stored choices, or null if it has no competition in any of the seasons. */
+export function organizerChoice(
+  { id, name, showClassification, organizationSeasonClassification: hidden }: OrganizationRecord,
+  bySeason: { season: SeasonRecord; competitions: CompetitionRecord[] }[],
+): OrganizerChoice | null {
+  const seasons = bySeason
+    .filter(({ competitions }) => competitions.length)
+    .map(({ season, competitions }) => ({
+      id: season.id,
+      title: season.title,
+      showSeason: !hidden?.some(({ seasonId }) => seasonId === season.id),
+      competitions: competitions.map((one) => ({ id: one.id, name: one.name, hasClass: !!one.showClassification })),
+    }));
+  return seasons.length ? { id, name, allActive: !!showClassification, season: seasons[0].id, seasons } : null;
+}
+
+const flagsOf = (seasons: SeasonChoice[]) => seasons.flatMap(({ competitions }) => competitions.map(({ hasClass }) => hasClass));
+
+const areAllOn = (seasons: SeasonChoice[]) => !flagsOf(seasons).includes(false);
+
+export const isMixed = (seasons: SeasonChoice[]): boolean => new Set(flagsOf(seasons)).size > 1;
+
+const changeSeason = (choice: OrganizerChoice, change: (season: SeasonChoice) => SeasonChoice): OrganizerChoice => ({
+  ...choice,
+  seasons: choice.seasons.map((season) => (season.id === choice.season ? change(season) : season)),
+});
+
+const switched = (season: SeasonChoice, isOn: boolean): SeasonChoice => ({
+  ...season,
+  showSeason: isOn,
+  competitions: season.competitions.map((competition) => ({ ...competition, hasClass: isOn })),
+});
+
+/** Lets the master box and the box of the season on screen follow the competitions. Other seasons keep theirs. */
+export const derived = (choice: OrganizerChoice): OrganizerChoice => ({
+  ...changeSeason(choice, (season) => ({ ...season, showSeason: areAllOn([season]) })),
+  allActive: areAllOn(choice.seasons),
+});
+
+export const changeActive = (choice: OrganizerChoice, isOn: boolean): OrganizerChoice => ({
+  ...choice,
+  seasons: choice.seasons.map((season) => switched(season, isOn)),
+});
+
+export const changeActiveSeason = (choice: OrganizerChoice, isOn: boolean): OrganizerChoice =>
+  changeSeason(choice, (season) => switched(season, isOn));
+
+export const changeCompetition = (choice: OrganizerChoice, id: Id, hasClass: boolean): OrganizerChoice =>
+  changeSeason(choice, (season) => ({
+    ...season,
+    competitions: season.competitions.map((one) => (one.id === id ? { ...one, hasClass } : one)),
+  }));
+
+export const classificationSettings = ({ id, allActive, seasons }: OrganizerChoice): ClassificationSettings => ({
+  organizationId: id,
+  hasFullClass: allActive,
+  competitionSeasons: seasons.map((season) => ({
+    seasonId: season.id,
+    showSeason: season.showSeason,
+    competition: season.competitions.map((one) => ({ hasClass: one.hasClass, competitionId: one.id })),
+  })),
+});

@@ -1,0 +1,103 @@
+import { afterNextRender, Component, computed, inject, Injector, linkedSignal, resource, viewChild } from '@angular/core';
+import type { ElementRef } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom, tap } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import type { TeamListEntry } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { CompetitionService } from '@core/services/competition.service';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { submission } from '@shared/forms/submission';
+import { ImageRowComponent } from '@shared/zaldek-table/cells/image-row.component';
+import type { AssociateTeamData, AssociateTeamResult } from '../open-dialogs';
+import { requiredText } from '../ui/controls';
+import { associationRules, hostOf } from './association-rules';
+import type { Association } from './association-rules';
+
+const creationErrors = {
+  409: 'El nombre del equipo ya existe',
+  500: 'No se ha podido crear el equipo. Inténtelo más tarde.',
+};
+
+/** The second step of adding a team: takes, links or creates a team of the chosen club. */
+@Component({
+  selector: 'app-associate-team-competition-dialog',
+  imports: [AlertsComponent, DialogFrameComponent, FormFields, ImageRowComponent, LoadStateComponent, MatButton, MatOption, MatSelect, TranslatePipe],
+  templateUrl: './associate-team-competition-dialog.component.html',
+  styleUrl: './team-dialogs.scss',
+})
+export class AssociateTeamCompetitionDialogComponent {
+  private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly competitionService = inject(CompetitionService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+  protected readonly dialogRef = inject<MatDialogRef<unknown, AssociateTeamResult>>(MatDialogRef);
+  protected readonly data = inject<AssociateTeamData>(MAT_DIALOG_DATA);
+
+  private readonly association: Association = {
+    isSuper: inject(AuthService).isSuperAdmin(),
+    currentClub: inject(ClubsService).getClubData()!,
+    club: this.data.club,
+    sportId: this.data.organizator.sportId,
+  };
+  protected readonly offer = resource({ loader: () => this.loadOffer() });
+  private readonly loaded = computed(() => (this.offer.hasValue() ? this.offer.value() : undefined));
+  protected readonly isCreating = linkedSignal(() => this.loaded()?.teams.length === 0);
+  protected readonly needsSection = computed(() => this.isCreating() && !this.loaded()?.canCreateTeam);
+
+  protected readonly sectionId = linkedSignal(() => this.loaded()?.presetSection ?? null);
+  protected readonly form = new FormGroup({ name: requiredText() });
+  protected readonly sending = submission(() => (this.isCreating() ? this.form : null));
+  private readonly nameInput = viewChild<ElementRef<HTMLElement>>('name');
+
+  protected async choose({ team, owner }: Pick<TeamListEntry, 'team' | 'owner'>): Promise<void> {
+    if (this.sending.busy()) return;
+    if (owner || this.loaded()?.takesAnyTeam) return this.dialogRef.close(team);
+    const link = { target: team.id, parent: this.association.currentClub.clubParent, sectionId: this.sectionId() };
+    await this.sending.run(() => this.apiTeamsService.vinculateTeamCompetition(link).pipe(tap((linked) => this.dialogRef.close(linked))));
+  }
+
+  protected startCreating(): void {
+    this.sending.error.set('');
+    this.isCreating.set(true);
+    afterNextRender(() => this.nameInput()?.nativeElement.focus(), { injector: this.injector });
+  }
+
+  protected async create(): Promise<void> {
+    if (this.needsSection()) return;
+    const { seasonId, club } = this.data;
+    const body = { name: this.form.controls.name.value, seasonId, target: club.id, sectionId: this.sectionId() };
+    await this.sending.run(async () => {
+      const team = await firstValueFrom(this.apiTeamsService.createTeam(body));
+      this.competitionService.broadcast('refresh', '');
+      this.dialogRef.close(team);
+    }, creationErrors);
+  }
+
+  protected goToSections(): void {
+    this.dialogRef.close();
+    void this.globalVars.navigate('/admin/config/sections');
+  }
+
+  private async loadOffer() {
+    const { sportId, club } = this.association;
+    const [{ rows: sections }, sport] = await Promise.all([
+      firstValueFrom(this.apiSectionsService.getSectionBySport(sportId, hostOf(this.association).id, true)),
+      this.apiSectionsService.getSport(sportId),
+    ]);
+    const rules = associationRules(this.association, sections.map(({ id }) => id));
+    const teams = await firstValueFrom(this.apiTeamsService.getClubTeamsCompetition(this.data.seasonId, club.id, 'true', rules.sectionIds));
+    return { ...rules, sections, sportName: sport.name, teams };
+  }
+}

@@ -1,0 +1,81 @@
+import { Component, inject, Injector, input, output } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ApiCompetitionsService } from '@communications/api-competitions.service';
+import type { AssociatedTeamRecord, CompetitionRecord, OrganizationRecord, TeamRecord } from '@core/records';
+import { TeamService } from '@core/services/team.service';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { attempt } from '@shared/feedback/attempt';
+import { ImageRowComponent } from '@shared/zaldek-table/cells/image-row.component';
+import { openAssociateClubDialog, openAssociateTeamDialog, openEditTeamDialog } from '../open-dialogs';
+import { BoxComponent } from '../ui/box.component';
+import { LineButtonComponent } from '../ui/line-button.component';
+
+/** The teams that take part in a competition. */
+@Component({
+  selector: 'app-competition-teams',
+  imports: [BoxComponent, ImageRowComponent, LineButtonComponent, TranslatePipe],
+  template: `
+    <app-competition-box [heading]="'global.common.teams' | translate" [addText]="canEdit() && 'module.competition.add_team'" (add)="associate()">
+      @if (teams().length) {
+        <ul class="lines">
+          @for (entry of teams(); track entry.teamId) {
+            @let name = showName(entry);
+            <li class="line">
+              <app-image-row imageType="club" [value]="{ id: entry.clubId }" />
+              <span class="name">{{ name }}</span>
+              @if (canEdit()) {
+                <app-line-button icon="fas fa-pen" text="global.button.edit" [subject]="name" (pressed)="edit(entry)" />
+                <app-line-button icon="fas fa-trash" text="global.button.remove" [subject]="name" (pressed)="drop(entry)" />
+              }
+            </li>
+          }
+        </ul>
+      } @else {
+        <p class="empty">{{ 'module.competition.no_teams' | translate }}</p>
+      }
+    </app-competition-box>
+  `,
+  styleUrl: '../ui/lines.scss',
+})
+export class CompetitionTeamsComponent {
+  private readonly apiCompetitionsService = inject(ApiCompetitionsService);
+  private readonly teamService = inject(TeamService);
+  private readonly injector = inject(Injector);
+
+  readonly organization = input.required<OrganizationRecord>();
+  readonly competition = input.required<CompetitionRecord>();
+  readonly teams = input.required<readonly AssociatedTeamRecord[]>();
+  readonly canEdit = input.required<boolean>();
+  readonly changed = output();
+
+  protected showName({ team }: AssociatedTeamRecord): string {
+    return (team && this.teamService.getTeamGameName(team, true)) ?? '';
+  }
+
+  protected async associate(): Promise<void> {
+    const team = await this.chooseTeam();
+    if (!team) return;
+    await attempt(this.injector, this.apiCompetitionsService.competitionsAssociateTeam(team.id, this.competition().id));
+    this.changed.emit();
+  }
+
+  protected async edit(team: AssociatedTeamRecord): Promise<void> {
+    if (await openEditTeamDialog(this.injector, { team })) this.changed.emit();
+  }
+
+  protected async drop(entry: AssociatedTeamRecord): Promise<void> {
+    const question = { type: 'delete-competition-team', subject: this.showName(entry) } as const;
+    if (!(await openConfirmDialog(this.injector, question))) return;
+    const request = this.apiCompetitionsService.deleteCompetitionsAssociateTeam(entry.teamId, this.competition().id);
+    if (await attempt(this.injector, request, 'global.state.delete_failed')) this.changed.emit();
+  }
+
+  /** Asks for a club and then for one of its teams. Cancelling the second step returns to the first. */
+  private async chooseTeam(): Promise<TeamRecord | undefined> {
+    const club = await openAssociateClubDialog(this.injector);
+    if (!club) return undefined;
+    const { seasonId } = this.competition();
+    const result = await openAssociateTeamDialog(this.injector, { club, seasonId, organizator: this.organization() });
+    return result && 'cancel' in result ? this.chooseTeam() : result;
+  }
+}

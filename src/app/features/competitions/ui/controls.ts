@@ -1,0 +1,21 @@
+import { effect, untracked } from '@angular/core';
+import { FormControl, Validators } from '@angular/forms';
+import type { AbstractControl, ValidatorFn } from '@angular/forms';
+
+/** Returns a required text control. A record's missing value starts it empty. */
+export const requiredText = <T extends string = string>(value?: NoInfer<T> | null, ...validators: ValidatorFn[]) =>
+  new FormControl((value ?? '') as T, { nonNullable: true, validators: [Validators.required, ...validators] });
+
+/** Keeps a control enabled exactly while the condition holds. Call it in a constructor. */
+export function enableWhile(control: AbstractControl, condition: () => boolean): void {
+  effect(() => {
+    const isEnabled = condition();
+    if (isEnabled !== control.enabled) untracked(() => (isEnabled ? control.enable() : control.disable()));
+  });
+}
+
+/** Forms skip their disabled controls. This check of a form also refuses it while such a control is empty. */
+export const requiredEvenIfLocked =
+  (...names: string[]): ValidatorFn =>
+  (form) =>
+    names.every((name) => form.get(name)?.value) ? null : { required: true };
