@@ -97,6 +97,16 @@ export const organizations: (Omit<Organization, 'countryId' | 'regionId' | 'town
     showClassification: true,
     place: ['30', '30016'],
   },
+  {
+    id: '49',
+    name: 'Copas de Verano',
+    type: 'private',
+    ownerClubId: '1',
+    sportId: '22',
+    showClassification: true,
+    lacksLogo: true,
+    place: ['46', '46900'],
+  },
 ];
 
 export const plans: Plan[] = [

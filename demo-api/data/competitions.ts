@@ -31,6 +31,8 @@ export interface Organization {
   showClassification: boolean;
   /** Seasons that the owner keeps out of its public standings. */
   hiddenSeasons: string[];
+  /** No logo is drawn for it; it has one only after an upload. */
+  lacksLogo?: true;
 }
 
 export interface Competition {
@@ -38,7 +40,8 @@ export interface Competition {
   organizationId: string;
   name: string;
   seasonId: string;
-  gender: 'male' | 'female' | 'mixed';
+  /** Old records may lack it. */
+  gender?: 'male' | 'female' | 'mixed';
   minAge?: number;
   maxAge?: number;
   ruleId: string;
@@ -51,7 +54,8 @@ export interface Phase {
   id: string;
   competitionId: string;
   title: string;
-  type: 'league' | 'playoff';
+  /** Old records may lack it. */
+  type?: 'league' | 'playoff';
   order: number;
   scraperName?: string;
 }
@@ -86,6 +90,8 @@ export function createCompetitions(
   const { games, midnight, at, addGame, addIncidents } = gameSchedule(today, teams, stadiums);
 
   const rules: ScoringRule[] = organizations.flatMap(({ id, sportId }, index) => {
+    // This organizer has just been created.
+    if (id === '49') return [];
     const [winPoints, drawPoints, losePoints, notShowedPoints, showedScore, notShowedScore] = points[sportId];
     const rule = {
       organizationId: id,
@@ -202,6 +208,21 @@ export function createCompetitions(
   }
 
   addIncidents(groups);
+
+  // This tournament is still being set up: it has no games, and its groups have all sizes.
+  const spring = addCompetition({ organizationId: '43', name: 'Torneo de Primavera', gender: undefined });
+  const basketball = otherClubs.filter(({ sportId }) => sportId === '18');
+  const guests = Array.from({ length: 23 }, (_, place) => {
+    const team = addRivalTeam(teams, basketball[place % basketball.length], seasonIds.running);
+    if (place >= basketball.length) team.name += ' B';
+    return team.id;
+  });
+  const groupStage = addPhase(spring, 'Fase de grupos', 'league');
+  addGroup(groupStage, 'Grupo Abierto', '18', guests.slice(0, 22));
+  addGroup(groupStage, 'Grupo Reserva', '18', guests.slice(22));
+  addGroup(groupStage, 'Grupo Nuevo', '18', []);
+  addGroup(addPhase(spring, 'Finales', 'playoff'), 'Final', '18', guests.slice(0, 2));
+  addPhase(spring, 'Consolación', undefined);
 
   return {
     organizations: organizations.map(({ place: [regionId, townId], ...organization }): Organization => ({

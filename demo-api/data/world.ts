@@ -6,6 +6,7 @@ import { createMessages } from './messages.ts';
 import { createMovements } from './movements.ts';
 import { createNews } from './news.ts';
 import { createNotifications } from './notifications.ts';
+import { createOutsideData } from './outside-data.ts';
 import { createPeople } from './people.ts';
 import { createProducts } from './products.ts';
 import { createRegistrationForms } from './registration-forms.ts';
@@ -34,6 +35,7 @@ export function createWorld(today: Date) {
     .add(createTeams)
     .add(createStadiums)
     .add(createCompetitions)
+    .add(createOutsideData)
     .add(createNews)
     .add(createTeamLinks)
     .add(createSite)

@@ -18,7 +18,7 @@ export const groupsOf = (competitionId: string): Group[] =>
 export const gamesOf = (group: Group): Game[] => db.games.filter(({ groupId }) => groupId === group.id);
 
 export function organizationRecord(organization: Organization) {
-  const { hiddenSeasons, ...shown } = organization;
+  const { hiddenSeasons, lacksLogo: _lacksLogo, ...shown } = organization;
   return {
     ...shown,
     sport: { name: sports.find(({ id }) => id === organization.sportId)?.name },

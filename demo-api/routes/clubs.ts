@@ -23,7 +23,9 @@ get('/club', anyone, ({ query }) => {
 get('/clubs', anyone, ({ query }) => {
   const text = query['filter']?.toLowerCase() ?? '';
   const [, sportId] = query['expandFilter']?.split('sportId=') ?? [];
-  return db.clubs
+  // The search for a competition's teams also finds the clubs that are no customers.
+  const rivals = query['expand'] === 'section' && text && !sportId ? db.otherClubs : [];
+  return [...db.clubs, ...rivals.map(({ id, name }) => blankClub(id, name, 'ES'))]
     .map(({ record }) => ({
       ...record,
       section: record.section.filter((entry) => !sportId || entry.sportId === sportId),

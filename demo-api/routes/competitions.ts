@@ -1,7 +1,7 @@
-import { anyone, get, signedIn } from '../core/api.ts';
-import { notFound } from '../core/records.ts';
+import { anyone, get, roles } from '../core/api.ts';
 import { db } from '../core/store.ts';
 import type { Competition } from '../data/competitions.ts';
+import { concerns, groupAt, phaseAt, ruleOf, rulesOf } from '../domain/competitions.ts';
 import {
   competitionOf,
   competitionRecord,
@@ -18,13 +18,7 @@ import {
 } from '../domain/games.ts';
 import { clubBrief, findTeam, teamWithClub } from '../domain/teams.ts';
 
-const isFederation = (clubId: string) => db.clubs.find(({ id }) => id === clubId)?.record.type === 'FED';
-
-/** A club's competitions are those that its teams play in; a federation's, those of its own organizers. */
-const concerns = (competition: Competition, clubId: string) =>
-  isFederation(clubId)
-    ? findOrganization(competition.organizationId).ownerClubId === clubId
-    : competition.teamIds.some((id) => findTeam(id).clubId === clubId);
+const onlySuper = roles();
 
 get('/competitions', anyone, ({ query }) => {
   const { clubId, seasonId, sectionId, organizationId } = query;
@@ -40,13 +34,13 @@ get('/competitions', anyone, ({ query }) => {
 });
 
 /** These are the names that external data sources use for competitions, phases and groups. */
-get('/competitions/scrapername', signedIn, ({ query }) =>
+get('/competitions/scrapername', onlySuper, ({ query }) =>
   db.competitions
     .filter(({ seasonId }) => !query['season'] || seasonId === query['season'])
     .map(({ id, name, scraperName }) => ({ id, name, scraperName })),
 );
 const inSeason = (competition: Competition, season: string | undefined) => !season || competition.seasonId === season;
-get('/phases/scrapername', signedIn, ({ query }) =>
+get('/phases/scrapername', onlySuper, ({ query }) =>
   db.phases.flatMap(({ id, title, competitionId, scraperName }) => {
     const competition = findCompetition(competitionId);
     return inSeason(competition, query['season'])
@@ -54,7 +48,7 @@ get('/phases/scrapername', signedIn, ({ query }) =>
       : [];
   }),
 );
-get('/groups/scrapername', signedIn, ({ query }) =>
+get('/groups/scrapername', onlySuper, ({ query }) =>
   db.groups.flatMap((group) => {
     const competition = competitionOf(group);
     const { id, title, scraperName } = group;
@@ -78,13 +72,13 @@ get('/competitions/:competition/phases', anyone, ({ params }) =>
 
 get('/competitions/:competition/phases/:phase/groups', anyone, ({ params }) =>
   db.groups
-    .filter(({ phaseId }) => phaseId === findPhase(params['phase']).id)
+    .filter(({ phaseId }) => phaseId === phaseAt(params).id)
     .sort((a, b) => a.order - b.order)
     .map(groupRecord),
 );
 
 get('/competitions/:competition/phases/:phase/groups/:group/standings', anyone, ({ params }) => {
-  const group = findGroup(params['group']);
+  const group = groupAt(params);
   return findPhase(group.phaseId).type === 'playoff' ? ties(group) : { standings: standings(group) };
 });
 
@@ -94,7 +88,7 @@ const associated = (teamId: string) => {
   return { teamId, team: teamWithClub(team), club: clubBrief(clubId), clubId, shieldUrl };
 };
 get('/competitions/:competition/phases/:phase/groups/:group/associated_teams', anyone, ({ params }) =>
-  findGroup(params['group']).teamIds.map(associated),
+  groupAt(params).teamIds.map(associated),
 );
 get('/competitions/:competition/associated_teams', anyone, ({ params, query }) =>
   findCompetition(params['competition'])
@@ -123,15 +117,11 @@ get('/organizations/:organization', anyone, ({ params }) => {
   return { ...organizationRecord(organization), ownerClub: clubBrief(organization.ownerClubId) ?? null };
 });
 
-const rulesOf = (organizationId: string) => db.rules.filter((rule) => rule.organizationId === organizationId);
-const ruleOf = (params: Record<string, string>) => {
-  const rule = rulesOf(params['organization']).find(({ id }) => id === params['rule']);
-  if (!rule) throw notFound('ERULENOTEXISTS');
-  return rule;
-};
 get('/organizations/:organization/rules', anyone, ({ params }) => rulesOf(params['organization']).map(ruleRecord));
-get('/organizations/:organization/rules/:rule', anyone, ({ params }) => ruleRecord(ruleOf(params)));
+get('/organizations/:organization/rules/:rule', anyone, ({ params }) =>
+  ruleRecord(ruleOf(params['organization'], params['rule'])),
+);
 get('/organizations/:organization/rules/:rule/games_count', anyone, ({ params }) => {
-  const { id } = ruleOf(params);
+  const { id } = ruleOf(params['organization'], params['rule']);
   return db.games.filter((game) => competitionOf(findGroup(game.groupId)).ruleId === id).length;
 });

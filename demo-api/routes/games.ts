@@ -4,13 +4,12 @@ import { listOf } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import { seasonIds } from '../data/clubs.ts';
 import type { Game } from '../data/games.ts';
+import { concerns } from '../domain/competitions.ts';
 import {
   competitionOf,
   concernsClub,
-  findCompetition,
   findGame,
   findGroup,
-  findOrganization,
   gameRecord,
   isOver,
   organizationRecord,
@@ -155,26 +154,30 @@ get('/clubs/:club/stats/organizer', roles('ADM', 'EDI'), ({ club, query }) => {
     const asked = query[key];
     return asked === undefined ? null : listOf(asked);
   });
+  const { organizerId, competitionId, groupId } = query;
+  const sectionSports = club.record.section.filter(({ id }) => sections?.includes(id)).map(({ sportId }) => sportId);
+  const playsIn = (organizer: string) =>
+    db.competitions.some((one) => one.organizationId === organizer && isInSeason(one) && concerns(one, club.id));
+  const isInSeason = ({ seasonId }: { seasonId: string }) => !seasons || seasons.includes(seasonId);
+  const organizers = db.organizations.filter(
+    ({ id, sportId, ownerClubId }) =>
+      (!sports || sports.includes(sportId)) &&
+      (!sections || sectionSports.includes(sportId)) &&
+      (!organizerId || organizerId === id) &&
+      (competitionId || groupId || ownerClubId === club.id || playsIn(id)),
+  );
   const games = db.games.filter((game) => {
-    const group = findGroup(game.groupId);
-    const competition = findCompetition(competitionOf(group).id);
-    const sides = [game.localTeamId, game.visitorTeamId].map((id) => findTeam(id).sectionId ?? '');
-    return (
-      concernsClub(game, club.id) &&
-      (!sports || sports.includes(group.sportId)) &&
-      (!sections || sides.some((id) => sections.includes(id))) &&
-      (!seasons || seasons.includes(competition.seasonId)) &&
-      (!query['organizerId'] || query['organizerId'] === competition.organizationId) &&
-      (!query['competitionId'] || query['competitionId'] === competition.id) &&
-      (!query['groupId'] || query['groupId'] === group.id)
-    );
+    const competition = competitionOf(findGroup(game.groupId));
+    if (!isInSeason(competition) || !organizers.some(({ id }) => id === competition.organizationId)) return false;
+    // A competition or a group shows the games of all its teams, not only the club's.
+    if (groupId) return game.groupId === groupId;
+    return competitionId ? competition.id === competitionId : concernsClub(game, club.id);
   });
   const now = weekOf(new Date());
   const window = { from: query['from'] ?? now.from.toISOString(), to: query['to'] ?? now.to.toISOString() };
   const found = inWindow(games, { ...window, firstLoad: query['firstLoad'] });
-  const organizers = new Set(games.map((game) => competitionOf(findGroup(game.groupId)).organizationId));
   return {
-    organizers: [...organizers].map((id) => organizationRecord(findOrganization(id))),
+    organizers: organizers.map(organizationRecord),
     ...found,
     games: found.games.map((game) =>
       gameRecord(game, 'localTeam.club,visitorTeam.club,organization,competition,group,stadium'),

@@ -133,7 +133,8 @@ pictureById('/clubs/:club/teams/:team/picture', ({ club, team: teamId }) => {
 
 // Organizers use neutral colours.
 pictureIn('/organizations/:organization/logo', ({ organization: id }) => {
-  const { name, sportId } = findOrganization(id);
+  const { name, sportId, lacksLogo } = findOrganization(id);
+  if (lacksLogo) noImage();
   const arms = {
     ...crestFor(`organizer ${id}`, initials(name), ballOf(sportId)),
     outline: 'round',

@@ -13,7 +13,9 @@ function sectionRecord(section: Section) {
 
 const found = (club: DemoClub, id: string): Section => findOr404(club.record.section, id, 'ESECTIONNOTEXISTS');
 
-get('/clubs/:club/sport_sections', anyone, ({ club, query }) => {
+get('/clubs/:owner/sport_sections', anyone, ({ params, query }) => {
+  if (db.otherClubs.some(({ id }) => id === params['owner'])) return { rows: [] };
+  const club = findOr404(db.clubs, params['owner'], 'ECLUBNOTEXISTS');
   const [, sportId] = query['filters']?.split('sportId=') ?? [];
   const rows = club.record.section
     .filter((section) => !sportId || section.sportId === sportId)

@@ -9,12 +9,14 @@ import { seasonIds } from '../data/clubs.ts';
 import { giveRole } from '../data/people.ts';
 import { blankTeam } from '../data/teams.ts';
 import type { Team } from '../data/teams.ts';
+import { editsCompetitionOf } from '../domain/competitions.ts';
 import { findTeam, membersOf, placementOf, teamEntry, teamWithClub } from '../domain/teams.ts';
 import type { MemberKind } from '../domain/teams.ts';
 import { apiAddress } from '../settings.ts';
 
 const administrators = roles('ADM');
 const staff = roles('ADM', 'ACC', 'COO', 'COA');
+const competitionManagers = roles('ADM', 'EDI');
 const nextImageId = idSequence(70_000);
 
 const isSuper = (me: Person | null) => !!me && rolesIn(me, undefined).includes('SDM');
@@ -33,7 +35,7 @@ function savedTeam(team: Team, club: DemoClub) {
   return { Team, visibility, owner };
 }
 
-function addTeam(club: DemoClub, name: unknown, seasonId: string, sectionId: string | null): Team {
+function addTeam(club: { id: string }, name: unknown, seasonId: string, sectionId: string | null): Team {
   const editableName = String(name ?? '').trim();
   if (!editableName) throw new Refusal(400, 'EINVALIDTEAM');
   const isTaken = db.teams.some(
@@ -42,7 +44,7 @@ function addTeam(club: DemoClub, name: unknown, seasonId: string, sectionId: str
       !team.isRemoved &&
       team.seasonId === seasonId &&
       team.sectionId === sectionId &&
-      team.editableName === editableName,
+      (team.editableName || team.name) === editableName,
   );
   if (isTaken) throw new Refusal(409, 'ETEAMEXISTS');
   const team = blankTeam(nextId(db.teams), club.id, seasonId, sectionId, editableName);
@@ -51,7 +53,20 @@ function addTeam(club: DemoClub, name: unknown, seasonId: string, sectionId: str
   return team;
 }
 
-post('/clubs/:club/teams', staff, ({ club, body }) => {
+/** Creates a team of the club `target` for a competition. Only a super administrator may put it into a section of another club. */
+function addCompetitionTeam({ club, me, body }: Call): Team {
+  const owner = findOr404([...db.clubs, ...db.otherClubs], body.target, 'ECLUBNOTEXISTS');
+  const sections = 'record' in owner && (owner === club || isSuper(me)) ? owner.record.section : [];
+  const sectionId = sections.find(({ id }) => id === body.sectionId)?.id ?? null;
+  return addTeam(owner, body.name, seasonIdOf(body.seasonId), sectionId);
+}
+
+/** Editors run competitions too, so they may create teams for one. */
+const createsTeams: Right = (call) => (call.body.target ? competitionManagers : staff)(call);
+
+post('/clubs/:club/teams', createsTeams, (call) => {
+  const { club, body } = call;
+  if (body.target) return teamWithClub(addCompetitionTeam(call));
   const team = addTeam(
     club,
     body.name,
@@ -62,15 +77,30 @@ post('/clubs/:club/teams', staff, ({ club, body }) => {
   return teamWithClub(team);
 });
 
-put('/clubs/:club/teams/:teams', administrators, (call) => {
+/** Whoever runs a competition may correct the name under which a team of it shows, and nothing else. */
+const renamesInCompetition = ({ me, params, body }: Call) =>
+  !isSuper(me) &&
+  !body.teamClub?.sectionId &&
+  Object.keys(body.team ?? {}).join() === 'name' &&
+  editsCompetitionOf(me, params['teams']);
+
+const editsTeams: Right = (call) => (renamesInCompetition(call) ? competitionManagers : administrators)(call);
+
+put('/clubs/:club/teams/:teams', editsTeams, (call) => {
   const { club, me, params, body } = call;
   const { team: fields = {}, teamClub = {} } = body;
+  if (renamesInCompetition(call)) {
+    const team = findTeam(params['teams']);
+    team[placementOf(team, club.id) ? 'editableName' : 'febName'] = String(fields.name);
+    return savedTeam(team, club);
+  }
   const teams = listOf(params['teams']).map((id) => listedTeam(call, id));
   const seasonId = fields.seasonId && seasonIdOf(fields.seasonId);
   const sectionId = teamClub.sectionId && sectionIdOf(club, teamClub.sectionId);
   for (const team of teams) {
     if (seasonId) team.seasonId = seasonId;
     if (fields.editableName ?? fields.name) team.editableName = String(fields.editableName ?? fields.name);
+    if (isSuper(me) && fields.name && fields.editableName) team.name = String(fields.name);
     if (typeof fields.description === 'string') team.description = fields.description;
     if (isSuper(me) && typeof fields.febName === 'string') team.febName = fields.febName || null;
     const placement = placementOf(team, club.id);
@@ -192,7 +222,7 @@ post('/entity/vinculation', administrators, (call) => {
   return {};
 });
 
-post('/clubs/:club/teamsvinculation', administrators, ({ club, body }) => {
+post('/clubs/:club/teamsvinculation', competitionManagers, ({ club, body }) => {
   const team = findTeam(String(body.target));
   const sectionId = body.sectionId ? sectionIdOf(club, body.sectionId) : null;
   if (!placementOf(team, club.id)) db.teamLinks.push({ teamId: team.id, clubId: club.id, sectionId, visibility: true });

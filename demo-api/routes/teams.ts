@@ -95,12 +95,18 @@ get('/clubs/:club/teamsForTable', roles(...managers), (call) =>
 );
 
 /** Teams of any club that may enter a competition, rivals included. */
-get('/clubs/:club/teams/competition', anyone, (call) =>
-  teamsOf(call, call.query['clubId'] ?? call.club.id).map((team) => ({
-    team: teamWithClub(team),
-    owner: team.clubId === call.club.id,
-  })),
-);
+get('/clubs/:club/teams/competition', anyone, (call) => {
+  const { clubId = call.club.id } = call.query;
+  // A rival has no sections, and its teams share its name, so their competitions tell them apart.
+  const isRival = db.otherClubs.some(({ id }) => id === clubId);
+  const nameOf = ({ id, name }: Team) =>
+    [name, db.competitions.find(({ teamIds }) => teamIds.includes(id))?.name].join(' ').trim();
+  return teamsOf(isRival ? { ...call, query: { ...call.query, sectionId: undefined } } : call, clubId).map((team) => ({
+    team: { ...teamWithClub(team), editableName: team.editableName || nameOf(team) },
+    // Only an organizer club links the teams of others to its own sections.
+    owner: team.clubId === call.club.id || call.club.record.type !== 'ORG',
+  }));
+});
 
 post('/clubs/:club/teams/all', anyone, ({ body }) => {
   const ids: string[] = Array.isArray(body.teams) ? body.teams.map(String) : [];

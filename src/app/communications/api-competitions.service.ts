@@ -35,7 +35,10 @@ export type CompetitionBody = Omit<Partial<CompetitionRecord>, 'minAge' | 'maxAg
 
 /** The name that outside data gives to a record. A group's title may be changed with it. */
 export type ScraperName = { id: number; scraperName: string; title?: string };
-export type ScraperTeamClub = Pick<ScraperTeamLink, 'name' | 'scraperCompetition'> & { clubId: number; scraperId: number };
+export type ScraperTeamClub = Pick<ScraperTeamLink, 'name' | 'scraperCompetition'> & {
+  clubId: number;
+  scraperId: number;
+};
 
 /**
  * Competitions with their phases, groups, teams and standings. A chain of screens need not hand the ids on: where an
@@ -109,11 +112,17 @@ export class ApiCompetitionsService extends ApiClient {
     return this.rest.get(at`/competitions/${competition}/phases`);
   }
 
-  addCompetitionPhase(phase: Partial<CompetitionPhaseRecord>[], competition: Id = this.competition): Observable<CompetitionPhaseRecord[]> {
+  addCompetitionPhase(
+    phase: Partial<CompetitionPhaseRecord>[],
+    competition: Id = this.competition,
+  ): Observable<CompetitionPhaseRecord[]> {
     return this.rest.post(at`/competitions/${competition}/phases`, phase);
   }
 
-  editCompetitionPhase(phases: Partial<CompetitionPhaseRecord>[], competition: Id = this.competition): Observable<CompetitionPhaseRecord[]> {
+  editCompetitionPhase(
+    phases: Partial<CompetitionPhaseRecord>[],
+    competition: Id = this.competition,
+  ): Observable<CompetitionPhaseRecord[]> {
     return this.rest.put(at`/competitions/${competition}/phases`, phases);
   }
 
@@ -126,12 +135,19 @@ export class ApiCompetitionsService extends ApiClient {
     return this.rest.get(at`/competitions/${competition}/phases/${phase}/groups`);
   }
 
-  createCompetitionPhaseGroups(phase: Id, groups: { title: string }[], competition: Id = this.competition): Observable<CompetitionGroupRecord[]> {
+  createCompetitionPhaseGroups(
+    phase: Id,
+    groups: { title: string }[],
+    competition: Id = this.competition,
+  ): Observable<CompetitionGroupRecord[]> {
     return this.rest.post(at`/competitions/${competition}/phases/${phase}/groups`, groups);
   }
 
-  editCompetitionPhaseGroups(groups: Partial<CompetitionGroupRecord>[],
-    phase: Id, competition: Id = this.competition): Observable<CompetitionGroupRecord[]> {
+  editCompetitionPhaseGroups(
+    groups: Partial<CompetitionGroupRecord>[],
+    phase: Id,
+    competition: Id = this.competition,
+  ): Observable<CompetitionGroupRecord[]> {
     return this.rest.put(at`/competitions/${competition}/phases/${phase}/groups`, groups);
   }
 
@@ -174,7 +190,12 @@ export class ApiCompetitionsService extends ApiClient {
   }
 
   /** Takes the ids of all teams of the group; 409 once it has finished games. */
-  editCompetitionPhaseGroupsTeams(phase: Id, group: Id, teams: Id[], competition: Id = this.competition): Observable<Json> {
+  editCompetitionPhaseGroupsTeams(
+    phase: Id,
+    group: Id,
+    teams: Id[],
+    competition: Id = this.competition,
+  ): Observable<Json> {
     return this.rest.put(at`/competitions/${competition}/phases/${phase}/groups/${group}/associated_teams`, teams);
   }
 

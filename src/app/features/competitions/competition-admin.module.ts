@@ -20,11 +20,13 @@ const routes: Routes = [
       { path: '', pathMatch: 'full', redirectTo: 'dashboard' },
       {
         path: 'dashboard',
-        loadComponent: () => import('./dashboard/competition-dashboard.component').then((m) => m.CompetitionDashboardComponent),
+        loadComponent: () =>
+          import('./dashboard/competition-dashboard.component').then((m) => m.CompetitionDashboardComponent),
       },
       {
         path: 'config',
-        loadComponent: () => import('./settings/competition-config.component').then((m) => m.CompetitionConfigComponent),
+        loadComponent: () =>
+          import('./settings/competition-config.component').then((m) => m.CompetitionConfigComponent),
       },
       {
         path: 'all',
@@ -44,15 +46,20 @@ const routes: Routes = [
         children: [
           {
             path: 'optimal',
-            loadComponent: () => import('./outside/competition-scraper-ow.component').then((m) => m.CompetitionScraperOwComponent),
+            loadComponent: () =>
+              import('./outside/competition-scraper-ow.component').then((m) => m.CompetitionScraperOwComponent),
           },
           {
             path: 'federatio',
-            loadComponent: () => import('./outside/competition-scraper-federatio.component').then((m) => m.CompetitionScraperFederatioComponent),
+            loadComponent: () =>
+              import('./outside/competition-scraper-federatio.component').then(
+                (m) => m.CompetitionScraperFederatioComponent,
+              ),
           },
           {
             path: ':type',
-            loadComponent: () => import('./outside/competition-scraper.component').then((m) => m.CompetitionScraperComponent),
+            loadComponent: () =>
+              import('./outside/competition-scraper.component').then((m) => m.CompetitionScraperComponent),
           },
         ],
       },
@@ -60,13 +67,15 @@ const routes: Routes = [
         path: 'mergeTeams',
         canActivate: [RoleGuard],
         data: rolesAllowed('SDM'),
-        loadComponent: () => import('./outside/competition-team-merge-ow.component').then((m) => m.CompetitionTeamMergeOwComponent),
+        loadComponent: () =>
+          import('./outside/competition-team-merge-ow.component').then((m) => m.CompetitionTeamMergeOwComponent),
       },
       {
         path: ':organizationId',
         canMatch: [areIds],
         canActivate: [RouteParamsGuard],
-        loadComponent: () => import('./organizer/competition-competition.component').then((m) => m.CompetitionCompetitionComponent),
+        loadComponent: () =>
+          import('./organizer/competition-competition.component').then((m) => m.CompetitionCompetitionComponent),
       },
       {
         path: ':organizationId/:competitionId',
@@ -75,7 +84,8 @@ const routes: Routes = [
         children: [
           {
             path: '',
-            loadComponent: () => import('./competition/competition-category.component').then((m) => m.CompetitionCategoryComponent),
+            loadComponent: () =>
+              import('./competition/competition-category.component').then((m) => m.CompetitionCategoryComponent),
           },
           {
             path: ':groupId',

@@ -1,6 +1,17 @@
 import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import type { AssociatedTeamRecord, ClubRecord, CompetitionGroupRecord, CompetitionPhaseRecord, CompetitionRecord, Id, Json, OrganizationRecord, ScoringRuleRecord, TeamRecord } from '@core/records';
+import type {
+  AssociatedTeamRecord,
+  ClubRecord,
+  CompetitionGroupRecord,
+  CompetitionPhaseRecord,
+  CompetitionRecord,
+  Id,
+  Json,
+  OrganizationRecord,
+  ScoringRuleRecord,
+  TeamRecord,
+} from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import type { DeleteDialogData, Removal } from './delete/delete-dialog.component';
 
@@ -69,7 +80,8 @@ export const openGroupTeamsDialog = dialogOpener<GroupTeamsData, Json>(
 );
 
 export const openAssociateClubDialog = dialogOpener<undefined, ClubRecord>(
-  async () => (await import('./teams/associate-club-competition-dialog.component')).AssociateClubCompetitionDialogComponent,
+  async () =>
+    (await import('./teams/associate-club-competition-dialog.component')).AssociateClubCompetitionDialogComponent,
   { size: 'modal-sm', fillsPhone: true },
 );
 
@@ -81,7 +93,8 @@ export interface AssociateTeamData {
 /** `cancel` asks for the club step again. */
 export type AssociateTeamResult = TeamRecord | { cancel: true };
 export const openAssociateTeamDialog = dialogOpener<AssociateTeamData, AssociateTeamResult>(
-  async () => (await import('./teams/associate-team-competition-dialog.component')).AssociateTeamCompetitionDialogComponent,
+  async () =>
+    (await import('./teams/associate-team-competition-dialog.component')).AssociateTeamCompetitionDialogComponent,
   { size: 'modal-sm', fillsPhone: true },
 );
 

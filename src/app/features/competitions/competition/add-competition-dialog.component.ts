@@ -22,7 +22,17 @@ import { competitionControls, CompetitionFieldsComponent } from './competition-f
 /** Creates a competition and closes with its record. */
 @Component({
   selector: 'app-add-competition-dialog',
-  imports: [AlertsComponent, CompetitionFieldsComponent, DialogFrameComponent, FormFields, LoadStateComponent, MatOption, MatSelect, SpinnerComponent, TranslatePipe],
+  imports: [
+    AlertsComponent,
+    CompetitionFieldsComponent,
+    DialogFrameComponent,
+    FormFields,
+    LoadStateComponent,
+    MatOption,
+    MatSelect,
+    SpinnerComponent,
+    TranslatePipe,
+  ],
   templateUrl: './add-competition-dialog.component.html',
 })
 export class AddCompetitionDialogComponent {
@@ -66,7 +76,9 @@ export class AddCompetitionDialogComponent {
 
   protected async save(): Promise<void> {
     await this.sending.run(() =>
-      this.apiCompetitionsService.addCompetition(this.form.getRawValue()).pipe(tap((saved) => this.dialogRef.close(saved))),
+      this.apiCompetitionsService
+        .addCompetition(this.form.getRawValue())
+        .pipe(tap((saved) => this.dialogRef.close(saved))),
     );
   }
 }

@@ -26,7 +26,17 @@ import { editAndRemove } from '../ui/edit-and-remove';
 /** The page of a competition: its data, teams, phases and games. */
 @Component({
   selector: 'app-competition-category',
-  imports: [BoxComponent, BreadcrumbsComponent, CompetitionGameListComponent, CompetitionPhasesListComponent, CompetitionTeamsComponent, LazyLoadImageDirective, LoadStateComponent, RowMenuComponent, TranslatePipe],
+  imports: [
+    BoxComponent,
+    BreadcrumbsComponent,
+    CompetitionGameListComponent,
+    CompetitionPhasesListComponent,
+    CompetitionTeamsComponent,
+    LazyLoadImageDirective,
+    LoadStateComponent,
+    RowMenuComponent,
+    TranslatePipe,
+  ],
   templateUrl: './competition-category.component.html',
   styleUrl: '../ui/page.scss',
 })
@@ -46,10 +56,14 @@ export class CompetitionCategoryComponent {
     stream: () => {
       const held = this.competitionService.getCompetition();
       if (held?.id === this.id) return of(held);
-      return this.apiCompetitionsService.getCompetition(this.id).pipe(tap((competition) => this.competitionService.setCompetition(competition)));
+      return this.apiCompetitionsService
+        .getCompetition(this.id)
+        .pipe(tap((competition) => this.competitionService.setCompetition(competition)));
     },
   });
-  protected readonly teams = rxResource({ stream: () => this.apiCompetitionsService.getCompetitionsAssociateTeams(this.id) });
+  protected readonly teams = rxResource({
+    stream: () => this.apiCompetitionsService.getCompetitionsAssociateTeams(this.id),
+  });
   protected readonly phases = rxResource({ stream: () => phasesWithGroups(this.apiCompetitionsService, this.id) });
   protected readonly parts = [this.competition, this.teams, this.phases];
 

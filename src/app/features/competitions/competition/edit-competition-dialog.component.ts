@@ -19,7 +19,12 @@ import { competitionControls, CompetitionFieldsComponent } from './competition-f
   selector: 'app-edit-competition-dialog',
   imports: [CompetitionFieldsComponent, DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
   template: `
-    <app-dialog-frame icon="fas fa-trophy" verb="global.button.save_changes" [heading]="'module.competition.edit_general_information' | translate" [submission]="sending">
+    <app-dialog-frame
+      icon="fas fa-trophy"
+      verb="global.button.save_changes"
+      [heading]="'module.competition.edit_general_information' | translate"
+      [submission]="sending"
+    >
       <form class="form-grid" [formGroup]="form" (ngSubmit)="save()">
         <app-competition-fields [controls]="form.controls" [rules]="rules" />
         @if (rules.error() || games.error()) {
@@ -47,7 +52,10 @@ export class EditCompetitionDialogComponent {
 
   constructor() {
     // Another rule would change the standings of games already played.
-    enableWhile(this.form.controls.ruleId, () => this.rules.hasValue() && this.games.hasValue() && this.games.value().count === 0);
+    enableWhile(
+      this.form.controls.ruleId,
+      () => this.rules.hasValue() && this.games.hasValue() && this.games.value().count === 0,
+    );
   }
 
   protected async save(): Promise<void> {

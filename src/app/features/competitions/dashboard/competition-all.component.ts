@@ -13,7 +13,13 @@ import { competitionLink } from '../competition-links';
 import { arrow, arrowColumn } from '../ui/arrow-column';
 import { BreadcrumbsComponent } from '../ui/breadcrumbs.component';
 
-const rowOf = ({ id, name, sport }: OrganizationRecord) => ({ id, name, image: { id }, sportName: sport?.name, actions: arrow });
+const rowOf = ({ id, name, sport }: OrganizationRecord) => ({
+  id,
+  name,
+  image: { id },
+  sportName: sport?.name,
+  actions: arrow,
+});
 type OrganizerRow = ReturnType<typeof rowOf>;
 
 /** Lists the organizers of all seasons and sections. */
@@ -34,7 +40,10 @@ export class CompetitionAllComponent {
   private readonly globalVars = inject(GlobalVars);
 
   protected readonly organizations = rxResource({
-    stream: () => this.apiOrganizationsService.getOrganizationsStats(null, null, null, true).pipe(map(({ organizers }) => organizers.map(rowOf))),
+    stream: () =>
+      this.apiOrganizationsService
+        .getOrganizationsStats(null, null, null, true)
+        .pipe(map(({ organizers }) => organizers.map(rowOf))),
   });
   protected readonly settings: TableConfigPrototype<OrganizerRow> = {
     title: 'competitions',

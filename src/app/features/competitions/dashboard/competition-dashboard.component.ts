@@ -28,7 +28,19 @@ import { SelectAllMatSelectComponent } from './select-all-mat-select.component';
 /** The entry page of the area: three weeks in figures, the season's organizers and their games. */
 @Component({
   selector: 'app-competition-dashboard',
-  imports: [AppLinkDirective, BoxComponent, CompetitionGameListComponent, GamesBoxComponent, LoadStateComponent, MatButton, MatChip, MatChipRemove, MatChipSet, SelectAllMatSelectComponent, TranslatePipe],
+  imports: [
+    AppLinkDirective,
+    BoxComponent,
+    CompetitionGameListComponent,
+    GamesBoxComponent,
+    LoadStateComponent,
+    MatButton,
+    MatChip,
+    MatChipRemove,
+    MatChipSet,
+    SelectAllMatSelectComponent,
+    TranslatePipe,
+  ],
   templateUrl: './competition-dashboard.component.html',
   styleUrl: './competition-dashboard.component.scss',
 })
@@ -53,7 +65,9 @@ export class CompetitionDashboardComponent {
     stream: () =>
       forkJoin({
         games: this.apiGameService.getGamesStats(),
-        sections: this.apiSectionsService.getAllSections().pipe(map((all) => all.filter(({ hasCompetition }) => hasCompetition))),
+        sections: this.apiSectionsService
+          .getAllSections()
+          .pipe(map((all) => all.filter(({ hasCompetition }) => hasCompetition))),
         season: this.apiSeasonsService.getCurrentSeason(),
       }),
   });
@@ -69,7 +83,15 @@ export class CompetitionDashboardComponent {
     stream: ({ params: { season, sections, isFirst } }) => {
       const week = isFirst ? null : instantsOf(isoWeekOf('actual'));
       return this.apiOrganizationsService
-        .getOrganizationsStats(null, sections.map(({ id }) => id), null, isFirst, season, week?.from, week?.to)
+        .getOrganizationsStats(
+          null,
+          sections.map(({ id }) => id),
+          null,
+          isFirst,
+          season,
+          week?.from,
+          week?.to,
+        )
         .pipe(map(({ organizers }) => organizers));
     },
   });

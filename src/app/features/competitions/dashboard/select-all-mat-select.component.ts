@@ -13,7 +13,11 @@ import { FormFields } from '@shared/forms/form-fields';
       <mat-label>{{ 'global.common.sections' | translate }}</mat-label>
       <mat-select multiple [value]="selected()" [compareWith]="isSame" (selectionChange)="selected.set($event.value)">
         <!-- This is no option, because a box inside a disabled option gets no clicks. Ctrl+A does the same by key. -->
-        <mat-checkbox [checked]="allSelected()" [indeterminate]="indeterminateSelected()" (change)="selected.set($event.checked ? elements() : [])">
+        <mat-checkbox
+          [checked]="allSelected()"
+          [indeterminate]="indeterminateSelected()"
+          (change)="selected.set($event.checked ? elements() : [])"
+        >
           {{ 'global.common.select_all' | translate }}
         </mat-checkbox>
         @for (element of elements(); track element.id) {

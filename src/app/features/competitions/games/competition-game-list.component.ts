@@ -10,7 +10,15 @@ import { ApiGameService } from '@communications/api-game.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { StatsFilter } from '@communications/api-organizations.service';
 import { addDays, platformDayOf } from '@core/dates';
-import type { CompetitionGroupRecord, CompetitionRecord, Day, GameRecord, Id, SeasonRecord, SportSectionRecord } from '@core/records';
+import type {
+  CompetitionGroupRecord,
+  CompetitionRecord,
+  Day,
+  GameRecord,
+  Id,
+  SeasonRecord,
+  SportSectionRecord,
+} from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { CompetitionService } from '@core/services/competition.service';
@@ -46,7 +54,16 @@ interface Question extends Scope {
 /** One week of the games of the club's organizers, of a competition or of a group. */
 @Component({
   selector: 'app-competition-game-list',
-  imports: [BoxComponent, LoadStateComponent, MatButton, MatButtonToggle, MatButtonToggleGroup, MatIconButton, TranslatePipe, ZaldekTableComponent],
+  imports: [
+    BoxComponent,
+    LoadStateComponent,
+    MatButton,
+    MatButtonToggle,
+    MatButtonToggleGroup,
+    MatIconButton,
+    TranslatePipe,
+    ZaldekTableComponent,
+  ],
   templateUrl: './competition-game-list.component.html',
   styleUrl: './competition-game-list.component.scss',
 })
@@ -148,12 +165,20 @@ export class CompetitionGameListComponent {
     return windowAround(day, 'week', this.dateService.getLocalDate(day).startOf('week').day());
   }
 
-  private getGames({ filter, sectionIds, seasonId, window, firstLoad }: Question): Observable<{ games: GameRecord[]; window: GameWindow }> {
+  private getGames({
+    filter,
+    sectionIds,
+    seasonId,
+    window,
+    firstLoad,
+  }: Question): Observable<{ games: GameRecord[]; window: GameWindow }> {
     const { from, to } = instantsOf(window);
     const { clubId } = this.viewer;
     return forkJoin([
       this.apiOrganizationsService.getOrganizationsStats(null, sectionIds, filter, firstLoad, seasonId, from, to),
-      filter?.idType === 'group' ? this.apiGameService.getGamesByClub(clubId, null, from, to, firstLoad, null, null, filter.value) : of(null),
+      filter?.idType === 'group'
+        ? this.apiGameService.getGamesByClub(clubId, null, from, to, firstLoad, null, null, filter.value)
+        : of(null),
     ]).pipe(
       map(([stats, ofGroup]) => {
         const response = ofGroup?.games ? ofGroup : stats;

@@ -26,7 +26,18 @@ import { BreadcrumbsComponent } from '../ui/breadcrumbs.component';
 /** The page of a group: its standings and games. The screen stays when the URL names another group. */
 @Component({
   selector: 'app-competition-group',
-  imports: [AlertsComponent, AppLinkDirective, BoxComponent, BreadcrumbsComponent, CompetitionGameListComponent, CompetitionGroupClasificationComponent, CompetitionPhasesListComponent, LoadStateComponent, RowMenuComponent, TranslatePipe],
+  imports: [
+    AlertsComponent,
+    AppLinkDirective,
+    BoxComponent,
+    BreadcrumbsComponent,
+    CompetitionGameListComponent,
+    CompetitionGroupClasificationComponent,
+    CompetitionPhasesListComponent,
+    LoadStateComponent,
+    RowMenuComponent,
+    TranslatePipe,
+  ],
   templateUrl: './competition-group.component.html',
   styleUrl: '../ui/page.scss',
 })
@@ -45,7 +56,9 @@ export class CompetitionGroupComponent {
   protected readonly competitionUrl = competitionLink(this.organization.id, this.competition.id);
   protected readonly canEdit = canEdit(this.organization, this.viewer);
 
-  protected readonly phases = rxResource({ stream: () => phasesWithGroups(this.apiCompetitionsService, this.competition.id) });
+  protected readonly phases = rxResource({
+    stream: () => phasesWithGroups(this.apiCompetitionsService, this.competition.id),
+  });
   protected readonly shown = computed<GroupData | undefined>(() =>
     (this.phases.hasValue() ? this.phases.value() : [])
       .flatMap((phase) => phase.groups.map((group) => ({ phase, group })))
@@ -54,7 +67,8 @@ export class CompetitionGroupComponent {
   private readonly phaseId = computed(() => this.shown()?.phase.id);
   protected readonly teams = rxResource({
     params: () => (this.phaseId() ? { phase: this.phaseId(), group: this.groupId() } : undefined),
-    stream: ({ params }) => this.apiCompetitionsService.getCompetitionPhaseGroupsTeams(params.group, this.competition.id, params.phase),
+    stream: ({ params }) =>
+      this.apiCompetitionsService.getCompetitionPhaseGroupsTeams(params.group, this.competition.id, params.phase),
   });
 
   constructor() {
@@ -66,7 +80,11 @@ export class CompetitionGroupComponent {
     const hasGames = shown.group.game > 0;
     return [
       { text: 'module.competition.edit_group', icon: 'fas fa-pen', run: () => this.edit(shown) },
-      (!hasGames || this.viewer.isSuper) && { text: 'module.competition.teams_admin', icon: 'fas fa-gears', run: () => this.manageTeams(shown) },
+      (!hasGames || this.viewer.isSuper) && {
+        text: 'module.competition.teams_admin',
+        icon: 'fas fa-gears',
+        run: () => this.manageTeams(shown),
+      },
       { text: 'global.button.remove', icon: 'fas fa-trash', danger: true, run: () => this.remove(shown) },
     ];
   }

@@ -31,7 +31,20 @@ import { ScoringRulesComponent } from './scoring-rules.component';
 /** The page of an organizer: its data, its scoring rules and its competitions of one season. */
 @Component({
   selector: 'app-competition-competition',
-  imports: [AppLinkDirective, BoxComponent, BreadcrumbsComponent, FormFields, LazyLoadImageDirective, LoadStateComponent, MatOption, MatSelect, RowMenuComponent, ScoringRulesComponent, TranslatePipe, ZaldekTableComponent],
+  imports: [
+    AppLinkDirective,
+    BoxComponent,
+    BreadcrumbsComponent,
+    FormFields,
+    LazyLoadImageDirective,
+    LoadStateComponent,
+    MatOption,
+    MatSelect,
+    RowMenuComponent,
+    ScoringRulesComponent,
+    TranslatePipe,
+    ZaldekTableComponent,
+  ],
   templateUrl: './competition-competition.component.html',
   styleUrl: '../ui/page.scss',
 })
@@ -60,7 +73,8 @@ export class CompetitionCompetitionComponent {
 
   protected readonly rules = rxResource({ stream: () => this.apiOrganizationsService.getOrganizationRules(this.id) });
   protected readonly seasons = rxResource({
-    stream: () => forkJoin({ all: this.apiSeasonsService.getSeasons(), current: this.apiSeasonsService.getCurrentSeason() }),
+    stream: () =>
+      forkJoin({ all: this.apiSeasonsService.getSeasons(), current: this.apiSeasonsService.getCurrentSeason() }),
   });
   private readonly currentSeason = computed(() => {
     if (!this.seasons.hasValue()) return undefined;
@@ -75,7 +89,8 @@ export class CompetitionCompetitionComponent {
       const season = this.chosenSeason();
       return season ? { season, clubId: seesAllClubs ? null : this.viewer.clubId } : undefined;
     },
-    stream: ({ params }) => this.apiCompetitionsService.getOrganizationCompetitions(this.id, params.clubId, params.season),
+    stream: ({ params }) =>
+      this.apiCompetitionsService.getOrganizationCompetitions(this.id, params.clubId, params.season),
   });
   protected readonly settings = computed(() => competitionsTable(this.canEdit()));
   protected readonly rows = computed(() =>

@@ -42,7 +42,10 @@ export abstract class OrganizationDialog {
   protected readonly form = new FormGroup(
     {
       name: requiredText(this.organization?.name),
-      url: new FormControl(this.organization?.url ?? '', { nonNullable: true, validators: Validators.pattern(webAddress) }),
+      url: new FormControl(this.organization?.url ?? '', {
+        nonNullable: true,
+        validators: Validators.pattern(webAddress),
+      }),
       countryId: requiredText(this.organization?.countryId),
       regionId: requiredText(this.organization?.regionId),
       townId: requiredText(this.organization?.townId),

@@ -13,16 +13,30 @@ import { LineButtonComponent } from '../ui/line-button.component';
   selector: 'app-scoring-rules',
   imports: [BoxComponent, LineButtonComponent, TranslatePipe],
   template: `
-    <app-competition-box [heading]="'global.common.rules' | translate" [addText]="canEdit() && 'module.competition.add_rule'" (add)="edit()">
+    <app-competition-box
+      [heading]="'global.common.rules' | translate"
+      [addText]="canEdit() && 'module.competition.add_rule'"
+      (add)="edit()"
+    >
       @if (rules().length) {
         <ul class="lines">
           @for (rule of rules(); track rule.id) {
             <li class="line">
               <span class="name">{{ rule.name }}</span>
               @if (canEdit()) {
-                <app-line-button icon="fas fa-pen" text="global.button.edit" [subject]="rule.name" (pressed)="edit(rule)" />
+                <app-line-button
+                  icon="fas fa-pen"
+                  text="global.button.edit"
+                  [subject]="rule.name"
+                  (pressed)="edit(rule)"
+                />
                 @if (rule.deleteable) {
-                  <app-line-button icon="fas fa-trash" text="global.button.remove" [subject]="rule.name" (pressed)="deleteRule(rule)" />
+                  <app-line-button
+                    icon="fas fa-trash"
+                    text="global.button.remove"
+                    [subject]="rule.name"
+                    (pressed)="deleteRule(rule)"
+                  />
                 }
               }
             </li>

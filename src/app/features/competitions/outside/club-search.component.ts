@@ -13,12 +13,32 @@ import { LineButtonComponent } from '../ui/line-button.component';
 /** Finds one of the platform's clubs by three or more letters of its name. */
 @Component({
   selector: 'app-club-search',
-  imports: [FormFields, LazyLoadImageDirective, LineButtonComponent, MatAutocomplete, MatAutocompleteTrigger, MatOption, TranslatePipe],
+  imports: [
+    FormFields,
+    LazyLoadImageDirective,
+    LineButtonComponent,
+    MatAutocomplete,
+    MatAutocompleteTrigger,
+    MatOption,
+    TranslatePipe,
+  ],
   template: `
     <mat-form-field subscriptSizing="dynamic">
-      <input matInput [attr.aria-label]="label()" [placeholder]="placeholder() | translate" [formControl]="box" [matAutocomplete]="options" />
+      <input
+        matInput
+        [attr.aria-label]="label()"
+        [placeholder]="placeholder() | translate"
+        [formControl]="box"
+        [matAutocomplete]="options"
+      />
       @if (club()) {
-        <app-line-button matSuffix icon="fas fa-xmark" text="global.button.remove" [subject]="label()" (pressed)="box.reset()" />
+        <app-line-button
+          matSuffix
+          icon="fas fa-xmark"
+          text="global.button.remove"
+          [subject]="label()"
+          (pressed)="box.reset()"
+        />
       }
       <mat-autocomplete #options [displayWith]="nameOf">
         @for (option of found(); track option.id) {

@@ -6,9 +6,17 @@ import { usePage } from '@layout/use-page';
 import { ClubLinksComponent } from './club-links.component';
 import type { ClubSource, OutsideClub } from './club-links.component';
 
-const outsideClub = ({ federatioId, name }: FederatioClubRecord): OutsideClub => ({ id: federatioId, name, entry: { federatioId } });
+const outsideClub = ({ federatioId, name }: FederatioClubRecord): OutsideClub => ({
+  id: federatioId,
+  name,
+  entry: { federatioId },
+});
 
-@Component({ selector: 'app-competition-scraper-federatio', imports: [ClubLinksComponent], template: '<app-club-links [source]="source" />' })
+@Component({
+  selector: 'app-competition-scraper-federatio',
+  imports: [ClubLinksComponent],
+  template: '<app-club-links [source]="source" />',
+})
 export class CompetitionScraperFederatioComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
 

@@ -13,7 +13,11 @@ const outsideClub = ({ owId, owOrganizerId, name, owOrganizer }: OwClubRecord): 
   entry: { owId, owOrganizerId },
 });
 
-@Component({ selector: 'app-competition-scraper-ow', imports: [ClubLinksComponent], template: '<app-club-links [source]="source" />' })
+@Component({
+  selector: 'app-competition-scraper-ow',
+  imports: [ClubLinksComponent],
+  template: '<app-club-links [source]="source" />',
+})
 export class CompetitionScraperOwComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
 

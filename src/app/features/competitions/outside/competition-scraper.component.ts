@@ -14,7 +14,12 @@ import { FormFields } from '@shared/forms/form-fields';
 import { ClubSearchComponent } from './club-search.component';
 import { reportedSubmission, rowEntries } from './outside-saving';
 
-const modeWords: Record<ScraperKind, string> = { competitions: 'competiciones', phases: 'fases', groups: 'grupos', teams: 'equipos' };
+const modeWords: Record<ScraperKind, string> = {
+  competitions: 'competiciones',
+  phases: 'fases',
+  groups: 'grupos',
+  teams: 'equipos',
+};
 
 interface Lists {
   rows: (ScraperNameEntry & { team?: ScraperTeamLink })[];
@@ -51,7 +56,10 @@ export class CompetitionScraperComponent {
   }
 
   protected link({ name, scraperId, scraperCompetition }: ScraperTeamLink, club: ClubRecord | null): void {
-    this.teamsScraper.set(scraperId, club && { clubId: Number(club.id), name, scraperId: Number(scraperId), scraperCompetition });
+    this.teamsScraper.set(
+      scraperId,
+      club && { clubId: Number(club.id), name, scraperId: Number(scraperId), scraperCompetition },
+    );
   }
 
   protected save(): Promise<void> {
@@ -61,15 +69,24 @@ export class CompetitionScraperComponent {
 
   /** Empty boxes are left out, so a save never clears a name. */
   private typedNames(): ScraperName[] {
-    return this.lists.value()!.rows.map(({ id }) => ({ id: Number(id), scraperName: this.names.get(id) ?? '' })).filter(({ scraperName }) => scraperName);
+    return this.lists
+      .value()!
+      .rows.map(({ id }) => ({ id: Number(id), scraperName: this.names.get(id) ?? '' }))
+      .filter(({ scraperName }) => scraperName);
   }
 
   private async load(type: ScraperKind): Promise<Lists> {
     if (type === 'teams') {
-      const [teams, clubs] = await Promise.all([firstValueFrom(this.apiCompetitionsService.getScraper(type)), this.apiClubsService.getAllClubs()]);
+      const [teams, clubs] = await Promise.all([
+        firstValueFrom(this.apiCompetitionsService.getScraper(type)),
+        this.apiClubsService.getAllClubs(),
+      ]);
       return { rows: teams.map((team) => ({ ...team, id: team.scraperId, team })), clubs };
     }
     const season = await this.apiSeasonsService.getCurrentSeason();
-    return { rows: season ? await firstValueFrom(this.apiCompetitionsService.getScraper(type, season.id)) : [], clubs: [] };
+    return {
+      rows: season ? await firstValueFrom(this.apiCompetitionsService.getScraper(type, season.id)) : [],
+      clubs: [],
+    };
   }
 }

@@ -40,7 +40,8 @@ export class CompetitionTeamMergeOwComponent {
   private readonly injector = inject(Injector);
 
   protected readonly lists = rxResource({
-    stream: () => forkJoin({ sections: this.apiSectionsService.getAllSections(), seasons: this.apiSeasonsService.getSeasons() }),
+    stream: () =>
+      forkJoin({ sections: this.apiSectionsService.getAllSections(), seasons: this.apiSeasonsService.getSeasons() }),
   });
   protected readonly integration = signal<MergeSource>('owTeam');
   protected readonly section = linkedSignal(() => loaded(this.lists)?.sections.at(0)?.id);
@@ -49,7 +50,9 @@ export class CompetitionTeamMergeOwComponent {
   protected readonly teams = rxResource({
     params: () => loaded(this.lists) && { season: this.season(), section: this.section(), target: this.integration() },
     stream: ({ params: { season, section, target } }) =>
-      season && section ? this.apiCompetitionsService.getMergeTeams(season, section, target) : of<TeamsForMerge>({ srcTeams: [], dstTeams: [] }),
+      season && section
+        ? this.apiCompetitionsService.getMergeTeams(season, section, target)
+        : of<TeamsForMerge>({ srcTeams: [], dstTeams: [] }),
   });
   protected readonly choices = rowEntries<TeamMergeChoice>();
   protected readonly sending = submission();
@@ -73,8 +76,15 @@ export class CompetitionTeamMergeOwComponent {
 
   protected async save(teams: TeamsForMerge): Promise<void> {
     const mergeTeams = this.choices.all();
-    if (this.sending.busy() || !(await openConfirmDialog(this.injector, { type: 'merge-teams', count: mergeTeams.length }))) return;
-    if (!(await this.sending.run(() => this.apiCompetitionsService.mergeTeams({ mergeTeams, teams }, this.integration())))) return;
+    if (
+      this.sending.busy() ||
+      !(await openConfirmDialog(this.injector, { type: 'merge-teams', count: mergeTeams.length }))
+    )
+      return;
+    if (
+      !(await this.sending.run(() => this.apiCompetitionsService.mergeTeams({ mergeTeams, teams }, this.integration())))
+    )
+      return;
     showSuccess(this.injector);
     this.lists.reload();
   }

@@ -82,7 +82,8 @@ export class AddCompetitionGroupDialogComponent {
     const { competitionId, phases } = this.data;
     const { type, phase, phaseType } = this.form.getRawValue();
     const titles = Object.values(this.titles.getRawValue());
-    if (type === 'phase') return this.apiCompetitionsService.addCompetitionPhase(newPhases(titles, phaseType, phases), competitionId);
+    if (type === 'phase')
+      return this.apiCompetitionsService.addCompetitionPhase(newPhases(titles, phaseType, phases), competitionId);
     const groups = titles.map((title) => ({ title }));
     return this.apiCompetitionsService.createCompetitionPhaseGroups(phase, groups, competitionId);
   }

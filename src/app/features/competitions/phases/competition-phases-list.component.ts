@@ -48,7 +48,10 @@ export class CompetitionPhasesListComponent {
   }
 
   protected async add(): Promise<void> {
-    const result = await openAddGroupDialog(this.injector, { competitionId: this.competitionId(), phases: this.shown() });
+    const result = await openAddGroupDialog(this.injector, {
+      competitionId: this.competitionId(),
+      phases: this.shown(),
+    });
     if (result !== undefined) this.reload();
   }
 
@@ -82,7 +85,9 @@ export class CompetitionPhasesListComponent {
     const groups = reordered(phase.groups, from, to);
     if (!groups) return;
     this.shown.update((phases) => phases.map((other) => (other.id === phase.id ? { ...other, groups } : other)));
-    this.saveOrder(this.apiCompetitionsService.editCompetitionPhaseGroups(groupOrderBody(groups), phase.id, this.competitionId()));
+    this.saveOrder(
+      this.apiCompetitionsService.editCompetitionPhaseGroups(groupOrderBody(groups), phase.id, this.competitionId()),
+    );
   }
 
   /** Orders are sent one after another, so that an earlier one cannot overwrite a later one. */
@@ -98,7 +103,8 @@ export class CompetitionPhasesListComponent {
   }
 
   private async removePhase({ id, title, competitionId }: PhaseWithGroups): Promise<void> {
-    if (await openDeleteDialog(this.injector, title, { type: 'delete-phase', competitionId, phaseId: id })) this.reload();
+    if (await openDeleteDialog(this.injector, title, { type: 'delete-phase', competitionId, phaseId: id }))
+      this.reload();
   }
 
   private reload(): void {

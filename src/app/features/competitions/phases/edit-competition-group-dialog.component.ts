@@ -16,7 +16,12 @@ import { requiredText } from '../ui/controls';
   selector: 'app-edit-competition-group-dialog',
   imports: [DialogFrameComponent, FormFields, TranslatePipe],
   template: `
-    <app-dialog-frame icon="fas fa-bars" verb="global.button.save_changes" [heading]="'module.competition.edit_group' | translate" [submission]="sending">
+    <app-dialog-frame
+      icon="fas fa-bars"
+      verb="global.button.save_changes"
+      [heading]="'module.competition.edit_group' | translate"
+      [submission]="sending"
+    >
       <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
         <mat-form-field>
           <mat-label>{{ 'global.placeholder.name' | translate }}</mat-label>
@@ -51,7 +56,11 @@ export class EditCompetitionGroupDialogComponent {
     const request = () =>
       this.isSuper
         ? this.apiCompetitionsService.setScraperName('groups', [{ id: Number(group.id), title, scraperName }])
-        : this.apiCompetitionsService.editCompetitionPhaseGroups([{ id: group.id, title }], phase.id, phase.competitionId);
+        : this.apiCompetitionsService.editCompetitionPhaseGroups(
+            [{ id: group.id, title }],
+            phase.id,
+            phase.competitionId,
+          );
     if (await this.sending.run(request)) this.dialogRef.close({ ...group, title, scraperName });
   }
 }

@@ -15,7 +15,12 @@ import { requiredText } from '../ui/controls';
   selector: 'app-edit-competition-phase-dialog',
   imports: [DialogFrameComponent, FormFields, MatOption, MatSelect, TranslatePipe],
   template: `
-    <app-dialog-frame icon="fas fa-trophy" verb="global.button.save_changes" [heading]="'module.competition.edit_phase_competition' | translate" [submission]="sending">
+    <app-dialog-frame
+      icon="fas fa-trophy"
+      verb="global.button.save_changes"
+      [heading]="'module.competition.edit_phase_competition' | translate"
+      [submission]="sending"
+    >
       <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
         <mat-form-field>
           <mat-label>{{ 'module.competition.phase_name' | translate }}</mat-label>
@@ -48,7 +53,9 @@ export class EditCompetitionPhaseDialogComponent {
   protected async save(): Promise<void> {
     const { id, competitionId } = this.phase;
     await this.sending.run(() =>
-      this.apiCompetitionsService.editCompetitionPhase([{ ...this.form.getRawValue(), id }], competitionId).pipe(tap((saved) => this.dialogRef.close(saved))),
+      this.apiCompetitionsService
+        .editCompetitionPhase([{ ...this.form.getRawValue(), id }], competitionId)
+        .pipe(tap((saved) => this.dialogRef.close(saved))),
     );
   }
 }

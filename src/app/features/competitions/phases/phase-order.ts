@@ -20,7 +20,11 @@ export const groupOrderBody = (groups: readonly CompetitionGroupRecord[]) =>
   groups.map((group) => without(group, [...notSent, 'phaseId', 'sportId']));
 
 /** New phases follow the existing ones. The first phases of a competition count from 0. */
-export function newPhases(titles: string[], type: CompetitionPhaseRecord['type'], existing: readonly { order: number }[]) {
+export function newPhases(
+  titles: string[],
+  type: CompetitionPhaseRecord['type'],
+  existing: readonly { order: number }[],
+) {
   const first = Math.max(-1, ...existing.map(({ order }) => order)) + 1;
   return titles.map((title, index) => ({ title, type, order: first + index }));
 }

@@ -8,5 +8,7 @@ export type PhaseWithGroups = CompetitionPhaseRecord & { groups: readonly Compet
 export function phasesWithGroups(api: ApiCompetitionsService, competitionId: Id): Observable<PhaseWithGroups[]> {
   const withGroups = (phase: CompetitionPhaseRecord) =>
     api.getCompetitionPhaseGroups(phase.id, competitionId).pipe(map((groups) => ({ ...phase, groups })));
-  return api.getCompetitionPhases(competitionId).pipe(switchMap((phases) => (phases.length ? forkJoin(phases.map(withGroups)) : of([]))));
+  return api
+    .getCompetitionPhases(competitionId)
+    .pipe(switchMap((phases) => (phases.length ? forkJoin(phases.map(withGroups)) : of([]))));
 }

@@ -1,7 +1,12 @@
 import { Component, computed, inject, Injector, linkedSignal, resource, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { MatAccordion, MatExpansionPanel, MatExpansionPanelHeader, MatExpansionPanelTitle } from '@angular/material/expansion';
+import {
+  MatAccordion,
+  MatExpansionPanel,
+  MatExpansionPanelHeader,
+  MatExpansionPanelTitle,
+} from '@angular/material/expansion';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, forkJoin } from 'rxjs';
@@ -26,7 +31,18 @@ import type { OrganizerChoice } from './standings-choices';
 /** What the club's site shows of games and standings. */
 @Component({
   selector: 'app-competition-config',
-  imports: [FormActionsComponent, LoadStateComponent, MatAccordion, MatCheckbox, MatExpansionPanel, MatExpansionPanelHeader, MatExpansionPanelTitle, MatSlideToggle, OrganizerStandingsComponent, TranslatePipe],
+  imports: [
+    FormActionsComponent,
+    LoadStateComponent,
+    MatAccordion,
+    MatCheckbox,
+    MatExpansionPanel,
+    MatExpansionPanelHeader,
+    MatExpansionPanelTitle,
+    MatSlideToggle,
+    OrganizerStandingsComponent,
+    TranslatePipe,
+  ],
   templateUrl: './competition-config.component.html',
   styleUrl: './competition-config.component.scss',
 })
@@ -65,7 +81,9 @@ export class CompetitionConfigComponent {
   });
   private readonly chosen = linkedSignal(() => loaded(this.stored) ?? []);
   /** While the organizers' panels are hidden, their boxes keep the values that were loaded or last shown. */
-  protected readonly organizations = computed(() => (this.fullClassification() ? this.chosen() : this.chosen().map(derived)));
+  protected readonly organizations = computed(() =>
+    this.fullClassification() ? this.chosen() : this.chosen().map(derived),
+  );
 
   protected readonly sending = submission();
 
@@ -91,7 +109,8 @@ export class CompetitionConfigComponent {
       await this.saveSwitches();
       await this.saveSections();
       const settings = this.organizations().map(classificationSettings);
-      if (settings.length) await firstValueFrom(this.apiOrganizationsService.updateOrganizationClassificationSettings(settings));
+      if (settings.length)
+        await firstValueFrom(this.apiOrganizationsService.updateOrganizationClassificationSettings(settings));
     }, 'global.competition.failed_save');
     if (isSaved) showSuccess(this.injector, 'global.competition.saved');
   }
@@ -116,7 +135,11 @@ export class CompetitionConfigComponent {
   }
 
   /** Asks for one season of one organizer at a time, because a club may have dozens of these pairs. */
-  private async loadChoices(organizers: OrganizationRecord[], seasons: SeasonRecord[], abortSignal: AbortSignal): Promise<OrganizerChoice[]> {
+  private async loadChoices(
+    organizers: OrganizationRecord[],
+    seasons: SeasonRecord[],
+    abortSignal: AbortSignal,
+  ): Promise<OrganizerChoice[]> {
     const choices = [];
     for (const organizer of organizers) {
       const bySeason = [];

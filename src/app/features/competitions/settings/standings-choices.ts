@@ -34,7 +34,8 @@ export function organizerChoice(
   return seasons.length ? { id, name, allActive: !!showClassification, season: seasons[0].id, seasons } : null;
 }
 
-const flagsOf = (seasons: SeasonChoice[]) => seasons.flatMap(({ competitions }) => competitions.map(({ hasClass }) => hasClass));
+const flagsOf = (seasons: SeasonChoice[]) =>
+  seasons.flatMap(({ competitions }) => competitions.map(({ hasClass }) => hasClass));
 
 const areAllOn = (seasons: SeasonChoice[]) => !flagsOf(seasons).includes(false);
 

@@ -53,6 +53,8 @@ export class AssociateClubCompetitionDialogComponent {
   }
 
   protected async create(): Promise<void> {
-    await this.sending.run(async () => this.dialogRef.close(await this.apiClubsService.createClub(this.form.getRawValue())));
+    await this.sending.run(async () =>
+      this.dialogRef.close(await this.apiClubsService.createClub(this.form.getRawValue())),
+    );
   }
 }

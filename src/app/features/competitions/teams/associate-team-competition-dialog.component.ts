@@ -1,4 +1,13 @@
-import { afterNextRender, Component, computed, inject, Injector, linkedSignal, resource, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  inject,
+  Injector,
+  linkedSignal,
+  resource,
+  viewChild,
+} from '@angular/core';
 import type { ElementRef } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -32,7 +41,17 @@ const creationErrors = {
 /** The second step of adding a team: takes, links or creates a team of the chosen club. */
 @Component({
   selector: 'app-associate-team-competition-dialog',
-  imports: [AlertsComponent, DialogFrameComponent, FormFields, ImageRowComponent, LoadStateComponent, MatButton, MatOption, MatSelect, TranslatePipe],
+  imports: [
+    AlertsComponent,
+    DialogFrameComponent,
+    FormFields,
+    ImageRowComponent,
+    LoadStateComponent,
+    MatButton,
+    MatOption,
+    MatSelect,
+    TranslatePipe,
+  ],
   templateUrl: './associate-team-competition-dialog.component.html',
   styleUrl: './team-dialogs.scss',
 })
@@ -65,7 +84,9 @@ export class AssociateTeamCompetitionDialogComponent {
     if (this.sending.busy()) return;
     if (owner || this.loaded()?.takesAnyTeam) return this.dialogRef.close(team);
     const link = { target: team.id, parent: this.association.currentClub.clubParent, sectionId: this.sectionId() };
-    await this.sending.run(() => this.apiTeamsService.vinculateTeamCompetition(link).pipe(tap((linked) => this.dialogRef.close(linked))));
+    await this.sending.run(() =>
+      this.apiTeamsService.vinculateTeamCompetition(link).pipe(tap((linked) => this.dialogRef.close(linked))),
+    );
   }
 
   protected startCreating(): void {
@@ -96,8 +117,13 @@ export class AssociateTeamCompetitionDialogComponent {
       firstValueFrom(this.apiSectionsService.getSectionBySport(sportId, hostOf(this.association).id, true)),
       this.apiSectionsService.getSport(sportId),
     ]);
-    const rules = associationRules(this.association, sections.map(({ id }) => id));
-    const teams = await firstValueFrom(this.apiTeamsService.getClubTeamsCompetition(this.data.seasonId, club.id, 'true', rules.sectionIds));
+    const rules = associationRules(
+      this.association,
+      sections.map(({ id }) => id),
+    );
+    const teams = await firstValueFrom(
+      this.apiTeamsService.getClubTeamsCompetition(this.data.seasonId, club.id, 'true', rules.sectionIds),
+    );
     return { ...rules, sections, sportName: sport.name, teams };
   }
 }

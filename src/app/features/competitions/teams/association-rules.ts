@@ -1,6 +1,8 @@
 import type { ClubRecord, Id, SportSectionRecord } from '@core/records';
 
-export type Club = Pick<ClubRecord, 'id' | 'type' | 'clubParent'> & { section?: Pick<SportSectionRecord, 'id' | 'sportId'>[] };
+export type Club = Pick<ClubRecord, 'id' | 'type' | 'clubParent'> & {
+  section?: Pick<SportSectionRecord, 'id' | 'sportId'>[];
+};
 
 export interface Association {
   isSuper: boolean;

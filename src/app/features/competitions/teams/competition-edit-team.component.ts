@@ -15,7 +15,11 @@ import { requiredText } from '../ui/controls';
   selector: 'app-competition-edit-team',
   imports: [DialogFrameComponent, FormFields, TranslatePipe],
   template: `
-    <app-dialog-frame verb="global.button.save_changes" [heading]="'module.competition.edit_team' | translate" [submission]="sending">
+    <app-dialog-frame
+      verb="global.button.save_changes"
+      [heading]="'module.competition.edit_team' | translate"
+      [submission]="sending"
+    >
       <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
         <mat-form-field>
           <mat-label>{{ 'global.common.name' | translate }}</mat-label>
@@ -59,7 +63,8 @@ export class CompetitionEditTeamComponent {
   protected async save(): Promise<void> {
     const { febName, ...names } = this.form.value;
     const body = { team: { ...names, febName: febName ?? undefined }, teamClub: { visibility: this.team.visibility } };
-    if (await this.sending.run(() => this.apiTeamsService.editTeam(this.viewer.clubId, body, this.team.id))) this.dialogRef.close({});
+    if (await this.sending.run(() => this.apiTeamsService.editTeam(this.viewer.clubId, body, this.team.id)))
+      this.dialogRef.close({});
   }
 
   private initialName(): string {

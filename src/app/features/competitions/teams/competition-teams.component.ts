@@ -15,7 +15,11 @@ import { LineButtonComponent } from '../ui/line-button.component';
   selector: 'app-competition-teams',
   imports: [BoxComponent, ImageRowComponent, LineButtonComponent, TranslatePipe],
   template: `
-    <app-competition-box [heading]="'global.common.teams' | translate" [addText]="canEdit() && 'module.competition.add_team'" (add)="associate()">
+    <app-competition-box
+      [heading]="'global.common.teams' | translate"
+      [addText]="canEdit() && 'module.competition.add_team'"
+      (add)="associate()"
+    >
       @if (teams().length) {
         <ul class="lines">
           @for (entry of teams(); track entry.teamId) {
@@ -25,7 +29,12 @@ import { LineButtonComponent } from '../ui/line-button.component';
               <span class="name">{{ name }}</span>
               @if (canEdit()) {
                 <app-line-button icon="fas fa-pen" text="global.button.edit" [subject]="name" (pressed)="edit(entry)" />
-                <app-line-button icon="fas fa-trash" text="global.button.remove" [subject]="name" (pressed)="drop(entry)" />
+                <app-line-button
+                  icon="fas fa-trash"
+                  text="global.button.remove"
+                  [subject]="name"
+                  (pressed)="drop(entry)"
+                />
               }
             </li>
           }

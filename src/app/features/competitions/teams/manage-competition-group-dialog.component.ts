@@ -19,7 +19,15 @@ import { listedTeams, matchesSearch } from './group-teams';
 /** Chooses which of the competition's teams play in a group. */
 @Component({
   selector: 'app-manage-competition-group-dialog',
-  imports: [AlertsComponent, DialogFrameComponent, FormFields, ImageRowComponent, LineButtonComponent, LoadStateComponent, TranslatePipe],
+  imports: [
+    AlertsComponent,
+    DialogFrameComponent,
+    FormFields,
+    ImageRowComponent,
+    LineButtonComponent,
+    LoadStateComponent,
+    TranslatePipe,
+  ],
   templateUrl: './manage-competition-group-dialog.component.html',
   styleUrl: './manage-competition-group-dialog.component.scss',
 })
@@ -31,7 +39,9 @@ export class ManageCompetitionGroupDialogComponent {
 
   protected readonly teams = rxResource({
     stream: () =>
-      this.apiCompetitionsService.getCompetitionsAssociateTeams(this.data.phase.competitionId).pipe(map((entries) => listedTeams(entries, this.data.associatedTeams))),
+      this.apiCompetitionsService
+        .getCompetitionsAssociateTeams(this.data.phase.competitionId)
+        .pipe(map((entries) => listedTeams(entries, this.data.associatedTeams))),
   });
   protected readonly search = signal('');
   protected readonly found = computed(() => this.teams.value()?.filter((team) => matchesSearch(team, this.search())));
@@ -49,8 +59,16 @@ export class ManageCompetitionGroupDialogComponent {
 
   protected async save(): Promise<void> {
     const { phase, group } = this.data;
-    const ids = this.teams.value()!.map(({ id }) => id).filter((id) => this.selected().includes(id));
-    const request = this.apiCompetitionsService.editCompetitionPhaseGroupsTeams(phase.id, group.id, ids, phase.competitionId);
+    const ids = this.teams
+      .value()!
+      .map(({ id }) => id)
+      .filter((id) => this.selected().includes(id));
+    const request = this.apiCompetitionsService.editCompetitionPhaseGroupsTeams(
+      phase.id,
+      group.id,
+      ids,
+      phase.competitionId,
+    );
     await this.sending.run(
       async () => {
         const saved = await firstValueFrom(request);

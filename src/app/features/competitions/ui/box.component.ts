@@ -14,7 +14,14 @@ let lastId = 0;
       <h2 [id]="headingId">{{ heading() }}</h2>
       <ng-content select="[boxActions]" />
       @if (addText(); as text) {
-        <button matIconButton class="add" type="button" [matTooltip]="text | translate" [attr.aria-label]="text | translate" (click)="add.emit()">
+        <button
+          matIconButton
+          class="add"
+          type="button"
+          [matTooltip]="text | translate"
+          [attr.aria-label]="text | translate"
+          (click)="add.emit()"
+        >
           <i class="fas fa-circle-plus" aria-hidden="true"></i>
         </button>
       }

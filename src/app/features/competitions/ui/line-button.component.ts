@@ -9,7 +9,13 @@ import { TranslatePipe } from '@ngx-translate/core';
   imports: [MatIconButton, MatTooltip, TranslatePipe],
   template: `
     @let label = text() | translate;
-    <button matIconButton type="button" [matTooltip]="label" [attr.aria-label]="label + ': ' + subject()" (click)="pressed.emit()">
+    <button
+      matIconButton
+      type="button"
+      [matTooltip]="label"
+      [attr.aria-label]="label + ': ' + subject()"
+      (click)="pressed.emit()"
+    >
       <i [class]="icon()" aria-hidden="true"></i>
     </button>
   `,

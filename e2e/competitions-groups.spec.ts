@@ -1,0 +1,185 @@
+import type { Locator, Page } from '@playwright/test';
+import { box, button, choose, confirmDeletion, dialog, ownOrganizer, rows, runMenu, schoolLeague, springTournament } from './competitions-steps.ts';
+import { expect, test } from './fixtures.ts';
+
+const phases = (page: Page) => box(page, 'Competición');
+const handle = (page: Page, title: string) => button(page, `Arrastra para ordenar: ${title}`);
+
+async function drag(from: Locator, to: Locator): Promise<void> {
+  const [{ mouse }, target] = [from.page(), (await to.boundingBox())!];
+  await from.hover();
+  await mouse.down();
+  await mouse.move(target.x + 20, target.y + target.height / 2, { steps: 20 });
+  await mouse.up();
+  await expect(from.page().locator('.cdk-drag-preview')).toHaveCount(0);
+}
+
+test('phases are added, ordered, and put back when the order cannot be saved', async ({ page, open, signIn, callAs, stubApi }) => {
+  const { id } = await callAs('adm1', 'POST', '/competitions', { organizationId: '43', seasonId: '2', name: 'Copa', gender: 'mixed', ruleId: '63' });
+  await signIn('adm1');
+  await open(`${ownOrganizer}/${id}`);
+  const [form, titles] = [dialog(page), phases(page).getByRole('heading', { level: 3 })];
+  await button(page, 'Añadir fases o grupos').click();
+  await choose(form, 'Tipo de fase', 'Playoff');
+  for (const [index, title] of ['A', 'B', 'B'].entries()) {
+    if (index) await button(form, 'Añadir otra fase').click();
+    await form.getByRole('textbox', { name: `Fase ${index + 1}` }).fill(title);
+  }
+  await button(form, 'Crear fase').click();
+  await expect(form).toContainText('Ya existe');
+  await form.getByRole('textbox', { name: 'Fase 3' }).fill('C');
+  await button(form, 'Crear fase').click();
+  await expect(titles).toHaveText(['A', 'B', 'C']);
+
+  await drag(handle(page, 'C'), handle(page, 'A'));
+  await expect(page.locator('app-page-alert').getByRole('status')).toBeVisible();
+  await page.reload();
+  await expect(titles).toHaveText(['C', 'A', 'B']);
+
+  const mend = await stubApi(/phases$/, { method: 'PUT', status: 500 });
+  await handle(page, 'C').press('ArrowDown');
+  await expect(page.getByRole('alert')).toContainText('No se ha podido guardar');
+  await expect(titles).toHaveText(['C', 'A', 'B']);
+  await mend();
+
+  await button(page, 'Añadir fases o grupos').click();
+  await form.getByRole('textbox').fill('Único');
+  await choose(form, 'Tipo', 'Grupo');
+  await choose(form, 'Fase', 'B');
+  await button(form, 'Crear grupo').click();
+  await expect(phases(page).locator('.phase').last()).toContainText('Único');
+
+  await runMenu(phases(page), 'Editar');
+  await form.getByRole('textbox').fill('Final');
+  await button(form, 'Guardar cambios').click();
+  await expect(titles).toHaveText(['Final', 'A', 'B']);
+  await runMenu(phases(page), 'Eliminar');
+  await confirmDeletion(page);
+  await expect(titles).toHaveText(['A', 'B']);
+});
+
+test('a group moves only within its phase', async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  await open(springTournament);
+  const groups = phases(page).locator('.group');
+  for (const target of [handle(page, 'Final'), box(page, 'Equipos').getByRole('heading')]) {
+    await drag(handle(page, 'Grupo Abierto'), target);
+    await expect(groups).toHaveText(['Grupo Abierto', 'Grupo Reserva', 'Grupo Nuevo', 'Final']);
+  }
+  await drag(handle(page, 'Grupo Nuevo'), handle(page, 'Grupo Abierto'));
+  await expect(page.locator('app-page-alert').getByRole('status')).toBeVisible();
+  await page.reload();
+  await expect(groups).toHaveText(['Grupo Nuevo', 'Grupo Abierto', 'Grupo Reserva', 'Final']);
+});
+
+test('teams are chosen, linked, created, renamed and dropped', async ({ page, open, signIn, stubApi, callAs }) => {
+  await signIn('edi1');
+  await open(schoolLeague);
+  const [form, teams] = [dialog(page), box(page, 'Equipos')];
+  const pickClub = async (text: string, club: string) => {
+    await form.getByRole('searchbox').fill(text);
+    await button(form, club).click();
+  };
+  await button(teams, 'Añadir equipo').click();
+  await form.getByRole('searchbox').fill('va');
+  await expect(form.getByRole('listitem')).toHaveCount(0);
+  await pickClub('val', 'CB Vallserrada');
+  await button(form, 'Cancelar').click();
+  await pickClub('val', 'Club Deportivo Valmarín');
+  await button(form, 'Cadete Masculino').click();
+  await expect(teams).toContainText('Cadete Masculino');
+
+  await button(teams, 'Añadir equipo').click();
+  await pickClub('beni', 'CB Benisolana');
+  await button(form, 'Crear un equipo nuevo').click();
+  await form.getByRole('textbox').fill('CB Benisolana');
+  await button(form, 'Añadir equipo').click();
+  await expect(form).toContainText('El nombre del equipo ya existe');
+  const reconnect = await stubApi(/clubs\/1\/teams$/, { method: 'POST', abort: true });
+  await button(form, 'Añadir equipo').click();
+  await expect(form).toContainText('No se ha podido guardar');
+  await reconnect();
+  await form.getByRole('textbox').fill('Benisolana Mini');
+  await button(form, 'Añadir equipo').click();
+
+  await button(teams, 'Editar: Benisolana Mini').click();
+  await form.getByRole('textbox').fill('Benisolana Azul');
+  await button(form, 'Guardar cambios').click();
+  await button(teams, 'Eliminar: Benisolana Azul').click();
+  await button(form, 'Eliminar').click();
+  await expect(teams).not.toContainText(/Benisolana (Azul|Mini)/);
+
+  // A team that the platform does not mark as the club's own is linked first.
+  const { team } = await callAs(null, 'GET', '/clubs/2/teams/25');
+  await stubApi(/teams\/competition/, { json: [{ team, owner: false }] });
+  await button(teams, 'Añadir equipo').click();
+  await pickClub('puig', 'Unió Esportiva Puigserena');
+  const link = page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith('teamsvinculation'));
+  await button(form, 'Prebenjamí Mixt').click();
+  expect((await link).postDataJSON()).toEqual({ target: '25', sectionId: null });
+  await expect(teams).toContainText('Prebenjamí Mixt');
+});
+
+test('the group page switches groups, sets their teams, and follows the history', async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  await open(springTournament);
+  const form = dialog(page);
+  await button(page, 'Final').click();
+  await runMenu(box(page, 'Final'), 'Gestionar equipos');
+  await button(form, 'Eliminar: CB Benisolana').click();
+  await expect(button(form, 'Guardar cambios')).toBeDisabled();
+  await form.getByRole('searchbox').fill(' MARENOSA B ');
+  await form.getByRole('listitem').click();
+  await button(form, 'Guardar cambios').click();
+  await expect(form).toHaveCount(0);
+  const finalUrl = page.url();
+
+  await phases(page).evaluate((list) => list.setAttribute('data-kept', ''));
+  await button(page, 'Grupo Reserva').click();
+  await expect(page).not.toHaveURL(finalUrl);
+  await runMenu(box(page, 'Grupo Reserva'), 'Gestionar equipos');
+  await form.getByRole('listitem').filter({ hasText: 'CB Marenosa B' }).click();
+  await button(form, 'Guardar cambios').click();
+  await expect(box(page, 'Grupo Reserva').getByRole('table')).toContainText('CB Marenosa B');
+  await expect(phases(page)).toHaveAttribute('data-kept');
+
+  await page.goBack();
+  await runMenu(box(page, 'Final'), 'Gestionar equipos');
+  await expect(form.getByRole('button', { pressed: true })).toHaveText([/CB Marenosa B/, /BC Torremarjal/]);
+  await button(form, 'Cancelar').click();
+  await runMenu(box(page, 'Final'), 'Editar grupo');
+  await form.getByRole('textbox').fill('Gran final');
+  await button(form, 'Guardar cambios').click();
+  await runMenu(box(page, 'Gran final'), 'Eliminar');
+  await confirmDeletion(page);
+  await expect(page).toHaveURL(springTournament);
+  await page.goBack();
+  await expect(page.getByText('No hay información de este grupo')).toBeVisible();
+});
+
+test('the teams of a group with finished games cannot be changed', async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  await open(`${schoolLeague}/506`);
+  await box(page, 'Grupo Gaviota').locator('app-row-menu button').click();
+  await expect(page.getByRole('menuitem')).toHaveText(['Editar grupo', 'Eliminar']);
+
+  await signIn('sdm');
+  await open(`${schoolLeague}/506`);
+  await runMenu(box(page, 'Grupo Gaviota'), 'Gestionar equipos');
+  await button(dialog(page), 'Guardar cambios').click();
+  await expect(dialog(page)).toContainText('ya tiene partidos finalizados');
+});
+
+test('a game added to a group goes to its organizer, whichever game was visited before', async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  await open(`${schoolLeague}/506`);
+  await expect(box(page, 'Grupo Gaviota')).toBeVisible();
+  await page.getByRole('main').getByRole('link', { name: 'Competiciones' }).click();
+  await runMenu(rows(page).filter({ hasText: 'Sénior Femenino' }), 'Ver partido');
+  await expect(page).toHaveURL(/games\/\d+/);
+  await page.evaluate(() => history.go(-2));
+
+  await button(box(page, 'Partidos'), 'Añadir partido').click();
+  const form = dialog(page);
+  EDITOR
+});

@@ -1,0 +1,33 @@
+import type { CompetitionRecord, OrganizationRecord, SeasonRecord } from '@core/records';
+import { changeActive, changeCompetition, classificationSettings, derived, isMixed, organizerChoice } from './standings-choices';
+
+const organizer = { id: '7', showClassification: false, organizationSeasonClassification: [{ seasonId: '1' }, { seasonId: '2' }] } as OrganizationRecord;
+const season = (id: string, ...competitions: string[]) => ({
+  season: { id } as SeasonRecord,
+  competitions: competitions.map((id) => ({ id, showClassification: true }) as CompetitionRecord),
+});
+const stored = organizerChoice(organizer, [season('0'), season('1', 'a', 'b'), season('2', 'c')])!;
+
+describe('the standings that an organizer shows', () => {
+  it('leaves out an organizer without competitions', () => {
+    expect(organizerChoice(organizer, [season('0')])).toBeNull();
+  });
+
+  it('derives the master and the season on screen, but no other season', () => {
+    const { allActive, seasons } = derived(stored);
+    expect([allActive, ...seasons.map(({ showSeason }) => showSeason)]).toEqual([true, true, false]);
+  });
+
+  it('switches off every season with the master, which is mixed once a competition is on again', () => {
+    const choice = derived(changeCompetition(changeActive(stored, false), 'b', true));
+    expect(isMixed(choice.seasons)).toBe(true);
+    expect(classificationSettings(choice)).toEqual({
+      organizationId: '7',
+      hasFullClass: false,
+      competitionSeasons: [
+        { seasonId: '1', showSeason: false, competition: [{ competitionId: 'a', hasClass: false }, { competitionId: 'b', hasClass: true }] },
+        { seasonId: '2', showSeason: false, competition: [{ competitionId: 'c', hasClass: false }] },
+      ],
+    });
+  });
+});
