@@ -1,5 +1,16 @@
 import type { Locator, Page } from '@playwright/test';
-import { box, button, choose, confirmDeletion, dialog, ownOrganizer, rows, runMenu, schoolLeague, springTournament } from './competitions-steps.ts';
+import {
+  box,
+  button,
+  choose,
+  confirmDeletion,
+  dialog,
+  ownOrganizer,
+  rows,
+  runMenu,
+  schoolLeague,
+  springTournament,
+} from './competitions-steps.ts';
 import { expect, test } from './fixtures.ts';
 
 const phases = (page: Page) => box(page, 'Competición');
@@ -14,8 +25,20 @@ async function drag(from: Locator, to: Locator): Promise<void> {
   await expect(from.page().locator('.cdk-drag-preview')).toHaveCount(0);
 }
 
-test('phases are added, ordered, and put back when the order cannot be saved', async ({ page, open, signIn, callAs, stubApi }) => {
-  const { id } = await callAs('adm1', 'POST', '/competitions', { organizationId: '43', seasonId: '2', name: 'Copa', gender: 'mixed', ruleId: '63' });
+test('phases are added, ordered, and put back when the order cannot be saved', async ({
+  page,
+  open,
+  signIn,
+  callAs,
+  stubApi,
+}) => {
+  const { id } = await callAs('adm1', 'POST', '/competitions', {
+    organizationId: '43',
+    seasonId: '2',
+    name: 'Copa',
+    gender: 'mixed',
+    ruleId: '63',
+  });
   await signIn('adm1');
   await open(`${ownOrganizer}/${id}`);
   const [form, titles] = [dialog(page), phases(page).getByRole('heading', { level: 3 })];
@@ -114,7 +137,9 @@ test('teams are chosen, linked, created, renamed and dropped', async ({ page, op
   await stubApi(/teams\/competition/, { json: [{ team, owner: false }] });
   await button(teams, 'Añadir equipo').click();
   await pickClub('puig', 'Unió Esportiva Puigserena');
-  const link = page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith('teamsvinculation'));
+  const link = page.waitForRequest(
+    (request) => request.method() === 'POST' && request.url().endsWith('teamsvinculation'),
+  );
   await button(form, 'Prebenjamí Mixt').click();
   expect((await link).postDataJSON()).toEqual({ target: '25', sectionId: null });
   await expect(teams).toContainText('Prebenjamí Mixt');
@@ -170,7 +195,11 @@ test('the teams of a group with finished games cannot be changed', async ({ page
   await expect(dialog(page)).toContainText('ya tiene partidos finalizados');
 });
 
-test('a game added to a group goes to its organizer, whichever game was visited before', async ({ page, open, signIn }) => {
+test('a game added to a group goes to its organizer, whichever game was visited before', async ({
+  page,
+  open,
+  signIn,
+}) => {
   await signIn('adm1');
   await open(`${schoolLeague}/506`);
   await expect(box(page, 'Grupo Gaviota')).toBeVisible();
@@ -181,5 +210,12 @@ test('a game added to a group goes to its organizer, whichever game was visited 
 
   await button(box(page, 'Partidos'), 'Añadir partido').click();
   const form = dialog(page);
-  EDITOR
+  await choose(form, 'Equipo local', /Alevín Mixto/);
+  await choose(form, 'Equipo visitante', /Sénior<\/b> & Co/);
+  await choose(form, 'Estado del partido', 'Sin comenzar');
+  await form.getByRole('textbox', { name: 'Fecha' }).fill('10/03/2040');
+  const sent = page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith('/games'));
+  await button(form, 'Añadir partido').click();
+  expect((await sent).postDataJSON()).toMatchObject({ organizationId: '43', groupId: '506' });
+  await expect(form).toHaveCount(0);
 });

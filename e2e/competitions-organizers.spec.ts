@@ -1,4 +1,15 @@
-import { area, box, button, choose, confirmDeletion, dialog, ownOrganizer, rows, runMenu, schoolLeague } from './competitions-steps.ts';
+import {
+  area,
+  box,
+  button,
+  choose,
+  confirmDeletion,
+  dialog,
+  ownOrganizer,
+  rows,
+  runMenu,
+  schoolLeague,
+} from './competitions-steps.ts';
 import { expect, test } from './fixtures.ts';
 
 test('the dashboard shows weeks, organizers and games, narrowed by section', async ({ page, open, signIn }) => {
@@ -27,7 +38,11 @@ test('the dashboard shows weeks, organizers and games, narrowed by section', asy
   await expect(page).toHaveURL(`${area}/49`);
 });
 
-test('pages stay closed to those without the role, and to a competition under another organizer', async ({ page, open, signIn }) => {
+test('pages stay closed to those without the role, and to a competition under another organizer', async ({
+  page,
+  open,
+  signIn,
+}) => {
   await signIn('coa1');
   await open(`${area}/dashboard`);
   await expect(page).toHaveURL('/es/auth/unauthorized');
@@ -105,7 +120,12 @@ test('rules are checked, locked while in use, and deleted when free', async ({ p
   await expect(rules.getByRole('listitem')).toHaveText(['Oficial', 'Amistosos']);
 });
 
-test('a category needs a rule, keeps it once it has games, and is deleted only by the exact word', async ({ page, open, signIn, stubApi }) => {
+test('a category needs a rule, keeps it once it has games, and is deleted only by the exact word', async ({
+  page,
+  open,
+  signIn,
+  stubApi,
+}) => {
   await signIn('adm1');
   await open(`${area}/49`);
   const form = dialog(page);
@@ -116,7 +136,11 @@ test('a category needs a rule, keeps it once it has games, and is deleted only b
     await choose(form, 'Género', 'Mixto');
   };
   const posts: string[] = [];
-  page.on('request', (request) => request.method() === 'POST' && request.url().endsWith('/competitions') && posts.push(request.postData()!));
+  page.on(
+    'request',
+    (request) =>
+      request.method() === 'POST' && request.url().endsWith('/competitions') && posts.push(request.postData()!),
+  );
   await fillCategory();
   await expect(form).toContainText('No hay reglas disponibles');
   await button(form, 'Crear categoría').click();
@@ -157,7 +181,11 @@ test('a category needs a rule, keeps it once it has games, and is deleted only b
   await expect(rows(page)).toHaveText([/Torneo de Primavera/, /Benjamín/]);
 });
 
-test('a community organizer is read only for the club that created it, also after a visit to a private game', async ({ page, open, signIn }) => {
+test('a community organizer is read only for the club that created it, also after a visit to a private game', async ({
+  page,
+  open,
+  signIn,
+}) => {
   await signIn('adm1');
   await open(area);
   await page.getByRole('link', { name: 'Liga Comarcal de Fútbol Sala' }).click();
@@ -171,7 +199,11 @@ test('a community organizer is read only for the club that created it, also afte
   await expect(page.locator('app-row-menu, app-line-button, button.add')).toHaveCount(0);
 });
 
-test('a deleted game stays gone across the tabs, and the games button keeps the week', async ({ page, open, signIn }) => {
+test('a deleted game stays gone across the tabs, and the games button keeps the week', async ({
+  page,
+  open,
+  signIn,
+}) => {
   await signIn('adm1');
   await open(schoolLeague);
   const games = box(page, 'Partidos');
@@ -200,7 +232,8 @@ test('settings take effect at once and survive a reload', async ({ page, open, s
   await signIn('adm1');
   await open(`${area}/config`);
   const openPanels = async () => {
-    for (const name of ['Visibilidad de la competición', 'Secciones', 'Clasificación']) await button(page.getByRole('main'), name).click();
+    for (const name of ['Visibilidad de la competición', 'Secciones', 'Clasificación'])
+      await button(page.getByRole('main'), name).click();
   };
   const check = (name: string) => page.getByRole('checkbox', { name, exact: true });
   await openPanels();

@@ -6,7 +6,9 @@ test.beforeEach(({ signIn }) => signIn('sdm'));
 
 /** Presses the save button and returns the body that it sends. */
 async function save(page: Page): Promise<unknown> {
-  const sent = page.waitForRequest((request) => ['POST', 'PATCH'].includes(request.method()) && /scraper|clubs$/.test(request.url()));
+  const sent = page.waitForRequest(
+    (request) => ['POST', 'PATCH'].includes(request.method()) && /scraper|clubs$/.test(request.url()),
+  );
   await button(page, 'Guardar cambios').click();
   return (await sent).postDataJSON();
 }
@@ -34,7 +36,12 @@ test('two outside teams of one name keep a link each', async ({ page, open }) =>
   await open(`${area}/scraper/teams`);
   await pickClub(page, 0, 'VALM');
   await pickClub(page, 1, 'puig');
-  expect(await save(page)).toMatchObject({ teams: [{ scraperId: 88101, clubId: 1 }, { scraperId: 88102, clubId: 2 }] });
+  expect(await save(page)).toMatchObject({
+    teams: [
+      { scraperId: 88101, clubId: 1 },
+      { scraperId: 88102, clubId: 2 },
+    ],
+  });
   await button(dialog(page), 'Aceptar').click();
   await expect(page.getByRole('rowheader')).toHaveCount(1);
 });
@@ -51,7 +58,12 @@ test('typing over a chosen club drops it, and "create" sends an entry without a 
   await pickClub(page, 1, 'puig');
   await page.getByRole('checkbox', { name: 'BASQUET CALA SERENA' }).check();
   await expect(page.getByRole('combobox', { name: 'BASQUET CALA SERENA' })).toHaveValue('');
-  expect(await save(page)).toEqual({ body: [{ id: '1', owId: '7101', owOrganizerId: '12' }, { owId: '7102', owOrganizerId: '12' }] });
+  expect(await save(page)).toEqual({
+    body: [
+      { id: '1', owId: '7101', owOrganizerId: '12' },
+      { owId: '7102', owOrganizerId: '12' },
+    ],
+  });
 
   await open(`${area}/scraper/federatio`);
   await page.getByRole('checkbox', { name: 'C.V. LAS DUNAS' }).check();

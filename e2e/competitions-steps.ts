@@ -8,7 +8,8 @@ export const schoolLeague = `${ownOrganizer}/205`;
 export const springTournament = `${ownOrganizer}/223`;
 
 export const box = (page: Page, name: string | RegExp) => page.getByRole('region', { name, exact: true });
-export const button = (within: Page | Locator, name: string | RegExp) => within.getByRole('button', { name, exact: true });
+export const button = (within: Page | Locator, name: string | RegExp) =>
+  within.getByRole('button', { name, exact: true });
 export const dialog = (page: Page) => page.getByRole('dialog');
 export const rows = (within: Page | Locator) => within.locator('.content-row');
 

@@ -1,7 +1,7 @@
 import { anyone, get, roles } from '../core/api.ts';
 import { db } from '../core/store.ts';
-import type { Competition } from '../data/competitions.ts';
-import { concerns, groupAt, phaseAt, ruleOf, rulesOf } from '../domain/competitions.ts';
+import type { Competition, Group, Phase } from '../data/competitions.ts';
+import { concerns, groupAt, oneOf, phaseAt, phasesOf, ruleOf, rulesOf } from '../domain/competitions.ts';
 import {
   competitionOf,
   competitionRecord,
@@ -18,8 +18,6 @@ import {
 } from '../domain/games.ts';
 import { clubBrief, findTeam, teamWithClub } from '../domain/teams.ts';
 
-const onlySuper = roles();
-
 get('/competitions', anyone, ({ query }) => {
   const { clubId, seasonId, sectionId, organizationId } = query;
   return db.competitions
@@ -33,29 +31,25 @@ get('/competitions', anyone, ({ query }) => {
     .map(competitionRecord);
 });
 
-/** These are the names that external data sources use for competitions, phases and groups. */
-get('/competitions/scrapername', onlySuper, ({ query }) =>
-  db.competitions
+/** Returns a competition, its phases or its groups, as entries of the list of outside names. */
+function namedRecords(kind: string, { id, name, scraperName }: Competition): object[] {
+  if (kind === 'competitions') return [{ id, name, scraperName }];
+  const entry = (record: Phase | Group) => ({
+    id: record.id,
+    name: record.title,
+    competitionName: name,
+    scraperName: record.scraperName,
+  });
+  if (kind === 'phases') return phasesOf(id).map(entry);
+  return groupsOf(id).map((group) => ({ ...entry(group), phaseName: findPhase(group.phaseId).title }));
+}
+
+get('/:kind/scrapername', roles(), ({ params, query }) => {
+  const kind = oneOf(['competitions', 'phases', 'groups'], params['kind'], 'EINVALIDKIND');
+  return db.competitions
     .filter(({ seasonId }) => !query['season'] || seasonId === query['season'])
-    .map(({ id, name, scraperName }) => ({ id, name, scraperName })),
-);
-const inSeason = (competition: Competition, season: string | undefined) => !season || competition.seasonId === season;
-get('/phases/scrapername', onlySuper, ({ query }) =>
-  db.phases.flatMap(({ id, title, competitionId, scraperName }) => {
-    const competition = findCompetition(competitionId);
-    return inSeason(competition, query['season'])
-      ? { id, name: title, competitionName: competition.name, scraperName }
-      : [];
-  }),
-);
-get('/groups/scrapername', onlySuper, ({ query }) =>
-  db.groups.flatMap((group) => {
-    const competition = competitionOf(group);
-    const { id, title, scraperName } = group;
-    const names = { name: title, phaseName: findPhase(group.phaseId).title, competitionName: competition.name };
-    return inSeason(competition, query['season']) ? { id, ...names, scraperName } : [];
-  }),
-);
+    .flatMap((competition) => namedRecords(kind, competition));
+});
 
 get('/competitions/:competition', anyone, ({ params }) => competitionRecord(findCompetition(params['competition'])));
 

@@ -22,7 +22,9 @@ test('every picture that a record names is drawn', async () => {
     ...db.publicationImages.map(({ id }) => `/publication_images/${id}.large.jpg`),
     ...db.banners.map(({ id, clubId }) => `/clubs/${clubId}/banners_images/${id}.medium.jpg`),
     ...db.sponsors.map(({ id, clubId }) => `/clubs/${clubId}/sponsor/image/${id}`),
-    ...db.organizations.filter(({ lacksLogo }) => !lacksLogo).map(({ id }) => `/organizations/${id}/logo/thumbnail.jpg`),
+    ...db.organizations
+      .filter(({ lacksLogo }) => !lacksLogo)
+      .map(({ id }) => `/organizations/${id}/logo/thumbnail.jpg`),
     ...db.inscriptions.flatMap(({ clubId, inscriptionImage }) =>
       inscriptionImage ? `/clubs/${clubId}/inscriptions/image/${inscriptionImage}?format=medium` : [],
     ),

@@ -85,7 +85,9 @@ const homeClub = (person: Person): DemoClub =>
 // Clubs.
 for (const name of imageNames) {
   const type = ['navbar', 'navbarTitle', 'clubTransparent', 'splash', 'navbarApp', 'team', 'favicon'].includes(name);
-  get(`/clubs/:club/images/${name}.${type ? 'png' : 'jpg'}`, anyone, ({ club }) => {
+  get(`/clubs/:other/images/${name}.${type ? 'png' : 'jpg'}`, anyone, ({ params }) => {
+    const club = db.clubs.find(({ id }) => id === params['other']);
+    if (!club) return name === 'clubTransparent' ? answer(otherCrest(params['other'])) : noImage();
     // The shield is always there; the others only when the club has them.
     if (name !== 'clubTransparent' && !club.record.clubImages[name]) noImage();
     return answer(clubPicture(name, club));

@@ -40,9 +40,9 @@ export const competitionGamesTable = (showsOrganizer: boolean): TableConfigProto
     clubImage: { type: 'image', imageType: 'organization', hidden: !showsOrganizer },
     date: { title: 'date', type: 'date', dateFormat: 'L - LT', ignoreMidDay: true, filterType: { type: 'date' } },
     localTeam: { title: 'local', role: 'name' },
-    localTeamImage: { type: 'image', imageType: 'club' },
+    localTeamImage: { type: 'image', imageType: 'club', class: 'not-stacked' },
     result: { title: 'result', class: 'center column-xs' },
-    visitorTeamImage: { type: 'image', imageType: 'club' },
+    visitorTeamImage: { type: 'image', imageType: 'club', class: 'not-stacked' },
     visitorTeam: { title: 'visitor', class: 'long-text' },
   },
 });

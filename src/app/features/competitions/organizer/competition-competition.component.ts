@@ -7,6 +7,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { withScheme } from '@core/addresses';
 import { CompetitionService } from '@core/services/competition.service';
 import { ImagesService } from '@core/services/images.service';
 import { OrganizationsService } from '@core/services/organizations.service';
@@ -17,7 +18,6 @@ import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { withScheme } from '@core/addresses';
 import { competitionLink } from '../competition-links';
 import { openAddCompetitionDialog, openDeleteDialog, openEditOrganizationDialog } from '../open-dialogs';
 import { canEdit, injectViewer, isOwner } from '../organizer-rights';

@@ -33,6 +33,8 @@ describe('ruleForm', () => {
   });
 
   it('holds only the name of a rule in use', () => {
-    expect(ruleForm({ name: 'General', winPoints: 2, deleteable: false } as ScoringRuleRecord).value).toEqual({ name: 'General' });
+    expect(ruleForm({ name: 'General', winPoints: 2, deleteable: false } as ScoringRuleRecord).value).toEqual({
+      name: 'General',
+    });
   });
 });

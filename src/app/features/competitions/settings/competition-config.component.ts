@@ -1,12 +1,7 @@
 import { Component, computed, inject, Injector, linkedSignal, resource, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatCheckbox } from '@angular/material/checkbox';
-import {
-  MatAccordion,
-  MatExpansionPanel,
-  MatExpansionPanelHeader,
-  MatExpansionPanelTitle,
-} from '@angular/material/expansion';
+import { MatExpansionPanel, MatExpansionPanelHeader, MatExpansionPanelTitle } from '@angular/material/expansion';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, forkJoin } from 'rxjs';
@@ -34,7 +29,7 @@ import type { OrganizerChoice } from './standings-choices';
   imports: [
     FormActionsComponent,
     LoadStateComponent,
-    MatAccordion,
+
     MatCheckbox,
     MatExpansionPanel,
     MatExpansionPanelHeader,

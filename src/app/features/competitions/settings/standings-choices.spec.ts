@@ -1,7 +1,18 @@
 import type { CompetitionRecord, OrganizationRecord, SeasonRecord } from '@core/records';
-import { changeActive, changeCompetition, classificationSettings, derived, isMixed, organizerChoice } from './standings-choices';
+import {
+  changeActive,
+  changeCompetition,
+  classificationSettings,
+  derived,
+  isMixed,
+  organizerChoice,
+} from './standings-choices';
 
-const organizer = { id: '7', showClassification: false, organizationSeasonClassification: [{ seasonId: '1' }, { seasonId: '2' }] } as OrganizationRecord;
+const organizer = {
+  id: '7',
+  showClassification: false,
+  organizationSeasonClassification: [{ seasonId: '1' }, { seasonId: '2' }],
+} as OrganizationRecord;
 const season = (id: string, ...competitions: string[]) => ({
   season: { id } as SeasonRecord,
   competitions: competitions.map((id) => ({ id, showClassification: true }) as CompetitionRecord),
@@ -25,7 +36,14 @@ describe('the standings that an organizer shows', () => {
       organizationId: '7',
       hasFullClass: false,
       competitionSeasons: [
-        { seasonId: '1', showSeason: false, competition: [{ competitionId: 'a', hasClass: false }, { competitionId: 'b', hasClass: true }] },
+        {
+          seasonId: '1',
+          showSeason: false,
+          competition: [
+            { competitionId: 'a', hasClass: false },
+            { competitionId: 'b', hasClass: true },
+          ],
+        },
         { seasonId: '2', showSeason: false, competition: [{ competitionId: 'c', hasClass: false }] },
       ],
     });

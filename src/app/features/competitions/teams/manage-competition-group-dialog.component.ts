@@ -11,7 +11,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
-import { ImageRowComponent } from '@shared/zaldek-table/cells/image-row.component';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import type { GroupTeamsData } from '../open-dialogs';
 import { LineButtonComponent } from '../ui/line-button.component';
 import { listedTeams, matchesSearch } from './group-teams';
@@ -23,7 +23,7 @@ import { listedTeams, matchesSearch } from './group-teams';
     AlertsComponent,
     DialogFrameComponent,
     FormFields,
-    ImageRowComponent,
+    LazyLoadImageDirective,
     LineButtonComponent,
     LoadStateComponent,
     TranslatePipe,
