@@ -84,6 +84,7 @@ const routes: Routes = [
         children: [
           {
             path: '',
+            canActivate: [RouteParamsGuard],
             loadComponent: () =>
               import('./competition/competition-category.component').then((m) => m.CompetitionCategoryComponent),
           },

@@ -1,4 +1,5 @@
-import { afterNextRender, Component, ElementRef, inject, Injector, signal, viewChildren } from '@angular/core';
+import { afterNextRender, Component, inject, Injector, signal, viewChildren } from '@angular/core';
+import type { ElementRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormGroup, FormRecord } from '@angular/forms';
 import type { FormControl } from '@angular/forms';
