@@ -64,10 +64,7 @@ export interface TableRowConfig<Row extends object = object> extends CellOptions
   /** Names the column in the column chooser and in exports. */
   configTitle?: string;
   type?: CellType;
-  /**
-   * "long-text" lets the cells wrap; "column-button" suits cells of one icon button; "right" and "center" align them;
-   * "not-stacked" leaves a decoration out of stacked rows.
-   */
+  /** "long-text" lets the cells wrap; "column-button" suits cells of one icon button; "right" and "center" align them. */
   class?: string;
   /** Needed only where the table's own guess is wrong (see `rolesOf`). */
   role?: ColumnRole;

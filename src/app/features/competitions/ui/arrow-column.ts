@@ -3,7 +3,7 @@ import type { TableRowConfig } from '@shared/zaldek-table/table-settings';
 /** The last column of a table whose rows open a page, and the value of its cells. */
 export const arrowColumn: TableRowConfig = {
   type: 'html',
-  class: 'right not-stacked',
+  class: 'right decoration',
   configTitle: 'icon',
   noExport: true,
 };
