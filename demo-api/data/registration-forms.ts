@@ -13,6 +13,8 @@ import type { Inscription } from './registrations.ts';
 export interface InscriptionForm extends InscriptionFormSchema {
   inscriptionId: string;
   conditions: { id: string; required: boolean }[];
+  /** The information texts of the platform's sections, by their keys. */
+  internalTitles?: Record<string, string>;
 }
 
 /** A text to accept. `title` is its link, or the name of its document. */

@@ -295,6 +295,7 @@ export function createRegistrations(today: Date, { people }: { people: Person[] 
     ['1102', [2, 5, 5, 3, 1]],
     ['1107', [5, 5, 5, 3, 5, 5, 5, 3, 1]],
     ['1201', [2, 2, 5, 4, 5, 3]],
+    ['1121', [3]],
   ] as const) {
     const form = inscriptions.find(({ id }) => id === formId)!;
     const children = membersOfClub(people, form.clubId).filter(

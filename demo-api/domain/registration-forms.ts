@@ -39,14 +39,15 @@ export function schemasOf(inscriptions: Inscription[]) {
     tutorNumber: Math.max(0, ...inscriptions.map(({ tutorNumber }) => tutorNumber)),
     inscriptions: inscriptions.map(({ id, sections }) => ({ id, sections })),
     // With several registrations, a custom section says which of them asks for it.
-    inscriptionInternalTitles: Object.fromEntries(
-      (forms.length > 1 ? forms : []).flatMap(({ inscriptionId, auxForm }) =>
+    inscriptionInternalTitles: Object.fromEntries([
+      ...forms.flatMap(({ internalTitles = {} }) => Object.entries(internalTitles).filter(([, text]) => text)),
+      ...(forms.length > 1 ? forms : []).flatMap(({ inscriptionId, auxForm }) =>
         Object.keys(auxForm.properties).map((section) => [
           section,
           inscriptions.find(({ id }) => id === inscriptionId)!.title,
         ]),
       ),
-    ),
+    ]),
     inscriptionCheckForms: db.conditions
       .filter(({ id }) => asked.some((condition) => condition.id === id))
       .map((condition) => ({

@@ -6,6 +6,9 @@ import type { Person } from '../core/store.ts';
 import type { Inscription } from '../data/registrations.ts';
 
 export const staff = ['ADM', 'ACC'];
+/** Editors build registrations too. */
+export const builders = [...staff, 'EDI'];
+const isBuilder = ({ me, club }: Call) => !!me && rolesIn(me, club.id).some((code) => builders.includes(code));
 export const isStaff = ({ me, club }: Call) =>
   !!me && rolesIn(me, club.id).some((code) => ['SDM', ...staff].includes(code));
 
@@ -25,7 +28,7 @@ export function admits(
 /** Private registrations are visible only to eligible people and their guardians. */
 export const mayRead = (call: Call) => (inscription: Inscription) => {
   if (inscription.clubId !== call.club.id) return false;
-  if (!inscription.private || isStaff(call)) return true;
+  if (!inscription.private || isStaff(call) || isBuilder(call)) return true;
   const family = db.people.filter(({ id }) => id === call.me?.id || call.me?.supervised.includes(id));
   return family.some((person) => admits(inscription, person));
 };

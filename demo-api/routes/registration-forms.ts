@@ -4,13 +4,21 @@ import { db } from '../core/store.ts';
 import { baseSchemas } from '../data/base-schemas.ts';
 import { findPerson } from '../domain/people.ts';
 import { conditionRecord, fileOf, knownAnswers, schemasOf } from '../domain/registration-forms.ts';
-import { inscriptionsOf, productOf, staff } from '../domain/registrations.ts';
+import { builders, inscriptionRecord, inscriptionsOf, productOf, staff } from '../domain/registrations.ts';
 
 get('/inscriptions/schemas', signedIn, () => baseSchemas);
 
 get('/clubs/:club/inscriptions/schemas', anyone, (call) => {
-  if (call.query['forAdminEdit'] === 'true') roles(...staff)(call);
-  return schemasOf(inscriptionsOf(call, listOf(call.query['inscriptionIds'])));
+  const isForEditor = call.query['forAdminEdit'] === 'true';
+  if (isForEditor) roles(...builders)(call);
+  const inscriptions = inscriptionsOf(call, listOf(call.query['inscriptionIds']));
+  if (!isForEditor) return schemasOf(inscriptions);
+  return {
+    ...schemasOf(inscriptions),
+    inscriptions: inscriptions.map(inscriptionRecord),
+    images: Object.fromEntries(inscriptions.filter((entry) => entry.inscriptionImage).map(({ id }) => [id, true])),
+    prices: inscriptions.flatMap(({ inscriptionPrice }) => inscriptionPrice),
+  };
 });
 
 /** The gender is asked for when an option is only for one. */

@@ -3,7 +3,7 @@ import type { Call } from '../core/api.ts';
 import { findOr404, listOf } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import type { InscriptionRequest } from '../data/registrations.ts';
-import { inscriptionRecord, isOpen, isStaff, mayRead, requestsOf, staff } from '../domain/registrations.ts';
+import { builders, inscriptionRecord, isOpen, isStaff, mayRead, requestsOf, staff } from '../domain/registrations.ts';
 
 const words: Record<string, InscriptionRequest['status']> = {
   VALIDATION_PENDING: 2,
@@ -21,7 +21,7 @@ get('/clubs/:club/inscriptions', anyone, (call) => {
   if (query['count'] === 'true') return found.length;
   if (query['expandRequest'] !== 'true') {
     // The unfiltered list is for the admin area only.
-    if (query['status'] === 'ALL' || !Object.keys(query).length) roles(...staff, 'EDI')(call);
+    if (query['status'] === 'ALL' || !Object.keys(query).length) roles(...builders)(call);
     return found.map(inscriptionRecord);
   }
   // Staff get everyone's requests; other people get only their own.
@@ -57,7 +57,7 @@ get('/clubs/:club/inscription/all', anyone, (call) =>
 );
 get('/clubs/:club/inscription/:inscription', anyone, (call) => findInscription(call, call.params['inscription']));
 
-get('/clubs/:club/inscriptionRequestCount', roles(...staff), ({ club, query }) => {
+get('/clubs/:club/inscriptionRequestCount', roles(...builders), ({ club, query }) => {
   const { inscriptionId = 'null' } = query;
   const own = new Set(db.inscriptions.filter(({ clubId }) => clubId === club.id).map(({ id }) => id));
   return db.inscriptionRequests.filter(

@@ -5,7 +5,9 @@ import type {
   FormAnswers,
   Id,
   InscriptionCheckForm,
+  InscriptionDefinition,
   InscriptionMail,
+  InscriptionPatch,
   InscriptionRecord,
   InscriptionRequestRecord,
   InscriptionSchemas,
@@ -46,7 +48,7 @@ export interface ConditionBody {
 /** Registrations and the requests that people send on them; requests for roles, conditions and mails. */
 @Injectable({ providedIn: 'root' })
 export class ApiInscriptionsService extends ApiClient {
-  postInscriptionSchema(registration: object): Observable<InscriptionRecord> {
+  postInscriptionSchema(registration: InscriptionDefinition): Observable<InscriptionRecord> {
     return this.rest.post(at`/clubs/${this.club}/inscriptions`, registration);
   }
 
@@ -90,11 +92,11 @@ export class ApiInscriptionsService extends ApiClient {
     return this.find({ active: true, byDate: true, count: count || undefined });
   }
 
-  patchInscriptionNew(registrations: Id | Id[], changes: object): Observable<Json> {
+  patchInscriptionNew(registrations: Id | Id[], changes: InscriptionPatch): Observable<Json> {
     return this.rest.patch(at`/clubs/${this.club}/inscription/${registrations}`, changes);
   }
 
-  updateInscription(changes: object, registration: Id): Observable<Json> {
+  updateInscription(changes: InscriptionPatch, registration: Id): Observable<Json> {
     return this.patchInscriptionNew(registration, changes);
   }
 

@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
-import type { Id, ShopProductRecord } from '@core/records';
+import type { Id, ShopProductBody, ShopProductRecord } from '@core/records';
 import { ApiClient, at, query } from './rest';
 
 /** The products of a club's shop. Those that carry a registration's prices are among them. */
@@ -25,7 +25,7 @@ export class ApiStoreService extends ApiClient {
   }
 
   /** A product with an id takes the place of the stored one. */
-  createProduct(product: object): Observable<ShopProductRecord> {
+  createProduct(product: ShopProductBody): Observable<ShopProductRecord> {
     return this.rest.post(at`/clubs/${this.club}/shop/product`, product);
   }
 

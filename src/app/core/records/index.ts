@@ -8,6 +8,7 @@ export type * from './games';
 export type * from './publications';
 export type * from './registrations';
 export type * from './registration-forms';
+export type * from './registration-editing';
 export type * from './accounting';
 export type * from './activity';
 export type * from './site';

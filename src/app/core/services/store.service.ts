@@ -1,14 +1,17 @@
 import { Injectable } from '@angular/core';
 import { live } from '../live';
-import type { Id, ShopProductRecord } from '../records';
+import type { Id, InscriptionDefinition, ProductPrices, ShopProductRecord } from '../records';
 import { onClubChange } from './club-scope.service';
 import { EventStream } from './event-stream';
 
 export interface StoreEvents {
   information: unknown;
   configuration: unknown;
-  inscriptionFinished: unknown;
-  priceFinished: unknown;
+  /** The two phases of the wizard that creates a registration hand their results over with these. */
+  inscriptionFinished: InscriptionDefinition;
+  priceFinished: ProductPrices;
+  /** The wizard could not post them. The payload is the catalogue key to show with the prices, or "". */
+  priceFailed: string;
 }
 
 /** The shop product being edited. */

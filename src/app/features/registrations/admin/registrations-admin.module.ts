@@ -23,7 +23,8 @@ const routes: Routes = [
       },
       {
         path: 'add',
-        loadChildren: () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule),
+        loadComponent: () =>
+          import('./builder/registrations-add-parent.component').then((m) => m.RegistrationsAddParentComponent),
       },
       {
         path: 'config',

@@ -80,7 +80,7 @@ export class DayAdapter extends DateAdapter<Day, string> {
   }
 }
 
-const formats: MatDateFormats = {
+export const dayFormats: MatDateFormats = {
   parse: { dateInput: 'L' },
   display: {
     dateInput: 'L',
@@ -116,7 +116,7 @@ class CalendarLabels extends MatDatepickerIntl {
 export function provideDays(): Provider[] {
   return [
     { provide: DateAdapter, useClass: DayAdapter },
-    { provide: MAT_DATE_FORMATS, useValue: formats },
+    { provide: MAT_DATE_FORMATS, useValue: dayFormats },
     { provide: MatDatepickerIntl, useClass: CalendarLabels },
   ];
 }

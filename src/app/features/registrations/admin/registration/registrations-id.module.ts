@@ -5,6 +5,20 @@ import type { Routes } from '@angular/router';
 const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'all' },
   {
+    path: 'info',
+    loadComponent: () =>
+      import('../editor/registrations-id-info.component').then((m) => m.RegistrationsIdInfoComponent),
+  },
+  {
+    path: 'edit',
+    loadComponent: () => import('../editor/registrations-edit.component').then((m) => m.RegistrationsEditComponent),
+  },
+  {
+    path: 'edit-prices',
+    loadComponent: () =>
+      import('../prices/registrations-add-price.component').then((m) => m.RegistrationsAddPriceComponent),
+  },
+  {
     path: ':position',
     loadChildren: () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule),
   },

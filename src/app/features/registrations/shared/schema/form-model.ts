@@ -31,6 +31,9 @@ export const customFieldKey = (field: string, section: string): CustomFieldKey =
 /** The platform puts two parts of its own before a name, each followed by "__". */
 export const shownName = (name: string): string => name.split('__').at(-1)!;
 
+/** Returns the name that the club gave a custom field, which may itself contain "__". */
+export const customFieldName = (key: string): string => key.split('__').slice(2).join('__') || shownName(key);
+
 export function isRecord(value: unknown): value is Json {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
@@ -121,7 +124,7 @@ function customFields(title: string, { properties, required }: CustomSection): R
   return Object.fromEntries(
     Object.entries(properties ?? {}).map(([name, field]) => [
       customFieldKey(name, title),
-      { ...field, name: shownName(name), required: !!required?.includes(name), ...optionalsFields[field.type] },
+      { ...field, name: customFieldName(name), required: !!required?.includes(name), ...optionalsFields[field.type] },
     ]),
   );
 }

@@ -1,0 +1,84 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import type { Id, InscriptionRecord, InscriptionSchemasForEdit } from '@core/records';
+import { ImagesService } from '@core/services/images.service';
+import { TeamService } from '@core/services/team.service';
+import { ConditionTable } from './conditions/condition-table';
+import { customSectionsOf } from './custom/custom-sections';
+import { FieldTables } from './fields/field-tables';
+import type { FullDraft, Questions, RegistrationDraft } from './registration-draft';
+import { registrationForm } from './registration-form';
+import { registrationValues } from './registration-values';
+import type { AccessTeamEntry } from './registration-values';
+
+/** Loads all that the builder and the two editors show. */
+@Injectable({ providedIn: 'root' })
+export class RegistrationDrafts {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly imagesService = inject(ImagesService);
+  private readonly teamService = inject(TeamService);
+
+  async blank(): Promise<FullDraft> {
+    const [season, questions] = await Promise.all([this.apiSeasonsService.getCurrentSeason(), this.questions()]);
+    return { ...(await this.generalData({ seasonId: season?.id })), questions };
+  }
+
+  async whole(id: Id): Promise<FullDraft> {
+    const reading = this.apiInscriptionsService.getInscriptionSchemas(id, true);
+    const stored = (await firstValueFrom(reading)) as InscriptionSchemasForEdit;
+    const { inscriptions, tutorNumber, prices: inscriptionPrice, images } = stored;
+    if (!inscriptions[0]) throw new Error(`There is no registration ${id}`);
+    const [draft, questions] = await Promise.all([
+      this.generalData({ ...inscriptions[0], id, tutorNumber, inscriptionPrice }, !!images?.[id]),
+      this.questions(stored),
+    ]);
+    return { ...draft, questions };
+  }
+
+  async generalData(
+    record: Partial<InscriptionRecord>,
+    hasImage = !!record.inscriptionImage,
+  ): Promise<RegistrationDraft> {
+    const [seasons, teams] = await Promise.all([
+      firstValueFrom(this.apiSeasonsService.getSeasons()),
+      this.teamEntries(record.privateData?.teams ?? []),
+    ]);
+    const { id = null, parentInscriptions: parents = [] } = record;
+    // A new picture has the URL of the old one, which the browser would go on showing.
+    const image =
+      id && hasImage ? { value: `${this.imagesService.getInscriptionImageMedium(id)}&v=${Date.now()}` } : null;
+    const loaded = registrationValues(record, { teams, image });
+    return { id, form: registrationForm(loaded), loaded, seasons, parents };
+  }
+
+  private async questions(stored?: InscriptionSchemasForEdit): Promise<Questions> {
+    const [sportSections, conditions, baseSchemas] = await Promise.all([
+      firstValueFrom(this.apiSectionsService.getAllSections()),
+      firstValueFrom(this.apiInscriptionsService.getCheckForms()),
+      firstValueFrom(this.apiInscriptionsService.getBaseSchemas()),
+    ]);
+    return {
+      sportSections,
+      fields: new FieldTables(baseSchemas, stored),
+      customSections: signal(customSectionsOf(stored?.auxForm)),
+      conditions: new ConditionTable(conditions, stored?.inscriptionCheckForms),
+    };
+  }
+
+  /** A team that is not found stays in the list: dropping the last one would open the registration to every team. */
+  private async teamEntries(stored: (Id | { id: Id })[]): Promise<AccessTeamEntry[]> {
+    const ids = stored.map((team) => (typeof team === 'object' ? team.id : team));
+    const teams = ids.length ? await firstValueFrom(this.apiTeamsService.getTeamsByIds(ids)) : [];
+    return ids.map((id) => {
+      const team = teams.find((found) => String(found.id) === String(id));
+      return { id, name: (team && this.teamService.getTeamGameName(team, true)) ?? `#${id}` };
+    });
+  }
+}

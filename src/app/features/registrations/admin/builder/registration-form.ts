@@ -1,0 +1,61 @@
+import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
+import type { ValidatorFn } from '@angular/forms';
+import { titleControl } from '../title-field.component';
+import type { BirthYearRange, ChildGroupValues, PriceLineValues, RegistrationValues } from './registration-values';
+
+export const tutorRange = { min: 0, max: 5 };
+
+const control = <T>(value: T, ...validators: ValidatorFn[]) =>
+  new FormControl<T>(value, { nonNullable: true, validators });
+
+export const yearRangeForm = ({ min, max }: BirthYearRange) => new FormGroup({ min: control(min), max: control(max) });
+
+export const priceLineForm = ({ id, description, price }: PriceLineValues) =>
+  new FormGroup({
+    id: control(id),
+    description: control(description, Validators.required),
+    price: control(price, Validators.required),
+  });
+
+export const childGroupForm = (group: ChildGroupValues) =>
+  new FormGroup({
+    id: control(group.id),
+    title: control(group.title),
+    description: control(group.description),
+    showMin: control(group.showMin),
+    showMax: control(group.showMax),
+    min: control(group.min),
+    max: control(group.max),
+    members: control(group.members),
+  });
+
+export const registrationForm = (values: RegistrationValues) =>
+  new FormGroup({
+    title: titleControl(values.title),
+    description: control(values.description),
+    seasonId: control(values.seasonId, Validators.required),
+    initialDate: control(values.initialDate),
+    finalDate: control(values.finalDate),
+    active: control(values.active),
+    forTeam: control(values.forTeam),
+    tutorNumber: control(
+      values.tutorNumber,
+      Validators.required,
+      Validators.max(tutorRange.max),
+      Validators.pattern(/^\d+$/),
+    ),
+    sections: control(values.sections),
+    image: control(values.image),
+    private: control(values.private),
+    privateData: new FormGroup({
+      roles: control(values.privateData.roles),
+      teams: control(values.privateData.teams),
+      dates: new FormArray(values.privateData.dates.map(yearRangeForm)),
+    }),
+    prices: new FormArray(values.prices.map(priceLineForm)),
+    childInscriptions: control(values.childInscriptions),
+    optionalChildInscriptionsGroups: new FormArray(values.optionalChildInscriptionsGroups.map(childGroupForm)),
+  });
+
+export type RegistrationForm = ReturnType<typeof registrationForm>;
+export type ChildGroupForm = ReturnType<typeof childGroupForm>;

@@ -1,0 +1,72 @@
+import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
+import { StoreService } from '@core/services/store.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { PriceSetup } from '../prices/price-setup.service';
+import { creationErrors } from './error-keys';
+import { schemasOf } from './registration-draft';
+import { RegistrationDrafts } from './registration-drafts.service';
+import { RegistrationFormComponent } from './registration-form.component';
+import { inscriptionDefinition } from './registration-values';
+
+/** Builds a new registration. It posts it, or hands it to the wizard if prices come next. */
+@Component({
+  selector: 'app-registrations-add',
+  imports: [AlertsComponent, LoadStateComponent, MatSlideToggle, RegistrationFormComponent, TranslatePipe],
+  template: `
+    @if (draft.hasValue() && canCreatePrices.hasValue()) {
+      <app-registration-form [draft]="draft.value()" [verb]="verb()" [save]="onRegister" [errorKeys]="errorKeys">
+        @if (hasAccounting || !canCreatePrices.value()) {
+          <section>
+            @if (hasAccounting) {
+              <h2>{{ 'module.registrations.price_management' | translate }}</h2>
+            }
+            @if (canCreatePrices.value()) {
+              <mat-slide-toggle [checked]="configurePrices()" (change)="configurePrices.set($event.checked)">
+                {{ 'module.registrations.configure_payment_options' | translate }}
+              </mat-slide-toggle>
+            } @else {
+              <app-alerts type="warning" mensaje="module.registrations.cant_create_prices" />
+            }
+          </section>
+        }
+      </app-registration-form>
+    } @else {
+      <app-load-state [of]="[draft, canCreatePrices]" />
+    }
+  `,
+  styleUrl: '../widgets/card-section.scss',
+})
+export class RegistrationsAddComponent {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly drafts = inject(RegistrationDrafts);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly priceSetup = inject(PriceSetup);
+  private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
+  private readonly storeService = inject(StoreService);
+
+  protected readonly errorKeys = creationErrors;
+  protected readonly hasAccounting = inject(ClubsService).hasActiveModule('accounting');
+  protected readonly draft = resource({ loader: () => this.drafts.blank() });
+  protected readonly canCreatePrices = resource({ loader: () => this.priceSetup.canCreatePrices() });
+  protected readonly configurePrices = linkedSignal(() => this.hasAccounting && !!this.canCreatePrices.value());
+  protected readonly verb = computed(() =>
+    this.configurePrices() ? 'module.registrations.configure_prices' : 'module.registrations.create_inscription',
+  );
+
+  protected readonly onRegister = async (): Promise<void> => {
+    const { form, questions } = this.draft.value()!;
+    const definition = inscriptionDefinition(form.getRawValue(), schemasOf(questions), questions.conditions.links());
+    if (this.configurePrices()) return this.storeService.broadcast('inscriptionFinished', definition);
+    await firstValueFrom(this.apiInscriptionsService.postInscriptionSchema(definition));
+    this.registrationsRequestsService.registrationAlertMessage = 'module.registrations.inscription_created';
+    await this.globalVars.navigate('/admin/registrations/list');
+  };
+}

@@ -1,0 +1,51 @@
+import { Component, input } from '@angular/core';
+import type { FormControl } from '@angular/forms';
+import { MAT_DATE_FORMATS } from '@angular/material/core';
+import { MatDatepicker, MatDatepickerInput, MatDatepickerToggle } from '@angular/material/datepicker';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Day } from '@core/records';
+import { onPayDay } from '@core/recurrence';
+import { dayFormats, provideDays } from '@shared/forms/day-field/day-adapter';
+import { FormFields } from '@shared/forms/form-fields';
+import { redrawWith } from '@shared/forms/redraw-with';
+
+const monthFormats = { ...dayFormats, display: { ...dayFormats.display, dateInput: 'MM/YYYY' } };
+
+/** A required month, picked by year and month. Its control holds the first day of the month. */
+@Component({
+  selector: 'app-month-field',
+  imports: [FormFields, MatDatepicker, MatDatepickerInput, MatDatepickerToggle, TranslatePipe],
+  providers: [provideDays(), { provide: MAT_DATE_FORMATS, useValue: monthFormats }],
+  template: `
+    <mat-form-field>
+      <mat-label>{{ label() | translate }}</mat-label>
+      <input
+        matInput
+        readonly
+        [formControl]="control()"
+        [matDatepicker]="picker"
+        [min]="min()"
+        [max]="max()"
+        (click)="picker.open()"
+      />
+      <mat-datepicker-toggle matSuffix [for]="picker" />
+      <mat-datepicker #picker startView="multi-year" (monthSelected)="chosenMonthHandler($event); picker.close()" />
+      <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
+    </mat-form-field>
+  `,
+  styles: ':host { display: grid; grid-template-columns: minmax(0, 1fr); }',
+})
+export class MonthFieldComponent {
+  readonly control = input.required<FormControl>();
+  readonly label = input.required<string>();
+  readonly min = input<Day | null>(null);
+  readonly max = input<Day | null>(null);
+
+  constructor() {
+    redrawWith(this.control);
+  }
+
+  protected chosenMonthHandler(day: Day): void {
+    this.control().setValue(onPayDay(day, 1));
+  }
+}

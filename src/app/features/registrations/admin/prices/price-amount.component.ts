@@ -1,0 +1,100 @@
+import { Component, computed, input } from '@angular/core';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
+import { percentOf } from '@core/money';
+import type { PaymentMethodCode } from '@core/records';
+import { FormFields } from '@shared/forms/form-fields';
+import { redrawWith } from '@shared/forms/redraw-with';
+import { ChoiceFieldComponent } from './choice-field.component';
+import type { Choice } from './choice-field.component';
+import type { AmountControls } from './price-controls';
+import type { PriceForm } from './price-form';
+
+/** The amount, the tax and the payment methods of a simple price or a payment. Its content goes before the methods. */
+@Component({
+  selector: 'app-price-amount',
+  imports: [ChoiceFieldComponent, FormFields, MatCheckbox, MatTooltip, TranslatePipe],
+  template: `
+    @let coinSymbol = model().context.coin.symbol;
+    @let marks = controls().paymentMethodForm;
+    <mat-form-field>
+      <mat-label>{{ 'module.store.price_without_taxes' | translate: { coinSymbol } }}</mat-label>
+      <input matInput type="number" step="any" [formControl]="controls().value" />
+      <span matSuffix class="symbol">{{ coinSymbol }}</span>
+      <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
+    </mat-form-field>
+    <app-choice-field label="module.store.tax" [control]="controls().tax" [choices]="taxes()" />
+    <ng-content />
+    <fieldset [class.ng-invalid]="marks.invalid">
+      <legend>{{ 'module.store.payment_methods' | translate }}</legend>
+      @for (method of model().methods(); track method.code) {
+        <mat-checkbox
+          matTooltipTouchGestures="off"
+          [matTooltip]="method.description"
+          [checked]="marks.value.includes(method.code)"
+          (change)="mark(method.code, $event.checked)"
+        >
+          {{ method.name }}
+        </mat-checkbox>
+      }
+      @if (marks.invalid) {
+        <p [class.missing]="marks.touched">{{ 'module.store.must_select_method' | translate }}</p>
+      }
+    </fieldset>
+  `,
+  styles: `
+    .symbol {
+      padding-right: var(--space-4);
+    }
+
+    fieldset {
+      grid-column: 1 / -1;
+      min-width: 0;
+      margin: 0;
+      padding: 0;
+      border: 0;
+    }
+
+    legend {
+      padding: 0;
+      font-weight: 600;
+    }
+
+    mat-checkbox {
+      margin-right: var(--space-3);
+    }
+
+    p {
+      color: var(--ink-soft);
+      font-size: var(--text-s);
+    }
+
+    .missing {
+      color: var(--bad);
+    }
+  `,
+  host: { class: 'form-grid' },
+})
+export class PriceAmountComponent {
+  readonly model = input.required<PriceForm>();
+  readonly controls = input.required<AmountControls>();
+
+  protected readonly taxes = computed(() =>
+    this.model().context.taxes.map(({ id, title, percent }): Choice => [`${title} (${percentOf(percent)}%)`, id]),
+  );
+
+  constructor() {
+    redrawWith(() => this.controls().paymentMethodForm);
+  }
+
+  /** The marks stay in the order of the club's configuration. */
+  protected mark(changed: PaymentMethodCode, isMarked: boolean): void {
+    const marks = this.controls().paymentMethodForm;
+    const codes = this.model()
+      .methods()
+      .map(({ code }) => code);
+    marks.setValue(codes.filter((code) => (code === changed ? isMarked : marks.value.includes(code))));
+    marks.markAsTouched();
+  }
+}

@@ -1,0 +1,44 @@
+import { Component, input } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { TranslatePipe } from '@ngx-translate/core';
+import { redrawWith } from '@shared/forms/redraw-with';
+import { HelpTipComponent } from '../widgets/help-tip.component';
+import { ChoiceFieldComponent } from './choice-field.component';
+import type { Choice } from './choice-field.component';
+import type { GroupForm } from './price-controls';
+import type { PriceForm } from './price-form';
+import { PriceOptionComponent } from './price-option.component';
+import { PricePanelsComponent } from './price-panels.component';
+import { PriceTextsComponent } from './price-texts.component';
+
+/** Something that a buyer can take: a single option, or a list of options to choose one from. */
+@Component({
+  selector: 'app-price-group',
+  imports: [
+    ChoiceFieldComponent,
+    HelpTipComponent,
+    MatCheckbox,
+    PriceOptionComponent,
+    PricePanelsComponent,
+    PriceTextsComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  templateUrl: './price-group.component.html',
+  styleUrl: '../widgets/stack.scss',
+})
+export class PriceGroupComponent {
+  readonly model = input.required<PriceForm>();
+  readonly group = input.required<GroupForm>();
+  readonly heading = input.required<string>();
+
+  protected readonly types: Choice[] = [
+    ['module.store.single', 'SIM'],
+    ['module.store.list', 'VAR'],
+  ];
+
+  constructor() {
+    redrawWith(this.group);
+  }
+}

@@ -1,0 +1,68 @@
+import { Component, input } from '@angular/core';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FormFields } from '@shared/forms/form-fields';
+import { redrawWith } from '@shared/forms/redraw-with';
+import { HelpTipComponent } from '../widgets/help-tip.component';
+import { ChoiceFieldComponent } from './choice-field.component';
+import type { Choice } from './choice-field.component';
+import { PriceAmountComponent } from './price-amount.component';
+import { applyOptionSwitches } from './price-controls';
+import type { OptionForm } from './price-controls';
+import type { PriceForm } from './price-form';
+import { PricePanelsComponent } from './price-panels.component';
+import { PricePaymentComponent } from './price-payment.component';
+import { PriceTextsComponent } from './price-texts.component';
+
+const choices = {
+  modes: [
+    ['module.store.single_payment', false],
+    ['module.store.advanced_payment', true],
+  ],
+  genders: [
+    ['global.common.male', 'male'],
+    ['global.common.female', 'female'],
+  ],
+} satisfies Record<string, Choice[]>;
+
+/** One option of a group: what it costs, and who may choose it. */
+@Component({
+  selector: 'app-price-option',
+  imports: [
+    ChoiceFieldComponent,
+    FormFields,
+    HelpTipComponent,
+    MatSlideToggle,
+    PriceAmountComponent,
+    PricePanelsComponent,
+    PricePaymentComponent,
+    PriceTextsComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './price-option.component.html',
+  styleUrl: '../widgets/stack.scss',
+  styles: '.limit { gap: var(--space-1); padding-top: var(--space-2); border-top: 1px solid var(--line); }',
+})
+export class PriceOptionComponent {
+  readonly model = input.required<PriceForm>();
+  readonly option = input.required<OptionForm>();
+  /** The title of the option's panel, or of its group's if it is the only one. */
+  readonly heading = input.required<string>();
+  readonly isInList = input(false);
+
+  protected readonly choices = choices;
+
+  constructor() {
+    redrawWith(this.option);
+  }
+
+  protected applySwitches(): void {
+    applyOptionSwitches(this.option());
+  }
+
+  /** Each year is checked against the other. */
+  protected checkYears(): void {
+    const { minBirthdate, maxBirthdate } = this.option().controls;
+    for (const year of [minBirthdate, maxBirthdate]) year.updateValueAndValidity();
+  }
+}

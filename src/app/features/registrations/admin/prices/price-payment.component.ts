@@ -1,0 +1,60 @@
+import { Component, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Day } from '@core/records';
+import { dueDays } from '@core/recurrence';
+import { FormFields } from '@shared/forms/form-fields';
+import { redrawWith } from '@shared/forms/redraw-with';
+import { ChoiceFieldComponent } from './choice-field.component';
+import type { Choice } from './choice-field.component';
+import { MonthFieldComponent } from './month-field.component';
+import { PriceAmountComponent } from './price-amount.component';
+import { activateRecurrence } from './price-controls';
+import type { PaymentForm } from './price-controls';
+import type { PriceForm } from './price-form';
+import { seriesOf } from './values-to-product';
+
+const choices = {
+  when: [
+    ['module.store.when_validate', false],
+    ['module.store.program_periodic_payments', true],
+  ],
+  days: Array.from({ length: 28 }, (_, index): Choice => [String(index + 1), index + 1]),
+  repeats: [
+    ['module.accounting.one_month', 1],
+    ['module.accounting.two_month', 2],
+    ['module.accounting.three_month', 3],
+    ['module.accounting.six_month', 6],
+    ['module.accounting.one_year', 12],
+  ],
+  // A series that ends after a number of times comes only from a stored rule.
+  ends: [['module.store.end_month', 'month']],
+} satisfies Record<string, Choice[]>;
+
+/** One payment of a price: made once, or a series of instalments. */
+@Component({
+  selector: 'app-price-payment',
+  imports: [ChoiceFieldComponent, FormFields, MonthFieldComponent, PriceAmountComponent, TranslatePipe],
+  templateUrl: './price-payment.component.html',
+})
+export class PricePaymentComponent {
+  readonly model = input.required<PriceForm>();
+  readonly payment = input.required<PaymentForm>();
+
+  protected readonly choices = choices;
+  protected readonly activateRecurrence = activateRecurrence;
+
+  constructor() {
+    redrawWith(this.payment);
+  }
+
+  protected endMonth(): Day | null {
+    const end = this.payment().controls.endPaymentMonth.value;
+    return typeof end === 'string' ? end : null;
+  }
+
+  /** The number of instalments of a series that ends in a month, counted as the sign-up counts them. */
+  protected dues(): number {
+    const series = seriesOf(this.payment().getRawValue());
+    return series?.until ? dueDays(series).length : 0;
+  }
+}

@@ -1,0 +1,33 @@
+import { Component, input } from '@angular/core';
+import type { FormControl } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FormFields } from '@shared/forms/form-fields';
+import { redrawWith } from '@shared/forms/redraw-with';
+
+/** The title of a group, an option or a price, and its description if it can have one. */
+@Component({
+  selector: 'app-price-texts',
+  imports: [FormFields, TranslatePipe],
+  template: `
+    <mat-form-field>
+      <mat-label>{{ 'global.placeholder.title' | translate }}</mat-label>
+      <input matInput autocomplete="off" [formControl]="name()" />
+      <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
+    </mat-form-field>
+    @if (description(); as description) {
+      <mat-form-field subscriptSizing="dynamic">
+        <mat-label>{{ 'global.placeholder.description' | translate }}</mat-label>
+        <textarea matInput rows="2" [formControl]="description"></textarea>
+      </mat-form-field>
+    }
+  `,
+  host: { class: 'form-stack' },
+})
+export class PriceTextsComponent {
+  readonly name = input.required<FormControl<string | null>>();
+  readonly description = input<FormControl<string | null>>();
+
+  constructor() {
+    redrawWith(this.name);
+  }
+}

@@ -1,0 +1,122 @@
+import { Component, computed, DestroyRef, inject, resource } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiStoreService } from '@communications/api-store.service';
+import { errorStatus } from '@core/api-error';
+import type { Id, ShopProductRecord } from '@core/records';
+import { StoreService } from '@core/services/store.service';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { submission } from '@shared/forms/submission';
+import { injectOpenRegistration } from '../registration/open-registration';
+import type { OpenRegistration } from '../registration/open-registration';
+import { ChoiceFieldComponent } from './choice-field.component';
+import type { Choice } from './choice-field.component';
+import { PriceForm } from './price-form';
+import { PriceGroupComponent } from './price-group.component';
+import { PricePanelsComponent } from './price-panels.component';
+import { PriceSetup } from './price-setup.service';
+import { withCurrentStock } from './values-to-product';
+
+/** Sets the prices of a registration. In its tab it posts them itself; in the wizard it hands them over. */
+@Component({
+  selector: 'app-registrations-add-price',
+  imports: [
+    ChoiceFieldComponent,
+    FormActionsComponent,
+    LoadStateComponent,
+    MatSlideToggle,
+    PriceGroupComponent,
+    PricePanelsComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  templateUrl: './registrations-add-price.component.html',
+  styles: `
+    @use '../widgets/blocks';
+    @use '../widgets/card-section';
+
+    form {
+      @include blocks.page;
+    }
+
+    form > h2 {
+      font-size: var(--text-xl);
+    }
+  `,
+})
+export class RegistrationsAddPriceComponent {
+  private readonly apiStoreService = inject(ApiStoreService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly priceSetup = inject(PriceSetup);
+  private readonly storeService = inject(StoreService);
+  private endHandOver?: () => void;
+
+  /** Null in the wizard. */
+  protected readonly registration = injectOpenRegistration();
+  protected readonly prices = resource({ loader: () => this.load() });
+  protected readonly savings = computed(() =>
+    this.prices.value()!.context.savings.map(({ id, name }): Choice => [name, id]),
+  );
+  protected readonly sending = submission(() => this.prices.value()!.configurationForm);
+
+  constructor() {
+    this.storeService.subscribe('priceFailed', (message) => {
+      this.sending.error.set(message);
+      this.endHandOver?.();
+    });
+  }
+
+  protected async submit(model: PriceForm): Promise<void> {
+    if (model.configurationForm.invalid) model.openFirstInvalid();
+    await this.sending.run(
+      () => (this.registration ? this.submitEdit(model, this.registration) : this.submitCreate(model)),
+      'module.registrations.inscription_modification_error',
+    );
+  }
+
+  private async load(): Promise<PriceForm> {
+    const [context, product] = await Promise.all([
+      this.priceSetup.context(),
+      this.registration && this.productOf(this.registration.id),
+    ]);
+    return new PriceForm(context, product);
+  }
+
+  /** Any failure but "not found" is passed on: an empty form in its place would overwrite the stored prices. */
+  private async productOf(id: Id): Promise<ShopProductRecord | null> {
+    try {
+      const product = await firstValueFrom(this.apiStoreService.getProductOfInscription(id));
+      return product?.id ? product : null;
+    } catch (error) {
+      if (errorStatus(error) === 404) return null;
+      throw error;
+    }
+  }
+
+  /** Waits for as long as the wizard posts: it either leaves this screen or reports "priceFailed". */
+  private submitCreate(model: PriceForm): Promise<void> {
+    return new Promise((resolve) => {
+      this.endHandOver = resolve;
+      this.storeService.broadcast('priceFinished', model.prices());
+    });
+  }
+
+  private async submitEdit(model: PriceForm, registration: OpenRegistration): Promise<void> {
+    const { product: loaded } = model;
+    const prices = model.prices();
+    const body = loaded
+      ? {
+          ...withCurrentStock(prices, loaded, (await this.productOf(registration.id)) ?? loaded),
+          id: loaded.id,
+          title: loaded.title,
+        }
+      : { ...prices, title: (await registration.record()).title, inscriptionId: registration.id };
+    await firstValueFrom(this.apiStoreService.createProduct({ ...body, productAdditional: [], productImg: [] }));
+    registration.reportSaved();
+    // The administrator may have turned to another tab meanwhile.
+    if (!this.destroyRef.destroyed) await registration.show('all');
+  }
+}

@@ -1,0 +1,59 @@
+import { inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import type { Id, InscriptionPatch, InscriptionRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { RECORD_TAB } from '@layout/table-tabs/record-tab';
+
+/** The registration that a view of its tab works on. It uses the tab's own slot, whichever tab is current by now. */
+export class OpenRegistration {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly appService = inject(AppService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly holder = inject(RegistrationsRequestsService);
+  private readonly tab = inject(RECORD_TAB);
+
+  constructor(readonly id: Id) {}
+
+  async record(): Promise<InscriptionRecord> {
+    const held = this.holder.getData(this.tab.id);
+    if (held?.id === this.id) return held as unknown as InscriptionRecord;
+    const record = await firstValueFrom(this.apiInscriptionsService.getInscriptionForm(this.id));
+    this.holder.setData({ ...record }, this.tab.id);
+    return record;
+  }
+
+  async save(patch: InscriptionPatch): Promise<void> {
+    await firstValueFrom(this.apiInscriptionsService.patchInscriptionNew(this.id, patch));
+    this.forgetRecord();
+    this.tab.title = patch.inscription.title ?? this.tab.title;
+    this.reportSaved();
+    this.appService.broadcast('reloadTable', true);
+  }
+
+  reportSaved(): void {
+    this.holder.registrationAlertMessage = 'module.registrations.inscription_modified';
+  }
+
+  show(view: 'all' | 'edit'): Promise<boolean> {
+    const options = { queryParams: { pos: this.tab.id }, skipLocationChange: true };
+    return this.globalVars.navigate(['/admin/registrations/list', this.id, view], options);
+  }
+
+  /** Emptying a slot makes the one before it current, which belongs to another tab. */
+  private forgetRecord(): void {
+    const current = this.holder.getActualPos();
+    this.holder.setData(null, this.tab.id);
+    this.holder.setActualPos(current);
+  }
+}
+
+/** Returns the registration named in the route, or null outside a registration's tab. */
+export function injectOpenRegistration(): OpenRegistration | null {
+  const routes = inject(ActivatedRoute).snapshot.pathFromRoot;
+  const id: Id | undefined = routes.map(({ params }) => params['registrationId']).find(Boolean);
+  return id ? new OpenRegistration(id) : null;
+}

@@ -1,0 +1,29 @@
+import { Component, input } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** A button of one icon for an item of a list. Its accessible name says which item it acts on. */
+@Component({
+  selector: 'app-icon-button',
+  imports: [MatIconButton, MatTooltip, TranslatePipe],
+  template: `
+    @let label = text() | translate;
+    <button
+      matIconButton
+      type="button"
+      matTooltipTouchGestures="off"
+      [matTooltip]="label"
+      [attr.aria-label]="subject() ? label + ': ' + subject() : label"
+    >
+      <i [class]="icon()" aria-hidden="true"></i>
+    </button>
+  `,
+  styles: ':host { --mat-icon-button-icon-size: 15px; display: flex; flex: none; }',
+})
+export class IconButtonComponent {
+  readonly icon = input('fas fa-trash');
+  /** A catalogue key. */
+  readonly text = input('global.common.remove');
+  readonly subject = input<string | null>('');
+}
