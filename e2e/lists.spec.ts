@@ -23,3 +23,4 @@ checkList('/es/admin/competitions/dashboard', { user: 'adm1' });
 checkList('/es/admin/competitions/all', { user: 'adm1' });
 checkList('/es/admin/competitions/43', { user: 'adm1' });
 checkList('/es/admin/competitions/43/205', { user: 'adm1' });
+checkList('/es/admin/competitions/games', { user: 'adm1' });
