@@ -64,7 +64,10 @@ export interface TableRowConfig<Row extends object = object> extends CellOptions
   /** Names the column in the column chooser and in exports. */
   configTitle?: string;
   type?: CellType;
-  /** "long-text" lets the cells wrap; "column-button" suits cells of one icon button; "right" and "center" align them. */
+  /**
+   * "long-text" lets the cells wrap, and "short-name" makes a wrapping column narrower; "column-button" suits cells of
+   * one icon button; "decoration" is left out of stacked rows; "right" and "center" align the cells.
+   */
   class?: string;
   /** Needed only where the table's own guess is wrong (see `rolesOf`). */
   role?: ColumnRole;
