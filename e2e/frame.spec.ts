@@ -198,10 +198,12 @@ test.describe('on a phone', () => {
     await openDrawer();
     await drawer.getByRole('link', { name: 'Cadete Masculino' }).click();
     await expect(page).toHaveURL('/es/team/14/roster');
-    await foot.getByRole('link', { name: 'Partidos' }).click();
-    for (const address of ['/es/team/14/roster', '/es/team/11/roster', '/es/more']) {
+    for (const address of ['/es/team/11/roster', '/es/more']) {
       await back.click();
       await expect(page).toHaveURL(address);
     }
+    await foot.getByRole('link', { name: 'Partidos' }).click();
+    await expect(page).toHaveURL(/\/es\/games/);
+    await expect(back).toHaveCount(0);
   });
 });
