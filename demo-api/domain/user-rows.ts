@@ -39,7 +39,7 @@ const prefixed = (prefix: string, { id, username, firstName, lastName, secondSur
 });
 
 /** The tables identify ordinary people, clients, providers and billing profiles by number. */
-export const userTypeId = ({ type }: Person): string => String(['NOR', 'CLI', 'PRO', 'PEF'].indexOf(type) + 1);
+export const userTypeId = ({ type }: Person): string => ({ NOR: '1', CLI: '2', PRO: '3', PEF: '5' })[type];
 
 /** Flattens a person, their club data and their related records into a row of the user tables. */
 export function userRow(person: Person, club: DemoClub) {

@@ -2,6 +2,7 @@ import { anyone, del, FileAnswer, get, patch, post, put, Refusal, signedIn } fro
 import type { Call } from '../core/api.ts';
 import { findOr404, nextId, notFound } from '../core/records.ts';
 import { db } from '../core/store.ts';
+import { clubPart } from '../data/people.ts';
 import { blankSaving } from '../data/accounting.ts';
 import type { Category, Saving, Tax } from '../data/accounting.ts';
 import {
@@ -27,9 +28,11 @@ const sentFields = (body: Record<string, unknown>, ...names: string[]) =>
 const findProfile = (clubId: string, id: unknown) =>
   findOr404(peopleOf(clubId), (person) => person.id === String(id) && person.type === 'PEF', 'EUSERNOTEXISTS');
 
-addUserPart('profile', ({ id, type }) =>
-  type === 'PEF' ? { facturationProfile: billingData(id), billingSeries: [] } : {},
-);
+addUserPart('profile', (person, clubId = '') => {
+  if (person.type === 'PEF') return { facturationProfile: billingData(person.id), billingSeries: [] };
+  const part = clubPart(person, clubId);
+  return person.type === 'NOR' ? {} : { phone1: part.phone1, userClub: [part] };
+});
 
 del(`${base}/billing/:id`, treasurers, ({ club, params }) => {
   const profile = findProfile(club.id, params['id']);

@@ -33,7 +33,10 @@ tableModel('User', {
       .map((person) => {
         const row = userRow(person, call.club);
         const ids = roleIds(rolesIn(person, call.club.id));
-        return { ...row, userRole_id: ids, userRole_roleId: ids, stateCode: stateOf(row) };
+        const { id, username, firstName, lastName } = person;
+        // The accounting's list of clients reads these three.
+        const party = { name: firstName, cif: person.cif[0] ?? null, actions: { id, username, firstName, lastName } };
+        return { ...row, ...party, userRole_id: ids, userRole_roleId: ids, stateCode: stateOf(row) };
       }),
   keys: {
     // These columns look up people, not names and teams.
@@ -54,7 +57,8 @@ lookupModel('User', {
       const surnames = [lastName, secondSurname].filter(Boolean).join(' ');
       const fullName = `${firstName} ${surnames}`;
       const teams = person.roles.flatMap((role) => role.teamRole.map(({ teamId }) => teamId));
-      return { id, username, firstName, surnames, slug: fullName, name: fullName, fullName, email, birthdate, teams };
+      const names = { firstName, surnames, slug: fullName, name: fullName, fullName };
+      return { id, username, ...names, email, birthdate, teams, cif: person.cif };
     }),
   choices: ['teams'],
 });

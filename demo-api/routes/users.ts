@@ -11,6 +11,7 @@ import { keepFile } from '../core/uploads.ts';
 import { clubPart, dropRole, giveRole } from '../data/people.ts';
 import { sendAddressCheck } from '../domain/account-mails.ts';
 import { leaveClub } from '../domain/memberships.ts';
+import { billingData } from '../domain/accounting.ts';
 import { ageOf, belongsTo, briefUser, findPerson, readsPrivate, socialData, userRecord } from '../domain/people.ts';
 import { findTeam, teamRecord } from '../domain/teams.ts';
 import { detailsRow, managedPeople, peopleSeenBy, userTypeId } from '../domain/user-rows.ts';
@@ -153,8 +154,11 @@ patch('/users/:user', editsUser, (call) => {
   if (body.userAddress || body.userAddressRemove) {
     person.addresses = merge(person, person.addresses, body.userAddress, body.userAddressRemove);
   }
-  if (body.userCif || body.userCifRemove) {
-    person.cif = [...person.cif.filter((cif) => cif !== body.userCifRemove), ...(body.userCif ?? [])];
+  if (body.userCifRemove) person.cif = person.cif.filter((cif) => cif !== body.userCifRemove);
+  // Tax ids arrive as texts or as records.
+  if (body.userCif) person.cif = body.userCif.map((entry: { cif?: string }) => String(entry.cif ?? entry));
+  if (body.facturationProfile && person.type === 'PEF' && isManager(call)) {
+    Object.assign(db.fiscalData[person.id], pick(body.facturationProfile, ['fiscalDay', 'fiscalMonth', 'code']));
   }
   if (body.validating && person === me) {
     // A child's account waits for a guardian to activate it.
@@ -248,6 +252,7 @@ function listedUser(person: Person, clubId: string) {
     userTypeId: userTypeId(person),
     userType: { type: person.type },
     userCif: person.cif.map((cif) => ({ cif })),
+    ...(person.type === 'PEF' && { facturationProfile: billingData(id) }),
     userRole: rolesIn(person, clubId).map((code) => ({ role_code: code })),
     userClubOne: { verified },
   };

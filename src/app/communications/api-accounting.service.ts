@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { map } from 'rxjs';
+import { map, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { environment } from '@environments/environment';
 import type {
@@ -52,6 +52,31 @@ export interface NeobankCredentials {
   product: string;
   authorizationId: string;
 }
+
+export interface NeobankAccount {
+  account_id: string | number;
+  description: string;
+}
+
+export interface NeobankProduct {
+  iban: string;
+  product: string;
+}
+
+/** Refusals are answers too. At the credentials step `data.error` tells the outcome, at the later steps `error`. */
+export interface NeobankLinkAnswer {
+  error?: unknown;
+  data?: {
+    error?: { code?: number } | 0 | null;
+    message?: string;
+    additional_info?: NeobankAccount[];
+    authorizationId?: string;
+    accounts?: NeobankProduct[];
+  };
+}
+
+/** Banking credentials travel over TLS, or do not leave this machine. */
+const isSecure = (address: string) => /^(https:\/\/|http:\/\/([\w-]+\.)*localhost(:\d+)?(\/|$))/.test(address);
 
 /** The accounts, movements, taxes and remittances of a club, and the neobank service behind some accounts. */
 @Injectable({ providedIn: 'root' })
@@ -242,12 +267,13 @@ export class ApiAccountingService extends ApiClient {
     return this.askNeobank('banksListNOPSD2', { lng: 'ES' });
   }
 
-  /** Refusals are answers too. Which `error` is one, that of the answer or that of `data`, depends on the step. */
-  vinculeGlobaTalent(credentials: NeobankCredentials): Observable<{ error?: unknown; data?: Json }> {
+  vinculeGlobaTalent(credentials: NeobankCredentials): Observable<NeobankLinkAnswer> {
     return this.askNeobank('sendCredentials', credentials);
   }
 
   private askNeobank<T>(operation: string, fields: object): Observable<T> {
+    if (!isSecure(environment.outside.neobank))
+      return throwError(() => new Error('The neobank needs an https address'));
     const body = new URLSearchParams(fields as Record<string, string>).toString();
     const headers = { 'Content-Type': 'application/x-www-form-urlencoded' };
     return this.http

@@ -12,7 +12,7 @@ export interface PageSettings {
   title?: string;
   /** "club" or an image URL. */
   image?: string | null;
-  bgClass?: 'bg-primary' | 'bg-light' | 'transparent';
+  bgClass?: 'bg-primary' | 'bg-light' | 'bg-dark' | 'transparent';
   /** Shows a back button that follows the history. */
   backLink?: boolean;
   /** The back button goes to this URL instead of following the history. */

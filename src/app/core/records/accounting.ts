@@ -160,11 +160,11 @@ export type DomConfig = MethodConfig<{ allowDom?: boolean; bankIdentifier: strin
 export type GlobaTalentConfig = MethodConfig<{ allowGlobaTalent: boolean; file: SavingDocumentState }>;
 export type StripeConfig = MethodConfig<{ allowStripe: boolean; stripeClientId: string | null }> & {
   stripePublic: string | null;
-  stripeSecret: string | null;
+  stripeSecret?: string | null;
 };
 export type RedsysConfig = MethodConfig<{ allowRedsys: boolean }> & {
   merchantCode: string | null;
-  merchantKey: string | null;
+  merchantKey?: string | null;
   useToken: boolean;
 };
 

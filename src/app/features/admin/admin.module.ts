@@ -54,7 +54,13 @@ const routes: Routes = [
         data: rolesAllowed('SDM', 'ADM'),
         children: [
           { path: '', pathMatch: 'full', redirectTo: 'config' },
-          { path: 'config', loadChildren: placeholder },
+          {
+            path: 'config',
+            loadComponent: () =>
+              import('@features/accounting/payment-methods/card-keys.component').then(
+                (m) => m.PaymentConfigAdminComponent,
+              ),
+          },
         ],
       },
       { path: 'users', loadChildren: () => import('@features/users/user-admin.module').then((m) => m.UserAdminModule) },
@@ -73,7 +79,11 @@ const routes: Routes = [
         loadChildren: () => import('@features/messages/messages.module').then((m) => m.MessagesModule),
       },
       { path: 'edit', loadChildren: () => import('@features/club/edit/club.module').then((m) => m.ClubModule) },
-      { path: 'accounting', canActivate: [ModuleGuard], loadChildren: placeholder },
+      {
+        path: 'accounting',
+        canActivate: [ModuleGuard],
+        loadChildren: () => import('@features/accounting/accounting.module').then((m) => m.AccountingModule),
+      },
       {
         path: 'registrations',
         canActivate: [ModuleGuard],

@@ -57,7 +57,11 @@ const routes: Routes = [
       },
       { path: 'user', loadChildren: () => import('@features/users/user.module').then((m) => m.UserModule) },
       { path: 'registrations', canActivate: [ModuleGuard], loadChildren: placeholder },
-      { path: 'payments', canActivate: [ModuleGuard], loadChildren: placeholder },
+      {
+        path: 'payments',
+        canActivate: [ModuleGuard],
+        loadChildren: () => import('@features/payments/payments.module').then((m) => m.PaymentsModule),
+      },
       { path: 'store', loadChildren: placeholder },
       {
         path: 'static',

@@ -1,3 +1,4 @@
+import { accountingRoles } from '@core/rights';
 import type { NavigationItem } from './navigation-item';
 
 type Rest = Partial<NavigationItem>;
@@ -65,15 +66,20 @@ export const adminMenu: readonly NavigationItem[] = [
     roles: ['ADM', 'EDI', 'COO', 'COA'],
   }),
   link('messages', 'global.navigation.messages', '/admin/messages', { icon: 'envelope-open', roles: ['ADM'] }),
-  section('accounting', 'global.navigation.accounting', { icon: 'calculator', module: 'accounting', roles: ['ADM'] }, [
-    link('resume', 'global.navigation.summary', '/admin/accounting/general'),
-    link('transactions-all', 'global.navigation.transactions', '/admin/accounting/transactions/all'),
-    link('incomings', 'global.navigation.incomings', '/admin/accounting/transactions/paid-positive'),
-    link('gastos', 'global.navigation.expenses', '/admin/accounting/transactions/paid-negative'),
-    link('sepa', 'global.navigation.sepa-list', '/admin/accounting/sepa/list'),
-    link('clients', 'global.navigation.clients_providers', '/admin/accounting/clients/list'),
-    link('config', 'global.navigation.config', '/admin/accounting/config'),
-  ]),
+  section(
+    'accounting',
+    'global.navigation.accounting',
+    { icon: 'calculator', module: 'accounting', roles: accountingRoles },
+    [
+      link('resume', 'global.navigation.summary', '/admin/accounting/general'),
+      link('transactions-all', 'global.navigation.transactions', '/admin/accounting/transactions/all'),
+      link('incomings', 'global.navigation.incomings', '/admin/accounting/transactions/paid-positive'),
+      link('gastos', 'global.navigation.expenses', '/admin/accounting/transactions/paid-negative'),
+      link('sepa', 'global.navigation.sepa-list', '/admin/accounting/sepa/list'),
+      link('clients', 'global.navigation.clients_providers', '/admin/accounting/clients/list'),
+      link('config', 'global.navigation.config', '/admin/accounting/config'),
+    ],
+  ),
   section(
     'registrations',
     'global.navigation.registrations',

@@ -45,7 +45,7 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
     const answer = this.queries().pipe(
       switchMap((queries) => this.api.getExportData<Row>(this.model, queries, ...this.restOfQuery())),
     );
-    this.exported = (await firstValueFrom(answer, { defaultValue: null }))?.rows ?? [];
+    this.exported = await firstValueFrom(answer.pipe(map((found) => this.rowsOf(found))), { defaultValue: [] });
   }
 
   /** The export query returns fresh records, so excluded rows are matched by id, or by position if they have none. */
@@ -120,12 +120,18 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
     else this.showPage(Math.min(this.page(), lastPage(this.total() - removed, size)), size);
   }
 
+  /** A list whose rows need preparing before they are shown or exported overrides this. */
+  protected rowsOf(answer: TableAnswer<Row>): Row[] {
+    return answer.rows ?? [];
+  }
+
   private isAppended({ offset }: PageRequest): boolean {
     return offset > 0 && grows(this.settings().paginator);
   }
 
-  private showAnswer({ rows = [], count = 0 }: TableAnswer<Row>, page: PageRequest): void {
-    this.count.set(count);
+  private showAnswer(answer: TableAnswer<Row>, page: PageRequest): void {
+    const rows = this.rowsOf(answer);
+    this.count.set(answer.count ?? 0);
     if (this.isAppended(page)) return this.rows.set([...this.data, ...rows]);
     this.rows.set(rows);
     this.markReplaced();

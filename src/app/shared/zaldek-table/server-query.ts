@@ -18,6 +18,7 @@ export function lookupsOf(columns: Columns, wanted: Readonly<Record<string, Want
   return Object.entries(columns).flatMap(([key, { filter, filterType, customFilter, type }]) => {
     if (!filter || !filterType?.filterName || !filterType.filterServerName) return [];
     const value = customFilter ?? wanted[key] ?? '';
+    if (filterType.onlyWhenFiltered && value === '') return [];
     const isOpen = customFilter === undefined && !(key in wanted) && filterType.nullable !== false;
     return {
       name: filterType.filterName,

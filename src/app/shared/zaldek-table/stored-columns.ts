@@ -16,5 +16,5 @@ export function withStoredColumns<Row extends object>(
   const fixed = (columnsVisible ?? Object.keys(columns)).filter(
     (key) => !columns[key]?.configTitle && !stored.includes(key),
   );
-  return { ...settings, columnsVisible: [...fixed, ...stored] };
+  return { ...settings, columnsVisible: [...new Set([...fixed, ...stored, ...(settings.columnsRequired ?? [])])] };
 }

@@ -16,6 +16,8 @@ export interface TableConfigPrototype<Row extends object = object> {
   columns: Record<string, TableRowConfig<Row>>;
   /** The columns shown, in order, until the person saves a choice of their own. Defaults to all. */
   columnsVisible?: readonly string[] | null;
+  /** Columns that are added after a saved choice that lacks them. */
+  columnsRequired?: readonly string[];
   /** Whether the choice saved under `title` applies. Defaults to true if there is a "configuration" button. */
   useStoredColumns?: boolean;
   /** The columns are compared with each other, so a phone scrolls them sideways instead of stacking each row. */
@@ -163,6 +165,8 @@ export interface FilterTypeConfig {
   filterTypeValue?: string;
   /** If false, rows without a value do not match while the column is not filtered. */
   nullable?: boolean;
+  /** While the column is not filtered, it sends no lookup and adds nothing to the query. */
+  onlyWhenFiltered?: boolean;
 }
 
 export interface FilterOption {

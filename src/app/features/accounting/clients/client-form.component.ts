@@ -1,0 +1,93 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, DestroyRef, effect, inject } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import type { ValidatorFn } from '@angular/forms';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom, map, of, tap } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiUsersService } from '@communications/api-users.service';
+import { dayOf } from '@core/dates';
+import { AppService } from '@core/services/app.service';
+import { UserImportCsv } from '@features/users/shared/user-import-csv';
+import { usePage } from '@layout/use-page';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { submission } from '@shared/forms/submission';
+import { importable, isRefused } from '../import-text';
+import { changesOf, clientRefused, valuesOf } from './client';
+import type { ClientFormData, ClientValues } from './client';
+
+/** Creates a client or changes a client or provider. As a page it only creates. */
+@Component({
+  selector: 'app-accounting-client-provider-create',
+  imports: [
+    DialogFrameComponent,
+    FormActionsComponent,
+    FormFields,
+    LoadStateComponent,
+    NgTemplateOutlet,
+    TranslatePipe,
+  ],
+  templateUrl: './client-form.component.html',
+  styleUrl: '../form-page.scss',
+  host: { '[class.form-page]': '!dialogRef' },
+})
+export class AccountingClientProviderCreateComponent {
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly appService = inject(AppService);
+  private readonly globalVars = inject(GlobalVars);
+  protected readonly dialogRef = inject(MatDialogRef, { optional: true });
+  private readonly data = inject<ClientFormData>(MAT_DIALOG_DATA, { optional: true });
+
+  protected readonly id = this.data?.type === 'modify' ? this.data.id : null;
+  protected readonly title = this.id ? 'Modificar Cliente/Proveedor' : 'Crear Cliente/Proveedor';
+
+  protected readonly form = new FormGroup({
+    firstName: this.textControl(Validators.required, Validators.pattern(/\S/)),
+    email: this.textControl(FormValidators.email),
+    cif: this.textControl(),
+    phone1: new FormControl<ClientValues['phone1']>(null),
+  });
+  protected readonly sending = submission(this.form);
+
+  protected readonly stored = rxResource({
+    stream: () =>
+      this.id
+        ? this.apiUsersService.getUserById(this.id, true).pipe(
+            tap(([user]) => this.appService.setData(user)),
+            map(([user]) => valuesOf(user)),
+          )
+        : of(null),
+  });
+
+  constructor() {
+    if (!this.dialogRef) usePage({ title: 'global.title.clients_providers' });
+    effect(() => this.stored.hasValue() && this.form.patchValue(this.stored.value() ?? {}));
+    inject(DestroyRef).onDestroy(() => this.appService.setData(null));
+  }
+
+  protected async save(): Promise<void> {
+    const values = this.form.getRawValue();
+    const send = () =>
+      this.id ? this.apiUsersService.editUser(this.id, changesOf(values, this.stored.value()!)) : this.create(values);
+    if (!(await this.sending.run(send))) return;
+    const outcome = { clientCreated: 'success' };
+    if (this.dialogRef) this.dialogRef.close(outcome);
+    else await this.globalVars.navigate('/admin/accounting/clients/list', { queryParams: outcome });
+  }
+
+  private async create(values: ClientValues): Promise<void> {
+    const csv = UserImportCsv.encodeUser('client', { ...values, lastName: 'Cliente', birthdate: dayOf(new Date()) });
+    const answer = await firstValueFrom(this.apiUsersService.importUsers(csv, 'CLI'));
+    if (isRefused(answer)) this.sending.error.set(clientRefused);
+  }
+
+  private textControl(...validators: ValidatorFn[]): FormControl<string> {
+    return new FormControl('', { nonNullable: true, validators: this.id ? validators : [...validators, importable] });
+  }
+}

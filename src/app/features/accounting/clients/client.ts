@@ -1,0 +1,38 @@
+import { isPlaceholderEmail } from '@core/people';
+import type { Id, UserRecord } from '@core/records';
+
+export type ClientFormData = { type: 'create' } | { type: 'modify'; id: Id };
+
+/** A user of type CLI or PRO. */
+export type ClientProvider = UserRecord & { phone1?: string | number | null };
+
+export interface ClientValues {
+  firstName: string;
+  email: string;
+  cif: string;
+  phone1: string | number | null;
+}
+
+export const clientCreated = 'Se ha creado el usuario con exito';
+export const clientRefused = 'Ha ocurrido un problema al crear el usuario';
+
+const realEmail = (email: string | null) => (email && !isPlaceholderEmail(email) ? email : '');
+
+export function valuesOf({ firstName, email, userCif, phone1, userClub }: ClientProvider): ClientValues {
+  return {
+    firstName,
+    email: realEmail(email),
+    cif: userCif?.[0]?.cif ?? '',
+    phone1: phone1 || userClub?.[0]?.phone1 || null,
+  };
+}
+
+/** Returns the body that changes a client. The platform has no way to remove an e-mail address. */
+export function changesOf({ firstName, email, cif, phone1 }: ClientValues, stored: ClientValues): object {
+  return {
+    firstName,
+    ...((phone1 || stored.phone1) && { userClub: { phone1: phone1 ? String(phone1) : null } }),
+    ...(cif ? { userCif: [cif] } : { userCifRemove: stored.cif || null }),
+    ...(realEmail(email) && { email }),
+  };
+}

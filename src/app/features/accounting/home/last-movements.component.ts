@@ -1,0 +1,56 @@
+import { Component, inject, Injector } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { map } from 'rxjs';
+import { ApiClubsService } from '@communications/api-clubs.service';
+import type { TransactionRow } from '@core/records';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { shownRow } from '../movements/movement';
+import { actionsColumn } from '../movements/rows/movement-columns';
+import { AccountingService } from '../shared/accounting.service';
+
+/** The club's five latest movements. */
+@Component({
+  selector: 'app-last-movements',
+  imports: [LoadStateComponent, ZaldekTableComponent],
+  template: `
+    @if (rows.hasValue()) {
+      <app-zaldek-table [settings]="settings" [source]="rows.value()" />
+    } @else {
+      <app-load-state size="small" [of]="rows" />
+    }
+  `,
+})
+export class LastMovementsComponent {
+  private readonly apiClubsService = inject(ApiClubsService);
+
+  protected readonly rows = rxResource({
+    stream: () =>
+      this.apiClubsService
+        .getFilteredData<TransactionRow>('Transactions', undefined, { size: 5, offset: 0 })
+        .pipe(map(({ rows = [] }) => rows.map(shownRow))),
+  });
+
+  protected readonly settings: TableConfigPrototype<TransactionRow> = {
+    title: 'transactions',
+    noDataMessage: 'no_transaction_found',
+    showTotalResults: false,
+    showFilters: false,
+    columns: {
+      id: actionsColumn(inject(Injector)),
+      date: { title: 'date', type: 'date' },
+      value: { title: 'amount', type: 'money' },
+      user_firstName: { title: 'owner' },
+      sportSection_name: { title: 'activity' },
+      savings_name: { title: 'saving' },
+      team_finalName: { title: 'group' },
+      accountingCategory_name: { title: 'category' },
+      concept: { title: 'concept', role: 'name', stickedFront: false },
+    },
+  };
+
+  constructor() {
+    inject(AccountingService).subscribe('transactionsChanged', () => this.rows.reload());
+  }
+}

@@ -1,0 +1,80 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { MatIconButton } from '@angular/material/button';
+import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, map, of } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { ApiAccountingService } from '@communications/api-accounting.service';
+import type { Id, SeasonRecord } from '@core/records';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { injectCoin } from '../club-currency';
+import { AccountingService } from '../shared/accounting.service';
+import { ChartComponent } from './chart.component';
+import { monthKey, monthsOf } from './figures';
+import type { ChartPoint, MonthNumber } from './figures';
+
+/** The savings of a season month by month, or the income and expenses of one of its months. */
+@Component({
+  selector: 'app-savings-card',
+  imports: [
+    ChartComponent,
+    FormFields,
+    LoadStateComponent,
+    MatButtonToggle,
+    MatButtonToggleGroup,
+    MatIconButton,
+    MatOption,
+    MatSelect,
+    TranslatePipe,
+  ],
+  templateUrl: './savings-card.component.html',
+  styleUrl: './savings-card.component.scss',
+})
+export class SavingsCardComponent {
+  private readonly api = inject(ApiAccountingService);
+
+  readonly season = input.required<SeasonRecord>();
+
+  protected readonly coinSymbol = injectCoin().symbol;
+  protected readonly showBalance = signal(true);
+  protected readonly accountId = signal<Id>('-1');
+  /** Without the list, the selector still offers all accounts together. */
+  protected readonly savings = toSignal(this.api.getAllSavings().pipe(catchError(() => of([]))), { initialValue: [] });
+
+  protected readonly months = computed(() => monthsOf(this.season()));
+  protected readonly month = linkedSignal(() => this.months().first);
+  protected readonly monthName = computed(() => monthKey(this.month()));
+  protected readonly year = computed(() => Math.floor(this.month() / 12));
+
+  protected readonly points = rxResource({
+    params: () => ({
+      seasonId: this.season().id,
+      accountId: this.accountId(),
+      month: this.showBalance() ? null : this.month(),
+    }),
+    stream: ({ params: { seasonId, accountId, month } }) =>
+      month === null ? this.savingsSeries(seasonId, accountId) : this.monthBalance(month, accountId),
+  });
+
+  constructor() {
+    inject(AccountingService).subscribe('transactionsChanged', () => this.points.reload());
+  }
+
+  private savingsSeries(seasonId: Id, accountId: Id): Observable<ChartPoint[]> {
+    return this.api
+      .getSavingPerMonth(seasonId, accountId)
+      .pipe(map((rows) => rows.map(({ month, value }) => ({ name: monthKey(month), value: Number(value) }))));
+  }
+
+  private monthBalance(month: MonthNumber, accountId: Id): Observable<ChartPoint[]> {
+    return this.api.getTransactionMonthBalance(month % 12, Math.floor(month / 12), accountId).pipe(
+      map(({ revenue, cost }) => [
+        { name: 'Importes', value: Number(revenue ?? 0) },
+        { name: 'Costes', value: Math.abs(cost ?? 0) },
+      ]),
+    );
+  }
+}

@@ -1,0 +1,180 @@
+import { Component, inject } from '@angular/core';
+import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
+import { forkJoin, merge, of } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { ApiAccountingService } from '@communications/api-accounting.service';
+import { toMinor } from '@core/money';
+import type { Id, TransactionChanges, TransactionRow } from '@core/records';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
+import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { submission } from '@shared/forms/submission';
+import { amountValidator, injectCoin } from '../../club-currency';
+import { SelectFieldComponent } from '../../select-field.component';
+import { labelOf } from '../../shared/accounting-label-cell.component';
+import { AmountFieldComponent, transactionTypes } from '../edit/amount-field.component';
+import type { TransactionType } from '../edit/edit-rules';
+import { FormChoices, teamChoices } from '../edit/form-choices.service';
+import type { Choice } from '../edit/form-choices.service';
+import { stampOf } from '../movement';
+import { BulkNoticeComponent } from './bulk-notice.component';
+import { editBody, takesEdit } from './bulk-rules';
+import type { BulkField } from './bulk-rules';
+import { BulkSender } from './bulk-sender.service';
+import type { BulkOutcome } from './bulk-sender.service';
+
+/** With `failed` the dialog only reports the outcome of a bulk action. */
+export type MultipleEditionData =
+  { transactions: readonly TransactionRow[]; field: BulkField } | Pick<BulkOutcome, 'failed' | 'batches'>;
+
+export interface MultipleEditionResult extends BulkOutcome {
+  /** What the changed rows show from now on. */
+  update: Partial<TransactionRow>;
+}
+
+type InputKind = 'input' | 'textArea' | 'value' | 'selector' | 'team' | 'date';
+
+const inputs: Record<BulkField, [kind: InputKind, label: string]> = {
+  concept: ['input', 'module.accounting.concept'],
+  value: ['value', 'module.accounting.value'],
+  savingId: ['selector', 'module.accounting.saving'],
+  teamId: ['team', 'global.common.team'],
+  categoryId: ['selector', 'module.accounting.category'],
+  userId: ['selector', 'module.accounting.client_provider'],
+  payUserId: ['selector', 'module.accounting.payer'],
+  description: ['textArea', 'module.accounting.transaction_description'],
+  paymentStatus: ['selector', 'module.accounting.paymentStatus'],
+  paymentMethod: ['selector', 'module.accounting.paymentMethod'],
+  date: ['date', 'module.accounting.transactionDate'],
+  paymentDate: ['date', 'module.accounting.paymentDate'],
+};
+
+const nameIn = (choices: readonly Choice[] | undefined, id: Id | null) =>
+  choices?.find((choice) => choice.id === id)?.name ?? null;
+
+/** Sets one field of many movements, skipping those that may not change. */
+@Component({
+  selector: 'app-accounting-transactions-edit-field-dialog',
+  imports: [
+    AmountFieldComponent,
+    BulkNoticeComponent,
+    DayFieldComponent,
+    DialogFrameComponent,
+    FilteredMatSelectComponent,
+    FormFields,
+    LoadStateComponent,
+    SelectFieldComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './edit-field-dialog.component.html',
+})
+export class AccountingTransactionsEditFieldDialogComponent {
+  private readonly api = inject(ApiAccountingService);
+  private readonly choices = inject(FormChoices);
+  private readonly sender = inject(BulkSender);
+  private readonly coin = injectCoin();
+  private readonly data = inject<MultipleEditionData>(MAT_DIALOG_DATA);
+  protected readonly dialogRef = inject<MatDialogRef<unknown, MultipleEditionResult>>(MatDialogRef);
+
+  protected readonly notice = 'failed' in this.data ? this.data : null;
+  protected readonly transactions = 'field' in this.data ? this.data.transactions : [];
+  private readonly field = 'field' in this.data ? this.data.field : 'concept';
+  protected readonly kind = inputs[this.field][0];
+  protected readonly label = inputs[this.field][1];
+  protected readonly types = transactionTypes;
+
+  protected readonly form = new FormGroup({
+    /** The text, the day or the option's id, for the fields that have one input. */
+    entry: new FormControl<string | null>(null, [Validators.required, Validators.pattern(/\S/)]),
+    transactionType: new FormControl<TransactionType>(1),
+    value: new FormControl<number | null>(null, [Validators.required, amountValidator(this.coin, 'positive')]),
+    season: new FormControl<Id | null>(null, Validators.required),
+    section: new FormControl<Id | null>(null, Validators.required),
+    teamId: new FormControl<Id | null>(null),
+  });
+  protected readonly sending = submission(this.form);
+
+  protected readonly lists = rxResource({
+    stream: () =>
+      forkJoin({
+        options: this.options(),
+        seasons: this.kind === 'team' ? this.choices.seasons() : of([]),
+        sections: this.kind === 'team' ? this.choices.sections() : of([]),
+      }),
+  });
+  protected readonly teams = teamChoices(
+    toSignal(this.form.controls.season.valueChanges, { initialValue: null }),
+    toSignal(this.form.controls.section.valueChanges, { initialValue: null }),
+  );
+
+  constructor() {
+    const { entry, value, season, section, teamId } = this.form.controls;
+    const used = { value: [value], team: [season, section] }[this.kind as string] ?? [entry];
+    for (const control of [entry, value, season, section]) if (!used.some((one) => one === control)) control.disable();
+    merge(season.valueChanges, section.valueChanges).subscribe(() => teamId.setValue(null));
+  }
+
+  protected async save(): Promise<void> {
+    await this.sending.run(
+      async () => {
+        const changes = this.changes();
+        const takes = (row: TransactionRow) => takesEdit(row, this.field);
+        const outcome = await this.sender.update(this.transactions, takes, (row) => editBody(row, changes));
+        this.dialogRef.close({ ...outcome, update: { ...changes, ...this.shownChanges() } });
+      },
+      { 409: 'module.accounting.change_refused' },
+    );
+  }
+
+  private changes(): TransactionChanges {
+    const { entry, transactionType, value, season, section, teamId } = this.form.getRawValue();
+    if (this.kind === 'value') return { value: toMinor(transactionType === 1 ? value! : -value!, this.coin) };
+    if (this.kind === 'team') return { seasonId: season!, sectionId: section, teamId };
+    return { [this.field]: this.kind === 'date' ? stampOf(entry!) : entry };
+  }
+
+  /** Returns the names and days that rows show for the ids and stamps that were sent. */
+  private shownChanges(): Partial<TransactionRow> {
+    const { entry, season, section, teamId } = this.form.getRawValue();
+    const { options, seasons, sections } = this.lists.value()!;
+    const name = nameIn(options, entry);
+    const shown: Partial<Record<BulkField, Partial<TransactionRow>>> = {
+      savingId: { savings_name: name },
+      categoryId: { accountingCategory_name: name },
+      userId: { user_id: entry, user_firstName: name },
+      payUserId: { payUser_id: entry, payUser_firstName: name, payUser_email: null, payUser_phone1: null },
+      date: { date: entry! },
+      paymentDate: { paymentDate: entry },
+      teamId: {
+        season_title: nameIn(seasons, season),
+        sportSection_name: nameIn(sections, section),
+        team_finalName: teamId && nameIn(this.teams.value(), teamId),
+      },
+    };
+    return shown[this.field] ?? {};
+  }
+
+  private options(): Observable<Choice[]> {
+    const codes = (...list: string[]) => of(list.map((id) => ({ id, name: labelOf(id) })));
+    switch (this.field) {
+      case 'savingId':
+        return this.api.getAllSavings('true');
+      case 'categoryId':
+        return this.choices.categories();
+      case 'userId':
+      case 'payUserId':
+        return this.choices.people();
+      case 'paymentStatus':
+        return codes('PAID', 'NOTPAID', 'PENDING');
+      case 'paymentMethod':
+        return codes('DOM', 'TRA', 'CAS');
+      default:
+        return of([]);
+    }
+  }
+}

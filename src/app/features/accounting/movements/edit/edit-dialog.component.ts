@@ -1,0 +1,172 @@
+import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom, forkJoin, map, of, switchMap } from 'rxjs';
+import { ApiAccountingService } from '@communications/api-accounting.service';
+import { ApiPaymentService } from '@communications/api-payment.service';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { onPayDay } from '@core/recurrence';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
+import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { submission } from '@shared/forms/submission';
+import { injectCoin } from '../../club-currency';
+import { SelectFieldComponent } from '../../select-field.component';
+import { labelOf } from '../../shared/accounting-label-cell.component';
+import type { TransactionEditDialogData, TransactionEditDialogResult } from '../../shared/open-dialogs';
+import { saveErrors } from '../movement';
+import { AmountFieldComponent, transactionTypes } from './amount-field.component';
+import { copyBody, createBody, updateBody } from './edit-body';
+import { EditForm } from './edit-form';
+import { methodsOffered, needsPeople, newState, offersMail, storedState, takesMethod } from './edit-rules';
+import type { EditState } from './edit-rules';
+import { FormChoices, onlyId, teamChoices } from './form-choices.service';
+
+const codeChoice = (code: string, disabled = false) => ({ id: code, name: labelOf(code), disabled });
+
+/** Creates a movement or a monthly series of them, edits one, or makes a pending copy of one. */
+@Component({
+  selector: 'app-accounting-transactions-edit-dialog',
+  imports: [
+    AmountFieldComponent,
+    DayFieldComponent,
+    DialogFrameComponent,
+    FilteredMatSelectComponent,
+    FormFields,
+    LoadStateComponent,
+    MatCheckbox,
+    SelectFieldComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './edit-dialog.component.html',
+})
+export class AccountingTransactionsEditDialogComponent {
+  private readonly api = inject(ApiAccountingService);
+  private readonly apiPaymentService = inject(ApiPaymentService);
+  private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly choices = inject(FormChoices);
+  private readonly dialogRef = inject<MatDialogRef<unknown, TransactionEditDialogResult>>(MatDialogRef);
+  private readonly coin = injectCoin();
+  protected readonly data = inject<TransactionEditDialogData>(MAT_DIALOG_DATA);
+
+  private readonly editForm = new EditForm(this.coin);
+  private readonly state = this.editForm.state;
+  protected readonly form = this.editForm.group;
+  protected readonly draft = computed(() => this.state().draft);
+  protected readonly sending = submission(this.form);
+
+  protected readonly lists = rxResource({ stream: () => this.load() });
+  protected readonly teams = teamChoices(
+    computed(() => this.draft().seasonId),
+    computed(() => this.draft().sectionId),
+  );
+
+  protected readonly types = transactionTypes;
+  protected readonly kinds = [
+    { id: false, name: 'module.accounting.transaction_simple' },
+    { id: true, name: 'module.accounting.transaction_multiple' },
+  ];
+  protected readonly intervals = [
+    { id: 1, name: 'module.accounting.one_month' },
+    { id: 2, name: 'module.accounting.two_month' },
+    { id: 3, name: 'module.accounting.three_month' },
+    { id: 6, name: 'module.accounting.six_month' },
+    { id: 12, name: 'module.accounting.one_year' },
+  ];
+  protected readonly endTypes = [
+    { id: 'date', name: 'module.calendar.end_on_date' },
+    { id: 'times', name: 'module.calendar.number_ends' },
+  ];
+
+  protected readonly savings = computed(() =>
+    this.lists.value()!.savings.map((saving) => ({
+      id: saving.id,
+      name: saving.name,
+      disabled: !takesMethod(saving, this.state().chosenMethod),
+    })),
+  );
+  protected readonly methods = computed(() => {
+    const { configured, stored } = this.lists.value()!;
+    if (stored?.paymentMethod === 'INT' && !this.data.duplicate) return [codeChoice('INT')];
+    return methodsOffered(configured, stored).map((code) =>
+      codeChoice(code, this.state().disabledMethods.includes(code)),
+    );
+  });
+  /** The states that only the server sets are listed so that a movement in one of them can show it. */
+  protected readonly statuses = computed(() => {
+    const { paymentMethod, paymentStatus } = this.draft();
+    const shownOnly = [
+      'VOIDED',
+      ...(paymentMethod === 'GBT' ? ['PENDINGCONFIRM', 'CONFIRM'] : []),
+      ...(paymentStatus === 'ERRORPAID' ? [paymentStatus] : []),
+    ];
+    return ['PENDING', 'PAID', 'NOTPAID', ...shownOnly].map((code) => codeChoice(code, shownOnly.includes(code)));
+  });
+  protected readonly needsPeople = computed(() => needsPeople(this.state()));
+  protected readonly offersMail = computed(() => !this.data.id && offersMail(this.draft()));
+  /** A series that ends before its first payment would create nothing. */
+  protected readonly firstDue = computed(() => {
+    const { date, dayPay } = this.draft();
+    return date && this.form.controls.dayPay.valid ? onPayDay(date, dayPay) : null;
+  });
+
+  constructor() {
+    effect(() => {
+      if (!this.lists.hasValue()) return;
+      const { savings, sections } = this.lists.value();
+      untracked(() => this.editForm.start(this.firstState(), savings, sections.length > 0));
+    });
+  }
+
+  protected async save(): Promise<void> {
+    await this.sending.run(
+      async () => this.dialogRef.close({ response: 'success', transaction: await this.send() }),
+      saveErrors,
+    );
+  }
+
+  private async send(): Promise<TransactionEditDialogResult['transaction']> {
+    const { id, duplicate, isRequest, purchaseId, requestId } = this.data;
+    if (!id) {
+      const request = isRequest && { purchaseId, requestId, forInscription: true as const };
+      const body = { ...createBody(this.state(), this.coin), ...request };
+      return { id: -1, value: await firstValueFrom(this.api.createTransaction(body)) };
+    }
+    if (duplicate) {
+      const copy = await firstValueFrom(this.api.duplicateTransaction(id, copyBody(this.state(), this.coin)));
+      return { id: copy.id, value: copy };
+    }
+    const body = updateBody(this.state(), this.coin, this.lists.value()!.stored!);
+    return { id, value: await firstValueFrom(this.api.updateTransaction(id, body)) };
+  }
+
+  private load() {
+    const { id } = this.data;
+    return forkJoin({
+      seasons: this.choices.seasons(),
+      sections: this.choices.sections(),
+      categories: this.choices.categories('- '),
+      people: this.choices.people().pipe(map((people) => people.sort((a, b) => a.name.localeCompare(b.name)))),
+      savings: this.api.getAllSavings('true'),
+      configured: this.apiPaymentService.getPaymentConfig().pipe(map((all) => all.map(({ code }) => code))),
+      stored: id ? this.api.getTransaction(id) : of(null),
+      currentSeason: id ? of(undefined) : this.apiSeasonsService.getCurrentSeason(),
+    }).pipe(
+      switchMap((lists) =>
+        this.choices.withOwnAccount(lists.savings, lists.stored).pipe(map((savings) => ({ ...lists, savings }))),
+      ),
+    );
+  }
+
+  private firstState(): EditState {
+    const { stored, sections, savings, currentSeason } = this.lists.value()!;
+    const { duplicate, userId = null, payUserId = null } = this.data;
+    const sectionId = stored?.sectionId ?? onlyId(sections);
+    if (stored) return storedState({ ...stored, sectionId }, this.coin, duplicate);
+    return newState({ savingId: onlyId(savings), seasonId: currentSeason?.id ?? null, sectionId, userId, payUserId });
+  }
+}

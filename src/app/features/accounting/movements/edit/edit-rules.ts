@@ -1,0 +1,219 @@
+import { toMajor } from '@core/money';
+import type { Day, Id, PaymentMethodCode, SavingRecord, TransactionRecord, TransactionStatus } from '@core/records';
+import type { Coin } from '../../club-currency';
+import { isCard, isPaidByCard, movementDay, paymentDay } from '../movement';
+
+/** 0 is an expense, 1 an income. */
+export type TransactionType = 0 | 1;
+
+/** The values of the edit form. `value` is in whole currency units and has no sign. */
+export interface Draft {
+  concept: string;
+  transactionType: TransactionType | null;
+  value: number | null;
+  savingId: Id | null;
+  seasonId: Id | null;
+  sectionId: Id | null;
+  teamId: Id | null;
+  categoryId: Id | null;
+  userId: Id | null;
+  payUserId: Id | null;
+  description: string;
+  recurrent: boolean;
+  dayPay: number;
+  /** The interval in months. */
+  times: number;
+  endType: 'date' | 'times' | null;
+  endDate: Day | null;
+  endTimes: number;
+  paymentStatus: TransactionStatus | null;
+  paymentMethod: PaymentMethodCode | null;
+  date: Day | null;
+  paymentDate: Day | null;
+  sendMail: boolean;
+  billId: Id | null;
+}
+
+export type Field = keyof Draft;
+
+export interface EditState {
+  draft: Draft;
+  /** The fields that the stored movement locks for as long as the form is open. */
+  fixed: readonly Field[];
+  /** Choosing another method can lift this lock. */
+  isStatusLocked: boolean;
+  /** The body also carries the locked fields. */
+  isRawForm: boolean;
+  /** The method last chosen in the form, apart from STR. It decides which accounts and people are needed. */
+  chosenMethod: PaymentMethodCode | null;
+  disabledMethods: readonly PaymentMethodCode[];
+}
+
+const incomeMethods: PaymentMethodCode[] = ['STR', 'DOM', 'RDS', 'GBT'];
+const moneyFields: Field[] = [
+  'transactionType',
+  'paymentMethod',
+  'savingId',
+  'date',
+  'value',
+  'userId',
+  'payUserId',
+  'paymentDate',
+];
+
+const emptyDraft: Draft = {
+  concept: '',
+  transactionType: null,
+  value: 0,
+  savingId: null,
+  seasonId: null,
+  sectionId: null,
+  teamId: null,
+  categoryId: null,
+  userId: null,
+  payUserId: null,
+  description: '',
+  recurrent: false,
+  dayPay: 1,
+  times: 1,
+  endType: null,
+  endDate: null,
+  endTimes: 1,
+  paymentStatus: null,
+  paymentMethod: null,
+  date: null,
+  paymentDate: null,
+  sendMail: false,
+  billId: null,
+};
+
+export function newState(presets: Partial<Draft> = {}): EditState {
+  const draft = { ...emptyDraft, ...presets };
+  return { draft, fixed: [], isStatusLocked: false, isRawForm: false, chosenMethod: null, disabledMethods: [] };
+}
+
+/** Returns the state in which a stored movement opens, for editing it or for making a pending copy of it. */
+export function storedState(stored: TransactionRecord, coin: Coin, isCopy = false): EditState {
+  const { concept, savingId, seasonId, sectionId, teamId, categoryId, userId, billId, paymentMethod } = stored;
+  const isIncome = stored.value > 0;
+  const state = newState({
+    ...{ concept, savingId, seasonId, sectionId, teamId, categoryId, userId, billId, paymentMethod },
+    transactionType: isIncome ? 1 : 0,
+    value: toMajor(Math.abs(stored.value), coin) || null,
+    payUserId: isIncome ? stored.payUserId : null,
+    description: stored.description ?? '',
+    paymentStatus: isCopy ? 'PENDING' : stored.paymentStatus,
+    date: movementDay(stored.date),
+    paymentDate: isCopy ? null : paymentDay(stored.paymentDate),
+  });
+  const disabledMethods = isIncome ? [] : incomeMethods.filter((code) => code !== 'GBT');
+  if (!isCopy) return { ...state, disabledMethods, ...locksOf(stored) };
+  const isStatusLocked = isCard(stored) || paymentMethod === 'GBT';
+  return { ...state, disabledMethods, isStatusLocked, isRawForm: isCard(stored) };
+}
+
+export function locksOf(stored: TransactionRecord): Pick<EditState, 'fixed' | 'isStatusLocked' | 'isRawForm'> {
+  const { paymentMethod, paymentStatus, sepaId } = stored;
+  const isAtNeobank = paymentMethod === 'GBT' && ['PENDINGCONFIRM', 'PAID', 'CONFIRM'].includes(paymentStatus);
+  const isInternal = paymentMethod === 'INT';
+  const fixed = isPaidByCard(stored) || isAtNeobank || sepaId || isInternal ? [...moneyFields] : [];
+  if (isInternal) fixed.push('concept');
+  const isStatusLocked = isCard(stored) || isAtNeobank || paymentStatus === 'VOIDED';
+  return { fixed, isStatusLocked, isRawForm: isStatusLocked || fixed.length > 0 };
+}
+
+export function lockedFields({ draft, fixed, isStatusLocked }: EditState): Set<Field> {
+  const { recurrent, endType } = draft;
+  const conditions: Partial<Record<Field, boolean>> = {
+    payUserId: draft.transactionType === 0,
+    paymentStatus: isStatusLocked,
+    paymentDate: recurrent || draft.paymentStatus !== 'PAID',
+    dayPay: !recurrent,
+    times: !recurrent,
+    endType: !recurrent,
+    endDate: !recurrent || endType !== 'date',
+    endTimes: !recurrent || endType !== 'times',
+  };
+  return new Set([...fixed, ...(Object.keys(conditions) as Field[]).filter((field) => conditions[field])]);
+}
+
+export function needsPeople({ draft: { paymentMethod }, chosenMethod }: EditState): boolean {
+  return paymentMethod === 'DOM' || paymentMethod === 'GBT' || chosenMethod === 'RDS';
+}
+
+export function offersMail({ recurrent, paymentMethod, paymentStatus }: Draft): boolean {
+  return !recurrent && paymentMethod === 'GBT' && paymentStatus === 'PENDING';
+}
+
+export function takesMethod(saving: SavingRecord, method: PaymentMethodCode | null): boolean {
+  if (method === 'DOM') return saving.allowDom && !!saving.IBAN;
+  if (method === 'GBT') return saving.allowGlobaTalent && !!saving.IBAN;
+  return method !== 'RDS' || saving.allowRedsys;
+}
+
+/** `configured` lists the codes of the club's payment configuration, whether they are switched on or not. */
+export function methodsOffered(configured: string[], stored: TransactionRecord | null): PaymentMethodCode[] {
+  const wasCard = !!stored && isCard(stored);
+  const keepsOutside = wasCard || stored?.paymentMethod === 'GBT';
+  const outside = (['RDS', 'GBT'] as const).filter((code) => keepsOutside || configured.includes(code));
+  return [...(wasCard ? (['STR'] as const) : []), 'DOM', 'TRA', 'CAS', ...outside];
+}
+
+/** Returns the state after the user has changed a field. `state.draft` already holds the new value. */
+export function afterChange(state: EditState, field: Field, savings: readonly SavingRecord[]): EditState {
+  const { draft } = state;
+  const isPaidOnce = !draft.recurrent && draft.paymentStatus === 'PAID';
+  switch (field) {
+    case 'transactionType':
+      return afterType(state);
+    case 'paymentMethod':
+      return afterMethod(state, savings);
+    case 'userId':
+      return draft.transactionType === 1 ? patched(state, { payUserId: draft.payUserId ?? draft.userId }) : state;
+    case 'paymentStatus':
+      return patched(state, { paymentDate: isPaidOnce ? (draft.paymentDate ?? draft.date) : null });
+    case 'date':
+      return isPaidOnce ? patched(state, { paymentDate: draft.paymentDate ?? draft.date }) : state;
+    case 'seasonId':
+    case 'sectionId':
+      // A team belongs to one season and one section.
+      return patched(state, { teamId: null });
+    default:
+      return state;
+  }
+}
+
+function afterType(state: EditState): EditState {
+  const { transactionType, paymentMethod, userId, payUserId } = state.draft;
+  if (transactionType === 1) return { ...patched(state, { payUserId: payUserId ?? userId }), disabledMethods: [] };
+  const isDropped = paymentMethod === 'DOM' || paymentMethod === 'GBT' || paymentMethod === 'RDS';
+  const changes = { payUserId: null, paymentMethod: isDropped ? null : paymentMethod };
+  return { ...patched(state, changes), disabledMethods: incomeMethods };
+}
+
+/** The statuses that become PENDING when a method is chosen whose payments are settled elsewhere. */
+const resetBy: Partial<Record<PaymentMethodCode, Draft['paymentStatus'][]>> = {
+  STR: ['PAID'],
+  RDS: ['PAID', 'NOTPAID', null],
+  GBT: ['PAID', null],
+};
+
+function afterMethod(state: EditState, savings: readonly SavingRecord[]): EditState {
+  const { paymentMethod: method, paymentStatus, savingId } = state.draft;
+  const reset = method ? resetBy[method] : undefined;
+  const saving = savings.find(({ id }) => id === savingId);
+  const dropsAccount = method !== 'DOM' && saving && !takesMethod(saving, method);
+  return {
+    ...patched(state, {
+      ...(reset?.includes(paymentStatus) && { paymentStatus: 'PENDING', paymentDate: null }),
+      ...(dropsAccount && { savingId: null }),
+    }),
+    isStatusLocked: !!reset,
+    chosenMethod: method === 'STR' ? state.chosenMethod : method,
+  };
+}
+
+const patched = (state: EditState, changes: Partial<Draft>): EditState => ({
+  ...state,
+  draft: { ...state.draft, ...changes },
+});

@@ -1,0 +1,94 @@
+import { inject, Injectable } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { forkJoin, map, of } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { ApiAccountingService } from '@communications/api-accounting.service';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import { fullNameOf } from '@core/people';
+import type { Id, SavingRecord, TransactionRecord } from '@core/records';
+import { TeamService } from '@core/services/team.service';
+
+export interface Choice {
+  id: Id;
+  name: string;
+}
+
+/** The option lists of the forms that edit movements. */
+@Injectable({ providedIn: 'root' })
+export class FormChoices {
+  private readonly apiAccountingService = inject(ApiAccountingService);
+  private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly apiUsersService = inject(ApiUsersService);
+
+  seasons(): Observable<Choice[]> {
+    return this.apiSeasonsService.getSeasons().pipe(map((all) => all.map(({ id, title }) => ({ id, name: title }))));
+  }
+
+  sections(): Observable<Choice[]> {
+    return this.apiSectionsService.getAllSections();
+  }
+
+  /** Each category is followed by its children, whose names get the prefix. */
+  categories(prefix = ''): Observable<Choice[]> {
+    return this.apiAccountingService
+      .getAllCategories()
+      .pipe(
+        map((tree) =>
+          tree.flatMap((parent) => [
+            { id: parent.id, name: parent.name },
+            ...(parent.children ?? []).map(({ id, name }) => ({ id, name: prefix + name })),
+          ]),
+        ),
+      );
+  }
+
+  /** The club's members, followed by its clients and providers. */
+  people(): Observable<Choice[]> {
+    const ofType = (type: 'NORMAL' | 'CLIENT') => this.apiUsersService.getUsersAndListRoles(type);
+    return forkJoin([ofType('NORMAL'), ofType('CLIENT')]).pipe(
+      map(([members, clients]) => [
+        ...members.map((user) => ({ id: user.id, name: fullNameOf(user) })),
+        ...clients.map(({ id, firstName }) => ({ id, name: firstName })),
+      ]),
+    );
+  }
+
+  /** Adds the movement's own account to the visible ones, since it may have been hidden since. */
+  withOwnAccount(visible: SavingRecord[], movement: TransactionRecord | null): Observable<SavingRecord[]> {
+    if (!movement?.savingId || visible.some(({ id }) => id === movement.savingId)) return of(visible);
+    return this.apiAccountingService.getOneSaving(movement.savingId).pipe(map((own) => [...visible, own]));
+  }
+}
+
+/** Loads the teams of a season and a section whenever both are chosen. The latest choice wins. */
+export function teamChoices(
+  seasonId: () => Id | null,
+  sectionId: () => Id | null,
+  visibility: 'true' | 'all' = 'true',
+) {
+  const apiTeamsService = inject(ApiTeamsService);
+  const teamService = inject(TeamService);
+  return rxResource({
+    params: () => ({ season: seasonId(), section: sectionId() }),
+    stream: ({ params: { season, section } }): Observable<Choice[]> =>
+      season && section
+        ? apiTeamsService
+            .getClubTeams(season, undefined, visibility, section)
+            .pipe(
+              map((entries) =>
+                entries.map(({ teamId, team }) => ({
+                  id: teamId,
+                  name: teamService.getCustomTeamName(team, true) ?? '',
+                })),
+              ),
+            )
+        : of([]),
+  });
+}
+
+/** Returns the id of a list's only entry, which a new movement starts with. */
+export const onlyId = (choices: readonly Choice[]): Id | null => (choices.length === 1 ? choices[0].id : null);

@@ -1,0 +1,125 @@
+import type { Injector } from '@angular/core';
+import type { TransactionRow } from '@core/records';
+import type { MultipleSelectSection, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { AccountingTransactionTableExpansionPanelComponent } from '../rows/expansion-panel.component';
+import type { FilterChoices } from '../rows/filter-choices';
+import { codeOption, colouredBySign, commonStatuses, movementColumns, nameOption } from '../rows/movement-columns';
+import type { View } from './views';
+
+type Settings = TableConfigPrototype<TransactionRow>;
+
+const actionsOf = (texts: Record<string, string>) =>
+  Object.entries(texts).map(([broadcastKey, text]) => ({ type: 'custom' as const, broadcastKey, text }));
+
+const sections: MultipleSelectSection[] = [
+  {
+    title: 'quick_actions',
+    actions: actionsOf({
+      mark_as_paid: 'module.accounting.paid_transactions',
+      mark_as_unpaid: 'module.accounting.not_paid_transactions',
+      mark_as_pending: 'module.accounting.pending_transactions',
+      remove_transactions: 'global.common.remove',
+    }),
+  },
+  {
+    title: 'multiple_edition',
+    actions: actionsOf({
+      edit_concept: 'module.accounting.concept',
+      edit_value: 'module.accounting.value_without_symbol',
+      edit_savingId: 'module.accounting.saving',
+      edit_teamId: 'module.accounting.section_team',
+      edit_categoryId: 'module.accounting.category',
+      edit_userId: 'module.accounting.client_provider',
+      edit_payUserId: 'module.accounting.payer',
+      edit_description: 'module.accounting.description',
+      edit_paymentStatus: 'module.accounting.paymentStatus',
+      edit_paymentMethod: 'module.accounting.paymentMethod',
+      edit_date: 'module.accounting.transactionDate',
+      edit_paymentDate: 'module.accounting.paymentDate',
+    }),
+  },
+];
+
+interface Opening {
+  view: View;
+  /** The category by which the list starts filtered. */
+  catName: string | null;
+  usingFilters: () => boolean;
+}
+
+export function clubTableSettings(injector: Injector, choices: FilterChoices, opening: Opening): Settings {
+  const { status, range } = opening.view;
+  return {
+    title: 'transactions',
+    class: 'full-height-zaldek-table',
+    noDataMessage: 'no_transaction_found',
+    serverFiltered: true,
+    serverModel: 'Transactions',
+    paginator: { size: 20, paginatorType: 'vertical' },
+    expansionPanel: { renderComponent: AccountingTransactionTableExpansionPanelComponent },
+    multipleSelect: { selectAllMessage: 'users', sections },
+    conditionalDataClass: range ? undefined : colouredBySign,
+    initialFilters: status && { queries: { paymentStatus: [status] } },
+    columns: columnsOf(injector, choices, opening),
+    columnsVisible: [
+      'actions',
+      'date',
+      'paymentDate',
+      'value',
+      'user_firstName',
+      'payUser_firstName',
+      'concept',
+      'sportSection_name',
+      'team_finalName',
+      'paymentStatus',
+      'accountingCategory_name',
+    ],
+    columnsRequired: ['accountingCategory_name'],
+    buttonsDesktop: [
+      { type: 'filter' },
+      { type: 'configuration' },
+      {
+        type: 'custom-icon',
+        broadcastKey: 'add_filters',
+        icon: 'fas fa-magnifying-glass',
+        tooltip: 'module.accounting.search_transactions',
+      },
+      {
+        type: 'custom',
+        broadcastKey: 'remove_filters',
+        icon: 'fas fa-xmark',
+        text: 'module.shared.table.delete_search',
+        class: 'danger',
+        condition: opening.usingFilters,
+      },
+      {
+        type: 'primary',
+        broadcastKey: 'add_transaction',
+        icon: 'fas fa-plus',
+        text: 'module.accounting.add_transaction',
+      },
+      {
+        type: 'list',
+        options: [
+          { broadcastKey: 'export', icon: 'fas fa-file-export', text: 'module.accounting.export_transactions' },
+        ],
+      },
+    ],
+  };
+}
+
+function columnsOf(injector: Injector, choices: FilterChoices, { view, catName }: Opening): Settings['columns'] {
+  const columns: Settings['columns'] = movementColumns(injector, choices, {
+    statuses: [...commonStatuses, 'PENDINGCONFIRM', 'CONFIRM'],
+    teamName: ({ team }) => team.editableName || team.name,
+  });
+  columns['value'].customRange = view.range;
+  if (view.status) Object.assign(columns['paymentStatus'], { hidden: true, defaultValue: [codeOption(view.status)] });
+  if (view.status && view.status !== 'PAID') delete columns['paymentDate'];
+  if (catName) {
+    const category = columns['accountingCategory_name'];
+    const listed = category.filterType?.options?.find(({ searchValue }) => searchValue === catName);
+    category.defaultValue = [listed ?? nameOption(catName)];
+  }
+  return columns;
+}

@@ -1,0 +1,74 @@
+import type { Injector } from '@angular/core';
+import type { TransactionRow } from '@core/records';
+import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { AccountingTransactionTableExpansionPanelComponent } from '../rows/expansion-panel.component';
+import type { FilterChoices } from '../rows/filter-choices';
+import { colouredBySign, movementColumns, pickColumns } from '../rows/movement-columns';
+import type { MovementColumn } from '../rows/movement-columns';
+
+const shownFirst: MovementColumn[] = [
+  'actions',
+  'date',
+  'paymentDate',
+  'value',
+  'payUser_firstName',
+  'concept',
+  'sportSection_name',
+  'team_finalName',
+  'paymentStatus',
+];
+const offered: MovementColumn[] = [
+  'id',
+  ...shownFirst,
+  'savings_name',
+  'accountingCategory_name',
+  'paymentMethod',
+  'paymentOrderId',
+  'description',
+];
+const forTreasurers: MovementColumn[] = ['id', 'actions', 'accountingCategory_name'];
+
+interface Viewer {
+  keepsBooks: boolean;
+  fillsWindow: boolean;
+  canAdd: () => boolean;
+}
+
+/** The table of one person's or one request's movements. It shares its saved columns with the club's table. */
+export function personTableSettings(
+  injector: Injector,
+  choices: FilterChoices,
+  { keepsBooks, fillsWindow, canAdd }: Viewer,
+): TableConfigPrototype<TransactionRow> {
+  const columns = movementColumns(injector, choices, { teamName: ({ name }) => name });
+  return {
+    title: 'transactions',
+    noDataMessage: 'no_transaction_found',
+    class: fillsWindow ? 'full-height-zaldek-table' : '',
+    paginator: { size: 20, paginatorType: 'vertical' },
+    expansionPanel: { renderComponent: AccountingTransactionTableExpansionPanelComponent },
+    conditionalDataClass: colouredBySign,
+    columns: pickColumns(
+      columns,
+      offered.filter((key) => keepsBooks || !forTreasurers.includes(key)),
+    ),
+    columnsVisible: shownFirst,
+    buttonsDesktop: [
+      { type: 'filter' },
+      { type: 'configuration' },
+      {
+        type: 'custom-icon',
+        broadcastKey: 'export',
+        icon: 'fas fa-file-export',
+        tooltip: 'module.accounting.export_transactions',
+      },
+      {
+        type: 'primary',
+        broadcastKey: 'add_transaction',
+        icon: 'fas fa-plus',
+        text: 'module.accounting.add_transaction',
+        condition: canAdd,
+      },
+    ],
+  };
+}

@@ -1,0 +1,83 @@
+import { Component, computed, inject, Injector, signal, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { AppService } from '@core/services/app.service';
+import { openDialog } from '@shared/dialogs/open-dialog';
+import { showFailure, showSuccess } from '@shared/feedback/attempt';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { AccountingService } from '../../shared/accounting.service';
+import { filterChoices } from '../rows/filter-choices';
+import { TransactionRowActions } from '../rows/transaction-row-actions.service';
+import { clubTableSettings } from './club-table-settings';
+import { AccountingTransactionsFilterDialogComponent } from './filter-dialog.component';
+import { MovementDesk } from './movement-desk.service';
+import type { SearchValues, TransactionFilterResult } from './search';
+import { viewOf } from './views';
+
+/** The club's movements, as far as the route's view shows them. */
+@Component({
+  selector: 'app-accounting-transactions-table',
+  imports: [SpinnerComponent, ZaldekTableComponent],
+  providers: [MovementDesk],
+  template: `
+    @if (transactionConfig(); as settings) {
+      <app-zaldek-table
+        [settings]="settings"
+        [source]="desk.rows"
+        (onButtonClicked)="selectAction($event)"
+        (onSelectAllActionClicked)="desk.runOnSelected($event, view)"
+      />
+    } @else {
+      <app-spinner />
+    }
+  `,
+})
+export class AccountingTransactionsTableComponent {
+  private readonly actions = inject(TransactionRowActions);
+  private readonly injector = inject(Injector);
+  private readonly route = inject(ActivatedRoute);
+  protected readonly desk = inject(MovementDesk);
+
+  protected readonly view = viewOf(this.route.snapshot.data['positive']);
+  private readonly choices = toSignal(filterChoices());
+  private readonly query = toSignal(this.route.queryParamMap, { requireSync: true });
+  private readonly table = viewChild(ZaldekTableComponent);
+  /** The values of the search in force. */
+  private readonly filters = signal<SearchValues | null>(null);
+
+  protected readonly transactionConfig = computed(() => {
+    const choices = this.choices();
+    const opening = { view: this.view, catName: this.query().get('catName'), usingFilters: () => !!this.filters() };
+    return choices && clubTableSettings(this.injector, choices, opening);
+  });
+
+  constructor() {
+    inject(AppService).broadcast('changeTransactionNavigation', this.view.navigation);
+    inject(AccountingService).subscribe('transactionsChanged', () => this.desk.rows.refresh());
+    if (this.view.status === 'PENDING') this.desk.rows.changeSort({ id: 'date', start: 'asc' });
+
+    const outcome = this.query().get('transactionCreated');
+    if (outcome === 'success') showSuccess(this.injector, 'module.accounting.create_transaction_success');
+    if (outcome === 'danger') showFailure(this.injector, 'module.accounting.create_transaction_error');
+  }
+
+  protected selectAction(key: ButtonEvent): void {
+    if (key === 'add_filters') void this.search();
+    if (key === 'remove_filters') this.applySearch(null);
+    if (key === 'add_transaction') void this.actions.edit({ id: null });
+    if (key === 'export') void this.table()?.exportTable();
+  }
+
+  private async search(): Promise<void> {
+    const dialog = AccountingTransactionsFilterDialogComponent;
+    const result = await openDialog<TransactionFilterResult>(this.injector, dialog, { filter: this.filters() ?? {} });
+    if (result) this.applySearch(result);
+  }
+
+  private applySearch(result: TransactionFilterResult | null): void {
+    this.filters.set(result?.dataFromFilter ?? null);
+    this.desk.rows.receiveExternalFilters(result?.filters);
+  }
+}

@@ -1,0 +1,28 @@
+import { Component, inject, signal } from '@angular/core';
+import { RouterOutlet } from '@angular/router';
+import { AppService } from '@core/services/app.service';
+import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
+import { usePage } from '@layout/use-page';
+import type { NavigationName } from './views';
+
+declare module '@core/services/app.service' {
+  interface AppEvents {
+    /** A list of movements names the tabs that go with it. */
+    changeTransactionNavigation: NavigationName;
+  }
+}
+
+/** The tabs above the lists of movements. */
+@Component({
+  selector: 'app-accounting-transactions',
+  imports: [NavbarTabsComponent, RouterOutlet],
+  template: `<app-navbar-tabs [navbar]="navbarTransactions()" /> <router-outlet />`,
+})
+export class AccountingTransactionsComponent {
+  protected readonly navbarTransactions = signal<NavigationName>('navbarTransactions');
+
+  constructor() {
+    usePage({ title: 'module.accounting.transactions' });
+    inject(AppService).subscribe('changeTransactionNavigation', (name) => this.navbarTransactions.set(name));
+  }
+}

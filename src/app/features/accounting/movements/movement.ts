@@ -1,0 +1,47 @@
+import { dayOf } from '@core/dates';
+import { sumOf } from '@core/money';
+import type { Day, DayZ, Instant, Money, TransactionRecord, TransactionRow, TransactionStatus } from '@core/records';
+
+export type Payment = Pick<TransactionRecord, 'paymentMethod' | 'paymentStatus'>;
+
+export const isCard = ({ paymentMethod }: Payment): boolean => paymentMethod === 'STR' || paymentMethod === 'RDS';
+export const isPaidByCard = (payment: Payment): boolean => isCard(payment) && payment.paymentStatus === 'PAID';
+
+/** Writes a day as the platform stores it. */
+export const stampOf = (day: Day): DayZ => `${day}T00:00:00.000+00:00`;
+
+/** Reads a movement's date. Read in local time, midnight UTC would be the day before west of Greenwich. */
+export const movementDay = (date: DayZ): Day => (date ? new Date(date).toISOString().slice(0, 10) : date);
+
+/** Reads a payment date. Older ones hold the instant of local midnight instead of midnight UTC. */
+export function paymentDay(date: DayZ | Instant | null | undefined): Day | null {
+  if (!date) return null;
+  return Date.parse(date) % 86_400_000 === 0 ? movementDay(date) : dayOf(date);
+}
+
+/** Returns a row as the lists show it: its dates are calendar days, and people have their last name. */
+export function shownRow(row: TransactionRow): TransactionRow {
+  return {
+    ...row,
+    date: movementDay(row.date),
+    paymentDate: paymentDay(row.paymentDate),
+    user_firstName: nameOf(row.user_firstName, row.user_lastName, row.user_userType?.type),
+    payUser_firstName: nameOf(row.payUser_firstName, row.payUser_lastName, row.payUser_userType?.type),
+  };
+}
+
+/** The last name of a client or a provider only says which of the two it is. */
+function nameOf(firstName?: string | null, lastName?: string | null, type?: string): string | null {
+  if (!firstName) return null;
+  return type === 'NOR' && lastName && !firstName.includes(` ${lastName}`) ? `${firstName} ${lastName}` : firstName;
+}
+
+export function totalOf(movements: readonly TransactionRecord[], status: TransactionStatus): Money {
+  return sumOf(movements.filter(({ paymentStatus }) => paymentStatus === status).map(({ value }) => value));
+}
+
+/** The texts for a save that fails. */
+export const saveErrors = {
+  409: 'module.accounting.change_refused',
+  default: 'module.accounting.create_transaction_error',
+};

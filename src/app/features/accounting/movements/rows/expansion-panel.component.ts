@@ -1,0 +1,100 @@
+import { Component, computed, inject, Injector, input } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiUsersService } from '@communications/api-users.service';
+import { percentOf, withoutTax } from '@core/money';
+import type { Id, RelatedTransaction, TransactionRow } from '@core/records';
+import { accountingRoles } from '@core/rights';
+import { AuthService } from '@core/services/auth.service';
+import { DateService } from '@core/services/date.service';
+import { openUserTab } from '@features/users/shared/open-dialogs';
+import { showFailure } from '@shared/feedback/attempt';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
+import { injectCoin } from '../../club-currency';
+import { MoneyPipe } from '../../money.pipe';
+import { movementDay } from '../movement';
+import { actionsOfRelated } from './row-actions';
+import { TransactionRowActions } from './transaction-row-actions.service';
+import { CustomRenderTransactionStatusComponent } from './transaction-status.component';
+
+/** The detail of a movement below its row. It works from the row alone. */
+@Component({
+  selector: 'app-accounting-transaction-table-expansion-panel',
+  imports: [
+    AppLinkDirective,
+    CustomRenderTransactionStatusComponent,
+    MatButton,
+    MoneyPipe,
+    RowMenuComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './expansion-panel.component.html',
+  styleUrl: './expansion-panel.component.scss',
+})
+export class AccountingTransactionTableExpansionPanelComponent {
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly dateService = inject(DateService);
+  private readonly injector = inject(Injector);
+  protected readonly actions = inject(TransactionRowActions);
+
+  readonly rowData = input.required<TransactionRow>();
+
+  protected readonly coin = { coinSymbol: injectCoin().symbol };
+  /** The links lead into the admin area, so others get plain text. */
+  protected readonly keepsBooks = inject(AuthService).hasSomeRole(accountingRoles);
+
+  protected readonly owner = computed(() => {
+    const { user_id: id, user_firstName: name } = this.rowData();
+    return id ? { id, name } : null;
+  });
+  protected readonly payer = computed(() => {
+    const { payUser_id: id, payUser_firstName: name } = this.rowData();
+    return id ? { id, name } : this.owner();
+  });
+
+  protected readonly tax = computed(() => {
+    const { value, taxValue, taxName } = this.rowData();
+    const rate = (taxValue ?? '') === '' ? '' : `+ ${percentOf(taxValue)}%`;
+    return { base: withoutTax(value, taxValue), text: [rate, taxName].filter(Boolean).join(' ') };
+  });
+
+  protected readonly receipt = computed(() => {
+    const address = this.rowData().extraInfo_stripe?.stripeRecipe ?? '';
+    return /^https?:\/\//i.test(address) ? address : null;
+  });
+
+  protected readonly related = computed(() => {
+    const row = this.rowData();
+    return [...parentOf(row), ...(row.childrenTransactions ?? [])].map((entry) => {
+      // The platform sends neither method nor remittance of a related movement, which mostly shares the row's.
+      const { paymentMethod = row.paymentMethod, sepaId = row.sepaId } = entry;
+      return {
+        ...entry,
+        date: entry.date ? this.dateService.getLocalDate(movementDay(entry.date), 'string', 'L') : '-',
+        menu: this.actions.menuOf(entry, actionsOfRelated({ ...entry, paymentMethod, sepaId })),
+      };
+    });
+  });
+
+  protected async navigateToUser(id: Id): Promise<void> {
+    const [user] = await firstValueFrom(this.apiUsersService.getUserById(id, false, true)).catch(() => []);
+    if (user) await openUserTab(this.injector, user);
+    else showFailure(this.injector, 'global.state.load_failed');
+  }
+}
+
+function parentOf(row: TransactionRow): RelatedTransaction[] {
+  if (!row.parentTransaction_id) return [];
+  const parent = {
+    id: row.parentTransaction_id,
+    date: row.parentTransaction_date,
+    value: row.parentTransaction_value,
+    concept: row.parentTransaction_concept,
+    paymentStatus: row.parentTransaction_paymentStatus,
+    paymentMethod: row.parentTransaction_paymentMethod ?? undefined,
+    sepaId: row.parentTransaction_sepaId,
+  };
+  return [parent as RelatedTransaction];
+}

@@ -1,0 +1,125 @@
+import type { Injector } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import type { TransactionRow, TransactionStatus } from '@core/records';
+import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
+import type {
+  ConditionalDataClass,
+  FilterOption,
+  FilterTypeConfig,
+  TableRowConfig,
+} from '@shared/zaldek-table/table-settings';
+import { AccountingLabelCell, labelOf } from '../../shared/accounting-label-cell.component';
+import type { CodeNames } from '../../shared/accounting-label-cell.component';
+import type { FilterChoices, TeamChoice } from './filter-choices';
+import { actionsOfRow } from './row-actions';
+import { TransactionRowActions } from './transaction-row-actions.service';
+import { CustomRenderTransactionStatusComponent } from './transaction-status.component';
+
+type Column = TableRowConfig<TransactionRow>;
+
+export const commonStatuses: TransactionStatus[] = ['PENDING', 'PAID', 'NOTPAID', 'ERRORPAID', 'VOIDED'];
+
+export const colouredBySign: ConditionalDataClass[] = [
+  { columnName: 'value', operator: '>', value: 0, trueClass: 'success', falseClass: 'danger' },
+];
+
+export const codeOption = (code: string, names?: CodeNames): FilterOption => ({
+  nameValue: labelOf(code, names),
+  searchValue: code,
+});
+
+export const nameOption = (name: string): FilterOption => ({ nameValue: name, searchValue: name });
+
+/** The menu has no `configTitle`, so it stays whatever columns were saved. */
+export function actionsColumn(injector: Injector): Column {
+  const actions = injector.get(TransactionRowActions);
+  return { ...menuColumn<TransactionRow>((row) => actions.menuOf(row, actionsOfRow(row))), configTitle: undefined };
+}
+
+const column = (title: string, type: Column['type'], more: Column = {}): Column => ({
+  title,
+  configTitle: title,
+  type,
+  ...more,
+});
+
+/**
+ * An unfiltered column asks for nothing. Its lookup would list every value of thousands of movements, and would hide
+ * those whose holder has left the club.
+ */
+const filter = (
+  type: FilterTypeConfig['type'],
+  [filterName, filterServerName, filterServerColumn = filterServerName]: string[],
+  options?: FilterOption[],
+): Column => ({
+  filter: true,
+  filterType: { type, filterName, filterServerName, filterServerColumn, options, onlyWhenFiltered: true },
+});
+
+const ownField = (name: string) => [`Transactions_${name}`, name];
+
+interface Variant {
+  statuses?: TransactionStatus[];
+  /** Returns the text by which a team is searched, which must be the name that the rows hold. */
+  teamName: (choice: TeamChoice) => string;
+}
+
+/** Returns every column that a table of movements can have. Each table picks its own. */
+export function movementColumns(injector: Injector, choices: FilterChoices, variant: Variant) {
+  const translate = injector.get(TranslateService);
+  const { methods } = choices;
+  const sorted = (settings: Column): Column => ({ ...settings, sort: true });
+  const day = (title: string, name: string) =>
+    column(title, 'date', sorted({ dateFormat: 'L', timezone: true, ...filter('date', ownField(name)) }));
+  const named = (title: string, lookup: string[], options: FilterOption[]) =>
+    column(title, 'text', sorted(filter('selector', [...lookup, 'id'], options)));
+
+  const teams = (choices.teams ?? []).map((team) => ({ nameValue: team.label, searchValue: variant.teamName(team) }));
+  const statuses = (variant.statuses ?? commonStatuses).map((code) => codeOption(code));
+  const methodCodes = ['STR', 'DOM', 'TRA', 'CAS', 'INT', ...['RDS', 'GBT'].filter((code) => methods.has(code))];
+  const methodOptions = methodCodes.map((code) => codeOption(code, methods));
+
+  return {
+    actions: actionsColumn(injector),
+    id: column('Identificador', 'number', { dontTranslateTitle: true, ...filter('number', ownField('id')) }),
+    date: day('transactionDate', 'date'),
+    paymentDate: day('paymente_date', 'paymentDate'),
+    value: column('amount', 'money', sorted(filter('money', ownField('value')))),
+    user_firstName: column('titular', 'text', sorted(filter('text', ['User_slug', 'userId', 'id']))),
+    payUser_firstName: column('payer', 'text', sorted(filter('text', ['User_name', 'payUserId', 'id']))),
+    payUser_phone1: column('phone1', 'text'),
+    payUser_email: column('email', 'text'),
+    concept: column(
+      'concept',
+      'text',
+      sorted({ role: 'name', stickedFront: false, ...filter('text', ownField('concept')) }),
+    ),
+    sportSection_name: named('section', ['Section_name', 'sectionId'], choices.sections.map(nameOption)),
+    team_finalName: named('group', ['Team_finalName', 'teamId'], teams),
+    paymentStatus: column('paymentStatus', 'custom', {
+      renderComponent: CustomRenderTransactionStatusComponent,
+      customExportFunction: ({ paymentStatus }) => translate.instant(labelOf(paymentStatus)),
+      ...filter('selector', ownField('paymentStatus'), statuses),
+    }),
+    savings_name: named('saving', ['Savings_name', 'savingId'], choices.savings.map(nameOption)),
+    accountingCategory_name: named(
+      'category',
+      ['AccountingCategory_name', 'categoryId'],
+      choices.categories.map(nameOption),
+    ),
+    paymentOrderId: column('paymentOrderId', 'text', filter('text', ownField('paymentOrderId'))),
+    paymentMethod: column('paymentMethod', 'custom', {
+      renderComponent: AccountingLabelCell,
+      types: methods,
+      customExportFunction: ({ paymentMethod }) => translate.instant(labelOf(paymentMethod, methods)),
+      ...filter('selector', ownField('paymentMethod'), methodOptions),
+    }),
+    description: column('description', 'text', { class: 'long-text' }),
+  };
+}
+
+export type MovementColumn = keyof ReturnType<typeof movementColumns>;
+
+export function pickColumns<Key extends string>(all: Record<Key, Column>, keys: readonly NoInfer<Key>[]) {
+  return Object.fromEntries(keys.map((key) => [key, all[key]]));
+}

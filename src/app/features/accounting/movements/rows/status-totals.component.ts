@@ -1,0 +1,33 @@
+import { Component, computed, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { TransactionRecord } from '@core/records';
+import { MoneyPipe } from '../../money.pipe';
+import { totalOf } from '../movement';
+import { statusTones } from './transaction-status.component';
+
+const counted = ['PAID', 'PENDING', 'NOTPAID', 'VOIDED'] as const;
+
+/** The signed sums of a list of movements by status. Movements in other states count in none. */
+@Component({
+  selector: 'app-status-totals',
+  imports: [MoneyPipe, TranslatePipe],
+  template: `
+    <dl>
+      @for (total of totals(); track total.status) {
+        <div [attr.data-tone]="total.tone">
+          <dt>{{ 'module.accounting.' + total.status | translate }}:</dt>
+          &ngsp;
+          <dd>{{ total.amount | money }}</dd>
+        </div>
+      }
+    </dl>
+  `,
+  styleUrl: './status-totals.component.scss',
+})
+export class StatusTotalsComponent {
+  readonly movements = input.required<readonly TransactionRecord[]>();
+
+  protected readonly totals = computed(() =>
+    counted.map((status) => ({ status, tone: statusTones[status], amount: totalOf(this.movements(), status) })),
+  );
+}

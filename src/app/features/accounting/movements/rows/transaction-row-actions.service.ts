@@ -1,0 +1,76 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiAccountingService } from '@communications/api-accounting.service';
+import type { Id, TransactionRecord } from '@core/records';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
+import type { RowAction } from '@shared/zaldek-table/cells/row-menu.component';
+import { AccountingService } from '../../shared/accounting.service';
+import type { MovementEvent } from '../../shared/accounting.service';
+import { openTransactionDialog } from '../../shared/open-dialogs';
+import type { TransactionEditDialogData } from '../../shared/open-dialogs';
+import { rowActions } from './row-actions';
+
+type Named = Pick<TransactionRecord, 'id' | 'concept' | 'value'>;
+
+/**
+ * Builds the menus of movements and carries out what they ask for. There is one instance, so an action is sent once
+ * however many lists are open; the lists only reload.
+ */
+@Injectable({ providedIn: 'root' })
+export class TransactionRowActions {
+  private readonly accountingService = inject(AccountingService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+
+  constructor() {
+    const api = inject(ApiAccountingService);
+    this.send('deleteTransaction', (id) => api.deleteMovement(id));
+    this.send('confirmTransaction', (id) => api.payMovement(id));
+    this.send('unpayTransaction', (id) => api.unPayMovement(id));
+    this.send('sendConfirmTransaction', (id) => api.sendConfirmMovement(id));
+    this.send('cancelTransaction', (id) => api.cancelTransaction(id));
+    this.accountingService.subscribe('sendConfirmTransactionMail', async ({ id }) => {
+      const isSent = await attempt(this.injector, api.sendConfirmTransactionMail(id));
+      if (isSent) showSuccess(this.injector, 'module.accounting.confirmation_mail_sent');
+    });
+    this.accountingService.subscribe('manageUnpayTransaction', ({ id }) => this.edit({ id, duplicate: true }));
+    this.accountingService.subscribe('editTransactions', (result) => {
+      if (!result) return;
+      showSuccess(this.injector, 'module.accounting.create_transaction_success');
+      this.accountingService.broadcast('transactionsChanged');
+    });
+  }
+
+  /** Returns "edit" followed by the given actions. */
+  menuOf(movement: Named, events: MovementEvent[]): RowAction[] {
+    return [
+      { text: 'global.button.edit', icon: 'fas fa-pen', run: () => this.edit({ id: movement.id }) },
+      ...events.map((event) => ({
+        text: rowActions[event].text,
+        icon: rowActions[event].icon,
+        danger: event === 'deleteTransaction' || event === 'cancelTransaction',
+        run: () => this.ask(event, movement),
+      })),
+    ];
+  }
+
+  async edit(data: TransactionEditDialogData): Promise<void> {
+    const result = await openTransactionDialog(this.injector, data);
+    if (result) this.accountingService.broadcast('editTransactions', result);
+  }
+
+  private async ask(event: MovementEvent, { id, concept, value }: Named): Promise<void> {
+    const subject = `${concept} (${this.globalVars.getFormattedStringMoney(value)})`;
+    const isConfirmed = await openConfirmDialog(this.injector, { type: rowActions[event].question, subject });
+    if (isConfirmed) this.accountingService.broadcast(event, { id });
+  }
+
+  private send(event: MovementEvent, request: (id: Id) => Observable<unknown>): void {
+    this.accountingService.subscribe(event, async ({ id }) => {
+      const isDone = await attempt(this.injector, request(id), { 409: 'module.accounting.change_refused' });
+      if (isDone) this.accountingService.broadcast('transactionsChanged');
+    });
+  }
+}

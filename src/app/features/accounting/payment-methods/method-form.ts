@@ -1,0 +1,63 @@
+import { signal } from '@angular/core';
+import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
+import type { AbstractControl } from '@angular/forms';
+import type { SavingDocumentState, SavingRecord } from '@core/records';
+import type { PaymentMethodRow } from './method-list';
+
+type Method = PaymentMethodRow['type'];
+
+const flags = {
+  STR: 'allowStripe',
+  TRA: 'allowTransfer',
+  DOM: 'allowDom',
+  RDS: 'allowRedsys',
+  GBT: 'allowGlobaTalent',
+} as const;
+
+/** What the dialog holds for one savings account. */
+export class AccountEntry {
+  readonly form;
+  readonly document;
+  readonly globaTalentId;
+
+  constructor(
+    readonly saving: SavingRecord,
+    method: Exclude<Method, 'CAS'>,
+  ) {
+    // An account that already takes direct debits can still be unticked after losing its IBAN.
+    const disabled = !saving.IBAN && (method === 'GBT' || (method === 'DOM' && !saving.allowDom));
+    this.form = new FormGroup({
+      allow: new FormControl({ value: !disabled && !!saving[flags[method]], disabled }, { nonNullable: true }),
+      stripeClientId: new FormControl(saving.stripeClient || null),
+      bankIdentifier: new FormControl(saving.bankIdentifier ?? '', { nonNullable: true }),
+    });
+    const file = (method === 'GBT' ? saving.globaTalentDocument : saving.domDocument) ?? '';
+    this.document = signal<SavingDocumentState>({ hasFile: !!file, file });
+    this.globaTalentId = signal(saving.globaTalentId);
+  }
+
+  get isTicked(): boolean {
+    return this.form.controls.allow.value;
+  }
+}
+
+/** The two secret keys start empty: a stored one is never put into a control. */
+export function methodForm({ name, description, active }: PaymentMethodRow) {
+  return new FormGroup({
+    name: new FormControl(name, { nonNullable: true, validators: Validators.required }),
+    description: new FormControl(description),
+    active: new FormControl(active, { nonNullable: true }),
+    stripePublic: new FormControl<string | null>(null),
+    stripeSecret: new FormControl('', { nonNullable: true }),
+    merchantCode: new FormControl<string | null>(null),
+    merchantKey: new FormControl('', { nonNullable: true }),
+    useToken: new FormControl(false, { nonNullable: true }),
+    savings: new FormArray<AccountEntry['form']>([]),
+  });
+}
+
+export function setRequired(control: AbstractControl, isRequired: boolean): void {
+  if (control.hasValidator(Validators.required) === isRequired) return;
+  control.setValidators(isRequired ? Validators.required : null);
+  control.updateValueAndValidity();
+}

@@ -1,0 +1,116 @@
+import { Component, computed, inject, Injector, signal } from '@angular/core';
+import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom, map } from 'rxjs';
+import { ApiAccountingService } from '@communications/api-accounting.service';
+import { dayOf } from '@core/dates';
+import type { Day, Id, SepaCreateResult } from '@core/records';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
+import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { submission } from '@shared/forms/submission';
+import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { stampOf } from '../movements/movement';
+import { SelectFieldComponent } from '../select-field.component';
+import { AccountingLabelCell, labelOf } from '../shared/accounting-label-cell.component';
+import { downloadRemittance } from './download';
+import { endAfterStartChange, latestEnd, leftOutRow } from './remittance';
+
+const dayControl = () => new FormControl<Day | null>(null, Validators.required);
+
+/** Creates a remittance, then offers its file and lists the movements that were left out. */
+@Component({
+  selector: 'app-accounting-sepa-create-dialog',
+  imports: [
+    AlertsComponent,
+    DayFieldComponent,
+    DialogFrameComponent,
+    FormFields,
+    LoadingBarComponent,
+    LoadStateComponent,
+    MatButton,
+    SelectFieldComponent,
+    TranslatePipe,
+    ZaldekTableComponent,
+  ],
+  templateUrl: './create-dialog.component.html',
+  styles: `
+    p,
+    app-alerts {
+      margin-bottom: var(--space-3);
+    }
+  `,
+})
+export class AccountingSepaCreateDialogComponent {
+  private readonly api = inject(ApiAccountingService);
+  private readonly injector = inject(Injector);
+  private readonly translate = inject(TranslateService);
+  protected readonly dialogRef = inject(MatDialogRef);
+
+  protected readonly savings = rxResource({
+    stream: () => this.api.getAllSavings().pipe(map((all) => all.filter(({ allowDom }) => allowDom))),
+  });
+
+  protected readonly form = new FormGroup({
+    name: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] }),
+    startDate: dayControl(),
+    endDate: dayControl(),
+    savingId: new FormControl<Id | null>(null, Validators.required),
+    payDate: dayControl(),
+  });
+  protected readonly sending = submission(this.form);
+  protected readonly today = dayOf(new Date());
+  protected readonly start = toSignal(this.form.controls.startDate.valueChanges, { initialValue: null });
+  protected readonly latestEnd = computed(() => this.start() && latestEnd(this.start()!));
+
+  protected readonly result = signal<SepaCreateResult | null>(null);
+  protected readonly leftOut = computed(() => this.result()?.notIncluded?.map(leftOutRow) ?? []);
+  protected readonly leftOutSettings: TableConfigPrototype<ReturnType<typeof leftOutRow>> = {
+    title: 'transactions',
+    paginator: { size: 20, paginatorType: 'vertical' },
+    buttonsDesktop: [
+      { type: 'primary', broadcastKey: 'export', icon: 'fas fa-file-export', text: 'module.user.export_users' },
+    ],
+    columns: {
+      name: { title: 'concept', filter: true },
+      date: { title: 'date', type: 'date', timezone: true, sort: true, filter: true, filterType: { type: 'date' } },
+      titular: { title: 'payer', filter: true },
+      error: {
+        title: 'errorUserAccounting',
+        type: 'custom',
+        class: 'long-text',
+        renderComponent: AccountingLabelCell,
+        customExportFunction: ({ error }) => this.translate.instant(labelOf(error)),
+      },
+    },
+  };
+
+  constructor() {
+    const { startDate, endDate } = this.form.controls;
+    startDate.valueChanges.subscribe((start) => {
+      const end = endAfterStartChange(start, endDate.value);
+      if (end !== endDate.value) endDate.setValue(end);
+    });
+  }
+
+  protected async create(): Promise<void> {
+    const { name, startDate, endDate, payDate, savingId } = this.form.getRawValue();
+    await this.sending.run(async () => {
+      const days = { startDate: stampOf(startDate!), endDate: stampOf(endDate!), payDate: stampOf(payDate!) };
+      const result = await firstValueFrom(this.api.createSepaList({ name, ...days, savingId: savingId! }));
+      if (result.error || result.sepa) this.result.set(result);
+      else this.dialogRef.close();
+    });
+  }
+
+  protected async download(): Promise<void> {
+    await downloadRemittance(this.injector, this.result()!.sepa!);
+  }
+}

@@ -1,0 +1,46 @@
+import type { Injector } from '@angular/core';
+import type { TransactionRow } from '@core/records';
+import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { AccountingTransactionTableExpansionPanelComponent } from '../movements/rows/expansion-panel.component';
+import type { FilterChoices } from '../movements/rows/filter-choices';
+import { movementColumns, pickColumns } from '../movements/rows/movement-columns';
+
+const shownFirst = [
+  'actions',
+  'date',
+  'sepa_paymentDate',
+  'value',
+  'user_firstName',
+  'payUser_firstName',
+  'concept',
+  'sportSection_name',
+  'team_finalName',
+  'paymentStatus',
+] as const;
+
+/** The table of a remittance's movements. */
+export function elementTableSettings(injector: Injector, choices: FilterChoices): TableConfigPrototype<TransactionRow> {
+  const all = movementColumns(injector, choices, {
+    teamName: ({ team }) => team.febName || team.name || team.editableName,
+  });
+  const columns = { ...all, sepa_paymentDate: all.paymentDate };
+  return {
+    title: 'SepaTransactions',
+    noDataMessage: 'no_transactions_found',
+    paginator: { size: 20, paginatorType: 'vertical' },
+    expansionPanel: { renderComponent: AccountingTransactionTableExpansionPanelComponent },
+    columns: pickColumns(columns, ['id', ...shownFirst, 'accountingCategory_name', 'savings_name', 'description']),
+    columnsVisible: shownFirst,
+    buttonsDesktop: [
+      { type: 'filter' },
+      { type: 'configuration' },
+      {
+        type: 'custom',
+        broadcastKey: 'export',
+        icon: 'fas fa-file-export',
+        text: 'module.accounting.export_transactions',
+      },
+      { type: 'primary', broadcastKey: 'confirm', icon: 'fas fa-check', text: 'module.accounting.confirm_sepa' },
+    ],
+  };
+}

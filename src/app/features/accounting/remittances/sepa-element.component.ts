@@ -1,0 +1,77 @@
+import { Component, computed, inject, Injector, viewChild } from '@angular/core';
+import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { ApiAccountingService } from '@communications/api-accounting.service';
+import type { SepaRemittance } from '@core/records';
+import { usePage } from '@layout/use-page';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { attempt } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { filterChoices } from '../movements/rows/filter-choices';
+import { StatusTotalsComponent } from '../movements/rows/status-totals.component';
+import { AccountingService } from '../shared/accounting.service';
+import { elementTableSettings } from './element-table-settings';
+import { buildRows } from './remittance';
+
+/** One remittance: its totals and its movements. */
+@Component({
+  selector: 'app-accounting-sepa-element',
+  imports: [AlertsComponent, LoadStateComponent, SpinnerComponent, StatusTotalsComponent, ZaldekTableComponent],
+  template: `
+    @let config = settings();
+    @if (config && sepa.hasValue()) {
+      <h2>{{ sepa.value().name }}</h2>
+      <app-status-totals [movements]="rows()" />
+    }
+    <app-alerts type="info" mensaje="module.accounting.sepa-element-info" dismissable />
+    @if (!config) {
+      <app-spinner />
+    } @else if (sepa.hasValue()) {
+      <app-zaldek-table [settings]="config" [source]="rows()" (onButtonClicked)="selectAction($event, sepa.value())" />
+    } @else {
+      <app-load-state [of]="sepa" />
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      gap: var(--space-3);
+    }
+  `,
+})
+export class AccountingSepaElementComponent {
+  private readonly api = inject(ApiAccountingService);
+  private readonly injector = inject(Injector);
+  private readonly params = toSignal(inject(ActivatedRoute).params, { requireSync: true });
+  private readonly choices = toSignal(filterChoices());
+  private readonly table = viewChild(ZaldekTableComponent);
+
+  protected readonly sepa = rxResource({
+    params: (): string => this.params()['id'],
+    stream: ({ params: id }) => this.api.getSepaById(id),
+  });
+  protected readonly rows = computed(() => buildRows(this.sepa.value()!));
+  protected readonly settings = computed(() => {
+    const choices = this.choices();
+    return choices && elementTableSettings(this.injector, choices);
+  });
+
+  constructor() {
+    usePage({ backLink: true, customLink: null, customBackLink: '/admin/accounting/sepa/list' });
+    inject(AccountingService).subscribe('transactionsChanged', () => this.sepa.reload());
+  }
+
+  protected selectAction(key: ButtonEvent, sepa: SepaRemittance): void {
+    void (key === 'export' ? this.table()?.exportTable() : this.confirm(sepa));
+  }
+
+  private async confirm({ id, name }: SepaRemittance): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'confirm-sepa', subject: name }))) return;
+    if (await attempt(this.injector, this.api.confirmSepa(id))) this.sepa.reload();
+  }
+}

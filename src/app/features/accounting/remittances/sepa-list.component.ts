@@ -1,0 +1,130 @@
+import { Component, inject, Injector } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { map } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiAccountingService } from '@communications/api-accounting.service';
+import { ApiPaymentService } from '@communications/api-payment.service';
+import type { SepaRemittance } from '@core/records';
+import { dialogOpener } from '@shared/dialogs/dialog-opener';
+import { openDialog } from '@shared/dialogs/open-dialog';
+import { attempt } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
+import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { AccountingService } from '../shared/accounting.service';
+import { SepaDeleteDialogComponent } from './delete-dialog.component';
+import { SepaXmlDownloadCell } from './xml-download-cell.component';
+
+const openCreateDialog = dialogOpener(
+  async () => (await import('./create-dialog.component')).AccountingSepaCreateDialogComponent,
+  { size: 'modal-md', fillsPhone: true },
+);
+
+const rowOf = (sepa: SepaRemittance) => ({
+  id: sepa.id,
+  name: sepa.name,
+  date: sepa.createdAt,
+  saving: sepa.saving?.name,
+  facturactionProfile: sepa.saving?.facturaction?.firstName,
+  transactionCount: sepa.transactions?.length ?? 0,
+  xml: sepa,
+});
+
+type Row = ReturnType<typeof rowOf>;
+
+const pageOf = ({ id }: Row) => ['/admin/accounting/sepa/element', id];
+
+/** The club's direct-debit remittances. */
+@Component({
+  selector: 'app-accounting-sepa-list',
+  imports: [LoadStateComponent, ZaldekTableComponent],
+  template: `
+    @if (rows.hasValue() && isDomAllowed.hasValue()) {
+      <app-zaldek-table
+        [settings]="settings"
+        [source]="rows.value()"
+        (onRowClicked)="open($event)"
+        (onButtonClicked)="add()"
+      />
+    } @else {
+      <app-load-state [of]="[rows, isDomAllowed]" />
+    }
+  `,
+})
+export class AccountingSepaListComponent {
+  private readonly accountingService = inject(AccountingService);
+  private readonly api = inject(ApiAccountingService);
+  private readonly apiPaymentService = inject(ApiPaymentService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+
+  protected readonly rows = rxResource({
+    // An empty answer arrives as an empty record.
+    stream: () => this.api.getSepaList().pipe(map((all) => Array.from(all, rowOf))),
+  });
+  protected readonly isDomAllowed = rxResource({
+    stream: () => this.apiPaymentService.getPaymentConfigAsMap().pipe(map((methods) => !!methods.get('DOM')?.allow)),
+  });
+
+  protected readonly settings: TableConfigPrototype<Row> = {
+    title: 'sepa-list',
+    noDataMessage: 'no_sepa_found',
+    paginator: { size: 20, paginatorType: 'vertical' },
+    rowClickEvent: true,
+    buttonsDesktop: [
+      {
+        type: 'primary',
+        broadcastKey: 'add_sepa',
+        icon: 'fas fa-plus',
+        text: 'module.accounting.add_sepa',
+        condition: () => !!this.isDomAllowed.value(),
+      },
+    ],
+    columns: {
+      id: menuColumn((row) => [
+        { text: 'module.accounting.see-sepa', icon: 'fas fa-eye', link: pageOf(row) },
+        { text: 'global.button.remove', icon: 'fas fa-trash', danger: true, run: () => this.askToDelete(row.xml) },
+      ]),
+      name: { title: 'name', filter: true },
+      date: { title: 'date', type: 'date', timezone: true, sort: true, filter: true, filterType: { type: 'date' } },
+      saving: { title: 'saving', filter: true },
+      facturactionProfile: { title: 'facturactionProfile', filter: true },
+      transactionCount: { title: 'transactions', type: 'number', sort: true },
+      xml: {
+        type: 'custom',
+        role: 'icon',
+        class: 'column-button',
+        noExport: true,
+        renderComponent: SepaXmlDownloadCell,
+      },
+    },
+  };
+
+  constructor() {
+    this.accountingService.subscribe('delete-sepa', async ({ id }) => {
+      const errors = { 409: 'module.accounting.cant-info-delete-sepa' };
+      if (await attempt(this.injector, this.api.deleteSepaList(id), errors)) this.rows.reload();
+    });
+  }
+
+  protected open(row: Row): void {
+    void this.globalVars.navigate(pageOf(row));
+  }
+
+  /** The server may have made the remittance although its answer was lost, so every close reloads. */
+  protected async add(): Promise<void> {
+    await openCreateDialog(this.injector);
+    this.rows.reload();
+  }
+
+  private async askToDelete(sepa: SepaRemittance): Promise<void> {
+    const answer = await openDialog<{ confirm: true }>(
+      this.injector,
+      SepaDeleteDialogComponent,
+      { sepa },
+      { size: 'modal-sm' },
+    );
+    if (answer?.confirm) this.accountingService.broadcast('delete-sepa', sepa);
+  }
+}

@@ -1,0 +1,155 @@
+import { Component, computed, inject, Injector } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { map, of, switchMap } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiAccountingService } from '@communications/api-accounting.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { BillingProfile } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { usePage } from '@layout/use-page';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { showSuccess } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { PaymentMethodsBlockComponent } from '../payment-methods/methods-block.component';
+import { getFiscalDate } from './billing-profile';
+import { CategoriesBlockComponent } from './categories-block.component';
+import { SettingsBlockComponent } from './settings-block.component';
+import { AccountingSettingsRowActions, openSettingsDialog } from './settings-row-actions.service';
+import type { SettingsKind, SettingsRow } from './templates';
+
+const common = {
+  showTotalResults: false,
+  rowClickEvent: true,
+  paginator: { size: 20, paginatorType: 'vertical', verticalButton: true },
+} as const;
+
+const searchable = { sort: true, filter: true };
+
+/** The club's billing profiles, accounts, taxes, categories and payment methods. */
+@Component({
+  selector: 'app-accounting-config',
+  imports: [
+    AlertsComponent,
+    AppLinkDirective,
+    CategoriesBlockComponent,
+    LoadStateComponent,
+    MatButton,
+    PaymentMethodsBlockComponent,
+    SettingsBlockComponent,
+    TranslatePipe,
+    ZaldekTableComponent,
+  ],
+  templateUrl: './settings-page.component.html',
+  styleUrls: ['./settings-page.component.scss', './info-card.scss'],
+})
+export class AccountingConfigComponent {
+  private readonly api = inject(ApiAccountingService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+  protected readonly actions = inject(AccountingSettingsRowActions);
+
+  /** A club's only profile is shown in detail, which the list does not hold. */
+  protected readonly billingTable = rxResource({
+    stream: () =>
+      this.apiUsersService.getUsersAndListRoles('FACTURATION_PROFILE').pipe(
+        switchMap((all) => (all.length === 1 ? this.apiUsersService.getUserById(all[0].id, true) : of(all))),
+        map((all: BillingProfile[]) =>
+          all.map((one) => ({ ...one, key: 'billing' as const, cif: one.userCif?.[0]?.cif })),
+        ),
+      ),
+  });
+  protected readonly boxesTable = rxResource({
+    stream: () =>
+      this.api
+        .getAllSavings('all', true, true)
+        .pipe(
+          map((all) =>
+            all.map((one) => ({ ...one, key: 'boxes' as const, facturactionProfileName: one.facturaction?.firstName })),
+          ),
+        ),
+  });
+  protected readonly taxesTable = rxResource({
+    stream: () => this.api.getAllTaxes().pipe(map((all) => all.map((one) => ({ ...one, key: 'taxes' as const })))),
+  });
+
+  protected readonly userData = computed(() => {
+    const [{ facturationProfile, firstName, email, cif }] = this.billingTable.value()!;
+    const optional = [
+      { name: 'CIF', value: cif },
+      { name: 'Código identificador del perfil de facturación', value: facturationProfile?.code },
+    ];
+    return [
+      { name: 'Año fiscal', value: getFiscalDate(facturationProfile) },
+      { name: 'Nombre', value: firstName },
+      { name: 'Correo electrónico', value: email },
+      ...optional.filter(({ value }) => value),
+    ];
+  });
+
+  protected readonly billingSettings: TableConfigPrototype<SettingsRow<'billing'>> = {
+    ...common,
+    title: 'facture_profiles',
+    noDataMessage: 'facturation_profile_not_found',
+    columns: {
+      actions: this.actions.column(),
+      firstName: { title: 'name', ...searchable },
+      cif: { title: 'cif', ...searchable },
+    },
+  };
+  private readonly hasSeveralProfiles = computed(
+    () => this.billingTable.hasValue() && this.billingTable.value().length > 1,
+  );
+  protected readonly boxesSettings = computed((): TableConfigPrototype<SettingsRow<'boxes'>> => ({
+    ...common,
+    title: 'savings',
+    noDataMessage: 'saving_not_found',
+    conditionalDataClass: [{ columnName: 'active', operator: '==', value: false, trueClass: 'disabled' }],
+    columns: {
+      actions: this.actions.column(),
+      name: { title: 'name', ...searchable },
+      facturactionProfileName: {
+        title: 'facturactionProfile',
+        class: 'long-text',
+        hidden: !this.hasSeveralProfiles(),
+        ...searchable,
+      },
+      cash: { title: 'balance', type: 'money', sort: true },
+    },
+  }));
+  protected readonly taxesSettings: TableConfigPrototype<SettingsRow<'taxes'>> = {
+    ...common,
+    title: 'taxes',
+    noDataMessage: 'taxes_not_found',
+    columns: {
+      actions: this.actions.column(),
+      title: { title: 'name', ...searchable },
+      percent: { title: 'value', type: 'number', ...searchable },
+    },
+  };
+
+  constructor() {
+    usePage({ title: 'module.accounting.configuration' });
+    inject(AppService).subscribe('updateData', ({ type }) => this.updateData(type));
+  }
+
+  protected async addInfo(type: SettingsKind): Promise<void> {
+    if (await openSettingsDialog(this.injector, { type })) this.updateData(type);
+  }
+
+  protected goToBilling({ id }: BillingProfile): void {
+    void this.globalVars.navigate(['/admin/accounting/billing', id]);
+  }
+
+  private updateData(type: SettingsKind): void {
+    showSuccess(this.injector, 'La información se ha guardado correctamente');
+    // Accounts show their profile's name, and a profile with accounts cannot be removed.
+    const lists = type === 'taxes' ? [this.taxesTable] : [this.billingTable, this.boxesTable];
+    for (const list of lists) list.reload();
+  }
+}

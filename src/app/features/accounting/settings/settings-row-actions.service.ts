@@ -1,0 +1,107 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { firstValueFrom, map } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { ApiAccountingService } from '@communications/api-accounting.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { Id } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { dialogOpener } from '@shared/dialogs/dialog-opener';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { attempt, showFailure } from '@shared/feedback/attempt';
+import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
+import type { AccountingEditDialogData, SettingsKind, SettingsRow } from './templates';
+
+declare module '@core/services/app.service' {
+  interface AppEvents {
+    /** A record of the accounting settings was changed or removed. `data` is the answer to an edit. */
+    updateData: { type: SettingsKind; data?: object };
+  }
+}
+
+export const openSettingsDialog = dialogOpener<AccountingEditDialogData, object>(
+  async () => (await import('./edit-dialog.component')).AccountingEditDialogComponent,
+);
+
+type Row = SettingsRow<Exclude<SettingsKind, 'categories'>>;
+type Removable = Exclude<Row, { key: 'boxes' }>;
+
+function isRemovable(row: Row): row is Removable {
+  if (row.key === 'taxes') return row.deleteable;
+  if (row.key === 'billing') return row.facturationProfile?.savings?.length === 0;
+  return row.key !== 'boxes';
+}
+
+/** The menus of the settings tables. The pages learn of a change through "updateData". */
+@Injectable({ providedIn: 'root' })
+export class AccountingSettingsRowActions {
+  private readonly api = inject(ApiAccountingService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly appService = inject(AppService);
+  private readonly injector = inject(Injector);
+
+  /** A table of addresses names their billing profile. */
+  column<Listed extends Row>(profileId?: () => Id) {
+    return menuColumn<Listed>(
+      (row: Row) => [
+        { text: 'global.common.edit', icon: 'fas fa-pen', run: () => this.edit(row, profileId?.()) },
+        row.key === 'billing' && {
+          text: 'global.common.see',
+          icon: 'fas fa-link',
+          link: ['/admin/accounting/billing', row.id],
+        },
+        isRemovable(row) && {
+          text: 'global.common.remove',
+          icon: 'fas fa-trash',
+          danger: true,
+          run: () => this.delete(row, profileId?.()),
+        },
+        row.key === 'boxes' && {
+          text: row.active ? 'global.common.hide' : 'global.common.activate',
+          icon: row.active ? 'fas fa-eye-slash' : 'fas fa-eye',
+          run: () => this.changeVisibility(row),
+        },
+      ],
+      (row: Row) => [row.key === 'boxes' && !row.active && { text: 'global.common.hidden', icon: 'fas fa-eye-slash' }],
+    );
+  }
+
+  async edit(row: Row, profileId?: Id): Promise<void> {
+    const info = row.key === 'billing' ? await this.wholeProfile(row.id) : row;
+    if (!info) return showFailure(this.injector, 'global.state.load_failed');
+    const data = await openSettingsDialog(this.injector, { type: row.key, info, profileId });
+    if (data) this.appService.broadcast('updateData', { type: row.key, data });
+  }
+
+  private async wholeProfile(id: Id): Promise<Row | undefined> {
+    const [profile] = await firstValueFrom(this.apiUsersService.getUserById(id, true)).catch(() => []);
+    return profile && { ...profile, key: 'billing' };
+  }
+
+  private async changeVisibility({ id, active }: SettingsRow<'boxes'>): Promise<void> {
+    const isSaved = await attempt(this.injector, this.api.editSaving({ active: !active }, id));
+    if (isSaved) this.appService.broadcast('updateData', { type: 'boxes' });
+  }
+
+  private async delete(row: Removable, profileId?: Id): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'confirm-delete-accounting', ...wordsFor(row) }))) return;
+    const removal = this.removal(row, profileId).pipe(
+      map(({ succes }) => {
+        if (!succes) throw new Error('The record is still in use');
+      }),
+    );
+    const isRemoved = await attempt(this.injector, removal, 'Error al eliminar. Inténtalo más tarde.');
+    if (isRemoved) this.appService.broadcast('updateData', { type: row.key });
+  }
+
+  private removal({ key, id }: Removable, profileId?: Id): Observable<{ succes: boolean }> {
+    if (key === 'taxes') return this.api.deleteTax(id);
+    if (key === 'billing') return this.api.deleteBillingProfile(id);
+    return this.apiUsersService.editUser(profileId!, { userAddressRemove: [id] }).pipe(map(() => ({ succes: true })));
+  }
+}
+
+function wordsFor(row: Removable): { typeData: string; subject?: string } {
+  if (row.key === 'billing') return { typeData: row.firstName };
+  if (row.key === 'taxes') return { typeData: 'este impuesto', subject: row.title };
+  return { typeData: 'esta dirección', subject: row.address };
+}

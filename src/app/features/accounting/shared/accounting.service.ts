@@ -1,0 +1,26 @@
+import { Injectable } from '@angular/core';
+import type { Id, SepaRemittance } from '@core/records';
+import { EventStream } from '@core/services/event-stream';
+import type { TransactionEditDialogResult } from './open-dialogs';
+
+/** What a row menu can ask for one movement, once the user has confirmed it. */
+export type MovementEvent =
+  | 'deleteTransaction'
+  | 'confirmTransaction'
+  | 'unpayTransaction'
+  | 'manageUnpayTransaction'
+  | 'sendConfirmTransaction'
+  | 'sendConfirmTransactionMail'
+  | 'cancelTransaction';
+
+export interface AccountingEvents extends Record<MovementEvent, { id: Id }> {
+  /** The edit dialog has closed. */
+  editTransactions: TransactionEditDialogResult | undefined;
+  /** A movement has changed on the server, so every open list reloads. */
+  transactionsChanged: undefined;
+  'delete-sepa': SepaRemittance;
+}
+
+/** The event bus of the accounting screens. */
+@Injectable({ providedIn: 'root' })
+export class AccountingService extends EventStream<AccountingEvents> {}

@@ -1,0 +1,117 @@
+import { booleanAttribute, Component, computed, effect, inject, Injector, input, linkedSignal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
+import { map, of, switchMap } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiAccountingService } from '@communications/api-accounting.service';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { AppService } from '@core/services/app.service';
+import { usePage } from '@layout/use-page';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { ChartComponent } from '../home/chart.component';
+import { figuresOf } from '../home/figures';
+import { LastMovementsComponent } from '../home/last-movements.component';
+import { SavingsCardComponent } from '../home/savings-card.component';
+import { MoneyPipe } from '../money.pipe';
+import { AccountingService } from './accounting.service';
+import { openTransactionDialog } from './open-dialogs';
+
+declare module '@core/services/app.service' {
+  interface AppEvents {
+    /** The season shown has neither income nor expenses. */
+    noMovements: object;
+  }
+}
+
+const categoryColours = ['#3273a8', '#9232a8', '#a88332', '#32a89c', '#a8326b', '#6b7a8f', '#e0873a', '#7fb2dc'];
+
+/** The accounting home: a season's figures and the latest movements. */
+@Component({
+  selector: 'app-general-revision',
+  imports: [
+    AppLinkDirective,
+    ChartComponent,
+    FormFields,
+    LastMovementsComponent,
+    LoadStateComponent,
+    MatButton,
+    MatIconButton,
+    MatOption,
+    MatSelect,
+    MatTooltip,
+    MoneyPipe,
+    SavingsCardComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './general-revision.component.html',
+  styleUrl: './general-revision.component.scss',
+})
+export class GeneralRevisionComponent {
+  private readonly api = inject(ApiAccountingService);
+  private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+
+  /** The admin dashboard shows the three figures as links, without charts. */
+  readonly homePage = input(false, { transform: booleanAttribute });
+
+  protected readonly seasons = rxResource({
+    stream: () =>
+      this.apiSeasonsService
+        .getSeasons()
+        .pipe(switchMap(async (all) => ({ all, current: await this.apiSeasonsService.getCurrentSeason() }))),
+  });
+  /** Between two seasons there is no current one, and the one that has begun last stands in. */
+  protected readonly currentSeason = linkedSignal(() => {
+    if (!this.seasons.hasValue()) return undefined;
+    const { all, current } = this.seasons.value();
+    const begun = all.filter(({ start }) => Date.parse(start) <= Date.now());
+    const latest = begun.sort((a, b) => Date.parse(b.start) - Date.parse(a.start)).at(0);
+    return all.find(({ id }) => id === current?.id) ?? current ?? latest ?? all.at(0);
+  });
+
+  protected readonly figures = rxResource({
+    params: () => (this.seasons.hasValue() ? { seasonId: this.currentSeason()?.id } : undefined),
+    stream: ({ params: { seasonId } }) => (seasonId ? this.api.getAllBalance(seasonId) : of([])).pipe(map(figuresOf)),
+  });
+
+  protected readonly cards = computed(() => {
+    if (!this.figures.hasValue()) return null;
+    const { revenues, costs, totalRevenues, totalCosts, totalBalance } = this.figures.value();
+    const income = { name: 'module.accounting.income', value: totalRevenues };
+    const expenses = { name: 'module.accounting.expenses', value: totalCosts };
+    const totals = revenues.length && costs.length ? [expenses, income] : [];
+    return [
+      {
+        name: 'module.accounting.balance',
+        value: totalBalance,
+        view: 'all',
+        points: totals,
+        palette: ['#A10A28', '#5AA454'],
+      },
+      { ...income, view: 'positive', points: revenues, palette: categoryColours },
+      { ...expenses, view: 'negative', points: costs, palette: categoryColours },
+    ];
+  });
+
+  constructor() {
+    usePage(() => (this.homePage() ? null : { title: 'global.navigation.accounting' }));
+    inject(AccountingService).subscribe('transactionsChanged', () => this.figures.reload());
+    const appService = inject(AppService);
+    effect(() => {
+      if (this.cards()?.every(({ value }) => value === 0)) appService.broadcast('noMovements', {});
+    });
+  }
+
+  protected async addTransaction(): Promise<void> {
+    const result = await openTransactionDialog(this.injector, { id: null });
+    if (!result) return;
+    const queryParams = { transactionCreated: result.response };
+    await this.globalVars.navigate('/admin/accounting/transactions/all', { queryParams });
+  }
+}

@@ -1,0 +1,131 @@
+import { Component, computed, inject, Injector, viewChild } from '@angular/core';
+import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { ApiAccountingService } from '@communications/api-accounting.service';
+import type { TransactionRow } from '@core/records';
+import { accountingRoles } from '@core/rights';
+import { AuthService } from '@core/services/auth.service';
+import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
+import { UserService } from '@core/services/user.service';
+import { injectSlot } from '@layout/table-tabs/record-tab';
+import { usePage } from '@layout/use-page';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { personTableSettings } from '../movements/list/person-table-settings';
+import { shownRow } from '../movements/movement';
+import { filterChoices } from '../movements/rows/filter-choices';
+import { StatusTotalsComponent } from '../movements/rows/status-totals.component';
+import { AccountingService } from './accounting.service';
+import { openTransactionDialog } from './open-dialogs';
+import type { TransactionEditDialogData } from './open-dialogs';
+
+const accepted = 5;
+
+/**
+ * The movements of the person in the page's slot or, with the route data `isRequest`, of its registration request.
+ * With the route data `fullHeightTable` the table fills the window.
+ */
+@Component({
+  selector: 'app-accounting-transactions-table-info',
+  imports: [LoadStateComponent, SpinnerComponent, StatusTotalsComponent, ZaldekTableComponent],
+  template: `
+    @let config = settings();
+    @if (!config) {
+      <app-spinner />
+    } @else if (movements.hasValue()) {
+      <app-status-totals [movements]="rows()" />
+      <app-zaldek-table [settings]="config" [source]="rows()" (onButtonClicked)="selectAction($event)" />
+    } @else {
+      <app-load-state [of]="movements" />
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    app-status-totals {
+      margin-bottom: var(--space-4);
+    }
+  `,
+})
+export class AccountingTransactionsTableInfoComponent {
+  private readonly accountingService = inject(AccountingService);
+  private readonly apiAccountingService = inject(ApiAccountingService);
+  private readonly injector = inject(Injector);
+  private readonly requestsService = inject(RegistrationsRequestsService);
+  private readonly userService = inject(UserService);
+  private readonly routeData = inject(ActivatedRoute).snapshot.data;
+  private readonly slot = injectSlot();
+
+  private readonly isRequest = !!this.routeData['isRequest'];
+  private readonly keepsBooks = inject(AuthService).hasSomeRole(accountingRoles);
+  private readonly request = computed(() => (this.isRequest ? this.requestsService.getData(this.slot()) : null));
+  /** The id of the request or of the person. */
+  private readonly ownerId = computed(
+    () => (this.isRequest ? this.request() : this.userService.getData(this.slot()))?.id,
+  );
+
+  private readonly choices = toSignal(filterChoices({ withCategories: this.keepsBooks }));
+  private readonly table = viewChild(ZaldekTableComponent);
+
+  protected readonly movements = rxResource({
+    params: this.ownerId,
+    stream: ({ params: id }) =>
+      this.isRequest
+        ? this.apiAccountingService.getTransactionsByRequest(id)
+        : this.apiAccountingService.getTransactionsByUser(id),
+  });
+
+  protected readonly rows = computed((): TransactionRow[] => {
+    const teams = this.choices()?.teams;
+    return (this.movements.value() ?? []).map((row) => ({
+      ...shownRow(row),
+      ...(teams && { team_finalName: teams.find(({ id }) => id === row.teamId)?.name ?? null }),
+    }));
+  });
+
+  protected readonly settings = computed(() => {
+    const choices = this.choices();
+    return (
+      choices &&
+      personTableSettings(this.injector, choices, {
+        keepsBooks: this.keepsBooks,
+        fillsWindow: this.routeData['fullHeightTable'] === true,
+        canAdd: () => this.keepsBooks && (!this.isRequest || this.request()?.status === accepted),
+      })
+    );
+  });
+
+  constructor() {
+    usePage(() => ({
+      title: 'global.navbar.navtabs.transactions',
+      backLink: false,
+      customBackLink: this.slot() ? '../../' : '../',
+      bottomItem: 'more',
+    }));
+    this.accountingService.subscribe('transactionsChanged', () => this.movements.reload());
+  }
+
+  protected selectAction(key: ButtonEvent): void {
+    void (key === 'export' ? this.table()?.exportTable() : this.addTransaction());
+  }
+
+  private async addTransaction(): Promise<void> {
+    const result = await openTransactionDialog(this.injector, { id: null, ...this.presets() });
+    const request = this.request();
+    const purchaseId = result?.transaction.id === -1 && result.transaction.value[0]?.purchaseId;
+    // The first movement of a request opens its purchase, which the next one must join.
+    if (request && purchaseId) this.requestsService.setData({ ...request, purchaseId }, this.slot());
+    this.accountingService.broadcast('editTransactions', result);
+  }
+
+  private presets(): Omit<TransactionEditDialogData, 'id'> {
+    const request = this.request();
+    if (!request) return { userId: this.ownerId(), payUserId: this.ownerId(), isRequest: false };
+    const { id: requestId, userId, purchaseId } = request;
+    return { userId, payUserId: request['ownerId'] as string | null, isRequest: true, purchaseId, requestId };
+  }
+}

@@ -1,0 +1,42 @@
+import { Component, inject, resource } from '@angular/core';
+import { ApiUsersService } from '@communications/api-users.service';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+
+/** How many of the club's latest licences are those of players and of coaches. */
+@Component({
+  selector: 'app-payments-dashboard-licenses',
+  imports: [LoadStateComponent],
+  template: `
+    @if (counts.hasValue()) {
+      <p>
+        <span>Últimas licencias</span>&ngsp;
+        <span
+          >Jugadores <strong>{{ counts.value().playerLicenses }}</strong></span
+        >&ngsp;
+        <span
+          >Entrenadores <strong>{{ counts.value().coachLicenses }}</strong></span
+        >
+      </p>
+    } @else {
+      <app-load-state size="small" [of]="counts" />
+    }
+  `,
+  styles: `
+    p {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--space-2) var(--space-5);
+    }
+  `,
+})
+export class PaymentsDashboardLicensesComponent {
+  private readonly apiUsersService = inject(ApiUsersService);
+
+  protected readonly counts = resource({
+    loader: async () => {
+      const licences = (await this.apiUsersService.getLicenses()) ?? [];
+      const count = (code: string) => licences.filter(({ role }) => role.code === code).length;
+      return { playerLicenses: count('PLA'), coachLicenses: count('COA') };
+    },
+  });
+}
