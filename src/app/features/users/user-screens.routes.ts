@@ -46,7 +46,12 @@ export const screens = {
     loadComponent: () =>
       import('@features/publications/shared/media/category-media.component').then((m) => m.CategoryMediaComponent),
   },
-  transactions: comingSoon,
+  transactions: {
+    loadComponent: () =>
+      import('@features/accounting/shared/transactions-table-info.component').then(
+        (m) => m.AccountingTransactionsTableInfoComponent,
+      ),
+  },
   injuries: comingSoon,
   inAppNotifications: comingSoon,
 } satisfies Record<string, Route>;

@@ -1,4 +1,4 @@
-import dayjs from 'dayjs';
+import dayjs from 'dayjs/esm';
 import { fullNameOf } from '@core/people';
 import type { Day, LeftOutMovement, SepaRemittance, TransactionRow } from '@core/records';
 import { movementDay, paymentDay, shownRow } from '../movements/movement';

@@ -76,16 +76,14 @@ export function teamChoices(
     params: () => ({ season: seasonId(), section: sectionId() }),
     stream: ({ params: { season, section } }): Observable<Choice[]> =>
       season && section
-        ? apiTeamsService
-            .getClubTeams(season, undefined, visibility, section)
-            .pipe(
-              map((entries) =>
-                entries.map(({ teamId, team }) => ({
-                  id: teamId,
-                  name: teamService.getCustomTeamName(team, true) ?? '',
-                })),
-              ),
-            )
+        ? apiTeamsService.getClubTeams(season, undefined, visibility, section).pipe(
+            map((entries) =>
+              entries.map(({ teamId, team }) => ({
+                id: teamId,
+                name: teamService.getCustomTeamName(team, true) ?? '',
+              })),
+            ),
+          )
         : of([]),
   });
 }
