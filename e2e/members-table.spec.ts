@@ -254,3 +254,24 @@ test('a coach gets no export, import or advanced table, on a phone either', asyn
     await expect(page).toHaveURL(/unauthorized/);
   }
 });
+
+test.describe('west of Greenwich', () => {
+  test.use({ timezoneId: 'America/Lima' });
+
+  test('a workbook with dates, a link, formulas and an empty row is read as it is shown', async ({ page, signIn }) => {
+    await signIn('adm1');
+    await page.goto('/es/admin/users/import');
+    await dialogOf(page).locator('[type=file]').setInputFiles('e2e/files/members.xlsx');
+    const sent = page.waitForRequest((request) => request.method() === 'POST' && /registrationcsv/.test(request.url()));
+    await press(page, 'Aceptar');
+    expect(atob((await sent).postDataJSON().csv).split('\n')).toEqual([
+      'firstName;lastName;email;birthdate;phone1',
+      'Begoña;Urrutia;bego@correo.example;05/03/2011;600123456',
+      'Unai;Urrutia;;31/12/1958;600123457',
+      '',
+    ]);
+    await expect(dialogOf(page)).toContainText('Usuarios importados: 2');
+    await press(page, 'Aceptar');
+    await expect(page).toHaveURL(`${database}/full`);
+  });
+});

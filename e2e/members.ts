@@ -39,7 +39,3 @@ export async function choose(page: Page, field: string, ...options: (string | Re
   if (isMultiple) await page.keyboard.press('Escape');
   await expect(list).toBeHidden();
 }
-
-/** Returns the Base64 text that creates these users. Each line holds first name, surname, e-mail and birth date. */
-export const csvOf = (lines: string[]) =>
-  Buffer.from(['firstName;lastName;email;birthdate', ...lines].join('\n'), 'latin1').toString('base64');

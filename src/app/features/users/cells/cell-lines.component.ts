@@ -1,4 +1,5 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 
 export interface CellLine {
@@ -6,12 +7,15 @@ export interface CellLine {
   link?: string;
 }
 
+/** A coordinator has a dozen teams, which would make one row as high as the screen. */
+const maxLines = 3;
+
 /** One line per entry of a list in a cell. A click on a link does not count as a click on the row. */
 @Component({
   selector: 'app-cell-lines',
-  imports: [AppLinkDirective],
+  imports: [AppLinkDirective, TranslatePipe],
   template: `
-    @for (line of lines(); track $index) {
+    @for (line of shown(); track $index) {
       @if (line.link) {
         <a [appLink]="line.link" (click)="$event.stopPropagation()">{{ line.title }}</a>
       } @else {
@@ -19,6 +23,11 @@ export interface CellLine {
       }
     } @empty {
       -
+    }
+    @if (lines().length - shown().length; as more) {
+      <button type="button" (click)="isUnfolded.set(true); $event.stopPropagation()">
+        {{ 'global.button.show_more' | translate }} ({{ more }})
+      </button>
     }
   `,
   styles: `
@@ -28,11 +37,25 @@ export interface CellLine {
       padding-block: var(--space-1);
     }
 
-    a {
+    a,
+    button {
       min-height: 24px;
+    }
+
+    button {
+      padding: 0;
+      border: 0;
+      background: none;
+      color: var(--ink-soft);
+      cursor: pointer;
     }
   `,
 })
 export class CellLinesComponent {
   readonly lines = input.required<readonly CellLine[]>();
+
+  protected readonly isUnfolded = signal(false);
+  protected readonly shown = computed(() =>
+    this.isUnfolded() || this.lines().length <= maxLines ? this.lines() : this.lines().slice(0, maxLines - 1),
+  );
 }
