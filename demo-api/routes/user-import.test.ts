@@ -10,7 +10,10 @@ const importAs = (username: string, lines: string[], more: object = {}) =>
 
 test('creates the good lines of an import on their team, and returns the others', async () => {
   const lines = ['Íñigo;Peña;05/03/2011;7', 'Iñigo;Peña;2011-03-05;8', 'Eva;Sanz;31/02/2011;9'];
-  const { answer } = await importAs('adm1', ['firstName;lastName;birthdate;number', ...lines], { role: 'PLA', teamId: 14 });
+  const { answer } = await importAs('adm1', ['firstName;lastName;birthdate;number', ...lines], {
+    role: 'PLA',
+    teamId: 14,
+  });
   assert.deepEqual(
     answer.failed.map(({ error }: { error: string }) => error),
     ['Ya existe en el club', 'La fecha de nacimiento no es válida'],

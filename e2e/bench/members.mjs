@@ -9,9 +9,14 @@ import { browserOptions } from '../chromium.ts';
 const [site, api] = ['http://localhost:4300', deployment.api.URL];
 const { id: world } = await (await fetch(`${api}/dev/worlds`, { method: 'POST' })).json();
 const browser = await chromium.launch(await browserOptions());
-const page = await browser.newPage({ viewport: { width: 1280, height: 800 }, extraHTTPHeaders: { [worldHeader]: world } });
+const page = await browser.newPage({
+  viewport: { width: 1280, height: 800 },
+  extraHTTPHeaders: { [worldHeader]: world },
+});
 page.setDefaultTimeout(120_000);
-const session = await (await page.request.post(`${api}/dev/sessions`, { data: { username: 'adm1', clubId: '1' } })).json();
+const session = await (
+  await page.request.post(`${api}/dev/sessions`, { data: { username: 'adm1', clubId: '1' } })
+).json();
 await page.goto(`${site}/assets/img/icon.png`);
 await page.evaluate((values) => void Object.assign(localStorage, values), {
   currentUser: JSON.stringify(session),
@@ -74,13 +79,18 @@ const total = '#zaldek-table-total';
 await page.goto(`${site}/es/admin/users/database/advanced-list`);
 await page.getByRole('button', { name: 'Configurar' }).click();
 await page.getByRole('dialog').getByRole('checkbox').first().waitFor();
-await page.getByRole('dialog').locator('input:not(:checked)').evaluateAll((boxes) => boxes.forEach((box) => box.click()));
+await page
+  .getByRole('dialog')
+  .locator('input:not(:checked)')
+  .evaluateAll((boxes) => boxes.forEach((box) => box.click()));
 await press('Guardar');
 await page.getByRole('button', { name: 'Ir a la tabla sencilla' }).click();
 await page.getByRole('button', { name: 'Ir a la tabla avanzada' }).waitFor();
 await page.locator('.content-row').first().waitFor();
 await measure('first draw', () => act('[aria-label="Ir a la tabla avanzada"]', 'app-user-list-advanced .content-row'));
-console.log(`${await page.locator(total).innerText()}, ${await page.locator('thead tr:first-child th').count()} columns`);
+console.log(
+  `${await page.locator(total).innerText()}, ${await page.locator('thead tr:first-child th').count()} columns`,
+);
 
 for (const direction of ['up', 'down']) await measure(`sort ${direction}`, () => act('thead .sort', '.content-row'));
 for (const text of ['yarza', 'lop', 'zubiri']) {

@@ -40,7 +40,11 @@ function show(component: Type<unknown>, data: unknown, ...providers: Provider[])
   const http = TestBed.inject(HttpTestingController);
   const until = <T>(check: () => T) => vi.waitFor(() => (TestBed.tick(), check()), 5000);
   const field = (label: string) =>
-    until(() => [...element.querySelectorAll('mat-form-field')].find((one) => one.textContent.includes(label))!.querySelector('input')!);
+    until(() =>
+      [...element.querySelectorAll('mat-form-field')]
+        .find((one) => one.textContent.includes(label))!
+        .querySelector('input')!,
+    );
   return {
     close,
     element,

@@ -38,5 +38,7 @@ it.each([
   [{ registrationStatus: 3, lockedStatus: 2, dataProtection: 0 }, ['DATAPROTECTION']],
 ])('the state filter finds %o under %o', (user, codes) => {
   const row = rowOf({ registrationStatus: 2, lockedStatus: 1, ...user });
-  expect(Object.entries(statusCriteria).flatMap(([code, criteria]) => (meets(row, criteria) ? code : []))).toEqual(codes);
+  expect(Object.entries(statusCriteria).flatMap(([code, criteria]) => (meets(row, criteria) ? code : []))).toEqual(
+    codes,
+  );
 });
