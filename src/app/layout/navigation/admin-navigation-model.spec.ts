@@ -64,7 +64,7 @@ describe('AdminNavigationModel', () => {
         'notifications',
         'competitions: competitions competitionsGames stadiumManagement',
         'clubCalendar: calendarView',
-        'clubInfo: clubSettings configClubAdminSections',
+        'clubInfo: clubSettings',
         'configClubSuperAdmin: clubDesign configClubSeo lopdConfig configClubSocial configRedirections',
       ],
     ],
