@@ -34,6 +34,7 @@ test('the office finds people, and a role list starts in the current season', as
   for (const text of await rowsOf(page).allInnerTexts()) expect(text).toMatch(/l[oó]p/i);
 
   const firstQuery = page.waitForRequest((request) => request.method() === 'POST' && /tableModel/.test(request.url()));
+  await page.getByRole('button', { name: 'Temporada', exact: true }).first().click();
   await page.getByRole('link', { name: 'Jugadores' }).click();
   const { queries } = (await firstQuery).postDataJSON().filter;
   expect(queries).toMatchObject({ userRole_roleId: ['7'], seasons: [expect.any(String)], petitionRole: ['1001ADM1'] });

@@ -32,7 +32,7 @@ export async function toolbarMenu(page: Page, entry: string): Promise<void> {
 }
 
 export async function choose(page: Page, field: string, ...options: (string | RegExp)[]): Promise<void> {
-  await page.getByRole('combobox', { name: field }).last().click();
+  await page.getByRole('combobox', { name: field, exact: true }).last().click();
   const list = page.getByRole('listbox');
   const isMultiple = (await list.getAttribute('aria-multiselectable')) === 'true';
   for (const name of options) await list.getByRole('option', { name, exact: true }).click();

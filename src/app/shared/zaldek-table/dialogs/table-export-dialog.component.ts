@@ -41,7 +41,9 @@ export class ZaldekTableExportDialogComponent<Row extends object> {
   protected readonly data = inject<TableExportData<Row>>(MAT_DIALOG_DATA);
 
   /** The server sends the rows of the other pages too. */
-  protected readonly rows = resource({ loader: () => this.data.source.returnQuery() });
+  protected readonly rows = resource({
+    loader: () => this.data.source.returnQuery().then(() => this.data.source.exportData),
+  });
   protected readonly form = new FormGroup({
     fileName: new FormControl('', {
       nonNullable: true,
@@ -59,7 +61,7 @@ export class ZaldekTableExportDialogComponent<Row extends object> {
   }
 
   private async write(name: string): Promise<void> {
-    const lines = await exportLines(this.data.source.exportData, this.data.columns, {
+    const lines = await exportLines(this.rows.value() ?? [], this.data.columns, {
       nameOf: (column) => this.texts.columnName(column, column.configTitle || column.title),
       dateOf: (value, format) => this.dateService.getLocalDate(value as string, 'string', format),
       yes: this.translate.instant('global.common.yes'),
