@@ -83,6 +83,9 @@ for (const { name, address, person, shown } of [
     person: 'adm1',
     shown: (page: Page) => page.getByRole('heading', { name: 'Leo Ribelles' }),
   },
+  { name: 'the team selector', address: '/es/team/select', shown: (page: Page) => page.getByRole('combobox') },
+  { name: 'a roster', address: '/es/team/11/roster', shown: (page: Page) => page.getByRole('table') },
+  { name: 'the team list', address: '/es/admin/teams', person: 'adm1', shown: (page: Page) => page.getByRole('table') },
   {
     name: 'the sign-in',
     address: '/es/auth/login',

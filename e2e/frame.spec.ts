@@ -161,7 +161,7 @@ test('a tab that a team does not have gives way to its first one, also on the wa
     .getByRole('complementary')
     .getByRole('link', { name: /^Alevín/ })
     .click();
-  await expect(page).toHaveURL('/es/team/15/games');
+  await expect(page).toHaveURL(/\/es\/team\/15\/games/);
   await expect(page.getByRole('heading', { level: 1, name: /^Alevín/ })).toBeVisible();
   await expect(tabs.first()).toHaveText('Partidos');
   await expect(tabs.first()).toHaveAttribute('aria-current', 'page');
@@ -169,7 +169,7 @@ test('a tab that a team does not have gives way to its first one, also on the wa
   await expect(page).toHaveURL('/es/team/15/standings');
   for (const address of ['/es/team/15/games', '/es/team/11/roster']) {
     await page.goBack();
-    await expect(page).toHaveURL(address);
+    await expect(page).toHaveURL(({ pathname }) => pathname === address);
   }
 });
 
@@ -198,10 +198,8 @@ test.describe('on a phone', () => {
     await openDrawer();
     await drawer.getByRole('link', { name: 'Cadete Masculino' }).click();
     await expect(page).toHaveURL('/es/team/14/roster');
-    for (const address of ['/es/team/11/roster', '/es/more']) {
-      await back.click();
-      await expect(page).toHaveURL(address);
-    }
+    await back.click();
+    await expect(page).toHaveURL('/es/team/select');
     await foot.getByRole('link', { name: 'Partidos' }).click();
     await expect(page).toHaveURL(/\/es\/games/);
     await expect(back).toHaveCount(0);

@@ -24,3 +24,6 @@ checkList('/es/admin/competitions/all', { user: 'adm1' });
 checkList('/es/admin/competitions/43', { user: 'adm1' });
 checkList('/es/admin/competitions/43/205', { user: 'adm1' });
 checkList('/es/admin/competitions/games', { user: 'adm1' });
+checkList('/es/admin/teams', { user: 'adm1' });
+checkList('/es/admin/teams/list/16', { user: 'adm1', wide: true });
+checkList('/es/admin/teams/list/16/roster/add/user#players', { user: 'adm1' });

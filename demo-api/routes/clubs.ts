@@ -57,6 +57,7 @@ const ownFields = [
   'youtubeUrl',
 ] satisfies (keyof PublicClub)[];
 const platformFields = [
+  'type',
   'febName',
   'clubUrl',
   'project',

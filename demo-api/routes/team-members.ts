@@ -7,12 +7,13 @@ import { joinTeam } from '../domain/memberships.ts';
 import { findPerson } from '../domain/people.ts';
 import type { MemberKind } from '../domain/teams.ts';
 import { managedPeople } from '../domain/user-rows.ts';
+import { placementOf } from '../domain/teams.ts';
 
 const staff = roles('ADM', 'ACC', 'EDI', 'COO', 'COA');
 const nextImageId = idSequence(9_000_001);
 
 const teamOf = ({ club }: Call, teamId: string | undefined) =>
-  findOr404(db.teams, ({ id, clubId }) => id === teamId && clubId === club.id, 'ETEAMNOTEXISTS');
+  findOr404(db.teams, (team) => team.id === teamId && placementOf(team, club.id), 'ETEAMNOTEXISTS');
 
 patch('/clubs/:club/teams/:teams/:kind', staff, (call) => {
   const kind = call.params['kind'] as MemberKind;

@@ -20,6 +20,7 @@ import {
 } from '../domain/user-import.ts';
 import type { ImportLine } from '../domain/user-import.ts';
 import { placeholderEmail } from '../settings.ts';
+import { placementOf } from '../domain/teams.ts';
 
 const parties = ['CLI', 'PRO', 'PEF'];
 const rosters: Record<string, MemberKind> = { PLA: 'players', COA: 'coaches', COO: 'coordinators' };
@@ -68,7 +69,7 @@ post('/clubs/:club/registrationcsv', mayImport, (call) => {
   const { club, body } = call;
   const { lines, errorFormat } = readImport(body.csv);
   if (errorFormat) return { errorFormat };
-  const isTeam = ({ id, clubId }: Team) => id === String(body.teamId) && clubId === club.id;
+  const isTeam = (team: Team) => team.id === String(body.teamId) && placementOf(team, club.id);
   const team = body.teamId === undefined ? undefined : findOr404(db.teams, isTeam, 'ETEAMNOTEXISTS');
 
   const known = new Set(peopleOf(club.id).flatMap((person) => [identityOf(person), ...person.cif]));

@@ -4,7 +4,13 @@ import type { ServerRoute } from '@angular/ssr';
 /** Areas that need a session, which the server does not have. */
 const privateAreas = ['admin', 'user', 'auth', 'payments', 'messages', 'registrations'];
 
+/** Pages of a public area whose outcome depends on who asks. */
+const privatePages = ['team/:teamId/edit', 'team/:teamId/calendar', 'team/:teamId/attendance'];
+
 export const serverRoutes: ServerRoute[] = [
-  ...privateAreas.map((area) => ({ path: `:languageCode/${area}/**`, renderMode: RenderMode.Client as const })),
+  ...[...privateAreas, ...privatePages].map((area) => ({
+    path: `:languageCode/${area}/**`,
+    renderMode: RenderMode.Client as const,
+  })),
   { path: '**', renderMode: RenderMode.Server },
 ];

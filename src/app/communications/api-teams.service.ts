@@ -14,6 +14,7 @@ import type {
   TeamListEntry,
   TeamMemberRecord,
   TeamRecord,
+  TeamTableEntry,
   UserTeamEntry,
 } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
@@ -43,6 +44,14 @@ export interface EntityLinkRequest {
   inverse?: true;
 }
 
+/** A club without sections sends no `sectionId`. */
+export interface NewTeam {
+  name: string;
+  description: string;
+  seasonId: Id;
+  sectionId?: Id;
+}
+
 type TeamsByUser = Record<Id, UserTeamEntry>;
 
 /** The teams of a club: lists, members, pictures, and their ties to competitions. */
@@ -56,7 +65,7 @@ export class ApiTeamsService extends ApiClient {
     return this.rest.raw.get(at`/clubs/${this.club}/teams${filter}`);
   }
 
-  getTeamsTable(season?: Id, visibility: TeamVisibility = 'true', section: Id = '-1'): Observable<TeamListEntry[]> {
+  getTeamsTable(season?: Id, visibility: TeamVisibility = 'true', section: Id = '-1'): Observable<TeamTableEntry[]> {
     const filter = query({ seasonId: omitIfUnset(season), visibility, sectionId: omitIfUnset(section) });
     return this.rest.raw.get(at`/clubs/${this.club}/teamsForTable${filter}`);
   }
@@ -106,7 +115,7 @@ export class ApiTeamsService extends ApiClient {
     return this.rest.search(at`/clubs/${this.club}/teams/all`, { teams: ids });
   }
 
-  createTeam(team: object): Observable<TeamRecord> {
+  createTeam(team: NewTeam): Observable<TeamRecord> {
     return this.rest.raw.post(at`/clubs/${this.club}/teams`, team);
   }
 
@@ -155,7 +164,7 @@ export class ApiTeamsService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/report/`);
   }
 
-  setTeamReport(report: Html, team?: Id): Observable<Json> {
+  setTeamReport(report: Html | null, team?: Id): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/report/`, { report });
   }
 
@@ -268,8 +277,8 @@ export class ApiTeamsService extends ApiClient {
     return this.rest.post(at`/clubs/teams/${this.orCurrent(team)}/picture`, { data });
   }
 
-  deleteTeamImage(clubId: Id, image: Id): Observable<SavedTeam> {
-    return this.rest.delete(at`/clubs/${clubId}/teams/${this.orCurrent()}/picture/${image}`);
+  deleteTeamImage(clubId: Id, image: Id, team?: Id): Observable<SavedTeam> {
+    return this.rest.delete(at`/clubs/${clubId}/teams/${this.orCurrent(team)}/picture/${image}`);
   }
 
   /** Searches the teams of outside competition data, a page at a time. */

@@ -57,10 +57,11 @@ export const provideEmbeddedScreens = (): Provider => ({ provide: IS_EMBEDDED, u
  *
  * A child screen overrides its shell field by field, and the shell's values return when the child closes, so nothing
  * is left over from the previous page. Pass a function for values that depend on inputs or arrive later: it runs again
- * when a signal that it reads changes, and may return null to set nothing.
+ * when a signal that it reads changes, and may return null to set nothing. The screen of a record tab, which names its
+ * record in the top bar, passes `evenIfEmbedded`.
  */
-export function usePage(page: PageSettings | (() => PageSettings | null)): void {
-  if (inject(IS_EMBEDDED, { optional: true, skipSelf: true })) return;
+export function usePage(page: PageSettings | (() => PageSettings | null), { evenIfEmbedded = false } = {}): void {
+  if (!evenIfEmbedded && inject(IS_EMBEDDED, { optional: true, skipSelf: true })) return;
   const openPages = inject(OpenPages);
   const screen = Symbol();
   inject(DestroyRef).onDestroy(() => openPages.remove(screen));

@@ -20,8 +20,21 @@ export type TeamRecord = {
   shieldUrl: string | null;
 };
 export type TeamClubRecord = { clubId: Id; sectionId: Id | null; visibility: boolean };
-/** TeamsForTable: team also has numPlayers, numCoaches, players [{number, user}], coaches [{user}], report. */
 export type TeamListEntry = { team: TeamRecord; teamId: Id; sectionId: Id | null; visibility: boolean; owner: boolean };
+/** An entry of the administration's team list. */
+export type TeamTableEntry = TeamListEntry & {
+  team: {
+    numPlayers: number;
+    numCoaches: number;
+    players: ListedMember[];
+    coaches: ListedMember[];
+    report: Html | null;
+  };
+};
+export type ListedMember = {
+  number?: number | null;
+  user: { username: string; firstName: string; lastName: string; secondSurname: string | null };
+};
 /** Cm, weight in g; no firstName = private. */
 export type TeamMemberRecord = {
   id: Id;

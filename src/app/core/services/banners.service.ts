@@ -7,7 +7,7 @@ import { EventStream } from './event-stream';
 export interface BannersEvents {
   /** A picture of a club or a person has been replaced. */
   newImage: { type: string; image: string; userId?: Id };
-  newImageTeamUser: unknown;
+  newImageTeamUser: { userId?: Id; imageId: Id };
   /** The banners have changed: load them again. */
   refresh: unknown;
 }

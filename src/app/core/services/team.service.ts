@@ -8,8 +8,8 @@ import { ImagesService } from './images.service';
 import { SeoNamesService } from './seo-names.service';
 import { withItem, withoutItem } from './slots';
 
-/** A team as the screens hold it; `owner` tells whether the current club owns it. */
-export type HeldTeam = TeamRecord & { owner?: boolean };
+/** A team as the screens hold it; `owner` tells whether the current club owns it, `category` names its competition. */
+export type HeldTeam = TeamRecord & { owner?: boolean; category?: string };
 
 /** Events between the team screens; features declare their own here, as on the application's bus. */
 export interface TeamEvents {

@@ -64,7 +64,10 @@ const routes: Routes = [
         ],
       },
       { path: 'users', loadChildren: () => import('@features/users/user-admin.module').then((m) => m.UserAdminModule) },
-      { path: 'teams', loadChildren: placeholder },
+      {
+        path: 'teams',
+        loadChildren: () => import('@features/teams/admin/team-admin.module').then((m) => m.TeamAdminModule),
+      },
       {
         path: 'publications',
         loadChildren: () =>

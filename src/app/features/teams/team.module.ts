@@ -1,28 +1,43 @@
-import { inject, NgModule } from '@angular/core';
+import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import type { Routes } from '@angular/router';
-import { ApiSeasonsService } from '@communications/api-seasons.service';
+import type { Route, Routes } from '@angular/router';
 import { NavSchemeGuard } from '@layout/guards/nav-scheme.guard';
+import { RoleGuard } from '@layout/guards/role.guard';
+import { rolesAllowed } from '@layout/guards/roles-allowed';
 import { RouteParamsGuard } from '@layout/guards/route-params.guard';
 import { SequentialGuard } from '@layout/guards/sequential.guard';
 import { StateCleanupGuard } from '@layout/guards/state-cleanup.guard';
-import { TeamIdComponent } from './team-id.component';
-import { TeamSelectComponent } from './team-select.component';
-import { TeamTabComponent } from './team-tab.component';
+import { TeamIdComponent } from './page/team-id.component';
+import { TeamComponent } from './selector/team.component';
+import { editPage, gamesPage, standingsPage } from './tabs/team-pages';
 
-const tab = (path: string, meta = path) => ({ path, component: TeamTabComponent, data: { meta } });
+const placeholder = () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule);
+
+const gallery = (type: string): Route => ({
+  path: type,
+  data: { type, filter: 'team' },
+  loadComponent: () =>
+    import('@features/publications/shared/media/category-media.component').then((m) => m.CategoryMediaComponent),
+});
+
+const attendanceSheet = (path: string): Route => ({
+  path,
+  canActivate: [RoleGuard],
+  data: rolesAllowed('SDM', 'ADM', 'COO', 'COA'),
+  loadChildren: placeholder,
+});
 
 const routes: Routes = [
-  { path: '', pathMatch: 'full', redirectTo: () => 'select' },
   {
-    path: 'select',
-    component: TeamSelectComponent,
-    resolve: {
-      season: () =>
-        inject(ApiSeasonsService)
-          .getCurrentSeason()
-          .catch(() => undefined),
-    },
+    path: '',
+    component: TeamComponent,
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: () => 'select' },
+      {
+        path: 'select',
+        loadComponent: () => import('./selector/team-select.component').then((m) => m.TeamSelectComponent),
+      },
+    ],
   },
   {
     path: ':teamId',
@@ -32,15 +47,35 @@ const routes: Routes = [
     data: { guards: [RouteParamsGuard, NavSchemeGuard] },
     children: [
       { path: '', pathMatch: 'full', redirectTo: () => 'roster' },
-      tab('roster', 'home'),
-      tab('games'),
-      tab('standings'),
-      tab('publications'),
-      tab('photos'),
-      tab('album'),
-      tab('videos'),
-      tab('calendar', 'home'),
-      tab('edit/basics', 'home'),
+      { path: 'roster', loadComponent: () => import('./roster/team-home.component').then((m) => m.TeamHomeComponent) },
+      {
+        path: 'edit',
+        canActivate: [RoleGuard],
+        data: rolesAllowed('SDM', 'ADM'),
+        children: [
+          {
+            path: '',
+            pathMatch: 'full',
+            loadComponent: () => import('./page/team-edit.component').then((m) => m.TeamEditComponent),
+          },
+          { path: 'basics', loadComponent: editPage },
+        ],
+      },
+      { path: 'games', data: { table: false }, loadComponent: gamesPage },
+      { path: 'standings', loadComponent: standingsPage },
+      {
+        path: 'publications',
+        loadComponent: () => import('./page/team-publications.component').then((m) => m.TeamPublicationsComponent),
+      },
+      gallery('photos'),
+      gallery('videos'),
+      gallery('album'),
+      { path: 'calendar', loadChildren: placeholder },
+      {
+        path: 'attendance/:eventId',
+        loadComponent: () => import('./page/team-attendance.component').then((m) => m.TeamAttendanceComponent),
+        children: [attendanceSheet('create'), attendanceSheet('edit'), { path: 'view', loadChildren: placeholder }],
+      },
     ],
   },
 ];

@@ -109,7 +109,11 @@ export class UserRegistrationRolComponent {
   protected async solicitarJugador(): Promise<void> {
     this.hideTutorForm();
     this.clearAnswer();
-    const choice = await openTeamMembersAddDialog(this.injector, { type: 'request-rol' });
+    const choice = await openTeamMembersAddDialog(
+      this.injector,
+      { type: 'request-rol' },
+      { size: 'modal-xs', fillsPhone: false },
+    );
     if (choice) await this.request({ role: 'PLA', ...(choice.team !== '-1' && { focusId: choice.team }) });
   }
 

@@ -1,9 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { TeamService } from '@core/services/team.service';
-import { ComingSoonComponent } from '@shared/feedback/coming-soon.component';
+import { TeamMembersAddNewSharedComponent } from '@features/teams/shared/add-member/team-members-add-new-shared.component';
 
 /** Creates users in the role that the URL's fragment names. */
-@Component({ selector: 'app-user-list-add-new', imports: [ComingSoonComponent], template: '<app-coming-soon />' })
+@Component({
+  selector: 'app-user-list-add-new',
+  imports: [TeamMembersAddNewSharedComponent],
+  template: '<app-team-members-add-new-shared />',
+})
 export class UserListAddNewComponent {
   constructor() {
     // The new users must not join a team that an earlier page left behind.

@@ -1,6 +1,10 @@
 import { Component } from '@angular/core';
-import { ComingSoonComponent } from '@shared/feedback/coming-soon.component';
+import { TeamMembersAddUserSharedComponent } from '@features/teams/shared/add-member/team-members-add-user-shared.component';
 
 /** Gives an existing user the role that the URL's fragment names. */
-@Component({ selector: 'app-user-list-add-user', imports: [ComingSoonComponent], template: '<app-coming-soon />' })
+@Component({
+  selector: 'app-user-list-add-user',
+  imports: [TeamMembersAddUserSharedComponent],
+  template: '<app-team-members-add-user-shared />',
+})
 export class UserListAddUserComponent {}

@@ -4,6 +4,7 @@ import { forkJoin, map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
+import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -46,8 +47,8 @@ export class RequestDesk {
   }
 
   async open(param: RoleRequestRow): Promise<void> {
-    if (param.role === 'PLA') return showFailure(this.injector, 'global.state.coming_soon');
-    await openVerifyDialog(this.injector, { param });
+    if (param.role === 'PLA') await openTeamMembersAddDialog(this.injector, { type: 'adminRolRequest', param });
+    else await openVerifyDialog(this.injector, { param });
   }
 
   async reject({ requestId, firstName, lastName }: RoleRequestRow): Promise<void> {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, Injector, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, map } from 'rxjs';
@@ -7,17 +7,14 @@ import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Id, TeamRecord } from '@core/records';
-import { AppService } from '@core/services/app.service';
-import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import type { TeamEvents } from '@core/services/team.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
-import { attempt } from '@shared/feedback/attempt';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
-import { openLoginDialog, rebuildPage } from '@shared/dialogs/open-dialogs';
 import { reloadAside } from '../aside-reload';
+import { favouriteTeams } from './favourite-teams';
 import { nextScope } from './team-scope';
 import type { TeamScope } from './team-scope';
 
@@ -38,9 +35,6 @@ export class TeamsAsideComponent {
   private readonly apiAuthService = inject(ApiAuthService);
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
-  private readonly appService = inject(AppService);
-  private readonly authService = inject(AuthService);
-  private readonly injector = inject(Injector);
   protected readonly clubsService = inject(ClubsService);
   protected readonly teamService = inject(TeamService);
 
@@ -63,8 +57,7 @@ export class TeamsAsideComponent {
     return (this.loaded()?.teams ?? []).filter((team) => plainText(team).includes(text));
   });
 
-  protected readonly favourites = linkedSignal(() => new Set(this.loaded()?.favourites));
-  private readonly beingSaved = new Set<Id>();
+  protected readonly favourites = favouriteTeams(() => this.loaded()?.favourites);
 
   constructor() {
     const follow = (change: TeamEvents['change']) => this.scope.update((scope) => nextScope(scope, change));
@@ -78,38 +71,6 @@ export class TeamsAsideComponent {
   protected toggleSearchBox(): void {
     this.isSearching.update((isSearching) => !isSearching);
     this.teamFilter.set('');
-  }
-
-  protected async changeFavorite(team: Id): Promise<void> {
-    if (this.authService.isLoggedIn()) {
-      await this.saveFavorite(team);
-    } else if (await openLoginDialog(this.injector)) {
-      await this.saveFavorite(team);
-      this.appService.setForceNavigation(true);
-      this.appService.broadcast('logout', {});
-      await rebuildPage(this.injector);
-    }
-  }
-
-  /** The star turns at once, and back when the platform does not take it. */
-  private async saveFavorite(team: Id): Promise<void> {
-    if (this.beingSaved.has(team)) return;
-    this.beingSaved.add(team);
-    const isFavourite = !this.favourites().has(team);
-    this.mark(team, isFavourite);
-    const { apiTeamsService } = this;
-    const saving = isFavourite ? apiTeamsService.favTeam(team) : apiTeamsService.removeFavTeam(team);
-    if (!(await attempt(this.injector, saving))) this.mark(team, !isFavourite);
-    this.beingSaved.delete(team);
-  }
-
-  private mark(team: Id, isFavourite: boolean): void {
-    this.favourites.update((present) => {
-      const favourites = new Set(present);
-      if (isFavourite) favourites.add(team);
-      else favourites.delete(team);
-      return favourites;
-    });
   }
 
   /** In the order of the club's sections; those that the public may not see are left out. */

@@ -1,81 +1,199 @@
-import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
-import { MatDialogRef } from '@angular/material/dialog';
+import { Component, computed, effect, inject, resource, signal, untracked, viewChild } from '@angular/core';
+import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOptgroup, MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom, forkJoin, map } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import type { Id } from '@core/records';
+import type { Id, Json, SportSectionRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
 import { SectionsService } from '@core/services/sections.service';
+import { ClubRequestInfoDialogComponent } from '@features/users/shared/club-request-info-dialog.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { roleWords } from '../add-member/member-roles';
+import type { TeamMembersAddDialogData, TeamMembersAddDialogResult } from '../open-dialogs';
+import { loadSeasons, noTeam, seasonOf } from '../team-choices';
+import { firstFreeTeam, groupBySection, teamOptions } from './team-options';
+import { TeamPlayersVinculationComponent } from './team-players-vinculation.component';
+import type { PlayerLinking } from './player-linking';
 
-export interface TeamMembersAddDialogData {
-  /** Someone asks the club to be verified as a player. */
-  type: 'request-rol';
+declare module '@core/services/app.service' {
+  interface AppEvents {
+    teamChanged: { sportId: Id }[];
+    getPlayerData: object;
+    receivedPlayerData: Json;
+    dontShowInscription: object;
+  }
 }
 
-export interface TeamMembersAddDialogResult {
-  team: Id;
-}
+/** The embedded sign-up form needs this long to load its schemas before it can take a sport. */
+const signUpFormDelay = 1000;
 
-const noTeam = '-1';
-
-/** Asks for a team of one of the club's seasons. */
+/** Asks for a season and a team: for a new member, a request for the player role, or a registration request. */
 @Component({
   selector: 'app-team-members-add-dialog',
   imports: [
+    AlertsComponent,
+    ClubRequestInfoDialogComponent,
     DialogFrameComponent,
     FormFields,
-    LoadFailedComponent,
     LoadStateComponent,
     MatOptgroup,
     MatOption,
     MatSelect,
+    TeamPlayersVinculationComponent,
     TranslatePipe,
   ],
   templateUrl: './team-members-add-dialog.component.html',
   styles: `
-    mat-form-field {
-      width: 100%;
-      margin-top: var(--space-3);
+    app-alerts {
+      margin-block: var(--space-2);
     }
   `,
 })
 export class TeamMembersAddDialogComponent {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly appService = inject(AppService);
   private readonly sectionsService = inject(SectionsService);
+  private readonly translate = inject(TranslateService);
   private readonly dialogRef = inject<MatDialogRef<unknown, TeamMembersAddDialogResult>>(MatDialogRef);
+  private readonly isAdministrator = inject(AuthService).isAdministrator();
+  private readonly data = inject<TeamMembersAddDialogData>(MAT_DIALOG_DATA);
 
+  protected readonly param = this.data.param ?? {};
+  protected readonly isRolRequest = this.data.type === 'request-rol';
+  protected readonly isRolAdminRequest = this.data.type === 'adminRolRequest';
+  protected readonly isInscription = !!this.param.inscription;
   protected readonly noTeam = noTeam;
-  protected readonly seasons = resource({
-    loader: async () => ({
-      all: await firstValueFrom(this.apiSeasonsService.getSeasons()),
-      current: await this.apiSeasonsService.getCurrentSeason(),
-    }),
+
+  protected readonly dataForm = new FormGroup({
+    season: new FormControl<Id | undefined>(undefined, { nonNullable: true }),
+    team: new FormControl(this.param.data?.teamId ?? noTeam, { nonNullable: true }),
+    numberPlayer: new FormControl<number | null>(null, Validators.pattern(/^\d+$/)),
   });
-  protected readonly season = linkedSignal(() =>
-    this.seasons.hasValue() ? this.seasons.value().current?.id : undefined,
-  );
-  protected readonly teams = rxResource({
+  private readonly season = toSignal(this.dataForm.controls.season.valueChanges);
+  protected readonly teamSelected = toSignal(this.dataForm.controls.team.valueChanges, {
+    initialValue: this.dataForm.controls.team.value,
+  });
+
+  protected readonly opening = resource({ loader: () => this.open() });
+  private readonly sections = computed(() => (this.opening.hasValue() ? this.opening.value().sections : []));
+  protected readonly seasonTeams = rxResource({
     params: () => this.season(),
-    stream: ({ params }) => this.apiTeamsService.getClubTeams(params),
+    stream: ({ params }) => this.getSeasonTeams(params),
   });
-  protected readonly teamsShow = computed(() => {
-    const entries = this.teams.hasValue() ? this.teams.value() : [];
-    return this.sectionsService.getVisibleSections().map(({ id, name }) => ({
-      id,
-      name,
-      teams: entries.filter(({ sectionId }) => sectionId === id).map(({ team }) => team),
-    }));
+  private readonly loaded = computed(() => {
+    if (!this.opening.hasValue() || !this.seasonTeams.hasValue()) return null;
+    const { entries, userTeams } = this.seasonTeams.value();
+    return { userTeams, teams: teamOptions(entries, this.sections(), this.isInscription ? [] : userTeams) };
   });
-  protected readonly team = linkedSignal(() => this.teamsShow().flatMap(({ teams }) => teams)[0]?.id ?? noTeam);
+  protected readonly teamsLoaded = computed(() => !!this.loaded());
+  protected readonly teamsShow = computed(() => groupBySection(this.loaded()?.teams ?? [], this.sections()));
+  protected readonly alreadyInTeam = computed(() => !!this.loaded()?.userTeams.includes(this.teamSelected()));
+  protected readonly showInscription = signal(true);
+
+  protected readonly linking = viewChild<PlayerLinking>('linking');
+  private readonly signUpForm = viewChild('signUpForm');
+
+  private readonly addMember =
+    this.data.rol &&
+    `${this.translate.instant('global.common.add')} ${this.translate.instant(`module.teams.${roleWords[this.data.rol]}`)}`;
+  protected readonly title = this.addMember ?? 'module.teams.player_request';
+  protected readonly verb = computed(() => {
+    if (this.isRolAdminRequest) return this.linking()?.verb() ?? 'module.teams.create_player';
+    return this.isInscription ? 'module.teams.assign_team' : (this.addMember ?? 'module.teams.player_requested');
+  });
+  protected readonly canSubmit = computed(() => {
+    if (this.isRolAdminRequest) return !!this.linking()?.isReady();
+    return this.teamsLoaded() && !(this.isInscription && this.teamSelected() === noTeam);
+  });
+
+  constructor() {
+    this.appService.subscribe('dontShowInscription', () => this.showInscription.set(false));
+    this.appService.subscribe('receivedPlayerData', (playerForm) => this.assign(playerForm));
+    effect(() => {
+      const teams = this.loaded()?.teams;
+      if (teams && untracked(this.teamSelected) === noTeam) this.dataForm.controls.team.setValue(firstFreeTeam(teams));
+    });
+    effect((onCleanup) => {
+      if (!this.loaded()) return;
+      // The form's script may arrive after the teams.
+      this.signUpForm();
+      const timer = setTimeout(() => this.announceSport(), signUpFormDelay);
+      onCleanup(() => clearTimeout(timer));
+    });
+  }
+
+  /** Only the first season keeps a preselected team. */
+  protected onSeasonChange(): void {
+    this.dataForm.controls.team.setValue(noTeam);
+  }
+
+  protected announceSport(): void {
+    const group = this.teamsShow().find(({ teams }) => teams.some(({ id }) => id === this.teamSelected()));
+    if (group) this.appService.broadcast('teamChanged', [{ sportId: group.sportId }]);
+  }
 
   protected onSubmit(): void {
-    this.dialogRef.close({ team: this.team() });
+    if (!this.canSubmit() || this.dataForm.invalid) return;
+    if (this.isRolAdminRequest) void this.linking()?.onSubmit();
+    else if (!this.isInscription) this.dialogRef.close({ team: this.teamSelected() });
+    else if (this.showInscription()) this.appService.broadcast('getPlayerData', {});
+    else this.assign({});
+  }
+
+  protected close(): void {
+    this.dialogRef.close({ team: this.teamSelected() });
+  }
+
+  private assign(playerForm: Json): void {
+    const { team, numberPlayer: number } = this.dataForm.getRawValue();
+    this.dialogRef.close({ team, playerForm, isInscription: true, ...(number !== null && { number }) });
+  }
+
+  private async open() {
+    const { param } = this;
+    const requestedTeam = this.isRolAdminRequest && param.data?.teamId;
+    const [seasons, sections, request, requested] = await Promise.all([
+      loadSeasons(this.apiSeasonsService),
+      this.loadSections(),
+      this.isInscription && param.isTable ? this.loadRequest(param.data?.id ?? '') : param.data,
+      requestedTeam ? this.apiTeamsService.getTeam(requestedTeam) : null,
+    ]);
+    if (this.isInscription) this.appService.setData({});
+    const season = requested?.team.season ?? seasonOf(seasons, this.isInscription ? param.season : null);
+    this.dataForm.controls.season.setValue(season?.id);
+    return { seasons: seasons.all, sections, request };
+  }
+
+  private async loadSections(): Promise<SportSectionRecord[]> {
+    if (!this.isAdministrator) return this.sectionsService.getVisibleSections();
+    return firstValueFrom(this.apiSectionsService.getAllSections());
+  }
+
+  private async loadRequest(id: Id) {
+    const { inscriptions } = await firstValueFrom(this.apiInscriptionsService.getInscriptionRequestByIdNew(id));
+    const [request] = inscriptions[0].inscriptionRequest;
+    const { inscriptionCheckForms: checkForms } = request as { inscriptionCheckForms?: unknown[] };
+    return { ...request, checkForms, inscriptionIds: [request.inscriptionId] };
+  }
+
+  private getSeasonTeams(seasonId: Id) {
+    const visibility = this.isAdministrator ? 'all' : 'true';
+    return forkJoin([
+      this.apiTeamsService.getClubTeamsByUser(this.param.userId ?? '-1', seasonId, false, visibility),
+      this.apiTeamsService.getClubTeams(seasonId, undefined, visibility),
+    ]).pipe(map(([own, entries]) => ({ entries, userTeams: own.map(({ team }) => team.id) })));
   }
 }

@@ -1,0 +1,198 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+import { choose, jpeg, rowOf, runRowAction } from './teams-steps.ts';
+
+const strip = (page: Page) => page.locator('app-table-tabs > nav');
+const pages = (page: Page) => page.locator('app-record-tab-bar').getByRole('link');
+const basketball = (page: Page) => page.getByRole('region', { name: 'Baloncesto' });
+
+test.describe('an administrator', () => {
+  test.beforeEach(({ signIn }) => signIn('adm1'));
+
+  test('orders a section and hides several teams', async ({ page, open }) => {
+    await open('/es/admin/teams');
+    await basketball(page).getByRole('button', { name: 'Ordenar' }).click();
+    const handle = page.getByRole('button', { name: /: Júnior Femenino$/ });
+    const top = (await page.getByRole('button', { name: /: Sénior Femenino$/ }).boundingBox())!;
+    const saved = page.waitForResponse(
+      (response) => response.url().endsWith('/teamsorder') && response.request().method() === 'PUT',
+    );
+    await handle.hover();
+    await page.mouse.down();
+    await page.mouse.move(top.x + 60, top.y + 4, { steps: 8 });
+    await page.mouse.up();
+    await saved;
+    await page.reload();
+    await expect(basketball(page).locator('.content-row').first()).toContainText('Júnior Femenino');
+
+    const hidden = ['Júnior Femenino', 'Sénior Masculino', 'Cadete Masculino'];
+    for (const team of hidden) await rowOf(page, team).getByRole('checkbox').check();
+    await basketball(page).locator('app-selection-menu').getByRole('button').click();
+    await page.getByRole('menuitem', { name: 'Ocultar' }).click();
+    await page.getByRole('button', { name: 'Aceptar' }).click();
+    for (const team of hidden) await expect(rowOf(page, team).getByRole('img', { name: 'Oculto' })).toBeVisible();
+    await runRowAction(page, 'Veteranos Los jueves', 'Mostrar');
+    await expect(page.getByRole('img', { name: 'Oculto' })).toHaveCount(3);
+
+    await open('/es/team/select');
+    await expect(page.locator('app-team-card')).toHaveText([/Sénior Femenino/, /Alevín/, /Veteranos/, /Filial/]);
+  });
+
+  test('works on two teams side by side', async ({ page, open }) => {
+    await open('/es/admin/teams/list/12');
+    await expect(strip(page).locator('.choose')).toHaveText(['Equipos', 'Sénior Masculino']);
+    await expect(page.getByRole('region', { name: 'Jugadores' }).locator('.content-row')).toHaveCount(12);
+    await expect(page).toHaveURL('/es/admin/teams/list');
+
+    await strip(page).getByRole('button', { name: 'Equipos' }).click();
+    await runRowAction(page, 'Sénior Femenino', 'Informe');
+    await expect(page.getByRole('heading', { name: 'Primera vuelta' })).toBeVisible();
+    await page.getByRole('button', { name: 'Cerrar: Sénior Masculino' }).click();
+    await expect(strip(page).locator('.choose')).toHaveText(['Equipos', 'Sénior Femenino']);
+    await expect(page.getByRole('heading', { name: 'Primera vuelta' })).toBeVisible();
+
+    await pages(page).filter({ hasText: 'Editar' }).click();
+    await page.getByRole('textbox', { name: 'Nombre' }).fill('Las del Faro');
+    await page.getByRole('button', { name: 'Guardar' }).click();
+    await expect(rowOf(page, 'Las del Faro')).toBeVisible();
+    await expect(strip(page).locator('.choose')).toHaveText(['Equipos', 'Las del Faro']);
+  });
+
+  test('creates a team with a double click, gives it an image, and removes it', async ({ page, open, stubApi }) => {
+    await stubApi(/\/clubs\/1\/teams$/, { method: 'POST', wait: 300 });
+    let creations = 0;
+    page.on('request', (request) => request.method() === 'POST' && request.url().endsWith('/teams') && creations++);
+    await open('/es/admin/teams');
+    await page.getByRole('button', { name: 'Nuevo equipo' }).click();
+    await expect(page).toHaveURL('/es/admin/teams/add');
+    await page.getByRole('textbox', { name: 'Nombre' }).fill('Sala <b>B</b> & Co');
+    await choose(page, 'Sección', 'Fútbol sala');
+    await page.getByRole('button', { name: 'Crear equipo' }).dblclick();
+    await expect(rowOf(page, '& Co')).toBeVisible();
+    await expect(page).toHaveURL('/es/admin/teams/list');
+    await expect(basketball(page)).toBeHidden();
+    expect(creations).toBe(1);
+
+    await rowOf(page, '& Co').getByText('& Co').click();
+    await page.getByRole('button', { name: 'Subir imagen' }).click();
+    const dialog = page.getByRole('dialog');
+    await dialog.locator('input[type=file]').setInputFiles(jpeg);
+    await dialog.getByRole('button', { name: /Aceptar|Guardar/ }).click();
+    await expect(page.getByRole('img', { name: '& Co' })).toBeVisible();
+
+    await runRowAction(page, '& Co', 'Eliminar equipo');
+    await expect(dialog).toContainText('Sala <b>B</b> & Co');
+    await dialog.getByRole('textbox').fill('eliminar');
+    await page.keyboard.press('Enter');
+    await expect(dialog).toContainText('no es correcto');
+    await dialog.getByRole('textbox').fill('Eliminar');
+    await page.keyboard.press('Enter');
+    await expect(page.getByText('Se ha eliminado el equipo.')).toBeVisible();
+    await expect(rowOf(page, '& Co')).toBeHidden();
+  });
+
+  test('edits a report, whose stored scripts never run', async ({ page, open, callAs, stubApi }) => {
+    const report = '<p>Bien</p><img src="x" onerror="throw 1"><a href="javascript:alert(1)">ver</a>';
+    await callAs('adm1', 'POST', '/clubs/1/teams/11/report', { report });
+    await open('/es/admin/teams/list/11/report');
+    await expect(page.getByText('Bien', { exact: true })).toBeVisible();
+    await expect(page.locator('app-team-report').locator('[onerror], [href]')).toHaveCount(0);
+
+    await page.getByRole('button', { name: 'Editar' }).click();
+    const editor = page.locator('.ql-editor');
+    await editor.fill('Mejor');
+    const end = await stubApi(/\/report\/$/, { method: 'POST', status: 500, wait: 400 });
+    await page.getByRole('button', { name: 'Guardar' }).click();
+    await expect(editor).toHaveAttribute('contenteditable', 'false');
+    await expect(page.getByRole('alert')).toContainText('No se ha podido guardar');
+    await expect(editor).toHaveText('Mejor');
+
+    await end();
+    await editor.press('ControlOrMeta+a');
+    await editor.press('Delete');
+    await page.getByRole('button', { name: 'Guardar' }).click();
+    await expect(page.getByText('Este equipo todavía no tiene informe.')).toBeVisible();
+    expect(await callAs('adm1', 'GET', '/clubs/1/teams/11/report')).toBe('');
+  });
+});
+
+test('a coach sees only their teams and cannot change the list; an editor stays out', async ({
+  page,
+  open,
+  signIn,
+}) => {
+  await signIn('coa1');
+  await open('/es/admin/teams');
+  await expect(page.locator('.content-row')).toHaveText([/Sénior Femenino/]);
+  await expect(page.getByRole('checkbox')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: /Ordenar|Nuevo equipo/ })).toHaveCount(0);
+  await rowOf(page, 'Sénior').getByRole('button', { name: 'Acciones' }).click();
+  await expect(page.getByRole('menuitem')).toHaveText(['Informe', 'Gestionar equipo', 'Ver equipo']);
+  await page.getByRole('menuitem', { name: 'Gestionar equipo' }).click();
+  await expect(pages(page)).toHaveText([
+    'Plantilla',
+    'Partidos',
+    'Clasificación',
+    'Calendario',
+    'Asistencia',
+    'Informe',
+    'Lesiones',
+  ]);
+  await expect(rowOf(page, 'Nuria Torregrosa')).toBeVisible();
+  await expect(rowOf(page, 'Nuria Torregrosa').getByRole('button')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Gestionar plantilla' })).toBeHidden();
+
+  await signIn('edi1');
+  await open('/es/admin/teams');
+  await expect(page).not.toHaveURL(/admin\/teams/);
+});
+
+test('a section without competition has no games and no standings', async ({ page, open, signIn }) => {
+  await signIn('adm2', '2');
+  await open('/ca/admin/teams/list/28');
+  await expect(pages(page).nth(1)).toHaveText('Calendari');
+});
+
+test('a super administrator links an outside team, and then imports another', async ({
+  page,
+  open,
+  signIn,
+  callAs,
+}) => {
+  const sent: unknown[] = [];
+  page.on(
+    'request',
+    (request) =>
+      request.method() === 'POST' && request.url().endsWith('/vinculation') && sent.push(request.postDataJSON()),
+  );
+  const teams = page.locator('app-choice-list:visible').getByRole('button');
+  await signIn('sdm');
+  await open('/es/admin/teams/import');
+  await page.getByRole('button', { name: 'Baloncesto' }).click();
+  await expect(teams).toHaveCount(20);
+  await teams.last().scrollIntoViewIfNeeded();
+  await expect(teams).toHaveCount(40);
+  await page.getByRole('button', { name: 'CB Marenosa Cadete Femenino' }).click();
+  await page.getByRole('radio', { name: /^Sí/ }).check();
+  await page.getByRole('textbox', { name: 'Buscar un equipo...' }).fill('CADETE M');
+  await expect(teams).toHaveCount(1);
+  await teams.click();
+  await page.getByRole('button', { name: 'Cancelar' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  expect(sent).toEqual([]);
+  await teams.click();
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.getByText('Equipo de destino: Cadete Masculino')).toBeVisible();
+  expect((await callAs(null, 'GET', '/clubs/1/teams/14')).team.febName).toBe('CB MARENOSA CADETE FEMENINO');
+
+  await page.getByRole('button', { name: 'Importar otro equipo' }).click();
+  await page.getByRole('button', { name: 'Fútbol sala' }).click();
+  await page.getByRole('textbox', { name: 'Buscar equipo' }).fill('garrofera júnior');
+  await expect(teams).toHaveCount(1);
+  await teams.click();
+  await page.getByRole('textbox', { name: 'Nombre' }).fill('Sala Júnior');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await page.getByRole('link', { name: 'Volver a la lista de equipos' }).click();
+  await expect(rowOf(page, 'Sala Júnior')).toBeVisible();
+});

@@ -1,0 +1,201 @@
+import type { Page } from '@playwright/test';
+import { demoPassword, expect, test } from './fixtures.ts';
+import { choose, jpeg } from './teams-steps.ts';
+
+const cards = (page: Page) => page.locator('app-team-card');
+const tab = (page: Page, name: string) =>
+  page.getByRole('navigation', { name: 'Secciones' }).getByRole('link', { name });
+
+test('the selector keeps its choices in the URL, and the back button restores them', async ({ page, open }) => {
+  const headings = page.getByRole('main').getByRole('heading', { level: 2 });
+  await open('/es/team/select');
+  await expect(cards(page).first()).toHaveText('Sénior Femenino');
+  await expect(cards(page).filter({ hasText: /Sala|Veteranos/ })).toHaveCount(0);
+  await expect(page.getByRole('link', { name: 'Nuevo equipo' })).toBeHidden();
+
+  await choose(page, 'Sección', /todo/i);
+  await expect(headings).toHaveText(['Baloncesto', 'Fútbol sala']);
+  await page.getByRole('combobox', { name: 'Temporada' }).click();
+  await page
+    .locator('mat-option[aria-selected=true] + mat-option, mat-option:has(+ [aria-selected=true])')
+    .first()
+    .click();
+  await expect(page).toHaveURL(/\?seasonId=\d+$/);
+  await expect(headings).toHaveText(['Baloncesto']);
+  await expect(cards(page).first().getByRole('link')).toHaveAttribute('href', '/es/team/111');
+
+  await page.goBack();
+  await expect(headings).toHaveText(['Baloncesto', 'Fútbol sala']);
+  await page.goBack();
+  await expect(headings).toHaveCount(0);
+  await expect(cards(page).first().getByRole('link')).toHaveAttribute('href', '/es/team/11');
+});
+
+test("an organization's selector shows the teams of one competition", async ({ page, open, callAs }) => {
+  await callAs('sdm', 'PUT', '/clubs/1', { type: 'ORG' });
+  await open('/es/team/select');
+  await expect(cards(page).filter({ hasText: 'Júnior Femenino' })).toBeVisible();
+  const category = await cards(page).first().locator('small').innerText();
+  await choose(page, 'Categoría', category);
+  await expect(page).toHaveURL(/competitionId=\d+/);
+  await expect(cards(page).filter({ hasText: 'Júnior Femenino' })).toBeHidden();
+  await expect(cards(page).filter({ hasText: 'Sénior Femenino' })).toBeVisible();
+  await expect(cards(page).locator('.shield').first()).toBeVisible();
+});
+
+test("a roster is rendered on the server without a private player's name, and sorts by number", async ({
+  page,
+  open,
+  callAs,
+  request,
+}) => {
+  const players = await callAs<{ dataPrivacy: boolean; firstName: string; username: string }[]>(
+    'adm1',
+    'GET',
+    '/clubs/1/teams/13/players',
+  );
+  const hidden = players.find(({ dataPrivacy }) => dataPrivacy)!;
+  const source = await (await request.get('/es/team/13/roster')).text();
+  expect(source).toContain('Jugador Privado');
+  expect(source).not.toContain(hidden.username);
+
+  await open('/es/team/13/roster');
+  const table = page.getByRole('table').first();
+  await table.getByRole('button', { name: 'Dorsal' }).click();
+  await expect(table.locator('[aria-sort=ascending]')).toBeVisible();
+  await table.getByRole('button', { name: 'Dorsal' }).click();
+  await expect(table.locator('.content-row').first()).toContainText('14');
+
+  await page.getByRole('complementary').getByRole('link', { name: 'Sénior Masculino' }).click();
+  await expect(page.locator('app-person-card')).toHaveCount(14);
+  await expect(page.getByRole('table')).toHaveCount(0);
+});
+
+for (const url of ['/es/team/select', '/es/team/11/roster']) {
+  test(`${url} stays within its weight`, async ({ page }) => {
+    const sizes: Promise<number>[] = [];
+    page.on('requestfinished', (request) => {
+      const isOwn = ['document', 'script', 'stylesheet', 'font'].includes(request.resourceType());
+      if (isOwn) sizes.push(request.sizes().then(({ responseBodySize }) => responseBodySize));
+    });
+    await page.setViewportSize({ width: 390, height: 844 });
+    await page.goto(url, { waitUntil: 'networkidle' });
+    const total = (await Promise.all(sizes)).reduce((sum, size) => sum + size);
+    console.log(`${url}: ${total} bytes`);
+    expect(total).toBeLessThan(350_000);
+  });
+}
+
+test('an empty roster offers to add members only to those who may', async ({ page, open, signIn }) => {
+  await open('/es/team/19/roster');
+  await expect(page.getByText('Este equipo no tiene jugadores activos.')).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Añadir jugador' })).toBeHidden();
+
+  await signIn('adm1');
+  await open('/es/team/19/roster');
+  await page.getByRole('link', { name: 'Añadir entrenador' }).click();
+  await expect(page.getByRole('heading', { name: 'Elige el entrenador' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Cerrar: Fútbol Sala Infantil' })).toBeVisible();
+});
+
+test("the header's star asks a visitor to sign in, and stays in step with the side list", async ({
+  page,
+  open,
+  stubApi,
+}) => {
+  const star = page.getByRole('button', { name: 'Favorito', exact: true });
+  await open('/es/team/13/roster');
+  await star.click();
+  await page.getByRole('dialog').getByLabel('Nombre de usuario').fill('tut1');
+  await page.getByRole('dialog').getByLabel('Contraseña').fill(demoPassword);
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('button', { name: 'Teresa' })).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  await expect(star).toHaveAttribute('aria-pressed', 'true');
+  await page.reload();
+  await expect(star).toHaveAttribute('aria-pressed', 'true');
+
+  const end = await stubApi(/\/fans$/, { status: 500 });
+  await star.click();
+  await expect(page.getByRole('alert')).toContainText('No se ha podido guardar');
+  await expect(star).toHaveAttribute('aria-pressed', 'true');
+  await end();
+  await star.click();
+  await expect(page.getByRole('button', { name: 'Favorito: Júnior Femenino' })).toHaveAttribute(
+    'aria-pressed',
+    'false',
+  );
+});
+
+test("the news and the photos ask only for this team's posts", async ({ page, open }) => {
+  await open('/es/team/11/roster');
+  const asked: string[] = [];
+  page.on('request', (request) => /\/publications\?/.test(request.url()) && asked.push(request.url()));
+  await tab(page, 'Publicaciones').click();
+  await expect(page.getByRole('main').getByRole('article').first()).toBeVisible();
+  await tab(page, 'Fotos').click();
+  await expect(page.locator('app-photo-grid img').first()).toBeVisible();
+  await page.keyboard.press('End');
+  await page.waitForLoadState('networkidle');
+  expect(asked.length).toBeGreaterThan(1);
+  for (const url of asked) expect(url).toMatch(/teamLabel.*\b11\b/);
+});
+
+test('only administrators edit, and only teams that the club owns', async ({ page, open, signIn }) => {
+  await signIn('coa1');
+  await open('/es/team/11/edit/basics');
+  await expect(page).not.toHaveURL(/edit/);
+
+  await signIn('adm1');
+  await open('/es/team/11/roster');
+  await expect(tab(page, 'Editar')).toBeVisible();
+  await page.getByRole('complementary').getByRole('link', { name: 'Filial Benisolana' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Filial Benisolana');
+  await expect(tab(page, 'Editar')).toBeHidden();
+});
+
+test("a team's name and image change only when the platform takes them", async ({ page, open, signIn, stubApi }) => {
+  const name = page.getByRole('textbox', { name: 'Nombre' });
+  const save = page.getByRole('button', { name: 'Guardar' });
+  await signIn('adm1');
+  await open('/es/team/11/edit/basics');
+  await name.fill(' ');
+  await save.click();
+  await expect(page.getByText('Este campo es obligatorio')).toBeVisible();
+
+  await name.fill('Las del Faro');
+  await page.locator('input[type=file]').setInputFiles({ ...jpeg, buffer: Buffer.from('not an image') });
+  await save.click();
+  await expect(page.getByRole('alert')).toContainText('No se puede usar esta imagen');
+
+  await page.locator('input[type=file]').setInputFiles(jpeg);
+  const end = await stubApi(/\/teams\/11$/, { method: 'PUT', status: 500 });
+  await save.click();
+  await expect(page.getByRole('alert')).toContainText('Ha ocurrido un error');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Sénior Femenino');
+
+  await end();
+  await save.click();
+  await expect(page).toHaveURL('/es/team/select');
+  await expect(cards(page).first()).toHaveText('Las del Faro');
+  await expect(cards(page).first().locator('img')).toHaveAttribute('src', /picture\/70000\./);
+
+  await open('/es/team/11/edit/basics');
+  await page.getByRole('button', { name: 'Eliminar la imagen actual' }).click();
+  await save.click();
+  await expect(cards(page).first().locator('img')).toHaveAttribute('src', /team\.png$/);
+});
+
+test('the standings offer each group of the team', async ({ page, open }) => {
+  await open('/es/team/12/standings');
+  await expect(
+    page
+      .getByRole('main')
+      .getByRole('row', { name: /Sénior Masculino|VALMARIN/i })
+      .first(),
+  ).toBeVisible();
+  await page.getByRole('combobox', { name: 'Fase y grupo' }).click();
+  await expect(page.getByRole('option').first()).toContainText('Liga regular - ');
+  await page.getByRole('option').nth(1).click();
+  await expect(page.getByRole('combobox', { name: 'Fase y grupo' })).not.toContainText('Liga regular');
+});

@@ -1,0 +1,143 @@
+import type { Page } from '@playwright/test';
+import writeExcelFile from 'write-excel-file/node';
+import { expect, test } from './fixtures.ts';
+import { choose, rowOf, runRowAction } from './teams-steps.ts';
+
+test.beforeEach(({ signIn }) => signIn('adm1'));
+
+async function manage(page: Page, entry: string): Promise<void> {
+  await page.getByRole('button', { name: 'Gestionar plantilla' }).click();
+  await page.getByRole('menuitem', { name: entry }).click();
+}
+
+async function selectUser(page: Page, name: string): Promise<void> {
+  await page.locator('app-team-members-add-user-shared thead').getByRole('textbox').first().fill(name);
+  await rowOf(page, name).getByRole('button', { name: 'Seleccionar' }).click();
+}
+
+test('an existing user joins a roster with their sports data, and leaves it again', async ({ page, open }) => {
+  const dialog = page.getByRole('dialog');
+  await open('/es/admin/teams/list/19');
+  await manage(page, 'Nuevo jugador');
+  await selectUser(page, 'Miriam Zamorano');
+  await dialog.getByLabel('Dorsal').fill('0');
+  await dialog.getByRole('button', { name: 'Guardar' }).click();
+  await dialog.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.getByText('Miembro añadido con éxito.')).toBeVisible();
+  await expect(rowOf(page, 'Miriam Zamorano').getByRole('cell', { name: '0', exact: true })).toBeVisible();
+  await expect(page).toHaveURL('/es/admin/teams/list');
+
+  await runRowAction(page, 'Miriam Zamorano', 'Quitar del equipo');
+  await dialog.getByRole('button', { name: /Eliminar|Aceptar/ }).click();
+  await expect(page.getByText('Jugador eliminado con éxito.')).toBeVisible();
+  await expect(rowOf(page, 'Miriam Zamorano')).toBeHidden();
+});
+
+test('a new coordinator is not asked for sports data', async ({ page, open, callAs }) => {
+  await open('/es/admin/teams/list/19/roster/add/user#coordinators');
+  await selectUser(page, 'Miriam Zamorano');
+  await expect(page.getByText('Miembro añadido con éxito.')).toBeVisible();
+  expect(await callAs('adm1', 'GET', '/clubs/1/teams/19/coordinators')).toMatchObject([{ username: 'fan1' }]);
+});
+
+test('a new player is created only when the form and the platform agree', async ({ page, open, stubApi, mailsTo }) => {
+  const add = page.getByRole('button', { name: 'Añadir jugador' });
+  await open('/es/admin/teams/list/19');
+  await manage(page, 'Nuevo jugador');
+  await page.getByRole('link', { name: 'Crear usuario nuevo' }).click();
+  await add.waitFor();
+  await page.getByRole('textbox', { name: 'Nombre' }).fill('José;Ñu');
+  await page.getByRole('textbox', { name: 'Primer apellido' }).fill('Güell');
+  await page.getByRole('textbox', { name: 'Fecha de nacimiento' }).fill('01/01/2099');
+  await add.click();
+  await expect(page.getByText('Última fecha permitida')).toBeVisible();
+
+  await page.getByRole('textbox', { name: 'Fecha de nacimiento' }).fill('03/05/2001');
+  await page.getByRole('textbox', { name: 'Email' }).fill('jose@correo.example');
+  await page.getByRole('checkbox', { name: 'Enviar correo de activación' }).check();
+  const end = await stubApi(/registrationcsv/, {
+    json: { usersCorrect: [], failed: [{ error: 'El usuario ya existe' }] },
+  });
+  await add.click();
+  await expect(page.getByRole('alert')).toContainText('El usuario ya existe');
+
+  await end();
+  await add.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).click();
+  await expect(rowOf(page, 'José Ñu Güell')).toBeVisible();
+  await expect.poll(() => mailsTo('jose@correo.example')).toHaveLength(1);
+});
+
+test('a sheet with one bad row adds the others', async ({ page, open }) => {
+  const rows = [
+    ['firstName', 'lastName', 'email'],
+    ['Hugo', 'Marzal', 'hugo@correo.example'],
+    ['Iker', 'Peris', 'no es un correo'],
+  ];
+  const buffer = await writeExcelFile(rows).toBuffer();
+  const dialog = page.getByRole('dialog');
+  await open('/es/admin/teams/list/19');
+  await manage(page, 'Importar jugadores');
+  await dialog.locator('input[type=file]').setInputFiles({
+    name: 'players.xlsx',
+    mimeType: 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',
+    buffer,
+  });
+  await dialog.getByRole('button', { name: /Importar|Aceptar/ }).click();
+  await expect(dialog.filter({ hasText: 'Iker' })).toBeVisible();
+  await dialog.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.locator('.content-row:visible')).toHaveText([/Hugo Marzal/]);
+});
+
+test("a player's profile opens in the user database", async ({ page, open }) => {
+  await open('/es/admin/teams/list/11');
+  await page.getByRole('region', { name: 'Jugadores' }).getByRole('button', { name: 'Acciones' }).first().click();
+  await page.getByRole('menuitem', { name: 'Ver perfil' }).click();
+  await expect(page).toHaveURL('/es/admin/users/database/full');
+  await expect(page.getByRole('button', { name: 'Cerrar: Vega Sahuquillo Mengual' })).toBeVisible();
+});
+
+test('a request for the player role is linked to one player who has never signed in', async ({
+  page,
+  open,
+  callAs,
+}) => {
+  const csv = btoa('firstName;lastName\nHugo;Marzal\nIker;Peris\n');
+  await callAs('adm1', 'POST', '/clubs/1/registrationcsv', { csv, role: 'PLA', teamId: 19 });
+  await callAs('mem1', 'POST', '/clubs/1/request', { role: 'PLA', focusId: '11' });
+  const dialog = page.getByRole('dialog');
+  await open('/es/admin/users/database/requests');
+  await rowOf(page, 'Villaplana').getByText('Emilio').click();
+  await expect(dialog).toContainText('Listado de jugadores del Sénior Femenino');
+  await choose(page, 'Equipo', 'Fútbol Sala Infantil');
+  await expect(dialog.getByRole('button', { name: 'Crear jugador' })).toBeEnabled();
+  await dialog.getByRole('checkbox', { name: 'Hugo Marzal' }).check();
+  await dialog.getByRole('checkbox', { name: 'Iker Peris' }).check();
+  await expect(dialog.getByRole('checkbox', { name: 'Hugo Marzal' })).not.toBeChecked();
+  await dialog.getByRole('button', { name: 'Vincular jugador' }).click();
+  await expect(dialog).toBeHidden();
+  await expect(rowOf(page, 'Villaplana')).toBeHidden();
+  const players = await callAs('adm1', 'GET', '/clubs/1/teams/19/players');
+  expect(players).toMatchObject([{ firstName: 'Hugo' }, { firstName: 'Iker', username: 'mem1' }]);
+});
+
+test('from the user tables, the team is chosen on the way', async ({ page, open, callAs }) => {
+  const dialog = page.getByRole('dialog');
+  await open('/es/admin/users/add/user#coaches');
+  await choose(page, 'Equipo', 'Fútbol Sala Infantil');
+  await selectUser(page, 'Miriam Zamorano');
+  await dialog.getByRole('button', { name: 'Cancelar' }).click();
+  await expect(page).toHaveURL('/es/admin/users/database/coaches');
+
+  await open('/es/admin/users/add/new#coaches');
+  await page.getByRole('textbox', { name: 'Nombre' }).fill('Hugo');
+  await page.getByRole('textbox', { name: 'Primer apellido' }).fill('Marzal');
+  await page.getByRole('button', { name: 'Añadir entrenador' }).click();
+  await choose(page, 'Equipo', 'Fútbol Sala Infantil');
+  await dialog.getByRole('button', { name: 'Añadir entrenador' }).click();
+  await expect(dialog.filter({ hasText: 'Se ha añadido el usuario' })).toBeVisible();
+  expect(await callAs('adm1', 'GET', '/clubs/1/teams/19/coaches')).toMatchObject([
+    { firstName: 'Miriam' },
+    { firstName: 'Hugo' },
+  ]);
+});

@@ -1,0 +1,68 @@
+import { Component, effect, inject } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import { usePage } from '@layout/use-page';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { notBlank } from '@shared/forms/not-blank';
+import { submission } from '@shared/forms/submission';
+import { seasonsResource } from '../../shared/team-choices';
+
+const creationErrors = {
+  409: 'module.teams.name_taken',
+  default: 'Ha ocurrido un error inesperado al crear el equipo. Por favor, inténtalo más tarde.',
+};
+
+/** Creates a team, then shows the list of its season and section. */
+@Component({
+  selector: 'app-team-add',
+  imports: [FormActionsComponent, FormFields, LoadStateComponent, MatOption, MatSelect, TranslatePipe],
+  templateUrl: './team-add.component.html',
+  styles: `
+    form {
+      max-width: 720px;
+      margin-top: var(--space-4);
+    }
+  `,
+})
+export class TeamAddComponent {
+  private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly globalVars = inject(GlobalVars);
+
+  protected readonly seasons = seasonsResource();
+  protected readonly sections = rxResource({ stream: () => this.apiSectionsService.getAllSections() });
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    name: ['', notBlank],
+    description: [''],
+    seasonId: ['', Validators.required],
+    // The template makes it required, because a club with fewer than two sections has no such field.
+    sectionId: [''],
+  });
+  protected readonly sending = submission(this.form);
+
+  constructor() {
+    usePage({ title: 'global.title.new_team', backLink: true, customLink: null, bottomBar: false });
+    effect(() => {
+      if (!this.seasons.hasValue() || !this.sections.hasValue()) return;
+      const [seasonId, sectionId] = [this.seasons.value().current?.id ?? '', this.sections.value().at(0)?.id ?? ''];
+      this.form.patchValue({ seasonId, sectionId });
+    });
+  }
+
+  protected async onSubmit(): Promise<void> {
+    const { sectionId, ...team } = this.form.getRawValue();
+    const section = sectionId ? { sectionId } : {};
+    await this.sending.run(async () => {
+      await firstValueFrom(this.apiTeamsService.createTeam({ ...team, ...section }));
+      await this.globalVars.navigate('/admin/teams/list', { queryParams: { ...section, seasonId: team.seasonId } });
+    }, creationErrors);
+  }
+}

@@ -1,0 +1,157 @@
+import { computed, inject, Injectable, Injector, linkedSignal, signal } from '@angular/core';
+import type { WritableSignal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
+import { map, tap } from 'rxjs';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import type { Id, TeamTableEntry } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { TeamService } from '@core/services/team.service';
+import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
+import { openConfirmDialog, openFilesImportDialog } from '@shared/dialogs/open-dialogs';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { orderSaver } from '@shared/ordering/order-saver';
+import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
+import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
+import { contentOf } from '../../shared/basics/team-edit-image.component';
+import { seasonOf, seasonsResource } from '../../shared/team-choices';
+import { teamTab } from '../team-tab';
+import { bySection, teamRow } from './team-rows';
+import type { SectionRows, TeamListRow } from './team-rows';
+
+export const allSections: Id = '-1';
+
+/** One block of the list. Its table and its order view show the same rows. */
+export interface TeamListSection extends Omit<SectionRows, 'rows'> {
+  ordering: WritableSignal<boolean>;
+  teamsTableData: ClientDataSource<TeamListRow>;
+}
+
+/** Holds the teams of the chosen season and section, and the actions on them. The list provides it to its cells. */
+@Injectable()
+export class TeamDesk {
+  private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
+  private readonly clubId = inject(ClubsService).getClubId();
+  private readonly injector = inject(Injector);
+  private readonly query = inject(ActivatedRoute).snapshot.queryParams;
+  private readonly teamService = inject(TeamService);
+  private readonly translate = inject(TranslateService);
+
+  readonly isAdministrator = this.authService.isClubAdministrator();
+
+  readonly seasons = seasonsResource();
+  readonly wantedSeason = signal<Id | undefined>(this.query['seasonId']);
+  readonly season = computed(() =>
+    this.seasons.hasValue() ? seasonOf(this.seasons.value(), this.wantedSeason()) : undefined,
+  );
+
+  readonly sections = rxResource({ stream: () => this.apiSectionsService.getAllSections() });
+  readonly sectionId = linkedSignal(() => {
+    if (!this.sections.hasValue()) return undefined;
+    const sections = this.sections.value();
+    const wanted = sections.length === 1 ? sections[0] : sections.find(({ id }) => id === this.query['sectionId']);
+    return wanted?.id ?? allSections;
+  });
+
+  readonly blocks = rxResource({
+    params: () => {
+      const [seasonId, sectionId] = [this.season()?.id, this.sectionId()];
+      return seasonId && sectionId ? { seasonId, sectionId } : undefined;
+    },
+    stream: ({ params: { seasonId, sectionId } }) =>
+      this.apiTeamsService
+        .getTeamsTable(seasonId, 'all', sectionId)
+        .pipe(map((entries) => this.blocksOf(entries, seasonId))),
+  });
+
+  private readonly saveOrder = orderSaver(() => this.blocks.reload());
+
+  constructor() {
+    // The list stays alive behind the team tabs, where names and rosters change.
+    this.teamService.subscribe('refresh', () => this.blocks.reload());
+  }
+
+  openTab(row: TeamListRow, page?: string): void {
+    this.appService.broadcast('addNewTab', teamTab(row.team, row.name, page));
+  }
+
+  async setVisibility(row: TeamListRow, visibility: boolean): Promise<void> {
+    const saving = this.saveVisibility([row], visibility).pipe(
+      tap((saved) => this.tableOf(row)?.update(row, { visibility: saved.visibility })),
+    );
+    await attempt(this.injector, saving);
+  }
+
+  async runOnSelected({ rows, key }: SelectionAction<TeamListRow>): Promise<void> {
+    const visibility = key === 'show';
+    const question = { type: visibility ? 'show-teams' : 'hide-teams', count: rows.length } as const;
+    const isDone = await runConfirmed(this.injector, question, () => this.saveVisibility(rows, visibility));
+    if (isDone) this.tableOf(rows[0])?.updateSome(rows, { visibility });
+  }
+
+  reorder({ teamsTableData }: TeamListSection, rows: TeamListRow[]): void {
+    teamsTableData.load(rows);
+    void this.saveOrder(() => this.apiTeamsService.orderTeams(this.clubId, { teams: rows.map(({ id }) => id) }));
+  }
+
+  async remove(row: TeamListRow): Promise<void> {
+    const validationValue = this.translate.instant('global.save_word.delete-team');
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-team', name: row.name, validationValue }, 'modal-md')))
+      return;
+    const removal = this.apiTeamsService.deleteTeam(row.id);
+    if (!(await attempt(this.injector, removal, 'module.club_settings.general_save_error'))) return;
+    this.tableOf(row)?.remove(row);
+    showSuccess(this.injector, 'module.club_settings.ganeral_save_success');
+  }
+
+  async uploadImage(row: TeamListRow): Promise<void> {
+    const file = await openFilesImportDialog(this.injector, {
+      fileTypes: ['jpg', 'jpeg'],
+      title: 'module.shared.files_import.select_image_message',
+    });
+    if (!file) return;
+    const upload = this.apiTeamsService
+      .editTeamImage(this.clubId, contentOf(file.base64), row.id)
+      .pipe(tap(({ id }) => this.tableOf(row)?.update(row, { imageId: id })));
+    await attempt(this.injector, upload, { 415: 'module.teams.image_not_supported' });
+  }
+
+  private saveVisibility(rows: readonly TeamListRow[], visibility: boolean) {
+    const body = { teamClub: { visibility }, team: { seasonId: rows[0].seasonId } };
+    return this.apiTeamsService.editTeam(
+      this.clubId,
+      body,
+      rows.map(({ id }) => id),
+    );
+  }
+
+  private tableOf({ sectionId }: TeamListRow): ClientDataSource<TeamListRow> | undefined {
+    return this.blocks.hasValue() ? this.blocks.value().find(({ id }) => id === sectionId)?.teamsTableData : undefined;
+  }
+
+  private blocksOf(entries: TeamTableEntry[], seasonId: Id): TeamListSection[] {
+    const rows = entries
+      .filter(({ teamId }) => this.isListed(teamId))
+      .map((entry) => teamRow(entry, this.teamService.getTeamGameName(entry.team, true) ?? '', seasonId));
+    return bySection(rows, this.sections.value() ?? []).map(({ rows, ...section }) => ({
+      ...section,
+      ordering: signal(false),
+      teamsTableData: new ClientDataSource(rows),
+    }));
+  }
+
+  /** Coaches and coordinators see only their own teams. */
+  private isListed(teamId: Id): boolean {
+    if (this.isAdministrator || !this.authService.isCoachClub()) return true;
+    return (this.authService.getMe()?.roles ?? [])
+      .filter(({ code }) => code === 'COA' || code === 'COO')
+      .some(({ teamRole }) => teamRole?.some((role) => role.teamId === teamId));
+  }
+}

@@ -1,0 +1,100 @@
+import { afterNextRender, Component, computed, inject, Injector, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom, map } from 'rxjs';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import type { Html } from '@core/records';
+import { TeamService } from '@core/services/team.service';
+import { showFailure } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { submission } from '@shared/forms/submission';
+import { cleanPage } from '@shared/text/rich-text/editor-html';
+import { pageEditorFactory } from '@shared/text/rich-text/page-editor';
+import type { PageEditor } from '@shared/text/rich-text/page-editor';
+import { SafePipe } from '@shared/text/safe.pipe';
+
+const emptyEditor = '<p><br></p>';
+
+function reportOf(html: unknown): Html | null {
+  return typeof html === 'string' && html && html !== emptyEditor ? html : null;
+}
+
+/** Shows and edits the one free-form report of a team. */
+@Component({
+  selector: 'app-team-report',
+  imports: [FormActionsComponent, LoadStateComponent, MatButton, SafePipe, TranslatePipe],
+  template: `
+    @if (!report.hasValue()) {
+      <app-load-state [of]="report" />
+    } @else if (editing()) {
+      <div><div id="team-report-editor"></div></div>
+      <form (submit)="$event.preventDefault(); save()">
+        <app-form-actions [submission]="sending" busyText="global.button.saving" />
+      </form>
+    } @else {
+      @if (report.value()) {
+        <div class="report" [innerHTML]="shown() | safe"></div>
+      } @else {
+        <p>{{ 'module.teams.no_report' | translate }}</p>
+      }
+      <button matButton="filled" type="button" (click)="edit()">
+        {{ (report.value() ? 'global.button.edit' : 'global.button.add') | translate }}
+      </button>
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--space-4);
+      grid-template-columns: minmax(0, 900px);
+      padding-top: var(--space-3);
+    }
+
+    button {
+      justify-self: start;
+    }
+  `,
+})
+export class TeamReportComponent {
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly injector = inject(Injector);
+  private readonly teamId = inject(TeamService).getTeamId();
+
+  protected readonly report = rxResource({
+    stream: () => this.apiTeamsService.getTeamReport(this.teamId).pipe(map(reportOf)),
+  });
+  protected readonly shown = computed(() => cleanPage(this.report.value() ?? ''));
+  protected readonly editing = signal(false);
+  protected readonly sending = submission();
+  private editor?: PageEditor;
+
+  protected async edit(): Promise<void> {
+    const createEditor = await pageEditorFactory(this.injector).catch(() => null);
+    if (!createEditor) return showFailure(this.injector, 'global.state.load_failed');
+    this.editing.set(true);
+    afterNextRender(
+      () => {
+        this.editor = createEditor('#team-report-editor', this.report.value());
+        this.editor.quill.focus();
+      },
+      { injector: this.injector },
+    );
+  }
+
+  protected async save(): Promise<void> {
+    const { editor } = this;
+    if (!editor) return;
+    await this.sending.run(async () => {
+      const report = reportOf(editor.html);
+      // Text typed during the request would be lost when the editor closes.
+      editor.quill.disable();
+      await firstValueFrom(this.apiTeamsService.setTeamReport(report, this.teamId)).finally(() =>
+        editor.quill.enable(),
+      );
+      this.report.set(report);
+      this.editing.set(false);
+    });
+  }
+}

@@ -1,0 +1,73 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { TeamMemberRecord } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { TeamService } from '@core/services/team.service';
+import { importUsersFromSheet, openPlayerInfoDialog, openUserTab } from '@features/users/shared/open-dialogs';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { teamRoster } from '../../roster/team-roster';
+import { memberName } from '../../shared/member-names';
+import { rosterCoachRow, rosterPlayerRow } from './roster-rows';
+
+/** Holds the roster of the current team and the actions on its members. The page provides it to its cells. */
+@Injectable()
+export class RosterDesk {
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly authService = inject(AuthService);
+  private readonly injector = inject(Injector);
+  private readonly teamService = inject(TeamService);
+  private readonly team = this.teamService.getData()!;
+
+  readonly isAdmin = this.authService.isAdministrator();
+  readonly canManage = this.isAdmin || this.authService.isCoordinator();
+  readonly roster = teamRoster(this.team, rosterPlayerRow, rosterCoachRow);
+
+  constructor() {
+    this.teamService.subscribe('refresh', () => {
+      this.roster.coaches.reload();
+      this.roster.players.reload();
+    });
+  }
+
+  async getInfoOfPlayers(info: TeamMemberRecord): Promise<void> {
+    if ((await openPlayerInfoDialog(this.injector, { info }))?.saved) this.refresh();
+  }
+
+  async goToUser({ id }: TeamMemberRecord): Promise<void> {
+    const open = async () => {
+      const [user] = await firstValueFrom(this.apiUsersService.getUserById(id, false, true));
+      await openUserTab(this.injector, user);
+    };
+    await attempt(this.injector, open(), 'global.state.load_failed');
+  }
+
+  async removePlayer({ id }: TeamMemberRecord, subject: string): Promise<void> {
+    const typeData = this.teamService.getCustomTeamName(this.team, true);
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-player', typeData, subject }))) return;
+    await this.finishRemoval(this.apiTeamsService.deleteTeamPlayer(id, this.team.id), 'Jugador eliminado con éxito.');
+  }
+
+  async removeCoach(coach: TeamMemberRecord): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-coach', typeData: memberName(coach) }))) return;
+    const removal = this.apiTeamsService.deleteTeamCoach(coach.id, this.team.id);
+    await this.finishRemoval(removal, 'Entrenador eliminado con éxito.');
+  }
+
+  async import(rol: 'PLA' | 'COA'): Promise<void> {
+    if (await importUsersFromSheet(this.injector, { teamId: this.team.id, rol })) this.refresh();
+  }
+
+  private async finishRemoval(removal: Promise<unknown>, notice: string): Promise<void> {
+    if (!(await attempt(this.injector, removal))) return;
+    this.refresh();
+    showSuccess(this.injector, notice);
+  }
+
+  private refresh(): void {
+    this.teamService.broadcast('refresh', '');
+  }
+}

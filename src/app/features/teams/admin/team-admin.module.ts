@@ -1,0 +1,83 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import type { Routes } from '@angular/router';
+import { ModuleGuard } from '@layout/guards/module.guard';
+import { RoleGuard } from '@layout/guards/role.guard';
+import { rolesAllowed } from '@layout/guards/roles-allowed';
+import { recordRoute } from '@layout/table-tabs/record-route';
+import { editPage, gamesPage, standingsPage } from '../tabs/team-pages';
+import { TeamAdminComponent } from './team-admin.component';
+
+const placeholder = () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule);
+const rosterPage = () => import('./roster/team-members-edit.component').then((m) => m.TeamMembersEditComponent);
+
+const addMemberPages: Routes = [
+  {
+    path: '',
+    pathMatch: 'full',
+    loadComponent: () => import('./roster/team-members-add.component').then((m) => m.TeamMembersAddComponent),
+  },
+  {
+    path: 'user',
+    data: { layout: 'admin' },
+    loadComponent: () => import('./roster/team-members-add-user.component').then((m) => m.TeamMembersAddUserComponent),
+  },
+  {
+    path: 'new',
+    data: { layout: 'admin' },
+    loadComponent: () =>
+      import('../shared/add-member/team-members-add-new-shared.component').then(
+        (m) => m.TeamMembersAddNewSharedComponent,
+      ),
+  },
+];
+
+const teamPages: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: () => 'roster' },
+  { path: 'edit', canActivate: [RoleGuard], data: rolesAllowed('SDM', 'ADM'), loadComponent: editPage },
+  {
+    path: 'roster',
+    children: [
+      { path: '', pathMatch: 'full', data: { layout: 'admin' }, loadComponent: rosterPage },
+      { path: 'add', children: addMemberPages },
+      { path: 'edit', loadComponent: rosterPage },
+    ],
+  },
+  { path: 'games', data: { table: true }, loadComponent: gamesPage },
+  { path: 'standings', data: { admin: true }, loadComponent: standingsPage },
+  { path: 'calendar', data: { admin: true }, loadChildren: placeholder },
+  { path: 'attendance', data: { isTeam: true }, loadChildren: placeholder },
+  { path: 'injuries', canActivate: [ModuleGuard], data: { type: 'team' }, loadChildren: placeholder },
+  {
+    path: 'report',
+    data: { type: 'team' },
+    loadComponent: () => import('./report/team-report.component').then((m) => m.TeamReportComponent),
+  },
+];
+
+const routes: Routes = [
+  {
+    path: '',
+    component: TeamAdminComponent,
+    canActivate: [RoleGuard],
+    data: rolesAllowed('SDM', 'ADM', 'ACC', 'COO', 'COA'),
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: 'list' },
+      {
+        path: 'import',
+        canActivate: [RoleGuard],
+        data: rolesAllowed('SDM'),
+        loadComponent: () => import('./import/team-import.component').then((m) => m.TeamImportComponent),
+      },
+      {
+        path: 'list',
+        loadComponent: () => import('./team-database.component').then((m) => m.TeamDatabaseComponent),
+        children: [recordRoute({ path: ':teamId', children: teamPages })],
+      },
+      { path: 'add', loadComponent: () => import('./add/team-add.component').then((m) => m.TeamAddComponent) },
+    ],
+  },
+];
+
+@NgModule({ imports: [RouterModule.forChild(routes)] })
+export class TeamAdminModule {}

@@ -1,0 +1,25 @@
+import type { TeamMemberRecord } from '@core/records';
+import { coachRow, playerRow } from './public-rows';
+
+const context = { team: { id: '11', clubId: '1' }, position: () => '-' };
+
+it.each([
+  [
+    playerRow,
+    { playerOne: { sportsName: 'ANA', number: 0 } },
+    { fullname: 'Jugador Privado', image: { item: 'privateUser' }, number: 0, age: null },
+  ],
+  [
+    playerRow,
+    { firstName: 'Ana', lastName: 'Ruiz', playerOne: { sportsName: 'Rayo', numberSeasons: 0 } },
+    { fullname: 'Rayo', seasons: 0 },
+  ],
+  [playerRow, { firstName: 'Ana', lastName: null }, { fullname: 'Ana', seasons: null, number: null }],
+  [
+    coachRow,
+    { firstName: 'Ana', lastName: 'Ruiz', playerOne: { sportsName: 'Rayo' }, coachOne: { numberSeasons: 0 } },
+    { fullname: 'Ana Ruiz', seasons: 1 },
+  ],
+])('builds the public row of member %#', (rowOf, member, row) => {
+  expect(rowOf(member as unknown as TeamMemberRecord, context)).toMatchObject(row);
+});

@@ -1,0 +1,47 @@
+import { dayOf, yearsBetween } from '@core/dates';
+import type { TeamMemberRecord } from '@core/records';
+import type { ItemImage } from '@shared/zaldek-table/cells/custom-render-image-item.component';
+import { memberName, playerName } from '../shared/member-names';
+import type { RowContext } from './team-roster';
+
+/** A missing figure is null, so that it sorts apart from the numbers. It is shown as "-". */
+export interface PersonRow {
+  image: ItemImage;
+  fullname: string;
+  position: string;
+  age: number | null;
+  seasons: number | null;
+  /** Only players have these. */
+  number?: number | null;
+  height?: number | null;
+}
+
+/** The API withholds the names of a private player. */
+export function playerRow(member: TeamMemberRecord, { team, position }: RowContext): PersonRow {
+  const { id, firstName, playerOne, userDataSeason } = member;
+  const item = firstName ? 'player' : 'privateUser';
+  return {
+    image: { item, id, imageId: playerOne?.imageId ?? null, clubId: team.clubId, teamId: team.id },
+    number: playerOne?.number ?? null,
+    fullname: firstName ? playerName(member) : 'Jugador Privado',
+    position: position(playerOne?.position),
+    height: userDataSeason?.height || null,
+    age: ageOf(member),
+    seasons: playerOne?.numberSeasons ?? null,
+  };
+}
+
+export function coachRow(member: TeamMemberRecord, { team, position }: RowContext): PersonRow {
+  const { id, coachOne } = member;
+  return {
+    image: { item: 'coach', id, imageId: coachOne?.imageId ?? null, clubId: team.clubId, teamId: team.id },
+    fullname: memberName(member),
+    position: position(coachOne?.position),
+    age: ageOf(member),
+    seasons: coachOne?.numberSeasons || 1,
+  };
+}
+
+function ageOf({ birthdate }: TeamMemberRecord): number | null {
+  return birthdate ? yearsBetween(birthdate, dayOf(new Date())) : null;
+}

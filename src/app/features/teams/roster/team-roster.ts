@@ -1,0 +1,61 @@
+import { computed, inject, resource, signal } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import type { Id, SportPositionRecord, TeamMemberRecord, TeamRecord } from '@core/records';
+import { SectionsService } from '@core/services/sections.service';
+import { positionKey } from '../shared/member-names';
+
+/** What a row needs besides its member. */
+export interface RowContext {
+  team: Pick<TeamRecord, 'id' | 'clubId'>;
+  /** Returns the translated name of a position, or "-". */
+  position(id: Id | null | undefined): string;
+}
+
+type RowOf<Row> = (member: TeamMemberRecord, context: RowContext) => Row;
+
+/** Loads a team's players and coaches as rows, each list on its own. Call it in a field initializer. */
+export function teamRoster<Player, Coach>(team: TeamRecord, playerRow: RowOf<Player>, coachRow: RowOf<Coach>) {
+  const apiSectionsService = inject(ApiSectionsService);
+  const apiTeamsService = inject(ApiTeamsService);
+  const sectionsService = inject(SectionsService);
+  const translate = inject(TranslateService);
+
+  /** A team without a known section, such as a rival, has no positions. */
+  async function loadPositions(type: 'PLA' | 'COA'): Promise<SportPositionRecord[]> {
+    const isOwn = ({ id }: { id: Id }) => id === team.sectionId;
+    const section =
+      sectionsService.getSections()?.find(isOwn) ??
+      (await firstValueFrom(apiSectionsService.getAllSections())).find(isOwn);
+    return section ? firstValueFrom(apiSectionsService.getPositions([section.sportId], type)) : [];
+  }
+
+  function list<Row>(kind: 'player' | 'coach', rowOf: RowOf<Row>) {
+    // Unlike `reload()`, a new parameter also replaces a load that is still running.
+    const revision = signal(0);
+    const loaded = resource({
+      params: revision,
+      loader: () =>
+        Promise.all([
+          apiTeamsService.getMembers(kind === 'player' ? 'players' : 'coaches', team.id),
+          loadPositions(kind === 'player' ? 'PLA' : 'COA'),
+        ]),
+    });
+    const rows = computed(() => {
+      if (!loaded.hasValue()) return null;
+      const [members, positions] = loaded.value();
+      const position = (id: Id | null | undefined) => translate.instant(positionKey(kind, positions, id) ?? '-');
+      return members.map((member) => rowOf(member, { team, position }));
+    });
+    return {
+      rows,
+      isLoading: loaded.isLoading,
+      error: loaded.error,
+      reload: () => revision.update((count) => count + 1),
+    };
+  }
+
+  return { players: list('player', playerRow), coaches: list('coach', coachRow) };
+}

@@ -1,0 +1,60 @@
+import { provideHttpClient } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, provideRouter } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import { of, throwError } from 'rxjs';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { UserRecord } from '@core/records';
+import { UserService } from '@core/services/user.service';
+import { TeamMembersAddNewSharedComponent } from './team-members-add-new-shared.component';
+
+const child = { id: '7', username: 'leo' } as UserRecord;
+
+async function open(fragment: string) {
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      provideRouter([]),
+      provideTranslateService(),
+      { provide: ActivatedRoute, useValue: { fragment: of(fragment), snapshot: { data: {} } } },
+    ],
+  });
+  TestBed.inject(UserService).setData(child);
+  const api = TestBed.inject(ApiUsersService);
+  vi.spyOn(api, 'getPublicUserInfo').mockReturnValue(of([{ ...child, id: '8', username: 'leonor' }, child]));
+  const importUsers = vi.spyOn(api, 'importUsers').mockReturnValue(of({ usersCorrect: [{ id: '9' } as UserRecord] }));
+  const addTutor = vi.spyOn(api, 'addTutor').mockReturnValue(throwError(() => new Error()));
+  const fixture = TestBed.createComponent(TeamMembersAddNewSharedComponent);
+  await fixture.whenStable();
+  const host: HTMLElement = fixture.nativeElement;
+  const { form } = fixture.componentInstance as unknown as { form: { patchValue(values: object): void } };
+  const send = async (values: object) => {
+    form.patchValue({ firstName: 'Ana', lastName: 'Ruiz', ...values });
+    host.querySelector('form')!.dispatchEvent(new Event('submit'));
+    await new Promise((resolve) => setTimeout(resolve));
+    await fixture.whenStable();
+    return host.textContent;
+  };
+  return { send, importUsers, addTutor };
+}
+
+it('reports a failed guardian link, and does not create the user again at the next try', async () => {
+  const { send, importUsers, addTutor } = await open('tutor');
+  expect(await send({})).toContain('global.state.action_failed');
+  await send({});
+  expect(importUsers).toHaveBeenCalledTimes(1);
+  expect(addTutor.mock.calls).toEqual([
+    ['9', '7'],
+    ['9', '7'],
+  ]);
+});
+
+it.each([
+  ['tutelado', {}, 'global.validator.required'],
+  ['tutelado', { birthdate: '1990-01-01' }, 'El tutelado debe ser menor de edad.'],
+  ['members', { firstName: 'Łucja' }, 'module.teams.unsupported_character'],
+])('sends nothing for the role "%s" with %j', async (role, values, message) => {
+  const { send, importUsers } = await open(role);
+  expect(await send(values)).toContain(message);
+  expect(importUsers).not.toHaveBeenCalled();
+});

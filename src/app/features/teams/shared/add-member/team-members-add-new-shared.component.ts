@@ -1,0 +1,168 @@
+import { Component, computed, effect, EnvironmentInjector, inject, Injector, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiUsersService } from '@communications/api-users.service';
+import { errorStatus } from '@core/api-error';
+import { UnsupportedCharacterError } from '@core/base64-text';
+import { dayOf } from '@core/dates';
+import type { Day, Id } from '@core/records';
+import { TeamService } from '@core/services/team.service';
+import { UserService } from '@core/services/user.service';
+import { UserImportCsv } from '@features/users/shared/user-import-csv';
+import { usePage } from '@layout/use-page';
+import { openInfoDialog } from '@shared/dialogs/open-dialogs';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { showFailure } from '@shared/feedback/attempt';
+import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { notBlank } from '@shared/forms/not-blank';
+import { submission } from '@shared/forms/submission';
+import { openTeamMembersAddDialog } from '../open-dialogs';
+import { noTeam } from '../team-choices';
+import { isAdult, isTeamRole, memberRoleOf, roleCodes, roleWords } from './member-roles';
+import type { MemberRole } from './member-roles';
+
+/** Creates one user and gives them the role named by the URL fragment. */
+@Component({
+  selector: 'app-team-members-add-new-shared',
+  imports: [
+    AlertsComponent,
+    DayFieldComponent,
+    FormActionsComponent,
+    FormFields,
+    MatButton,
+    MatCheckbox,
+    RouterLink,
+    TranslatePipe,
+  ],
+  templateUrl: './team-members-add-new-shared.component.html',
+  styleUrl: './add-member.scss',
+})
+export class TeamMembersAddNewSharedComponent {
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+  private readonly route = inject(ActivatedRoute);
+  private readonly teamService = inject(TeamService);
+  private readonly translate = inject(TranslateService);
+  private readonly userService = inject(UserService);
+
+  private readonly fragment = toSignal(this.route.fragment);
+  protected readonly role = computed(() => memberRoleOf(this.fragment()));
+  protected readonly roleKey = computed(() => `module.teams.${roleWords[this.role() ?? 'users']}`);
+  protected readonly hasTitle = this.route.snapshot.data['layout'] !== 'admin';
+  protected readonly today = dayOf(new Date());
+
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    firstName: ['', notBlank],
+    lastName: ['', [notBlank, Validators.minLength(3)]],
+    secondSurname: ['', Validators.minLength(3)],
+    birthdate: [null as Day | null],
+    email: ['', FormValidators.email],
+    number: [null as number | null, Validators.pattern(/^\d+$/)],
+    notification: [{ value: false, disabled: true }],
+    clubNotificationsResponsibleAll: [false],
+    dataPrivacyAll: [false],
+  });
+  protected readonly sending = submission(this.form);
+  protected readonly mailSent = signal(false);
+
+  /** Set when the user exists but their guardian link failed, so that another try does not create them twice. */
+  private unlinkedId?: Id;
+
+  constructor() {
+    usePage({ rightIcon: null, rightLink: null, bottomBar: false });
+    const { birthdate, email, notification } = this.form.controls;
+    effect(() => {
+      if (!this.role()) void this.globalVars.navigate('/404');
+      if (this.role() === 'tutelado') birthdate.addValidators(Validators.required);
+      else birthdate.removeValidators(Validators.required);
+      birthdate.updateValueAndValidity();
+    });
+    email.valueChanges.pipe(takeUntilDestroyed()).subscribe((address) => {
+      if (address) notification.enable();
+      else notification.reset({ value: false, disabled: true });
+    });
+  }
+
+  protected async onSubmit(role: MemberRole): Promise<void> {
+    await this.sending.run(async () => {
+      if (role === 'tutelado' && isAdult(this.form.value.birthdate)) {
+        return this.sending.error.set('El tutelado debe ser menor de edad.');
+      }
+      const userId = role === 'tutor' || role === 'tutelado' ? await this.createLinked(role) : await this.create(role);
+      if (userId) await this.finish(userId);
+    });
+  }
+
+  /** Returns the new user's id, or nothing if the team dialog was dismissed or the user was refused. */
+  private async create(role: MemberRole): Promise<Id | undefined> {
+    const csv = this.encode();
+    const teamId = csv && (await this.teamFor(role));
+    if (!csv || !teamId) return undefined;
+    const { clubNotificationsResponsibleAll, dataPrivacyAll } = this.form.getRawValue();
+    const { usersCorrect, failed } = await firstValueFrom(
+      this.apiUsersService.importUsers(csv, roleCodes[role], teamId, {
+        clubNotificationsResponsibleAll,
+        dataPrivacyAll,
+      }),
+    );
+    const user = usersCorrect?.at(0);
+    if (!user) this.sending.error.set(failed?.at(0)?.error ?? 'global.state.action_failed');
+    return user?.id;
+  }
+
+  /** The page's user is looked up first, so that nobody is created who could not be linked. */
+  private async createLinked(role: 'tutor' | 'tutelado'): Promise<Id | undefined> {
+    const username = this.userService.getUsername() ?? '';
+    const users = await firstValueFrom(this.apiUsersService.getPublicUserInfo(username));
+    const pageUser = users.find((user) => user.username === username);
+    if (!pageUser) throw new Error(`Nobody is called ${username}`);
+    const userId = (this.unlinkedId ??= await this.create(role));
+    if (!userId) return undefined;
+    const [tutor, supervised] = role === 'tutor' ? [userId, pageUser.id] : [pageUser.id, userId];
+    await firstValueFrom(this.apiUsersService.addTutor(tutor, supervised));
+    return userId;
+  }
+
+  private async teamFor(role: MemberRole): Promise<Id | undefined> {
+    if (!isTeamRole(role)) return noTeam;
+    const held = this.teamService.getTeamId() || noTeam;
+    return held === noTeam ? (await openTeamMembersAddDialog(this.injector, { rol: role }))?.team : held;
+  }
+
+  private encode(): string | undefined {
+    try {
+      return UserImportCsv.encodeUser('member', this.form.getRawValue());
+    } catch (error) {
+      if (!(error instanceof UnsupportedCharacterError)) throw error;
+      this.sending.error.set(this.translate.instant('module.teams.unsupported_character', error.params));
+      return undefined;
+    }
+  }
+
+  private async finish(userId: Id): Promise<void> {
+    if (this.form.value.notification) this.sendMail(userId);
+    this.teamService.broadcast('refresh', '');
+    await openInfoDialog(this.injector, { type: 'sucess-registration-users' });
+    await this.globalVars.navigate(this.teamService.getUrl() || '/');
+  }
+
+  /** The response may come after this page has been left, so a failure goes to the page alert. */
+  private sendMail(userId: Id): void {
+    const root = this.injector.get(EnvironmentInjector);
+    this.apiUsersService.sendMailRegistration({ ids: [userId] }).subscribe({
+      next: () => this.mailSent.set(true),
+      error: (error) =>
+        showFailure(root, errorStatus(error) === 401 ? 'global.validator.expiredToken' : 'module.teams.mail_failed'),
+    });
+  }
+}

@@ -1,0 +1,184 @@
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  DestroyRef,
+  DOCUMENT,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  resource,
+  untracked,
+} from '@angular/core';
+import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { forkJoin, map, of } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import { fullNameOf } from '@core/people';
+import type { Day, Id } from '@core/records';
+import { TeamService } from '@core/services/team.service';
+import { usePage } from '@layout/use-page';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { CustomRenderImageItemComponent } from '@shared/zaldek-table/cells/custom-render-image-item.component';
+import type { ItemImage } from '@shared/zaldek-table/cells/custom-render-image-item.component';
+import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { loadSeasons, noTeam, seasonOf } from '../team-choices';
+import { AddUserActionCellComponent } from './add-user-action-cell.component';
+import { MemberAdding } from './member-adding.service';
+import type { AddUserAction } from './member-adding.service';
+import { candidatesFor, isTeamRole, memberRoleOf, roleWords } from './member-roles';
+
+interface CandidateRow {
+  image: ItemImage;
+  username: string;
+  name: string;
+  birthDate: Day | null;
+  actions: AddUserAction;
+}
+
+/** Lists the club's users who can take the role named by the URL fragment, and gives it to the chosen one. */
+@Component({
+  selector: 'app-team-members-add-user-shared',
+  imports: [
+    AlertsComponent,
+    FormFields,
+    LoadStateComponent,
+    MatButton,
+    MatOption,
+    MatSelect,
+    RouterLink,
+    TranslatePipe,
+    ZaldekTableComponent,
+  ],
+  providers: [MemberAdding],
+  templateUrl: './team-members-add-user-shared.component.html',
+  styleUrl: './add-member.scss',
+})
+export class TeamMembersAddUserSharedComponent {
+  private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly document = inject(DOCUMENT);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly route = inject(ActivatedRoute);
+  private readonly teamService = inject(TeamService);
+
+  /** Any text selects the role of a supervised user, whatever the fragment says. */
+  readonly nameRole = input<string>();
+  /** A role dialog holds this screen. */
+  readonly rolAsign = input(false, { transform: booleanAttribute });
+  /** The slot of the user whose page is open. */
+  readonly userPos = input<number>();
+  readonly layout = input<string>();
+
+  private readonly fragment = toSignal(this.route.fragment);
+  protected readonly role = computed(() => {
+    const role = this.nameRole() ? 'tutelado' : memberRoleOf(this.fragment());
+    return role === 'users' ? null : role;
+  });
+  protected readonly roleKey = computed(() => `module.teams.${this.nameRole() || roleWords[this.role() ?? 'users']}`);
+  protected readonly hasTitle = computed(() => (this.layout() ?? this.route.snapshot.data['layout']) !== 'admin');
+
+  private readonly heldTeamId = this.teamService.getTeamId() || noTeam;
+  /** No team is held, so the screen asks for a season and a team. */
+  protected readonly isList = computed(() => this.heldTeamId === noTeam && isTeamRole(this.role()));
+  protected readonly seasons = resource({
+    params: () => this.isList() || undefined,
+    loader: () => loadSeasons(this.apiSeasonsService),
+  });
+  protected readonly seasonId = linkedSignal(() =>
+    this.seasons.hasValue() ? seasonOf(this.seasons.value())?.id : undefined,
+  );
+  protected readonly teams = rxResource({
+    params: () => this.seasonId(),
+    stream: ({ params }) =>
+      this.apiTeamsService
+        .getClubTeams(params, undefined, 'all')
+        .pipe(map((entries) => entries.map(({ team }) => team))),
+  });
+  protected readonly teamId = linkedSignal(
+    () => (this.teams.hasValue() && this.teams.value().at(0)?.id) || this.heldTeamId,
+  );
+
+  protected readonly rows = rxResource({
+    params: () => {
+      const [role, teamId, isList] = [this.role(), this.teamId(), this.isList()];
+      if (!role || (isList && teamId === noTeam)) return undefined;
+      return { role, teamId, isList, rolAsign: this.rolAsign(), userPos: this.userPos() ?? 0 };
+    },
+    stream: ({ params }) => this.loadRows(params),
+  });
+  protected readonly settings: TableConfigPrototype<CandidateRow> = {
+    title: 'users',
+    noDataMessage: 'no_user_found',
+    rowClickEvent: true,
+    paginator: { size: 20, paginatorType: 'vertical' },
+    buttonsDesktop: [{ type: 'filter' }],
+    columns: {
+      image: { type: 'custom', renderComponent: CustomRenderImageItemComponent },
+      name: { title: 'name', type: 'text', sort: true, filter: true },
+      birthDate: {
+        title: 'birthdate',
+        type: 'date',
+        dateFormat: 'L',
+        sort: true,
+        filter: true,
+        filterType: { type: 'date' },
+      },
+      actions: { type: 'custom', class: 'right', renderComponent: AddUserActionCellComponent },
+    },
+  };
+
+  constructor() {
+    usePage(() => (this.rolAsign() ? null : { rightIcon: null, rightLink: null, bottomBar: false }));
+    effect(() => {
+      if (!this.role()) void this.globalVars.navigate('/404');
+    });
+    effect(() => {
+      const teamId = this.teamId();
+      if (this.isList()) untracked(() => this.teamService.setTeamId(teamId));
+    });
+    // Otherwise the next visit would add members to this team without showing it.
+    inject(DestroyRef).onDestroy(() => {
+      if (this.isList() && !this.teamService.getData()) this.teamService.setTeamId(noTeam);
+    });
+  }
+
+  protected showUser({ username }: CandidateRow): void {
+    const page = this.globalVars.setLanguageInUrl('/admin/users/database/full');
+    this.document.defaultView?.open(`${page}?user=${encodeURIComponent(username)}`, 'new');
+  }
+
+  private loadRows(action: Omit<AddUserAction, 'user'>) {
+    const { role, teamId } = action;
+    const members = isTeamRole(role) ? this.apiTeamsService.getMembers(role, teamId) : of<{ id: Id }[]>([]);
+    return forkJoin([this.apiUsersService.getUsersAndListRoles(), members]).pipe(
+      map(([users, taken]) =>
+        candidatesFor(
+          role,
+          users,
+          taken.map(({ id }) => id),
+        ),
+      ),
+      map((users) =>
+        users.map((user): CandidateRow => ({
+          image: { item: 'user', id: user.id },
+          username: user.username,
+          name: fullNameOf(user),
+          birthDate: user.birthdate,
+          actions: { ...action, user },
+        })),
+      ),
+    );
+  }
+}

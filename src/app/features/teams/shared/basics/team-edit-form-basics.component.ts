@@ -1,0 +1,165 @@
+import { booleanAttribute, Component, computed, inject, Injector, input, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom, forkJoin, of } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import type { SavedTeam } from '@communications/api-teams.service';
+import type { Html, Id } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { CompetitionService } from '@core/services/competition.service';
+import { TeamService } from '@core/services/team.service';
+import type { HeldTeam } from '@core/services/team.service';
+import { injectSlot, RECORD_TAB } from '@layout/table-tabs/record-tab';
+import { showSuccess } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { notBlank } from '@shared/forms/not-blank';
+import { submission } from '@shared/forms/submission';
+import { contentOf, TeamEditImageComponent } from './team-edit-image.component';
+import type { ImageChange } from './team-edit-image.component';
+
+/** What the form reports when it has saved inside a dialog. Only a super administrator's has the last two names. */
+export interface EditedTeam {
+  id: Id;
+  name: string;
+  description: Html;
+  visibility: boolean;
+  isOwner: boolean;
+  febName?: string | null;
+  editableName?: string;
+}
+
+declare module '@core/services/competition.service' {
+  interface CompetitionEvents {
+    cerrarModal: EditedTeam;
+  }
+}
+
+const saveErrors = { 415: 'module.teams.image_not_supported', default: 'module.club_settings.general_save_error' };
+
+/** Edits the held team's names, season, section, description, visibility and image. */
+@Component({
+  selector: 'app-team-edit-form-basics',
+  imports: [
+    FormActionsComponent,
+    FormFields,
+    LoadStateComponent,
+    MatCheckbox,
+    MatOption,
+    MatSelect,
+    TeamEditImageComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './team-edit-form-basics.component.html',
+  styles: `
+    form {
+      max-width: 720px;
+    }
+
+    h3,
+    app-team-edit-image {
+      margin-bottom: var(--space-3);
+    }
+  `,
+})
+export class TeamEditFormBasicsComponent {
+  private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly competitionService = inject(CompetitionService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+  private readonly teamService = inject(TeamService);
+  private readonly tab = inject(RECORD_TAB, { optional: true });
+  private readonly slot = injectSlot();
+
+  /** The form is inside a dialog, so it reports its result and does not leave the page. */
+  readonly modal = input(false, { transform: booleanAttribute });
+
+  protected readonly team = signal(this.teamService.getData()!);
+  protected readonly isSuperAdmin = this.authService.isSuperAdmin();
+  protected readonly choices = rxResource({
+    stream: () =>
+      forkJoin({
+        seasons: this.apiSeasonsService.getSeasons(),
+        sections: this.authService.isAdministrator()
+          ? this.apiSectionsService.getAllSections()
+          : of(this.clubsService.getClubData()?.section ?? []),
+      }),
+  });
+  protected readonly hasSectionField = computed(
+    () => this.choices.hasValue() && this.choices.value().sections.length > 1,
+  );
+
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    seasonId: [this.team().seasonId ?? this.team().season?.id, Validators.required],
+    // The template makes it required, because a club with one section has no such field.
+    sectionId: [this.team().sectionId && String(this.team().sectionId)],
+    name: [this.team().editableName ?? '', notBlank],
+    febName: [this.team().febName ?? null],
+    description: [this.team().description ?? ''],
+    visibility: [this.team().visibility],
+  });
+  protected readonly image = signal<ImageChange>({ chosen: null, removesCurrent: false });
+  protected readonly sending = submission(this.form);
+
+  protected async onSubmit(): Promise<void> {
+    await this.sending.run(async () => this.finish(await this.save()), saveErrors);
+  }
+
+  private async save(): Promise<SavedTeam> {
+    const clubId = this.clubsService.getClubId();
+    const { id, imageId } = this.team();
+    const { chosen, removesCurrent } = this.image();
+    if (chosen) {
+      const upload = await firstValueFrom(this.apiTeamsService.editTeamImage(clubId, contentOf(chosen), id));
+      this.hold({ imageId: upload.id });
+      this.image.set({ chosen: null, removesCurrent: false });
+    }
+    const saved = await this.saveFields(clubId);
+    if (chosen || !removesCurrent || !imageId) return saved;
+    const withoutImage = await firstValueFrom(this.apiTeamsService.deleteTeamImage(clubId, imageId, id));
+    this.hold({ imageId: null });
+    return withoutImage;
+  }
+
+  private async saveFields(clubId: Id): Promise<SavedTeam> {
+    const { name, febName, description, seasonId, sectionId, visibility } = this.form.getRawValue();
+    const names = this.isSuperAdmin ? { editableName: name, ...(febName !== null && { febName }) } : { name };
+    const body = { team: { ...names, description, seasonId }, teamClub: { visibility, sectionId } };
+    const saved = await firstValueFrom(this.apiTeamsService.editTeam(clubId, body, this.team().id));
+    const season = this.choices.value()?.seasons.find(({ id }) => id === seasonId) ?? this.team().season;
+    this.hold({ editableName: name, febName, description, seasonId, season, sectionId, visibility });
+    return saved;
+  }
+
+  /** The slot may hold another team by the time a response arrives. */
+  private hold(changes: Partial<HeldTeam>): void {
+    this.team.update((team) => ({ ...team, ...changes }));
+    if (this.teamService.getData(this.slot())?.id === this.team().id)
+      this.teamService.setData(this.team(), this.slot());
+  }
+
+  private async finish({ Team, visibility, owner }: SavedTeam): Promise<void> {
+    const { id, editableName, febName } = this.team();
+    if (this.modal()) {
+      const names = this.isSuperAdmin && { febName, editableName };
+      const edited = { id, name: Team.editableName, description: Team.description, visibility, isOwner: owner };
+      return this.competitionService.broadcast('cerrarModal', { ...edited, ...names });
+    }
+    if (this.tab) this.tab.title = editableName;
+    this.teamService.broadcast('refresh', '');
+    showSuccess(this.injector, 'module.club_settings.general_save_success');
+    await this.globalVars.navigate('../../../');
+  }
+}

@@ -1,0 +1,40 @@
+import { Component, effect, inject, input } from '@angular/core';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
+import { PlayerChoice } from './player-linking';
+import type { LinkablePlayerRow } from './player-linking';
+
+@Component({
+  selector: 'app-player-check-cell',
+  imports: [MatCheckbox, MatTooltip, TranslatePipe],
+  template: `
+    @let row = rowData();
+    @if (row.checkeable) {
+      <mat-checkbox
+        [aria-label]="('global.button.link' | translate) + ': ' + row.firstName + ' ' + row.lastName"
+        [checked]="choice.playerLinked() === row.id"
+        (change)="choice.choose($event.checked ? row.id : null)"
+      />
+    } @else {
+      <i class="fas fa-circle-question" role="img" tabindex="0" [attr.aria-label]="reason" [matTooltip]="reason"></i>
+    }
+  `,
+  styles: `
+    i {
+      width: 40px;
+      color: var(--ink-soft);
+      text-align: center;
+    }
+  `,
+})
+export class PlayerCheckCellComponent {
+  protected readonly choice = inject(PlayerChoice);
+  protected readonly reason = 'No se puede vincular a este usuario porque se encuentra activo';
+
+  readonly rowData = input.required<LinkablePlayerRow>();
+
+  constructor() {
+    effect(() => this.choice.markDrawn(this.rowData().id));
+  }
+}
