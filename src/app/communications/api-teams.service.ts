@@ -47,9 +47,11 @@ export interface EntityLinkRequest {
 /** A club without sections sends no `sectionId`. */
 export interface NewTeam {
   name: string;
-  description: string;
+  description?: string;
   seasonId: Id;
-  sectionId?: Id;
+  sectionId?: Id | null;
+  /** The club that gets the team, if it is created as a rival for a competition. */
+  target?: Id;
 }
 
 type TeamsByUser = Record<Id, UserTeamEntry>;
