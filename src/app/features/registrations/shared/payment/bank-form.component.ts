@@ -1,0 +1,76 @@
+import { Component, inject, output } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { redrawWith } from '@shared/forms/redraw-with';
+import { submission } from '@shared/forms/submission';
+import { Payer } from './payer.service';
+
+/** Adds or changes the payer's account for direct debits. */
+@Component({
+  selector: 'app-bank-form',
+  imports: [FormActionsComponent, FormFields, MatButton, TranslatePipe],
+  template: `
+    @let fields = form.controls;
+    @let required = 'global.validator.required' | translate;
+    <form class="form-grid" [formGroup]="form" (ngSubmit)="saveDOMInfo()">
+      <mat-form-field>
+        <mat-label>{{ 'module.user.account_owner' | translate }}</mat-label>
+        <input matInput formControlName="owner" autocomplete="name" autocapitalize="words" />
+        <mat-error>
+          {{ fields.owner.hasError('required') ? required : ('global.validator.length' | translate: ownerLength) }}.
+        </mat-error>
+      </mat-form-field>
+      <mat-form-field>
+        <mat-label>{{ 'global.placeholder.identification_document' | translate }}</mat-label>
+        <input matInput formControlName="ownerIdentificationDocument" autocomplete="off" autocapitalize="characters" spellcheck="false" />
+        <mat-error>
+          {{ fields.ownerIdentificationDocument.hasError('required') ? required : ('global.validator.identification_document' | translate) }}
+        </mat-error>
+      </mat-form-field>
+      <mat-form-field class="wide">
+        <mat-label>IBAN</mat-label>
+        <input matInput formControlName="iban" autocomplete="off" autocapitalize="characters" spellcheck="false" />
+        <mat-error>{{ fields.iban.hasError('required') ? required : ('global.validator.iban' | translate) }}.</mat-error>
+      </mat-form-field>
+      <app-form-actions verb="global.common.save" [submission]="sending">
+        <button matButton="outlined" type="button" [disabled]="!payer.hasData('DOM') || sending.busy()" (click)="cancelled.emit()">
+          {{ 'global.common.cancel' | translate }}
+        </button>
+      </app-form-actions>
+    </form>
+  `,
+})
+export class BankFormComponent {
+  protected readonly payer = inject(Payer);
+
+  readonly cancelled = output();
+
+  protected readonly ownerLength = { minlength: 3, maxlength: 30 };
+  private readonly stored = this.payer.info();
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    owner: [
+      this.stored.owner ?? '',
+      [Validators.required, Validators.minLength(this.ownerLength.minlength), Validators.maxLength(this.ownerLength.maxlength)],
+    ],
+    // A foreign holder has a passport, so the rule is that of the sign-up form.
+    ownerIdentificationDocument: [this.stored.ownerIdentificationDocument ?? '', [Validators.required, FormValidators.MinCharacters(7)(true)]],
+    iban: [this.stored.iban ?? '', [Validators.required, FormValidators.IBAN]],
+  });
+  protected readonly sending = submission(this.form);
+
+  constructor() {
+    redrawWith(() => this.form);
+    this.payer.reminders.pipe(takeUntilDestroyed()).subscribe((code) => {
+      if (code === 'DOM') this.form.markAllAsTouched();
+    });
+  }
+
+  protected async saveDOMInfo(): Promise<void> {
+    await this.sending.run(() => this.payer.saveAccount(this.form.getRawValue()));
+  }
+}

@@ -1,0 +1,145 @@
+import { inject, Injectable, Injector, signal } from '@angular/core';
+import { electronicFormatIBAN } from 'ibantools';
+import { firstValueFrom, Subject } from 'rxjs';
+import { ApiPaymentService } from '@communications/api-payment.service';
+import type { CardRecord } from '@communications/api-payment.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { BankAccount } from '@communications/api-users.service';
+import { StripeService } from '@communications/stripe.service';
+import type { Id, PayerData, PaymentMethodCode } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import type {} from '../sign-up-events';
+import { unlessMissing } from '../unless-missing';
+import type { PaymentMethodChoice, PriceOptionChoice } from './payment-choices';
+import type { PaymentInfo } from './payment-step-host';
+
+export interface PayerSource {
+  /** The user with whom the data are stored. Without one they only travel with the purchases. */
+  userId?: Id;
+  /** The office acts for that user. */
+  isOwner: boolean;
+  /** What a payer without an account sent at the sign-up. */
+  sent?: PayerData | null;
+  /** The account typed into the form, which replaces the stored one. */
+  typed?: PayerData['UserPaymentData'];
+}
+
+const codeOf = (payment: PriceOptionChoice) => payment.method()?.code;
+const hasForm = (code?: PaymentMethodCode) => code === 'DOM' || code === 'STR';
+
+/** The payer of one payment step: their bank account and cards, and the forms that change them. */
+@Injectable()
+export class Payer {
+  private readonly apiPaymentService = inject(ApiPaymentService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly appService = inject(AppService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly stripeService = inject(StripeService);
+  private readonly injector = inject(Injector);
+
+  readonly info = signal<PaymentInfo>({});
+  /** Emits a method whose open form should show what is still missing. */
+  readonly reminders = new Subject<PaymentMethodCode>();
+
+  private source: PayerSource = { isOwner: false };
+  /** The payments that show a form in place of the stored data; at most one per method. */
+  private readonly editing = signal<readonly PriceOptionChoice[]>([]);
+
+  async load(source: PayerSource, abortSignal?: AbortSignal): Promise<void> {
+    const { userId, sent, typed } = source;
+    const stored = userId ? await this.storedInfo(userId) : await this.sentInfo(sent ?? {});
+    const info = { ...stored, ...(typed?.IBAN && accountOf(typed)) };
+    abortSignal?.throwIfAborted();
+    this.source = source;
+    this.info.set({ ...info, iban: electronicFormatIBAN(info.iban) ?? undefined });
+  }
+
+  /** A bank account can only be charged with its holder's name. */
+  hasData(code?: PaymentMethodCode): boolean {
+    const { iban, owner, card, hasToken } = this.info();
+    return code === 'DOM' ? !!iban && !!owner : code === 'STR' ? !!card : code !== 'RDS' || !!hasToken;
+  }
+
+  isEditing(payment: PriceOptionChoice): boolean {
+    return this.editing().includes(payment);
+  }
+
+  /** Whether a payment has a method, and that method all the data it needs. */
+  isReady(payment: PriceOptionChoice): boolean {
+    const code = codeOf(payment);
+    return !!code && (!hasForm(code) || (this.hasData(code) && !this.isEditing(payment)));
+  }
+
+  /** Chooses a method and asks for its missing data. One saved account or card serves every payment. */
+  async select(payment: PriceOptionChoice, method: PaymentMethodChoice): Promise<void> {
+    this.cancelEdit(payment);
+    payment.method.set(method);
+    if (this.hasData(method.code)) return;
+    const isAskedFor = hasForm(method.code) && this.editing().some((other) => codeOf(other) === method.code);
+    if (isAskedFor) this.reminders.next(method.code);
+    else await this.edit(payment);
+  }
+
+  /** New data also serve the payer's pending movements, so those are shown first. */
+  async edit(payment: PriceOptionChoice): Promise<void> {
+    const code = codeOf(payment)!;
+    const { userId, isOwner } = this.source;
+    if (userId && (isOwner || code === 'RDS' || this.hasData(code))) {
+      const question = { type: 'modify_payment_warning', paymentMethod: { code }, userId } as const;
+      if (!(await openConfirmDialog(this.injector, question, 'modal-lg'))) return;
+    }
+    this.editing.update((open) => [...open.filter((other) => codeOf(other) !== code), payment]);
+  }
+
+  cancelEdit(payment: PriceOptionChoice): void {
+    this.editing.update((open) => open.filter((other) => other !== payment));
+  }
+
+  closeAllForms(): void {
+    this.editing.set([]);
+  }
+
+  async saveAccount(typed: BankAccount): Promise<void> {
+    const account = { ...typed, iban: electronicFormatIBAN(typed.iban)! };
+    const { userId } = this.source;
+    if (userId) await firstValueFrom(this.apiUsersService.setIBAN(userId, this.clubsService.getClubId(), account));
+    this.keep('DOM', account);
+  }
+
+  /** Returns false if the card is refused, which the platform says in a successful response. */
+  async saveCard(card: CardRecord): Promise<boolean> {
+    const { userId } = this.source;
+    if (userId && (await firstValueFrom(this.apiPaymentService.saveUserPaymentMethod({ data: card }, userId))).error) return false;
+    this.keep('STR', { card });
+    return true;
+  }
+
+  private keep(code: PaymentMethodCode, data: PaymentInfo): void {
+    this.info.update((info) => ({ ...info, ...data }));
+    this.editing.update((open) => open.filter((payment) => codeOf(payment) !== code));
+    this.appService.broadcast('dataUploaded', {});
+  }
+
+  private async storedInfo(user: Id): Promise<PaymentInfo> {
+    const [account, processor, gateway] = await Promise.all([
+      unlessMissing(this.apiUsersService.getIBAN(user)),
+      unlessMissing(this.stripeService.getStripeUserInfo(user)),
+      unlessMissing(this.apiUsersService.getRedsysInfo(user)),
+    ]);
+    return { ...account, card: processor?.paymentMethod, hasToken: gateway?.hasToken };
+  }
+
+  private async sentInfo({ UserPaymentData, UserPaymentInfo }: PayerData): Promise<PaymentInfo> {
+    const { id, card: redsys } = UserPaymentInfo ?? {};
+    const found = id ? await unlessMissing(this.stripeService.getStripeUserInfoFromCode(id)) : undefined;
+    // The card comes either wrapped, like a user's, or by itself.
+    const card = found && 'id' in found ? (found as CardRecord) : found?.paymentMethod;
+    return { ...(UserPaymentData && accountOf(UserPaymentData)), card, ...(redsys && { hasToken: true, redsys }) };
+  }
+}
+
+function accountOf({ owner, IBAN, ownerIdentificationDocument }: NonNullable<PayerData['UserPaymentData']>): PaymentInfo {
+  return { owner, iban: IBAN, ownerIdentificationDocument };
+}

@@ -1,0 +1,155 @@
+import { signal } from '@angular/core';
+import type { WritableSignal } from '@angular/core';
+import { chargeOf, sumOf } from '@core/money';
+import type { Charge } from '@core/money';
+import type {
+  AccountingTax, Id, Money, PaymentMethodCode, PaymentMethodConfigRecord, PriceOption, ProductGroup, ProductGroupSub, ProductPrice,
+  Purchase, ShopProductRecord, StoredPurchase,
+} from '@core/records';
+import { duesOf } from '@core/recurrence';
+import { checkBirthdate, checkGenders, yearsText } from '../eligibility/limits';
+import type { Traits, Translate } from '../eligibility/limits';
+import { isSingleGroup, isSoldOut, optionTitle } from '../products';
+
+/** Turns a product into what the buyer chooses from, and the choices into totals and a purchase. */
+
+export interface PaymentMethodChoice {
+  code: PaymentMethodCode;
+  name: string;
+  description: string;
+}
+
+export interface PriceOptionChoice {
+  name?: string;
+  recurrent: boolean;
+  /** Null if it cannot be computed, because the club no longer has the tax. */
+  charge: Charge | null;
+  paymentMethods: PaymentMethodChoice[];
+  method: WritableSignal<PaymentMethodChoice | undefined>;
+}
+
+export interface PriceChoice extends Omit<ProductPrice, 'data'> {
+  priceOptions: PriceOptionChoice[];
+}
+
+export interface SubProductChoice {
+  name: string;
+  /** Its limits on birth year and gender. */
+  dateText: string;
+  cannotPurchase: boolean;
+  prices: PriceChoice[];
+  price: WritableSignal<PriceChoice | undefined>;
+}
+
+export interface OptionGroupChoice extends Pick<ProductGroup, 'id' | 'name' | 'description'> {
+  required: boolean;
+  /** A simple group has one unnamed product. */
+  type: 'simple' | 'multiple';
+  /** None of its products can be bought. */
+  blockOnSub: boolean;
+  selected: WritableSignal<boolean>;
+  products: SubProductChoice[];
+  product: WritableSignal<SubProductChoice | undefined>;
+}
+
+export interface PaymentStepEntry extends Pick<ShopProductRecord, 'savingId' | 'mandatory'> {
+  title: string;
+  productId: Id;
+  groups: OptionGroupChoice[];
+}
+
+export interface Pricing {
+  taxes: readonly Pick<AccountingTax, 'id' | 'percent'>[];
+  methods: readonly Pick<PaymentMethodConfigRecord, 'code' | 'name' | 'description'>[];
+  translate: Translate;
+  /** Whom stock, birth year and gender limit. The office is not limited. */
+  buyer?: Traits;
+  /** During a validation, what was bought at the sign-up. Nothing else starts chosen. */
+  bought?: StoredPurchase['productPrices'];
+}
+
+export function entryOf(product: ShopProductRecord, title: string, pricing: Pricing): PaymentStepEntry {
+  const { id: productId, savingId, mandatory, productGroup } = product;
+  return { title, productId, savingId, mandatory, groups: productGroup.map((group) => groupChoice(group, pricing)) };
+}
+
+/** Returns each chosen group with its chosen product and price. */
+export function selectionOf(entry: PaymentStepEntry | null) {
+  return (entry?.groups ?? []).flatMap((group) => {
+    const product = group.selected() ? group.product() : undefined;
+    const price = product?.price();
+    return product && price ? [{ group, product, price }] : [];
+  });
+}
+
+export function paymentsOf(entries: readonly (PaymentStepEntry | null)[]): PriceOptionChoice[] {
+  return entries.flatMap(selectionOf).flatMap(({ price }) => price.priceOptions);
+}
+
+export function totalOf(payments: readonly PriceOptionChoice[]): Money {
+  return sumOf(payments.map(({ charge }) => charge?.total ?? 0));
+}
+
+export function purchaseOf(entry: PaymentStepEntry | null): Purchase {
+  if (!entry) return {};
+  const prices = selectionOf(entry).map(({ price }) => ({
+    priceId: price.id,
+    paymentMethod: price.priceOptions.map(({ method }) => method()!.code),
+  }));
+  return { productId: entry.productId, prices };
+}
+
+function groupChoice(group: ProductGroup, pricing: Pricing): OptionGroupChoice {
+  const { id, name, description, mandatory: required, productGroupSub } = group;
+  const products = productGroupSub.map((option) => productChoice(option, pricing));
+  const bought = products.find(({ prices }) => prices.some((price) => boughtWith(price, pricing)));
+  const available = products.find(({ cannotPurchase }) => !cannotPurchase);
+  return {
+    id, name, description, required,
+    type: isSingleGroup(group) ? 'simple' : 'multiple',
+    blockOnSub: !available,
+    selected: signal(pricing.bought ? !!bought : required),
+    products,
+    product: signal(bought ?? available),
+  };
+}
+
+function productChoice(option: ProductGroupSub, pricing: Pricing): SubProductChoice {
+  const { buyer, translate } = pricing;
+  const prices = option.productGroupSubPrice.map(({ data, ...price }) => ({
+    ...price,
+    priceOptions: data.map((payment, index) => paymentChoice(payment, boughtWith(price, pricing)?.[index], pricing)),
+  }));
+  const limits = [yearsText(option, translate), option.gender && translate(`module.registrations.gender_${option.gender}`)];
+  return {
+    name: optionTitle(option),
+    dateText: limits.filter(Boolean).map((text) => `(${text})`).join(' '),
+    cannotPurchase: !!buyer && (isSoldOut(option) || checkBirthdate(option, buyer) || (!!buyer.gender && checkGenders(option, buyer))),
+    prices,
+    price: signal(prices.find((price) => boughtWith(price, pricing)) ?? prices[0]),
+  };
+}
+
+function paymentChoice(payment: PriceOption, boughtBy: PaymentMethodCode | undefined, pricing: Pricing): PriceOptionChoice {
+  const paymentMethods = payment.paymentMethods.map((code) => {
+    const method = pricing.methods.find((configured) => configured.code === code);
+    return { code, name: method?.name ?? code, description: method?.description ?? '' };
+  });
+  return {
+    name: payment.name,
+    recurrent: payment.recurrent,
+    charge: chargeFor(payment, pricing),
+    paymentMethods,
+    method: signal(paymentMethods.find(({ code }) => code === boughtBy) ?? paymentMethods[0]),
+  };
+}
+
+function chargeFor(payment: PriceOption, { taxes }: Pricing): Charge | null {
+  const tax = taxes.find(({ id }) => String(id) === String(payment.tax));
+  return tax ? chargeOf(payment.value, tax.percent, duesOf(payment)) : null;
+}
+
+/** Returns the methods with which a price was bought, if it was. */
+function boughtWith({ id }: { id: Id }, { bought }: Pricing): PaymentMethodCode[] | undefined {
+  return bought?.find(({ priceId }) => String(priceId) === String(id))?.paymentMethod;
+}

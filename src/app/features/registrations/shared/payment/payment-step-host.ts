@@ -1,0 +1,36 @@
+import type { CardRecord } from '@communications/api-payment.service';
+import type { Applicant, FormAnswers, Id, Purchase } from '@core/records';
+import type { Traits } from '../eligibility/limits';
+
+/** The payer's data, as the payment step has gathered them. */
+export interface PaymentInfo {
+  owner?: string;
+  iban?: string;
+  ownerIdentificationDocument?: string;
+  /** The card processor's record of the card. Its number never reaches the application. */
+  card?: CardRecord;
+  /** A token of the card gateway is stored for the payer. */
+  hasToken?: boolean;
+  /** That token, for a payer without an account. */
+  redsys?: string;
+}
+
+export interface HostedInscription {
+  id: Id;
+  title?: string;
+  /** Picks the stored purchase during a validation. */
+  purchaseId?: Id | null;
+}
+
+/** What the payment step needs of the screen that embeds it. */
+export interface PaymentStepHost {
+  getCurrentInscriptions(): readonly HostedInscription[] | null;
+  /** During a validation: the product of each registration. */
+  getProductIds?(): readonly (Id | null | undefined)[];
+  /** Without an `ownerId`: the person whose birth year and gender limit the options. */
+  getCurrentUser?(): Applicant & Traits;
+  /** Takes one purchase per registration. There is no `paymentInfo` when nothing is to be paid. */
+  submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): unknown;
+  /** The answers of the form, which may hold a bank account. */
+  dataBody?: { inscriptionData: Pick<FormAnswers, 'zaldekForm'> };
+}

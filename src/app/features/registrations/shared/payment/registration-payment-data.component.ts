@@ -1,0 +1,185 @@
+import { booleanAttribute, Component, computed, effect, inject, input, resource, signal, untracked } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiAccountingService } from '@communications/api-accounting.service';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiPaymentService } from '@communications/api-payment.service';
+import { ApiStoreService } from '@communications/api-store.service';
+import type { Id, PayerData, ShopProductRecord, StoredPurchase } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { traitsOf } from '../eligibility/limits';
+import { scrollToTop } from '../scrolling';
+import { sameIds } from '../sign-up-address';
+import { unlessMissing } from '../unless-missing';
+import { OptionGroupComponent } from './option-group.component';
+import { Payer } from './payer.service';
+import type { PayerSource } from './payer.service';
+import { entryOf, paymentsOf, purchaseOf, selectionOf } from './payment-choices';
+import type { PaymentStepEntry, Pricing } from './payment-choices';
+import { PaymentMethodComponent } from './payment-method.component';
+import type { PaymentStepHost } from './payment-step-host';
+import { PricePipe } from './price.pipe';
+
+/**
+ * The last stage of a sign-up: first the products and their prices, then a method for each payment. It sends no
+ * purchase itself: the result goes to its host or, during a validation, onto the bus.
+ */
+@Component({
+  selector: 'app-registration-payment-data',
+  imports: [AlertsComponent, LoadStateComponent, MatButton, OptionGroupComponent, PaymentMethodComponent, PricePipe, SpinnerComponent, TranslatePipe],
+  providers: [Payer],
+  templateUrl: './registration-payment-data.component.html',
+  styleUrl: './registration-payment-data.component.scss',
+})
+export class RegistrationPaymentDataComponent {
+  private readonly apiAccountingService = inject(ApiAccountingService);
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly apiPaymentService = inject(ApiPaymentService);
+  private readonly apiStoreService = inject(ApiStoreService);
+  private readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
+  private readonly translateService = inject(TranslateService);
+  private readonly payer = inject(Payer);
+
+  readonly inscriptionIds = input.required<readonly Id[]>();
+  readonly referenceComponent = input.required<PaymentStepHost>();
+  /** The applicant fills the form, so a bank account typed there is the payer's. */
+  readonly isSameUser = input(false, { transform: booleanAttribute });
+  /** The user who pays, when the office acts for them. */
+  readonly ownerId = input<Id | null>();
+  readonly editing = input(false, { transform: booleanAttribute });
+  readonly validating = input(false, { transform: booleanAttribute });
+  /** During a validation: what was bought at the sign-up, and the data of a payer without an account. */
+  readonly purchase = input<readonly (StoredPurchase | null)[] | null>();
+  readonly UserPaymentData = input<PayerData | null>();
+
+  private readonly ids = computed(() => [...this.inscriptionIds()], { equal: sameIds });
+  protected readonly isSelfService = computed(() => !this.validating() && !this.editing() && !this.ownerId());
+
+  protected readonly loaded = resource({
+    params: () => ({ ids: this.ids(), ownerId: this.ownerId(), sent: this.UserPaymentData() }),
+    loader: ({ abortSignal }) => this.load(abortSignal),
+  });
+  /** One per registration; null for one without a product. */
+  private readonly allEntries = computed(() => (this.loaded.hasValue() ? this.loaded.value() : []));
+  protected readonly entries = computed(() => this.allEntries().filter((entry) => !!entry));
+  private readonly mandates = resource({ params: this.entries, loader: ({ params }) => this.accountsWithMandate(params) });
+
+  protected readonly step = signal<'products' | 'methods' | 'done'>('products');
+  protected readonly payments = computed(() => paymentsOf(this.entries()));
+  protected readonly selectionOf = selectionOf;
+  protected readonly taxErr = computed(() => this.payments().some(({ charge }) => !charge));
+  protected readonly isLocked = computed(() => {
+    if (this.step() === 'methods') return !this.payments().every((payment) => this.payer.isReady(payment));
+    if (this.step() === 'done') return true;
+    const lacksChoice = (entry: PaymentStepEntry) => entry.mandatory && entry.groups.length > 0 && !selectionOf(entry).length;
+    return this.isSelfService() && this.entries().some((entry) => !this.canPurchase(entry) || lacksChoice(entry));
+  });
+  protected readonly verb = computed(() => {
+    if (this.step() === 'products') return 'global.button.continue';
+    return this.editing() ? 'global.button.save_changes' : 'global.button.finish';
+  });
+
+  constructor() {
+    this.appService.subscribe('resetPaymentdata', () => this.startOver());
+    effect(() => {
+      if (!this.loaded.hasValue() || this.entries().length) return;
+      untracked(() => this.referenceComponent().submitPaymentData(this.ids().map(() => ({}))));
+    });
+  }
+
+  protected canPurchase({ groups }: PaymentStepEntry): boolean {
+    return !groups.some(({ required, blockOnSub }) => required && blockOnSub);
+  }
+
+  protected mandateOf({ savingId }: PaymentStepEntry): Id | null {
+    return this.mandates.hasValue() && this.mandates.value().includes(savingId) ? savingId : null;
+  }
+
+  protected next(event: MouseEvent): void {
+    // The second click of a double click would finish with methods that nobody has seen.
+    if (event.detail > 1 || this.isLocked()) return;
+    if (this.step() === 'methods') return this.handOn();
+    this.step.set('methods');
+    scrollToTop();
+    this.appService.broadcast('initializePayment', {});
+  }
+
+  protected cancelEdition(): void {
+    this.appService.broadcast('cancelPurchaseEdition', null);
+  }
+
+  private handOn(): void {
+    const [purchaseForm, paymentInfo] = [this.allEntries().map(purchaseOf), this.payer.info()];
+    if (this.validating()) {
+      this.startOver();
+      this.appService.broadcast('nextPhaseInscription', { transactions: true, purchaseForm, paymentInfo });
+    } else {
+      this.step.set('done');
+      this.referenceComponent().submitPaymentData(purchaseForm, paymentInfo);
+    }
+  }
+
+  private startOver(): void {
+    this.payer.closeAllForms();
+    this.step.set('products');
+  }
+
+  /** Only missing products mean that nothing is to be paid. Any other failure must not skip the payment. */
+  private async load(abortSignal: AbortSignal): Promise<(PaymentStepEntry | null)[]> {
+    const products = await this.loadProducts();
+    if (!products.some(Boolean)) return [];
+    const [taxes, methods] = await Promise.all([
+      firstValueFrom(this.apiAccountingService.getAllTaxes()),
+      firstValueFrom(this.apiPaymentService.getPaymentConfig()),
+      this.payer.load(this.payerSource(), abortSignal),
+    ]);
+    const host = this.referenceComponent();
+    const pricing: Pricing = {
+      taxes,
+      methods,
+      translate: (key, values) => String(this.translateService.instant(key, values)),
+      buyer: this.isSelfService() ? traitsOf(host.getCurrentUser?.() ?? {}, this.authService.getMe()) : undefined,
+    };
+    const inscriptions = host.getCurrentInscriptions() ?? [];
+    return products.map((product) => {
+      const inscription = product && inscriptions.find(({ id }) => String(id) === String(product.inscriptionId));
+      if (!inscription) return null;
+      const stored = this.purchase()?.find((purchase) => purchase && String(purchase.id) === String(inscription.purchaseId));
+      const bought = this.validating() ? (stored?.productPrices ?? []) : undefined;
+      return entryOf(product, inscription.title ?? product.title, { ...pricing, bought });
+    });
+  }
+
+  private async loadProducts(): Promise<(ShopProductRecord | null)[]> {
+    const ids = this.validating() ? (this.referenceComponent().getProductIds?.() ?? []).flatMap((id) => id ?? []) : this.ids();
+    if (!ids.length) return [];
+    const request = this.validating() ? this.apiStoreService.getSomeProduct(ids) : this.apiInscriptionsService.getPaymentDataInscriptions(ids);
+    const products = await unlessMissing<(ShopProductRecord | null)[]>(request);
+    return Array.isArray(products) ? products : [];
+  }
+
+  private payerSource(): PayerSource {
+    const ownerId = this.ownerId();
+    const paysOwnWay = this.isSelfService() && this.authService.isLoggedIn();
+    const typed = this.referenceComponent().dataBody?.inscriptionData.zaldekForm.UserPaymentData;
+    return {
+      userId: ownerId || (paysOwnWay ? this.authService.getId() : undefined),
+      isOwner: !!ownerId,
+      sent: this.UserPaymentData(),
+      typed: this.isSameUser() && !this.validating() ? typed : undefined,
+    };
+  }
+
+  /** The mandate is optional, so a failed request only leaves its offer hidden. */
+  private async accountsWithMandate(entries: readonly PaymentStepEntry[]): Promise<Id[]> {
+    const accounts = [...new Set(entries.map(({ savingId }) => savingId))];
+    const answers = await Promise.all(accounts.map((id) => firstValueFrom(this.apiAccountingService.hasSEPAdDocument(id)).catch(() => false)));
+    return accounts.filter((_, index) => answers[index] === true);
+  }
+}
