@@ -2,7 +2,7 @@ import { RenderMode } from '@angular/ssr';
 import type { ServerRoute } from '@angular/ssr';
 
 /** Areas that need a session, which the server does not have. */
-const privateAreas = ['admin', 'user', 'auth', 'payments', 'messages', 'registrations'];
+const privateAreas = ['admin', 'user', 'auth', 'payments', 'messages'];
 
 /** Pages of a public area whose outcome depends on who asks. */
 const privatePages = ['team/:teamId/edit', 'team/:teamId/calendar', 'team/:teamId/attendance'];
@@ -12,5 +12,7 @@ export const serverRoutes: ServerRoute[] = [
     path: `:languageCode/${area}/**`,
     renderMode: RenderMode.Client as const,
   })),
+  // These pages take their state from the fragment, which never reaches the server.
+  { path: ':languageCode/registrations/public/request_inscription/**', renderMode: RenderMode.Client },
   { path: '**', renderMode: RenderMode.Server },
 ];

@@ -1,4 +1,4 @@
-import { isPlatformBrowser } from '@angular/common';
+import { isPlatformBrowser, NgComponentOutlet } from '@angular/common';
 import { Component, computed, inject, PLATFORM_ID, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
@@ -22,6 +22,7 @@ import type { PhotoSlide } from '../widgets/image-photo-swipe/image-photo-swipe.
 import { RankingWidgetComponent } from '../widgets/ranking-widget/ranking-widget.component';
 import { StickyAsideComponent } from '../widgets/sticky-aside/sticky-aside.component';
 import { TeamsAsideComponent } from '../widgets/teams-aside/teams-aside.component';
+import { AsideWidget } from './aside-widget';
 import { acceptedConsent, declinedConsent } from './cookie-consent';
 import type { CookieConsent } from './cookie-consent';
 import { barsOf } from './page-bars';
@@ -38,6 +39,7 @@ import { barsOf } from './page-bars';
     GamesWidgetComponent,
     ImagePhotoSwipeComponent,
     NavbarVerticalComponent,
+    NgComponentOutlet,
     RankingWidgetComponent,
     RouterOutlet,
     StickyAsideComponent,
@@ -55,6 +57,7 @@ export class GeneralLayoutComponent {
   private readonly globalVars = inject(GlobalVars);
   private readonly router = inject(Router);
   protected readonly tabsMenu = this.globalVars.tabsMenu;
+  protected readonly asideWidget = inject(AsideWidget).shown;
   /** The rendering server cannot know who has accepted: they would see the notice again with every page. */
   protected readonly asksForConsent = !environment.app && isPlatformBrowser(inject(PLATFORM_ID));
 

@@ -56,7 +56,11 @@ const routes: Routes = [
         loadChildren: () => import('@features/content/wordpress.module').then((m) => m.WordpressModule),
       },
       { path: 'user', loadChildren: () => import('@features/users/user.module').then((m) => m.UserModule) },
-      { path: 'registrations', canActivate: [ModuleGuard], loadChildren: placeholder },
+      {
+        path: 'registrations',
+        canActivate: [ModuleGuard],
+        loadChildren: () => import('@features/registrations/registrations.module').then((m) => m.RegistrationsModule),
+      },
       {
         path: 'payments',
         canActivate: [ModuleGuard],

@@ -9,7 +9,10 @@ const isBareDay = (date: string) => !date.includes('T');
 /** A bare day stands for its start on the user's clock. */
 const instantOf = (date: string) => (isBareDay(date) ? dateOf(date) : new Date(date));
 
-export function isOpen({ initialDate, finalDate }: Pick<InscriptionRecord, 'initialDate' | 'finalDate'>, now = new Date()): boolean {
+export function isOpen(
+  { initialDate, finalDate }: Pick<InscriptionRecord, 'initialDate' | 'finalDate'>,
+  now = new Date(),
+): boolean {
   return !(initialDate && instantOf(initialDate) > now) && !(finalDate && instantOf(finalDate) < now);
 }
 

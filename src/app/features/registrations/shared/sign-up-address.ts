@@ -32,7 +32,12 @@ export function readSignUpState(fragment: string | null | undefined): SignUpAddr
   try {
     const state = JSON.parse(fragment ?? '');
     if (typeof state !== 'object' || Array.isArray(state)) return null;
-    return { ...state, ids: idsIn(state.ids), selected: idsIn(state.selected), inscriptions: idsIn(state.inscriptions) };
+    return {
+      ...state,
+      ids: idsIn(state.ids),
+      selected: idsIn(state.selected),
+      inscriptions: idsIn(state.inscriptions),
+    };
   } catch {
     return null;
   }

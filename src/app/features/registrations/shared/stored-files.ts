@@ -3,7 +3,11 @@ import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { FileText } from '@core/records';
 
-const extensions = new Map([['image/jpeg', 'jpg'], ['image/png', 'png'], ['application/pdf', 'pdf']]);
+const extensions = new Map([
+  ['image/jpeg', 'jpg'],
+  ['image/png', 'png'],
+  ['application/pdf', 'pdf'],
+]);
 
 export const isDataUrl = (file: FileText): boolean => file.startsWith('data:');
 
@@ -26,7 +30,8 @@ export class StoredFiles {
   async blobOf(file: FileText): Promise<Blob> {
     const bytes = isDataUrl(file)
       ? Uint8Array.from(atob(file.slice(file.indexOf(',') + 1)), (character) => character.charCodeAt(0))
-      : (await this.apiClubsService.getImageToDownload(this.apiInscriptionsService.getImageFromInscription(file))).response;
+      : (await this.apiClubsService.getImageToDownload(this.apiInscriptionsService.getImageFromInscription(file)))
+          .response;
     return new Blob([bytes], { type: mediaTypeOf(file) });
   }
 

@@ -56,7 +56,8 @@ export function isEnable({ subGroups }: ProductGroupEligibility, person: Traits)
 /** Checks the access rules of a private registration. An empty list sets no limit. */
 export function canRegister(record: InscriptionEligibility, person: Traits, held: Candidate['roles'] = []): boolean {
   const { years, roles, teams } = accessRules(record);
-  const isInTeam = ({ id }: { id: Id }) => held.some(({ teamRole = [] }) => teamRole.some(({ teamId }) => teamId === id));
+  const isInTeam = ({ id }: { id: Id }) =>
+    held.some(({ teamRole = [] }) => teamRole.some(({ teamId }) => teamId === id));
   return (
     (!years.length || years.some((range) => !checkBirthdate(range, person))) &&
     (!roles.length || held.some(({ code, role }) => roles.some((wanted) => wanted === (code ?? role?.code)))) &&
@@ -100,7 +101,10 @@ function yearsTexts(ranges: readonly YearLimits[], translate: Translate): string
 
 function groupReasons(group: ProductGroupEligibility, person: Traits, translate: Translate): string[] {
   const { dateErr, genderErr } = isEnable(group, person);
-  return [dateErr ? yearsTexts(group.subGroups, translate) : '', genderErr ? translate('module.registrations.not_gender') : ''];
+  return [
+    dateErr ? yearsTexts(group.subGroups, translate) : '',
+    genderErr ? translate('module.registrations.not_gender') : '',
+  ];
 }
 
 function accessReasons(record: InscriptionEligibility, translate: Translate): string[] {
@@ -108,7 +112,13 @@ function accessReasons(record: InscriptionEligibility, translate: Translate): st
   const line = (key: string, names: string[]) => (names.length ? `${translate(key)}: ${names.join(', ')}` : '');
   return [
     yearsTexts(years, translate),
-    line('global.common.roles', roles.map((code) => translate(`global.roles.${code}`))),
-    line('global.common.teams', teams.map(({ name }) => name)),
+    line(
+      'global.common.roles',
+      roles.map((code) => translate(`global.roles.${code}`)),
+    ),
+    line(
+      'global.common.teams',
+      teams.map(({ name }) => name),
+    ),
   ];
 }

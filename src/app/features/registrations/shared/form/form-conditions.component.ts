@@ -33,7 +33,11 @@ import type { FormCondition, SignUpForm } from './sign-up-form';
     @for (condition of form().conditions; track condition.key) {
       <div class="condition">
         <div>
-          <mat-checkbox [id]="condition.key" [formControl]="condition.control" [aria-describedby]="errorId(condition.key, condition.control)!">
+          <mat-checkbox
+            [id]="condition.key"
+            [formControl]="condition.control"
+            [aria-describedby]="errorId(condition.key, condition.control)!"
+          >
             {{ condition.description | translate }}{{ condition.required ? ' *' : '' }}
           </mat-checkbox>
           @if (errorId(condition.key, condition.control); as id) {
@@ -42,8 +46,17 @@ import type { FormCondition, SignUpForm } from './sign-up-form';
         </div>
         @if (linkOf(condition); as link) {
           @let tip = 'module.registrations.show_document' | translate;
-          <button matIconButton type="button" [title]="tip" [attr.aria-label]="tip + ': ' + condition.description" (click)="open(link)">
-            <i [class]="condition.fileId ? 'fas fa-file-lines' : 'fas fa-arrow-up-right-from-square'" aria-hidden="true"></i>
+          <button
+            matIconButton
+            type="button"
+            [title]="tip"
+            [attr.aria-label]="tip + ': ' + condition.description"
+            (click)="open(link)"
+          >
+            <i
+              [class]="condition.fileId ? 'fas fa-file-lines' : 'fas fa-arrow-up-right-from-square'"
+              aria-hidden="true"
+            ></i>
           </button>
         }
       </div>

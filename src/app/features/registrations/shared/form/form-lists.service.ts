@@ -66,7 +66,10 @@ export class FormLists {
       return { values: [noPosition, ...positions.map(positionOption)] };
     }
     const sports = await firstValueFrom(this.apiSectionsService.getPositions(sportIds, 'PLA', 'true'));
-    const groups = sports.map(({ code, sportPositions }) => ({ name: `global.sports.${code}`, values: sportPositions.map(positionOption) }));
+    const groups = sports.map(({ code, sportPositions }) => ({
+      name: `global.sports.${code}`,
+      values: sportPositions.map(positionOption),
+    }));
     return { groups: [{ name: 'global.common.none', values: [noPosition] }, ...groups] };
   }
 }

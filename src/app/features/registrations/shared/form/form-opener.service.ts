@@ -53,7 +53,10 @@ export class FormOpener {
     return form;
   }
 
-  private async contentOfApplicant({ applicant = {}, activeTutor, createdTutors }: Opening, schemas: InscriptionSchemas) {
+  private async contentOfApplicant(
+    { applicant = {}, activeTutor, createdTutors }: Opening,
+    schemas: InscriptionSchemas,
+  ) {
     const id = hasAccount(applicant) ? applicant.id : undefined;
     const [known, tutors] = await Promise.all([
       id ? this.knownData(id, schemas) : {},

@@ -1,5 +1,15 @@
 import {
-  afterNextRender, booleanAttribute, Component, computed, effect, ElementRef, inject, Injector, input, resource, signal,
+  afterNextRender,
+  booleanAttribute,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  resource,
+  signal,
 } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -44,9 +54,19 @@ const verbs: Record<FormMode, string> = {
 @Component({
   selector: 'app-registration-public-form',
   imports: [
-    AlertsComponent, FormActionsComponent, FormConditionsComponent, LoadingBarComponent, LoadStateComponent, MatButton, MatCheckbox,
-    ReactiveFormsModule, RegistrationPaymentDataComponent, RegistrationPublicFormArrayInputComponent,
-    RegistrationPublicFormObjectFieldComponent, SignUpFieldComponent, TranslatePipe,
+    AlertsComponent,
+    FormActionsComponent,
+    FormConditionsComponent,
+    LoadingBarComponent,
+    LoadStateComponent,
+    MatButton,
+    MatCheckbox,
+    ReactiveFormsModule,
+    RegistrationPaymentDataComponent,
+    RegistrationPublicFormArrayInputComponent,
+    RegistrationPublicFormObjectFieldComponent,
+    SignUpFieldComponent,
+    TranslatePipe,
   ],
   providers: [FormLists, FormOpener, GlobalInscriptionsService, RequestReview, SignUpSender],
   templateUrl: './registration-public-form.component.html',
@@ -90,16 +110,25 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   );
   private readonly position = signal(0);
   private readonly applicant = computed(() => this.currentUsers()[this.position()]);
-  protected readonly ownerId = computed(() => (this.inSitu() ? (this.activeTutor() ?? this.applicant())?.id : undefined));
+  protected readonly ownerId = computed(() =>
+    this.inSitu() ? (this.activeTutor() ?? this.applicant())?.id : undefined,
+  );
   private readonly createdTutors: Tutor[] = [];
 
   protected readonly opened = resource({
     params: () => {
       const [mode, inscriptionIds] = [this.mode(), this.inscriptionIds()];
       if (!inscriptionIds.length) return undefined;
-      return { mode, inscriptionIds, request: this.dataForm(), applicant: this.applicant(), activeTutor: this.activeTutor() };
+      return {
+        mode,
+        inscriptionIds,
+        request: this.dataForm(),
+        applicant: this.applicant(),
+        activeTutor: this.activeTutor(),
+      };
     },
-    loader: ({ params, abortSignal }) => this.opener.open({ ...params, createdTutors: this.createdTutors }, abortSignal),
+    loader: ({ params, abortSignal }) =>
+      this.opener.open({ ...params, createdTutors: this.createdTutors }, abortSignal),
   });
   protected readonly form = computed(() => (this.opened.hasValue() ? this.opened.value() : undefined));
   protected readonly teamPositions = serveTeamDialog(() => (this.teamAssign() ? this.form() : undefined));
@@ -125,7 +154,8 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
 
   constructor() {
     effect(() => {
-      if (!this.inscriptionIds().length && this.step() === 'form' && this.mode() !== 'teamAssign') this.review.closeTab();
+      if (!this.inscriptionIds().length && this.step() === 'form' && this.mode() !== 'teamAssign')
+        this.review.closeTab();
     });
   }
 
@@ -185,7 +215,11 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
       checkForms: form.checkForms(),
       conditionsAccepted: form.termOne?.value ?? true,
     };
-    const inscriptionRequestIds = await this.sender.createRequests(this.applicant(), this.inscriptionIds(), this.ownerId());
+    const inscriptionRequestIds = await this.sender.createRequests(
+      this.applicant(),
+      this.inscriptionIds(),
+      this.ownerId(),
+    );
     this.dataBody = { inscriptionData: { ...answers, inscriptionRequestIds } };
     this.step.set('payment');
     scrollToTop();

@@ -26,8 +26,11 @@ export class RequestReview {
 
   async save(request: MergedInscriptionData, answers: FormAnswers): Promise<void> {
     const held = this.requestsService.getData();
-    await firstValueFrom(this.apiInscriptionsService.editInscriptionRequest(requestIdsOf(request), inscriptionIdsOf(request), answers));
-    if (held) Object.assign(held, { data: answers.zaldekForm, auxForm: answers.auxForm, playerData: answers.playerForm });
+    await firstValueFrom(
+      this.apiInscriptionsService.editInscriptionRequest(requestIdsOf(request), inscriptionIdsOf(request), answers),
+    );
+    if (held)
+      Object.assign(held, { data: answers.zaldekForm, auxForm: answers.auxForm, playerData: answers.playerForm });
     this.appService.broadcast('realoadIreq', null);
   }
 
@@ -42,7 +45,11 @@ export class RequestReview {
   /** Returns the id of the user whom the request has become. */
   async validate(request: MergedInscriptionData, answers: FormAnswers): Promise<Id | null> {
     const record = this.validationRecord(answers);
-    const sent = this.apiInscriptionsService.sendInscriptionValidationMulti(record, inscriptionIdsOf(request), requestIdsOf(request));
+    const sent = this.apiInscriptionsService.sendInscriptionValidationMulti(
+      record,
+      inscriptionIdsOf(request),
+      requestIdsOf(request),
+    );
     return (await firstValueFrom(sent)).user?.id ?? null;
   }
 
@@ -69,7 +76,9 @@ export class RequestReview {
   }
 
   private rejected(): { inscriptionId: Id; id: Id }[] {
-    const parameter = this.route.snapshot.pathFromRoot.findLast(({ params }) => params['inscriptions'])?.params['inscriptions'];
+    const parameter = this.route.snapshot.pathFromRoot.findLast(({ params }) => params['inscriptions'])?.params[
+      'inscriptions'
+    ];
     try {
       return JSON.parse(parameter).rejected ?? [];
     } catch {

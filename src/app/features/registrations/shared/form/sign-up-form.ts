@@ -1,7 +1,14 @@
 import { FormControl, Validators } from '@angular/forms';
 import type { FormGroup } from '@angular/forms';
 import type {
-  Answers, ApplicantData, ConditionAnswer, FormAnswers, Id, InscriptionCheckForm, InscriptionSchemas, Json,
+  Answers,
+  ApplicantData,
+  ConditionAnswer,
+  FormAnswers,
+  Id,
+  InscriptionCheckForm,
+  InscriptionSchemas,
+  Json,
 } from '@core/records';
 import { fieldsOf } from '../schema/form-model';
 import type { InscriptionFormModel } from '../schema/form-model';
@@ -92,12 +99,14 @@ export class SignUpForm {
       mode === 'validation' ? {} : converters.DataToInscriptionForm(schemas.playerForm, 'player'),
       mode === 'teamAssign' ? {} : converters.OptionalDataToInscriptionForm(schemas.auxForm),
     ];
-    return models.flatMap((model) => Object.entries(model)).map(([key, section]) => ({
-      key,
-      name: section.name ?? '',
-      description: schemas.inscriptionInternalTitles?.[key] ?? section.description ?? '',
-      fields: createFields(fieldsOf(section), stored, { minRows: mode === 'signUp' ? 1 : 0 }),
-    }));
+    return models
+      .flatMap((model) => Object.entries(model))
+      .map(([key, section]) => ({
+        key,
+        name: section.name ?? '',
+        description: schemas.inscriptionInternalTitles?.[key] ?? section.description ?? '',
+        fields: createFields(fieldsOf(section), stored, { minRows: mode === 'signUp' ? 1 : 0 }),
+      }));
   }
 }
 
@@ -109,7 +118,9 @@ function createConditions({ mode, schemas, accepted = [] }: FormContent): FormCo
   if (mode === 'editing' || mode === 'teamAssign') return [];
   return (schemas.inscriptionCheckForms ?? []).map((condition) => {
     const control = tick(condition.required);
-    const answer = accepted.find(({ inscriptionCheckFormId }) => String(inscriptionCheckFormId) === String(condition.id));
+    const answer = accepted.find(
+      ({ inscriptionCheckFormId }) => String(inscriptionCheckFormId) === String(condition.id),
+    );
     if (answer) control.reset({ value: answer.checked, disabled: true });
     return { ...condition, key: `checkForm_${condition.id}`, control };
   });

@@ -24,7 +24,9 @@ export class SignUpSender {
     const body = JSON.stringify(creation);
     if (this.created?.applicant === applicant && this.created.body === body) return this.created.ids;
     const requests = await firstValueFrom(this.apiInscriptionsService.createInscriptionsRequest(creation));
-    const ids = inscriptionIds.flatMap((id) => requests.find(({ inscriptionId }) => String(inscriptionId) === String(id))?.id ?? []);
+    const ids = inscriptionIds.flatMap(
+      (id) => requests.find(({ inscriptionId }) => String(inscriptionId) === String(id))?.id ?? [],
+    );
     // Purchases are matched to the requests by position.
     if (ids.length < inscriptionIds.length) throw new Error('A registration got no request');
     this.created = { applicant, body, ids };
@@ -40,11 +42,16 @@ export class SignUpSender {
 }
 
 /** Puts the payment data on the tutor who pays, or else on the applicant. */
-export function withPayerData<Data extends Pick<InscriptionData, 'zaldekForm' | 'tutorData'>>(data: Data, info: PaymentInfo): Data {
+export function withPayerData<Data extends Pick<InscriptionData, 'zaldekForm' | 'tutorData'>>(
+  data: Data,
+  info: PaymentInfo,
+): Data {
   const { card, redsys, owner, iban, ownerIdentificationDocument } = info;
   const add = <Payer extends PayerData>(payer: Payer): Payer => ({
     ...payer,
-    ...((card || redsys) && { UserPaymentInfo: { ...payer.UserPaymentInfo, ...(card && { id: card.id }), ...(redsys && { card: redsys }) } }),
+    ...((card || redsys) && {
+      UserPaymentInfo: { ...payer.UserPaymentInfo, ...(card && { id: card.id }), ...(redsys && { card: redsys }) },
+    }),
     ...(iban && { UserPaymentData: { ...payer.UserPaymentData, owner, IBAN: iban, ownerIdentificationDocument } }),
   });
   const payer = data.tutorData.find((tutor) => tutor.owner);

@@ -1,6 +1,8 @@
 import { FormControl } from '@angular/forms';
 import { dayOf } from '@core/dates';
-import type { Applicant, ApplicantData, Day, Json, Tutor } from '@core/records';
+import { fullNameOf } from '@core/people';
+import type { NameParts } from '@core/people';
+import type { Applicant, Day, Json, Tutor } from '@core/records';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import type { SubField } from '../schema/field-catalogues';
 import { FieldRows, subEntry } from './fields/sign-up-field';
@@ -11,12 +13,6 @@ export interface KnownTutor {
   name: string;
   selected: FormControl<boolean>;
   tutor: Tutor;
-}
-
-type Names = Pick<ApplicantData, 'firstName' | 'lastName' | 'secondSurname'>;
-
-export function getTutorName({ firstName, lastName, secondSurname }: Names = {}): string {
-  return [firstName, lastName, secondSurname].filter(Boolean).join(' ');
 }
 
 export const hasAccount = ({ id }: Applicant): boolean => !!id && id !== '-1';
@@ -37,10 +33,12 @@ export class FormTutors {
     created: readonly Tutor[],
     readonly tutorNumber: number,
   ) {
-    this.known = [...listed, ...created.map((tutor) => ({ name: getTutorName(tutor.userData), tutor }))].map((entry) => {
-      const isOwner = !!entry.tutor.owner;
-      return { ...entry, selected: new FormControl({ value: isOwner, disabled: isOwner }, { nonNullable: true }) };
-    });
+    this.known = [...listed, ...created.map((tutor) => ({ name: fullNameOf(tutor.userData ?? {}), tutor }))].map(
+      (entry) => {
+        const isOwner = !!entry.tutor.owner;
+        return { ...entry, selected: new FormControl({ value: isOwner, disabled: isOwner }, { nonNullable: true }) };
+      },
+    );
     this.rows = new FieldRows('tutors', tutorColumns(), Math.max(tutorNumber - this.known.length, 0));
   }
 
@@ -62,15 +60,24 @@ export class FormTutors {
 }
 
 /** Lists the applicant's stored tutors, with the registering person first as the one who pays. */
-export function listTutors(applicant: Applicant, stored: readonly (Names & { id: string })[], activeTutor?: Applicant | null) {
+export function listTutors(
+  applicant: Applicant,
+  stored: readonly (NameParts & { id: string })[],
+  activeTutor?: Applicant | null,
+) {
   if (hasAccount(applicant)) {
     return stored
-      .map((user) => ({ name: getTutorName(user), tutor: { userId: user.id, owner: user.id === activeTutor?.id } }))
+      .map((user) => ({ name: fullNameOf(user), tutor: { userId: user.id, owner: user.id === activeTutor?.id } }))
       .sort((a, b) => Number(b.tutor.owner) - Number(a.tutor.owner));
   }
   if (!activeTutor) return [];
   const { id, userData } = activeTutor;
-  return [{ name: getTutorName(userData), tutor: { ...(hasAccount(activeTutor) ? { userId: id } : { userData }), owner: true } }];
+  return [
+    {
+      name: fullNameOf(userData ?? {}),
+      tutor: { ...(hasAccount(activeTutor) ? { userId: id } : { userData }), owner: true },
+    },
+  ];
 }
 
 function tutorColumns(): [string, FieldLook][] {
@@ -83,11 +90,21 @@ function tutorColumns(): [string, FieldLook][] {
     column('firstName', { type: 'text', name: 'global.inscription.name' }, true, { autocomplete: 'given-name' }),
     column('lastName', { type: 'text', name: 'global.inscription.surname' }, true, { autocomplete: 'family-name' }),
     column('secondSurname', { type: 'text', name: 'global.inscription.second_surname' }, false),
-    column('birthdate', { type: 'date', name: 'global.inscription.birthdate' }, true, { latestDay: latestAdultBirthdate() }),
-    column('birthplace', { type: 'selector-filter', name: 'global.inscription.birthplace', selectorData: 'birthplace' }, false),
+    column('birthdate', { type: 'date', name: 'global.inscription.birthdate' }, true, {
+      latestDay: latestAdultBirthdate(),
+    }),
+    column(
+      'birthplace',
+      { type: 'selector-filter', name: 'global.inscription.birthplace', selectorData: 'birthplace' },
+      false,
+    ),
     column('email', { type: 'text', name: 'global.inscription.email' }, true, { validator: FormValidators.email }),
     column('gender', { type: 'selector', name: 'global.inscription.gender', selectorData: 'gender' }, false),
-    column('identificationDocumentType', { type: 'selector', name: 'global.inscription.identification_document_type', selectorData: 'DNI' }, true),
+    column(
+      'identificationDocumentType',
+      { type: 'selector', name: 'global.inscription.identification_document_type', selectorData: 'DNI' },
+      true,
+    ),
     column('identificationDocument', { type: 'text', name: 'global.inscription.document' }, true),
     column('phone1', { ...phone, name: 'global.inscription.contact_phone1' }, true),
     column('phone2', { ...phone, name: 'global.inscription.contact_phone2' }, false),
@@ -95,7 +112,10 @@ function tutorColumns(): [string, FieldLook][] {
 }
 
 function tutorOfRow(row: Json): Tutor {
-  const { identificationDocumentType, identificationDocument, phone1, phone2, ...userData } = row as Record<string, string>;
+  const { identificationDocumentType, identificationDocument, phone1, phone2, ...userData } = row as Record<
+    string,
+    string
+  >;
   const digits = (phone: string) => phone.replace(/\D/g, '');
   return {
     userData,

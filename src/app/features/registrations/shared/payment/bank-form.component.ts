@@ -27,18 +27,35 @@ import { Payer } from './payer.service';
       </mat-form-field>
       <mat-form-field>
         <mat-label>{{ 'global.placeholder.identification_document' | translate }}</mat-label>
-        <input matInput formControlName="ownerIdentificationDocument" autocomplete="off" autocapitalize="characters" spellcheck="false" />
+        <input
+          matInput
+          formControlName="ownerIdentificationDocument"
+          autocomplete="off"
+          autocapitalize="characters"
+          spellcheck="false"
+        />
         <mat-error>
-          {{ fields.ownerIdentificationDocument.hasError('required') ? required : ('global.validator.identification_document' | translate) }}
+          {{
+            fields.ownerIdentificationDocument.hasError('required')
+              ? required
+              : ('global.validator.identification_document' | translate)
+          }}
         </mat-error>
       </mat-form-field>
       <mat-form-field class="wide">
         <mat-label>IBAN</mat-label>
         <input matInput formControlName="iban" autocomplete="off" autocapitalize="characters" spellcheck="false" />
-        <mat-error>{{ fields.iban.hasError('required') ? required : ('global.validator.iban' | translate) }}.</mat-error>
+        <mat-error
+          >{{ fields.iban.hasError('required') ? required : ('global.validator.iban' | translate) }}.</mat-error
+        >
       </mat-form-field>
       <app-form-actions verb="global.common.save" [submission]="sending">
-        <button matButton="outlined" type="button" [disabled]="!payer.hasData('DOM') || sending.busy()" (click)="cancelled.emit()">
+        <button
+          matButton="outlined"
+          type="button"
+          [disabled]="!payer.hasData('DOM') || sending.busy()"
+          (click)="cancelled.emit()"
+        >
           {{ 'global.common.cancel' | translate }}
         </button>
       </app-form-actions>
@@ -55,10 +72,17 @@ export class BankFormComponent {
   protected readonly form = inject(NonNullableFormBuilder).group({
     owner: [
       this.stored.owner ?? '',
-      [Validators.required, Validators.minLength(this.ownerLength.minlength), Validators.maxLength(this.ownerLength.maxlength)],
+      [
+        Validators.required,
+        Validators.minLength(this.ownerLength.minlength),
+        Validators.maxLength(this.ownerLength.maxlength),
+      ],
     ],
     // A foreign holder has a passport, so the rule is that of the sign-up form.
-    ownerIdentificationDocument: [this.stored.ownerIdentificationDocument ?? '', [Validators.required, FormValidators.MinCharacters(7)(true)]],
+    ownerIdentificationDocument: [
+      this.stored.ownerIdentificationDocument ?? '',
+      [Validators.required, FormValidators.MinCharacters(7)(true)],
+    ],
     iban: [this.stored.iban ?? '', [Validators.required, FormValidators.IBAN]],
   });
   protected readonly sending = submission(this.form);

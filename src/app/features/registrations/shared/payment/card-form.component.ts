@@ -20,15 +20,28 @@ const refused = 'module.registrations.payment.card_refused';
   imports: [AlertsComponent, FormActionsComponent, LoadStateComponent, MatButton, TranslatePipe],
   template: `
     <form class="form-stack" (submit)="$event.preventDefault(); save()">
-      <div id="stripe-form" role="group" [attr.aria-label]="'module.registrations.payment.stripe_data' | translate"></div>
+      <div
+        id="stripe-form"
+        role="group"
+        [attr.aria-label]="'module.registrations.payment.stripe_data' | translate"
+      ></div>
       @if (!entry.hasValue()) {
         <app-load-state size="small" [of]="entry" />
       } @else if (!entry.value()) {
         <app-alerts type="warning" mensaje="module.registrations.payment.card_unavailable" />
       }
       <p class="field-error" role="alert">{{ problem() | translate }}</p>
-      <app-form-actions verb="global.common.save" [submission]="sending" [disabled]="!entry.hasValue() || !entry.value()">
-        <button matButton="outlined" type="button" [disabled]="!payer.hasData('STR') || sending.busy()" (click)="cancelled.emit()">
+      <app-form-actions
+        verb="global.common.save"
+        [submission]="sending"
+        [disabled]="!entry.hasValue() || !entry.value()"
+      >
+        <button
+          matButton="outlined"
+          type="button"
+          [disabled]="!payer.hasData('STR') || sending.busy()"
+          (click)="cancelled.emit()"
+        >
           {{ 'global.common.cancel' | translate }}
         </button>
       </app-form-actions>

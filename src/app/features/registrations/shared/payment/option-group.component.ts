@@ -11,7 +11,17 @@ import { PricePipe } from './price.pipe';
 /** One group of a product: whether it is taken, which of its options, and at which price. */
 @Component({
   selector: 'app-option-group',
-  imports: [FormFields, MatCheckbox, MatOption, MatRadioButton, MatRadioGroup, MatSelect, NgTemplateOutlet, PricePipe, TranslatePipe],
+  imports: [
+    FormFields,
+    MatCheckbox,
+    MatOption,
+    MatRadioButton,
+    MatRadioGroup,
+    MatSelect,
+    NgTemplateOutlet,
+    PricePipe,
+    TranslatePipe,
+  ],
   templateUrl: './option-group.component.html',
   styleUrl: './option-group.component.scss',
 })

@@ -111,7 +111,8 @@ export class Payer {
   /** Returns false if the card is refused, which the platform says in a successful response. */
   async saveCard(card: CardRecord): Promise<boolean> {
     const { userId } = this.source;
-    if (userId && (await firstValueFrom(this.apiPaymentService.saveUserPaymentMethod({ data: card }, userId))).error) return false;
+    if (userId && (await firstValueFrom(this.apiPaymentService.saveUserPaymentMethod({ data: card }, userId))).error)
+      return false;
     this.keep('STR', { card });
     return true;
   }
@@ -140,6 +141,10 @@ export class Payer {
   }
 }
 
-function accountOf({ owner, IBAN, ownerIdentificationDocument }: NonNullable<PayerData['UserPaymentData']>): PaymentInfo {
+function accountOf({
+  owner,
+  IBAN,
+  ownerIdentificationDocument,
+}: NonNullable<PayerData['UserPaymentData']>): PaymentInfo {
   return { owner, iban: IBAN, ownerIdentificationDocument };
 }

@@ -3,8 +3,18 @@ import type { WritableSignal } from '@angular/core';
 import { chargeOf, sumOf } from '@core/money';
 import type { Charge } from '@core/money';
 import type {
-  AccountingTax, Id, Money, PaymentMethodCode, PaymentMethodConfigRecord, PriceOption, ProductGroup, ProductGroupSub, ProductPrice,
-  Purchase, ShopProductRecord, StoredPurchase,
+  AccountingTax,
+  Id,
+  Money,
+  PaymentMethodCode,
+  PaymentMethodConfigRecord,
+  PriceOption,
+  ProductGroup,
+  ProductGroupSub,
+  ProductPrice,
+  Purchase,
+  ShopProductRecord,
+  StoredPurchase,
 } from '@core/records';
 import { duesOf } from '@core/recurrence';
 import { checkBirthdate, checkGenders, yearsText } from '../eligibility/limits';
@@ -105,7 +115,10 @@ function groupChoice(group: ProductGroup, pricing: Pricing): OptionGroupChoice {
   const bought = products.find(({ prices }) => prices.some((price) => boughtWith(price, pricing)));
   const available = products.find(({ cannotPurchase }) => !cannotPurchase);
   return {
-    id, name, description, required,
+    id,
+    name,
+    description,
+    required,
     type: isSingleGroup(group) ? 'simple' : 'multiple',
     blockOnSub: !available,
     selected: signal(pricing.bought ? !!bought : required),
@@ -120,17 +133,29 @@ function productChoice(option: ProductGroupSub, pricing: Pricing): SubProductCho
     ...price,
     priceOptions: data.map((payment, index) => paymentChoice(payment, boughtWith(price, pricing)?.[index], pricing)),
   }));
-  const limits = [yearsText(option, translate), option.gender && translate(`module.registrations.gender_${option.gender}`)];
+  const limits = [
+    yearsText(option, translate),
+    option.gender && translate(`module.registrations.gender_${option.gender}`),
+  ];
   return {
     name: optionTitle(option),
-    dateText: limits.filter(Boolean).map((text) => `(${text})`).join(' '),
-    cannotPurchase: !!buyer && (isSoldOut(option) || checkBirthdate(option, buyer) || (!!buyer.gender && checkGenders(option, buyer))),
+    dateText: limits
+      .filter(Boolean)
+      .map((text) => `(${text})`)
+      .join(' '),
+    cannotPurchase:
+      !!buyer &&
+      (isSoldOut(option) || checkBirthdate(option, buyer) || (!!buyer.gender && checkGenders(option, buyer))),
     prices,
     price: signal(prices.find((price) => boughtWith(price, pricing)) ?? prices[0]),
   };
 }
 
-function paymentChoice(payment: PriceOption, boughtBy: PaymentMethodCode | undefined, pricing: Pricing): PriceOptionChoice {
+function paymentChoice(
+  payment: PriceOption,
+  boughtBy: PaymentMethodCode | undefined,
+  pricing: Pricing,
+): PriceOptionChoice {
   const paymentMethods = payment.paymentMethods.map((code) => {
     const method = pricing.methods.find((configured) => configured.code === code);
     return { code, name: method?.name ?? code, description: method?.description ?? '' };

@@ -17,7 +17,17 @@ import type { OptionGroupChoice, PriceOptionChoice } from './payment-choices';
 /** The method of one payment, with the payer's data for that method or the form that asks for them. */
 @Component({
   selector: 'app-payment-method',
-  imports: [AlertsComponent, BankFormComponent, CardFormComponent, FormFields, MatButton, MatOption, MatSelect, SecretDigitsPipe, TranslatePipe],
+  imports: [
+    AlertsComponent,
+    BankFormComponent,
+    CardFormComponent,
+    FormFields,
+    MatButton,
+    MatOption,
+    MatSelect,
+    SecretDigitsPipe,
+    TranslatePipe,
+  ],
   templateUrl: './payment-method.component.html',
   styles: `
     :host {

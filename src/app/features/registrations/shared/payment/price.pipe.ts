@@ -16,7 +16,11 @@ export class PricePipe implements PipeTransform {
     if (!payment.charge) return '';
     const amount = this.globalVars.getFormattedStringMoney(payment.charge.amount);
     if (!payment.recurrent) return amount;
-    const dues = this.translateService.instant('module.registrations.payment.recursive_payment', { cuotes: '', price: '', symbol: '' });
+    const dues = this.translateService.instant('module.registrations.payment.recursive_payment', {
+      cuotes: '',
+      price: '',
+      symbol: '',
+    });
     return `${payment.charge.dues} ${dues} ${amount}`;
   }
 }

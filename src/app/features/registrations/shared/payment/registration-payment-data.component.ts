@@ -1,4 +1,14 @@
-import { booleanAttribute, Component, computed, effect, inject, input, resource, signal, untracked } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  effect,
+  inject,
+  input,
+  resource,
+  signal,
+  untracked,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -31,7 +41,16 @@ import { PricePipe } from './price.pipe';
  */
 @Component({
   selector: 'app-registration-payment-data',
-  imports: [AlertsComponent, LoadStateComponent, MatButton, OptionGroupComponent, PaymentMethodComponent, PricePipe, SpinnerComponent, TranslatePipe],
+  imports: [
+    AlertsComponent,
+    LoadStateComponent,
+    MatButton,
+    OptionGroupComponent,
+    PaymentMethodComponent,
+    PricePipe,
+    SpinnerComponent,
+    TranslatePipe,
+  ],
   providers: [Payer],
   templateUrl: './registration-payment-data.component.html',
   styleUrl: './registration-payment-data.component.scss',
@@ -68,7 +87,10 @@ export class RegistrationPaymentDataComponent {
   /** One per registration; null for one without a product. */
   private readonly allEntries = computed(() => (this.loaded.hasValue() ? this.loaded.value() : []));
   protected readonly entries = computed(() => this.allEntries().filter((entry) => !!entry));
-  private readonly mandates = resource({ params: this.entries, loader: ({ params }) => this.accountsWithMandate(params) });
+  private readonly mandates = resource({
+    params: this.entries,
+    loader: ({ params }) => this.accountsWithMandate(params),
+  });
 
   protected readonly step = signal<'products' | 'methods' | 'done'>('products');
   protected readonly payments = computed(() => paymentsOf(this.entries()));
@@ -77,7 +99,8 @@ export class RegistrationPaymentDataComponent {
   protected readonly isLocked = computed(() => {
     if (this.step() === 'methods') return !this.payments().every((payment) => this.payer.isReady(payment));
     if (this.step() === 'done') return true;
-    const lacksChoice = (entry: PaymentStepEntry) => entry.mandatory && entry.groups.length > 0 && !selectionOf(entry).length;
+    const lacksChoice = (entry: PaymentStepEntry) =>
+      entry.mandatory && entry.groups.length > 0 && !selectionOf(entry).length;
     return this.isSelfService() && this.entries().some((entry) => !this.canPurchase(entry) || lacksChoice(entry));
   });
   protected readonly verb = computed(() => {
@@ -150,16 +173,22 @@ export class RegistrationPaymentDataComponent {
     return products.map((product) => {
       const inscription = product && inscriptions.find(({ id }) => String(id) === String(product.inscriptionId));
       if (!inscription) return null;
-      const stored = this.purchase()?.find((purchase) => purchase && String(purchase.id) === String(inscription.purchaseId));
+      const stored = this.purchase()?.find(
+        (purchase) => purchase && String(purchase.id) === String(inscription.purchaseId),
+      );
       const bought = this.validating() ? (stored?.productPrices ?? []) : undefined;
       return entryOf(product, inscription.title ?? product.title, { ...pricing, bought });
     });
   }
 
   private async loadProducts(): Promise<(ShopProductRecord | null)[]> {
-    const ids = this.validating() ? (this.referenceComponent().getProductIds?.() ?? []).flatMap((id) => id ?? []) : this.ids();
+    const ids = this.validating()
+      ? (this.referenceComponent().getProductIds?.() ?? []).flatMap((id) => id ?? [])
+      : this.ids();
     if (!ids.length) return [];
-    const request = this.validating() ? this.apiStoreService.getSomeProduct(ids) : this.apiInscriptionsService.getPaymentDataInscriptions(ids);
+    const request = this.validating()
+      ? this.apiStoreService.getSomeProduct(ids)
+      : this.apiInscriptionsService.getPaymentDataInscriptions(ids);
     const products = await unlessMissing<(ShopProductRecord | null)[]>(request);
     return Array.isArray(products) ? products : [];
   }
@@ -179,7 +208,9 @@ export class RegistrationPaymentDataComponent {
   /** The mandate is optional, so a failed request only leaves its offer hidden. */
   private async accountsWithMandate(entries: readonly PaymentStepEntry[]): Promise<Id[]> {
     const accounts = [...new Set(entries.map(({ savingId }) => savingId))];
-    const answers = await Promise.all(accounts.map((id) => firstValueFrom(this.apiAccountingService.hasSEPAdDocument(id)).catch(() => false)));
+    const answers = await Promise.all(
+      accounts.map((id) => firstValueFrom(this.apiAccountingService.hasSEPAdDocument(id)).catch(() => false)),
+    );
     return accounts.filter((_, index) => answers[index] === true);
   }
 }

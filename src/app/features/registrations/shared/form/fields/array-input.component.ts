@@ -24,7 +24,9 @@ import { SignUpFieldComponent } from './sign-up-field.component';
           </div>
           @if (!teamAssign() && $index >= rows().minCount) {
             <div class="buttons">
-              <button matButton class="danger" type="button" (click)="delete($index)">{{ 'global.common.remove' | translate }}</button>
+              <button matButton class="danger" type="button" (click)="delete($index)">
+                {{ 'global.common.remove' | translate }}
+              </button>
             </div>
           }
         </fieldset>

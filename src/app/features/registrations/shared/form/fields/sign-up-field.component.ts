@@ -28,8 +28,17 @@ const errorTexts = Object.entries({
 @Component({
   selector: 'app-sign-up-field',
   imports: [
-    DayFieldComponent, FileFieldComponent, FilteredMatSelectComponent, FormFields, MatCheckbox, MatOptgroup, MatOption,
-    MatRadioButton, MatRadioGroup, MatSelect, TranslatePipe,
+    DayFieldComponent,
+    FileFieldComponent,
+    FilteredMatSelectComponent,
+    FormFields,
+    MatCheckbox,
+    MatOptgroup,
+    MatOption,
+    MatRadioButton,
+    MatRadioGroup,
+    MatSelect,
+    TranslatePipe,
   ],
   templateUrl: './sign-up-field.component.html',
   styleUrls: ['./field.scss', './sign-up-field.component.scss'],
@@ -44,11 +53,15 @@ export class SignUpFieldComponent {
   protected readonly group = computed(() => this.field().control.parent as FormGroup);
   protected readonly ticks = computed(() => (this.field().control as FormArray<FormControl<boolean>>).controls);
   protected readonly keyboard = computed(() => keyboardOf(this.field()));
-  protected readonly isWide = computed(() => ['textarea', 'checkbox', 'radiobutton', 'mark', 'boolean'].includes(this.field().widget));
+  protected readonly isWide = computed(() =>
+    ['textarea', 'checkbox', 'radiobutton', 'mark', 'boolean'].includes(this.field().widget),
+  );
   protected readonly options = computed((): OptionList => {
     const { widget, entry } = this.field();
     if (widget === 'mark') return marks;
-    return entry.options ? { values: entry.options.map((name, id) => ({ id, name })) } : this.lists.listOf(entry.selectorData);
+    return entry.options
+      ? { values: entry.options.map((name, id) => ({ id, name })) }
+      : this.lists.listOf(entry.selectorData);
   });
 
   constructor() {

@@ -33,10 +33,21 @@ export interface SignUpField {
 
 type Body = Pick<SignUpField, 'control' | 'read' | 'parts' | 'rows'>;
 
-export const sanitizeFieldKey = (key: string): string => key.replace(/\s/g, '').replaceAll('.', '_').replace('///', '-');
+export const sanitizeFieldKey = (key: string): string =>
+  key.replace(/\s/g, '').replaceAll('.', '_').replace('///', '-');
 
 const stringWidgets: readonly InputType[] = [
-  'text', 'textarea', 'time', 'image', 'file', 'selector', 'selector-filter', 'selector-input', 'checkbox', 'radiobutton', 'mark',
+  'text',
+  'textarea',
+  'time',
+  'image',
+  'file',
+  'selector',
+  'selector-filter',
+  'selector-input',
+  'checkbox',
+  'radiobutton',
+  'mark',
 ];
 
 /** Returns null for a kind of field that the form cannot draw. */
@@ -197,7 +208,10 @@ function timeBody(id: string, { required }: FieldLook, stored: unknown): Body {
   const total = isGiven(stored) ? Math.floor(Number(stored) / 1000) : null;
   const box = (name: string) => subEntry({ type: 'number', name, regrex: '\\d+' }, required);
   const parts = createFields(
-    [['minutes', box('global.common.minutes')], ['seconds', box('global.common.seconds')]],
+    [
+      ['minutes', box('global.common.minutes')],
+      ['seconds', box('global.common.seconds')],
+    ],
     total === null ? {} : { minutes: Math.floor(total / 60), seconds: total % 60 },
     { idPrefix: `${id}_` },
   );
@@ -212,7 +226,9 @@ function timeBody(id: string, { required }: FieldLook, stored: unknown): Body {
 /** A yes/no question switches its dependent sub-fields on. Switched off, they are emptied, unchecked and not sent. */
 function objectBody({ properties = {}, depended, dependent = [], notRequired = [] }: FieldLook, stored: Json): Body {
   const parts = createFields(
-    Object.entries(properties).map(([key, sub]) => [key, subEntry(sub, dependent.includes(key) && !notRequired.includes(key))] as const),
+    Object.entries(properties).map(
+      ([key, sub]) => [key, subEntry(sub, dependent.includes(key) && !notRequired.includes(key))] as const,
+    ),
     stored,
   );
   const question = parts.find(({ key }) => key === depended)?.control;
@@ -233,7 +249,9 @@ function objectBody({ properties = {}, depended, dependent = [], notRequired = [
 
 function arrayBody(key: string, entry: FieldLook, stored: unknown, minCount: number): Body {
   const { arrayDescription = {}, mandatory = [], required } = entry;
-  const columns = Object.entries(arrayDescription).map(([name, column]) => [name, subEntry(column, mandatory.includes(name))] as const);
+  const columns = Object.entries(arrayDescription).map(
+    ([name, column]) => [name, subEntry(column, mandatory.includes(name))] as const,
+  );
   const rows = new FieldRows(key, columns, minCount, Array.isArray(stored) ? stored : []);
   rows.control.setValidators(required ? Validators.required : null);
   rows.control.updateValueAndValidity();

@@ -1,0 +1,219 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+import {
+  acceptPrivacy,
+  button,
+  choose,
+  field,
+  fillPerson,
+  firstPage,
+  group,
+  inscriptionIds,
+  requestsOf,
+  select,
+  sendCall,
+  sendForm,
+  sent,
+  startAsNew,
+} from './sign-up-steps.ts';
+
+const pdf = { name: 'permiso.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4 permiso') };
+const acceptRules = (page: Page) => page.getByRole('checkbox', { name: /reglamento/ }).check();
+
+async function fillTutor(row: Locator): Promise<void> {
+  await fillPerson(row, 'Andrés', '01/02/1980');
+  await field(row, 'Correo electrónico').fill('andres@Correo.EXAMPLE');
+  await choose(select(row, 'Tipo de documento'), 'Pasaporte');
+  await field(row, 'Número de documento').fill('AB1234567');
+  await field(row, 'Teléfono de contacto 1').fill('600 111 222');
+}
+
+test('a new applicant fills every kind of field, and a failed send loses nothing', async ({
+  page,
+  callAs,
+  stubApi,
+}) => {
+  await startAsNew(page, inscriptionIds.playerFile);
+  await sendForm(page);
+  await expect(field(page, 'Teléfono de contacto 1')).toBeFocused();
+  await expect(field(page, 'Teléfono de contacto 1')).toBeInViewport();
+  await expect(field(page, 'Teléfono de contacto 1')).toHaveAccessibleDescription('Este campo es obligatorio');
+  await field(page, 'Teléfono de contacto 1').fill('600123123');
+
+  const hasDocument = page.getByRole('checkbox', { name: 'Tiene documento' });
+  await hasDocument.check();
+  await field(page, 'Número de documento').fill('12345678Z');
+  await sendForm(page);
+  await expect(page.locator('#identification').getByText('Este campo es obligatorio')).toHaveCount(3);
+  await hasDocument.uncheck();
+  await expect(field(page, 'Número de documento')).toBeHidden();
+  expect(await requestsOf(callAs, inscriptionIds.playerFile)).toEqual([]);
+
+  await choose(select(page, 'País'), 'España');
+  await choose(select(page, 'Región'), 'Girona');
+  await choose(select(page, 'Ciudad'), 'Olot');
+  await choose(select(page, 'Región'), 'Murcia');
+  await expect(page.locator('#townId')).not.toContainText('Olot');
+
+  await button(group(page, 'Foto$'), 'Subir imagen').click();
+  await page.getByRole('dialog').locator('input[type=file]').setInputFiles(pdf);
+  await expect(page.getByText('Este tipo de archivo no sirve')).toBeVisible();
+  await button(page.getByRole('dialog'), 'Cancelar').click();
+  await button(group(page, 'Autorización firmada'), 'Subir archivo').click();
+  await page.getByRole('dialog').locator('input[type=file]').setInputFiles(pdf);
+  await page.getByRole('dialog').getByRole('button').last().click();
+  const download = page.waitForEvent('download');
+  await button(page, 'Descargar archivo').click();
+  expect((await download).suggestedFilename()).toBe('Autorización firmada.pdf');
+
+  await page.getByRole('checkbox', { name: 'Es socio' }).check();
+  await button(group(page, 'Datos de los hermanos'), 'Añadir').click();
+  await fillPerson(group(page, 'Hermano 1'), 'Pau', '05/03/2021');
+  await button(group(page, 'Dorsales'), 'Añadir').click();
+  await field(page, 'Número').fill('7');
+  await choose(select(page, 'Talla$'), '8');
+  await page.getByRole('checkbox', { name: 'Lunes' }).check();
+  await page.getByRole('checkbox', { name: 'Viernes' }).check();
+  await page.getByRole('radio', { name: 'Derecha' }).check();
+  await page.getByRole('radio', { name: '4' }).check();
+  await field(page, 'Puntos por partido').fill('7,5');
+  await field(page, 'Minutos').fill('1');
+  await field(page, 'Segundos').fill('75');
+  await acceptPrivacy(page);
+  await acceptRules(page);
+
+  const mend = await stubApi(sendCall, { abort: true });
+  await sendForm(page);
+  await expect(page.getByText('No se han podido enviar los datos')).toBeInViewport();
+  await expect(field(page, 'Segundos')).toHaveValue('75');
+  await mend();
+  await sendForm(page);
+  await expect(page.getByText(sent)).toBeVisible();
+
+  const [request, ...more] = await requestsOf(callAs, inscriptionIds.playerFile);
+  expect(more).toEqual([]);
+  expect(request).toMatchObject({ status: 2, userData: { firstName: 'Marta', birthdate: '1985-04-03' } });
+  expect(request.data).toEqual({
+    UserClub: { phone1: '600123123', memberage: { member: true, memberNumber: '' } },
+    UserDocumentation: { identification: { hasDocument: false } },
+    UserAddress: { countryId: '724', regionId: '30' },
+    UserMedical: { privatePolicy: false },
+    Info: { brothers: [{ firstName: 'Pau', lastName: 'D’Orús & <b>', secondSurname: '', birthdate: '2021-03-05' }] },
+  });
+  expect(request.playerData).toEqual({ Info: { dorsalSuggested: [{ number: 7 }] } });
+  expect(request.auxForm.Camiseta).toEqual({ '1119__1__Talla': 0 });
+  expect(Object.values(request.auxForm.Entrenamientos)).toEqual([[0, 2], 0, false, 4, '7.5', 135_000]);
+  expect(Object.values(request.auxForm.Documentos)).toEqual([expect.stringContaining('.pdf')]);
+});
+
+test("a user's stored data come filled, and arrive unchanged even if a document cannot be shown", async ({
+  page,
+  signIn,
+  callAs,
+  stubApi,
+}) => {
+  await signIn('pla1');
+  await stubApi(/inscriptionData\/.*0001\.jpg/, { status: 500 });
+  const known = page.waitForResponse(
+    (response) => /inscriptionData\/user/.test(response.url()) && response.request().method() === 'POST',
+  );
+  await page.goto(firstPage(inscriptionIds.playerFile));
+  const stored = await (await known).json();
+  await expect(page.getByRole('img', { name: 'Foto' })).toHaveAttribute('src', /^blob:/);
+  await expect(page.locator('#townId')).toContainText('Valmarín');
+  await expect(select(page, 'Talla de camiseta')).toHaveText(stored.UserDataSeason.equipment.sizeShirt);
+  await expect(button(group(page, 'Copia del documento').first(), 'Reintentar')).toBeVisible();
+  await acceptRules(page);
+  await sendForm(page);
+  await expect(page.getByText(sent)).toBeVisible();
+
+  const [{ data, userId }] = await requestsOf(callAs, inscriptionIds.playerFile);
+  expect(userId).toBe('1006');
+  const { User, UserAddress, UserDocumentation, UserClub, UserDataSeason } = stored;
+  expect(data).toMatchObject({ User, UserAddress, UserDocumentation });
+  expect(data.UserClub).toMatchObject({ userPhoto: UserClub.userPhoto, phone1: UserClub.phone1 });
+  expect(data.UserDataSeason.height).toBe(UserDataSeason.height);
+});
+
+test('a parent signs up one child and a new one, and is told why the other cannot', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const before = await requestsOf(callAs, inscriptionIds.school);
+  await signIn('tut1');
+  await page.goto(firstPage(inscriptionIds.school));
+  await expect(page.getByRole('checkbox', { name: 'Aina' })).toBeDisabled();
+  await expect(group(page, 'Aina')).toContainText('del género que pide');
+  await expect(button(page, 'Siguiente')).toBeDisabled();
+  await page.getByRole('radio', { name: 'Yo' }).check();
+  await expect(page.getByText('No puedes inscribirte')).toContainText('nacidos entre');
+  await page.getByRole('radio', { name: 'Personas a mi cargo' }).check();
+
+  await page.getByRole('checkbox', { name: 'Leo' }).check();
+  await button(page, 'Añadir a otra persona').click();
+  await fillPerson(page.getByRole('main'), 'Nora', `10/10/${new Date().getFullYear() - 8}`);
+  await choose(select(page, 'Género'), 'Femenino');
+  await button(page, 'Guardar').click();
+  await button(page, 'Siguiente').click();
+
+  for (const [name, category] of [
+    ['Leo', 'Infantil masculino'],
+    ['Nora', 'Minibasket'],
+  ]) {
+    await expect(page.locator('[aria-current=step]')).toContainText(name);
+    await expect(page.getByRole('checkbox', { name: 'Teresa Quesada' })).toBeDisabled();
+    await field(page, 'Teléfono de contacto 1').fill('600123123');
+    await acceptRules(page);
+    await sendForm(page);
+    await expect(page.getByRole('radio', { name: category })).toBeChecked();
+    await expect(page.getByRole('radio', { name: 'Cadete femenino' })).toBeDisabled();
+    await button(page.getByRole('main'), 'Continuar').dblclick();
+    await button(page, 'Finalizar').click();
+  }
+  await expect(page.getByText(sent)).toBeVisible();
+  const tutorData = [{ userId: '1008', owner: true }];
+  expect((await requestsOf(callAs, inscriptionIds.school)).slice(before.length)).toMatchObject([
+    { status: 2, userId: '1007', tutorData, purchaseId: expect.any(String) },
+    { status: 2, userId: null, tutorData, userData: { firstName: 'Nora', gender: 'female' } },
+  ]);
+});
+
+test('a registration that needs two tutors says so, and offers a new one again for the next child', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  await signIn('tut1');
+  await page.goto(firstPage(inscriptionIds.futsal));
+  await page.getByRole('checkbox', { name: 'Leo' }).check();
+  await page.getByRole('checkbox', { name: 'Aina' }).check();
+  await button(page, 'Siguiente').click();
+  const pay = async () => {
+    await expect(button(page.getByRole('main'), 'Continuar')).toBeDisabled();
+    await page.getByRole('checkbox', { name: 'Plaza' }).check();
+    await button(page.getByRole('main'), 'Continuar').click();
+    await button(page, 'Finalizar').click();
+  };
+
+  await fillTutor(group(page, 'Tutor 1'));
+  await acceptRules(page);
+  await field(page, 'Teléfono de contacto 1').first().fill('600123123');
+  await sendForm(page);
+  await pay();
+
+  await expect(page.locator('[aria-current=step]')).toContainText('Aina');
+  await field(page, 'Teléfono de contacto 1').fill('600123123');
+  await acceptRules(page);
+  await sendForm(page);
+  await expect(page.getByText('Debes al menos introducir 2 tutores')).toBeVisible();
+  await page.getByRole('checkbox', { name: 'Andrés' }).check();
+  await sendForm(page);
+  await pay();
+  await expect(page.getByText(sent)).toBeVisible();
+
+  const [first, second] = await requestsOf(callAs, inscriptionIds.futsal);
+  expect(first.tutorData[1]).toMatchObject({ userData: { birthdate: '1980-02-01' } });
+  expect(first.tutorData[1].userClub).toEqual({ phone1: '600111222' });
+  expect(second.tutorData).toEqual(first.tutorData);
+});

@@ -1,0 +1,175 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+import {
+  acceptPrivacy,
+  button,
+  choose,
+  field,
+  fillPerson,
+  firstPage,
+  group,
+  inscriptionIds,
+  requestsOf,
+  select,
+  sendCall,
+  sendForm,
+  sent,
+  startAsNew,
+} from './sign-up-steps.ts';
+
+const goOn = (page: Page) => button(page.getByRole('main'), 'Continuar');
+const method = (scope: Page | Locator) => select(scope, 'Método de pago');
+const total = (page: Page) => page.getByRole('status').filter({ hasText: 'Total' });
+
+async function openPrices(page: Page, id = inscriptionIds.supporter): Promise<void> {
+  await page.goto(firstPage(id));
+  await sendForm(page);
+}
+
+async function fillAccount(page: Page, iban: string): Promise<void> {
+  await field(page, 'Titular de la cuenta').fill('Miriam Zamorano');
+  await field(page, 'Documento de identidad').fill('PA1234567');
+  await field(page, 'IBAN').fill(iban);
+  await button(page, 'Guardar').click();
+}
+
+async function fillCard(page: Page, number: string): Promise<void> {
+  await field(page, 'Número de tarjeta').fill(number);
+  await field(page, 'Caducidad').fill('12/39');
+  await field(page, 'CVC').fill('123');
+  await button(page, 'Guardar').click();
+}
+
+test('prices add their tax and dues, and each payment gets a method that can be charged', async ({
+  page,
+  signIn,
+  stubApi,
+  callAs,
+}) => {
+  await signIn('fan1');
+  await openPrices(page);
+  await expect(total(page)).toHaveText(/12,10/);
+  await expect(page.getByRole('checkbox', { name: 'Acompañante infantil' })).toBeDisabled();
+  await choose(select(page, 'Elige una opción'), 'Diez meses');
+  await expect(total(page)).toHaveText(/121,00/);
+  await choose(select(page, 'Elige una opción'), 'De enero a mayo');
+  await expect(page.getByText(/5 cuotas de 12,10/)).toBeVisible();
+  await choose(select(page, 'Elige una opción'), 'En dos pagos');
+  await goOn(page).click();
+
+  const [first, second] = [group(page, 'Primer pago'), group(page, 'Segundo pago')];
+  await expect(button(page, 'Finalizar')).toBeDisabled();
+  await button(first, 'Añadir IBAN').click();
+  await choose(method(second), 'Efectivo');
+  await choose(method(second), 'Domiciliación');
+  await expect(first.getByText('Este campo es obligatorio')).toHaveCount(3);
+  await choose(method(second), 'Efectivo');
+
+  await fillAccount(page, 'ES00 2100 0418 4502 0005 1332');
+  await expect(page.getByText('Revisa el IBAN')).toBeVisible();
+  const mend = await stubApi(/\/iban$/, { method: 'POST', status: 400 });
+  await fillAccount(page, 'es91 2100 0418 4502 0005 1332');
+  await expect(page.getByText('No se ha podido guardar')).toBeVisible();
+  await expect(button(page, 'Finalizar')).toBeDisabled();
+  await mend();
+  await button(page, 'Guardar').click();
+  await expect(first).toContainText('IBAN guardado: ES******************1332');
+  await expect(button(first, 'Descargar mandato')).toBeVisible();
+
+  const sending = page.waitForRequest((request) => sendCall.test(request.url()) && request.method() === 'PATCH');
+  await button(page, 'Finalizar').click();
+  const { purchaseData, inscriptionData } = (await sending).postDataJSON();
+  expect(purchaseData.purchases[0].prices).toMatchObject([{ paymentMethod: ['DOM', 'CAS'] }]);
+  expect(inscriptionData.zaldekForm.UserPaymentData).toBeUndefined();
+  await expect(page.getByText(sent)).toBeVisible();
+  expect((await callAs('fan1', 'GET', '/clubs/1/users/1010/iban')).iban).toBe('ES9121000418450200051332');
+});
+
+test('stored payment data change only after a warning, and a refused card is not kept', async ({
+  page,
+  signIn,
+  stubApi,
+}) => {
+  const pending = {
+    id: '1',
+    concept: 'Cuota de socio',
+    value: 9000,
+    date: '2030-01-05',
+    paymentMethod: 'DOM',
+    paymentStatus: 'PENDING',
+  };
+  await signIn('mem1');
+  await stubApi(/accounting\/transactions/, { json: [pending] });
+  await openPrices(page);
+  await goOn(page).click();
+  await button(page, 'Cambiar IBAN').click();
+  await expect(page.getByRole('dialog').or(page.getByRole('alertdialog'))).toContainText('Cuota de socio');
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('IBAN guardado')).toBeVisible();
+  await expect(button(page, 'Finalizar')).toBeEnabled();
+
+  await choose(method(page), 'Pago con tarjeta');
+  await button(page, 'Cambiar tarjeta').click();
+  await page.locator('mat-dialog-container').getByRole('button').last().click();
+  await fillCard(page, '4000000000000341');
+  await expect(page.getByText('La tarjeta ha sido rechazada')).toBeVisible();
+  await expect(button(page, 'Finalizar')).toBeDisabled();
+  await button(page, 'Cancelar').click();
+  await expect(page.getByText('**** 4242')).toBeVisible();
+});
+
+test("a visitor's card travels on the parent who pays", async ({ page, callAs }) => {
+  await startAsNew(page, inscriptionIds.supporter);
+  await page.getByRole('radio', { name: 'Personas a mi cargo' }).check();
+  await button(page, 'Añadir a otra persona').click();
+  await fillPerson(page.getByRole('main'), 'Nora', '10/10/2019');
+  await button(page, 'Guardar').click();
+  await button(page, 'Siguiente').click();
+  await acceptPrivacy(page);
+  await sendForm(page);
+  await goOn(page).click();
+  await choose(method(page), 'Pago con tarjeta');
+  await button(page, 'Guardar').click();
+  await expect(page.getByText('Debe rellenar todos los campos')).toBeVisible();
+  await fillCard(page, '4242424242424242');
+  await expect(page.getByText('**** 4242')).toBeVisible();
+  await button(page, 'Finalizar').click();
+  await expect(page.getByText(sent)).toBeVisible();
+
+  const [{ tutorData, data }] = await requestsOf(callAs, inscriptionIds.supporter);
+  expect(tutorData).toMatchObject([
+    { owner: true, userData: { firstName: 'Marta' }, UserPaymentInfo: { id: expect.stringContaining('4242') } },
+  ]);
+  expect(data.UserPaymentInfo).toBeUndefined();
+});
+
+test('nothing is sent while the prices cannot be had or the applicant is barred', async ({
+  page,
+  signIn,
+  stubApi,
+  callAs,
+}) => {
+  await signIn('fan1');
+  const mend = await stubApi(/accounting\/taxes/, { status: 404 });
+  await stubApi(/\/iban$/, { status: 404 });
+  await openPrices(page);
+  await expect(page.getByText('No se ha podido cargar')).toBeVisible();
+  await mend();
+  await button(page, 'Reintentar').click();
+  await expect(total(page)).toBeVisible();
+  expect(await requestsOf(callAs, inscriptionIds.supporter)).toMatchObject([{ status: 1 }]);
+
+  await page.goto('/assets/img/icon.png');
+  await openPrices(page, inscriptionIds.deletedTax);
+  await expect(page.getByText('No podemos calcular los precios')).toBeVisible();
+  await expect(page.getByRole('main').getByRole('button')).toHaveCount(0);
+
+  // The club makes the group for children required while the adult fills the form.
+  const [product] = await callAs(null, 'GET', `/clubs/1/shop/products/${inscriptionIds.supporter}`);
+  product.productGroup[1].mandatory = true;
+  await stubApi(/shop\/products\//, { json: [product] });
+  await page.goto('/assets/img/icon.png');
+  await openPrices(page);
+  await expect(page.getByText('No puedes continuar con esta inscripción')).toBeVisible();
+  await expect(goOn(page)).toBeDisabled();
+});

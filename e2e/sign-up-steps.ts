@@ -1,0 +1,51 @@
+import type { Locator, Page } from '@playwright/test';
+import { inscriptionIds } from '../demo-api/data/registrations.ts';
+import { expect } from './fixtures.ts';
+
+export { inscriptionIds };
+
+export const pages = '/es/registrations/public';
+export const sent = 'Hemos recibido la inscripción';
+export const sendCall = /shop\/inscriptions\/requests/;
+
+export const firstPage = (...ids: string[]) =>
+  `${pages}/request_inscription/1#${encodeURI(JSON.stringify({ ids, selected: ids, step: 3 }))}`;
+
+export const button = (scope: Page | Locator, name: string) => scope.getByRole('button', { name, exact: true });
+export const field = (scope: Page | Locator, name: string) => scope.getByRole('textbox', { name, exact: true });
+export const select = (scope: Page | Locator, name: string) =>
+  scope.getByRole('combobox', { name: new RegExp(`^${name}`) });
+export const group = (scope: Page | Locator, name: string) =>
+  scope.getByRole('group', { name: new RegExp(`^${name}`) });
+
+export async function choose(list: Locator, option: string): Promise<void> {
+  await list.press('Enter');
+  await list.page().getByRole('option', { name: option, exact: true }).click();
+  await expect(list.page().getByRole('listbox')).toHaveCount(0);
+}
+
+export async function fillPerson(scope: Locator, name: string, birthdate: string): Promise<void> {
+  await field(scope, 'Nombre').fill(name);
+  await field(scope, 'Primer apellido').fill('D’Orús & <b>');
+  await field(scope, 'Fecha de nacimiento').fill(birthdate);
+}
+
+/** Takes a visitor without an account as far as the second page. */
+export async function startAsNew(page: Page, id: string): Promise<void> {
+  await page.goto(firstPage(id));
+  const form = page.getByRole('region', { name: 'No tengo cuenta' });
+  await fillPerson(form, 'Marta', '03/04/1985');
+  await field(form, 'Correo electrónico').fill('marta@correo.example');
+  await button(form, 'Continuar').click();
+  await expect(page).toHaveURL(/request_inscription\/2/);
+}
+
+export const acceptPrivacy = (page: Page) => page.getByRole('checkbox', { name: /política de privacidad/ }).check();
+export const sendForm = (page: Page) => button(page, 'Enviar inscripción').click();
+
+/** Returns a registration's requests as the office sees them, incomplete ones included. */
+export async function requestsOf(callAs: (user: string, method: 'GET', path: string) => Promise<unknown>, id: string) {
+  const answer = await callAs('adm1', 'GET', `/clubs/1/inscriptions?expandRequest=true&id=${id}`);
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  return (answer as { inscriptions: { inscriptionRequest: any[] }[] }).inscriptions[0].inscriptionRequest;
+}

@@ -1,0 +1,82 @@
+import { Component, computed, inject } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { TranslatePipe } from '@ngx-translate/core';
+import { map } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import type { Id } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import { usePage } from '@layout/use-page';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { ConsentTextComponent } from '@shared/forms/consent-text.component';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { submission } from '@shared/forms/submission';
+import { signUpPages, signUpState } from '../../shared/sign-up-address';
+import { NewApplicant } from '../new-applicant.service';
+import { PersonFieldsComponent, personForm, personOf } from '../person-fields.component';
+import type { PersonForm } from '../person-fields.component';
+import { secondPageState } from '../sign-up-guards';
+import { SignInFormComponent } from './sign-in-form.component';
+
+/** Settles who the applicant is: a user who signs in, or a new person. It creates no account and sends no sign-up. */
+@Component({
+  selector: 'app-registration-public-first',
+  imports: [
+    AlertsComponent,
+    ConsentTextComponent,
+    FormActionsComponent,
+    LoadStateComponent,
+    MatCheckbox,
+    PersonFieldsComponent,
+    ReactiveFormsModule,
+    SignInFormComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './registration-public-first.component.html',
+  styleUrl: './registration-public-first.component.scss',
+})
+export class RegistrationPublicFirstComponent {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly newApplicant = inject(NewApplicant);
+  private readonly state = signUpState();
+
+  protected readonly clubName = computed(() => this.clubsService.getClubData()?.editableName);
+  /** Someone who comes back from the second page finds what they typed. */
+  protected readonly firstRequest = rxResource({
+    params: () => this.state()?.ids,
+    stream: ({ params: ids }) =>
+      this.apiInscriptionsService
+        .getInscriptionGenderActive(ids)
+        .pipe(map((hasGender) => personForm(this.newApplicant.get() ?? {}, !!hasGender))),
+  });
+  protected readonly clubNotificationsPermission = new FormControl(!!this.newApplicant.get()?.clubsNotifications, {
+    nonNullable: true,
+  });
+  protected readonly sending = submission(() => this.firstRequest.value() ?? null);
+
+  constructor() {
+    usePage({ title: 'global.title.inscription' });
+  }
+
+  protected async onRegister(form: PersonForm): Promise<void> {
+    await this.sending.run(() => {
+      this.newApplicant.set({
+        ...personOf(form),
+        birthplace: '',
+        clubsNotifications: this.clubNotificationsPermission.value,
+      });
+      return this.goInscription();
+    }, 'global.state.load_failed');
+  }
+
+  /** This page is of no use to a signed-in user, so it then leaves the history. */
+  protected goInscription(userId?: Id): Promise<boolean> {
+    const fragment = JSON.stringify(secondPageState(this.state() ?? {}, userId));
+    return this.globalVars.navigate(signUpPages.second, { fragment, replaceUrl: !!userId });
+  }
+}

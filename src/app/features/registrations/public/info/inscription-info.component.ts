@@ -1,0 +1,97 @@
+import { isPlatformBrowser } from '@angular/common';
+import { Component, computed, effect, inject, input, PLATFORM_ID, untracked } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { Router, RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import type { Id, InscriptionRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { ImagesService } from '@core/services/images.service';
+import { SeoNamesService } from '@core/services/seo-names.service';
+import { usePage } from '@layout/use-page';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { SafePipe } from '@shared/text/safe.pipe';
+import { RegistrationBasket } from '../../shared/basket/registration-basket.service';
+import { isOpen, LongDayPipe } from '../../shared/opening-days';
+import { signUpPages } from '../../shared/sign-up-address';
+
+/** Shows one registration in full, with the button that puts it into the basket. */
+@Component({
+  selector: 'app-inscription-info',
+  imports: [
+    AlertsComponent,
+    LazyLoadImageDirective,
+    LoadStateComponent,
+    LongDayPipe,
+    MatButton,
+    RouterLink,
+    SafePipe,
+    TranslatePipe,
+  ],
+  templateUrl: './inscription-info.component.html',
+  styleUrl: './inscription-info.component.scss',
+})
+export class InscriptionInfoComponent {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly appService = inject(AppService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly imagesService = inject(ImagesService);
+  private readonly seoNamesService = inject(SeoNamesService);
+  private readonly router = inject(Router);
+  private readonly basket = inject(RegistrationBasket);
+  private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
+
+  readonly inscriptionId = input.required<Id>();
+  /** "true" puts the registration into the basket. */
+  readonly value = input<string>();
+
+  protected readonly found = rxResource({
+    params: this.inscriptionId,
+    stream: ({ params: id }) => this.apiInscriptionsService.getInscriptionNewByIds([id]),
+  });
+  protected readonly inscription = computed(() => (this.found.hasValue() ? this.found.value().at(0) : undefined));
+  protected readonly image = computed(() =>
+    this.inscription()?.inscriptionImage ? this.imagesService.getInscriptionImageMedium(this.inscriptionId()) : '',
+  );
+  protected readonly coinIcon = computed(() => this.clubsService.getClubData()?.clubConfig?.coin?.symbol);
+  protected readonly isChosen = computed(() => this.basket.has(this.inscriptionId()));
+
+  constructor() {
+    usePage({ customBackLink: inject(GlobalVars).setLanguageInUrl(signUpPages.list), bottomBar: true });
+    effect(() => {
+      const inscription = this.inscription();
+      if (inscription) untracked(() => this.onLoaded(inscription));
+    });
+  }
+
+  /** A rendered page may be cached, so only the browser compares the dates with the present. */
+  protected canRegister(inscription: InscriptionRecord): boolean {
+    return !inscription.notStock && (!this.isBrowser || isOpen(inscription));
+  }
+
+  /** Adds the registration, or goes on once it is chosen. A double click only adds. */
+  protected press(inscription: InscriptionRecord, { detail }: MouseEvent): void {
+    if (!this.isChosen()) this.addInscription(inscription);
+    else if (detail < 2) this.appService.broadcast('goInscription', {});
+  }
+
+  private addInscription(newData: InscriptionRecord): void {
+    this.appService.broadcast('sendInscriptions', { newData });
+  }
+
+  private onLoaded(inscription: InscriptionRecord): void {
+    const [url] = this.router.url.split('?');
+    this.seoNamesService.setMeta({
+      title: inscription.title,
+      description: 'Inscripciones del Club',
+      image: this.image(),
+      url,
+    });
+    if (this.isBrowser && this.value() === 'true') this.addInscription(inscription);
+  }
+}

@@ -1,0 +1,65 @@
+import { Component, computed, inject } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import type { Id, InscriptionRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { ImagesService } from '@core/services/images.service';
+import { usePage } from '@layout/use-page';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { FixedSummaryComponent } from '../../shared/basket/fixed-summary.component';
+import { RegistrationBasket } from '../../shared/basket/registration-basket.service';
+import { RegistrationPublicWidgetComponent } from '../../shared/basket/registration-public-widget.component';
+import { LongDayPipe } from '../../shared/opening-days';
+import { setRegistrationsMeta } from '../../shared/registrations-meta';
+
+/** Lists the club's open registrations, each with a button that puts it into the basket. */
+@Component({
+  selector: 'app-registration-public-list',
+  imports: [
+    FixedSummaryComponent,
+    LazyLoadImageDirective,
+    LoadStateComponent,
+    LongDayPipe,
+    MatButton,
+    MatIconButton,
+    RegistrationPublicWidgetComponent,
+    RouterLink,
+    TranslatePipe,
+  ],
+  templateUrl: './registration-public-list.component.html',
+  styleUrl: './registration-public-list.component.scss',
+})
+export class RegistrationPublicListComponent {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly appService = inject(AppService);
+  protected readonly imagesService = inject(ImagesService);
+  protected readonly basket = inject(RegistrationBasket);
+
+  protected readonly inscriptions = rxResource({
+    stream: () => this.apiInscriptionsService.getInscriptionsActiveNew(),
+  });
+  protected readonly selectedCount = computed(() => this.basket.inscriptions().length);
+
+  constructor() {
+    usePage({ title: 'global.title.inscription' });
+    setRegistrationsMeta();
+  }
+
+  /** Adds a registration, or goes on once it is chosen. A double click only adds. */
+  protected press(newData: InscriptionRecord, { detail }: MouseEvent): void {
+    if (!this.basket.has(newData.id)) this.appService.broadcast('sendInscriptions', { newData });
+    else if (detail < 2) this.goInscription();
+  }
+
+  protected deleteInscription(id: Id): void {
+    this.appService.broadcast('deleteInscription', { id });
+  }
+
+  protected goInscription(): void {
+    this.appService.broadcast('goInscription', {});
+  }
+}

@@ -1,0 +1,15 @@
+import { Component } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+
+/** Confirms a sign-up to someone who arrives by a link. */
+@Component({
+  selector: 'app-registration-public-finish',
+  imports: [AlertsComponent, TranslatePipe],
+  template: `
+    <h1>{{ 'global.title.inscriptions' | translate }}</h1>
+    <app-alerts type="success" mensaje="La solicitud ha sido recibida y será revisada por un administrador" />
+  `,
+  styleUrl: './page.scss',
+})
+export class RegistrationPublicFinishComponent {}

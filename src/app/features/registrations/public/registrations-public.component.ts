@@ -1,0 +1,33 @@
+import { Component, inject } from '@angular/core';
+import { RouterOutlet } from '@angular/router';
+import { showInAside } from '@layout/general-layout/aside-widget';
+import { usePage } from '@layout/use-page';
+import { RegistrationBasket } from '../shared/basket/registration-basket.service';
+import { RegistrationPublicWidgetComponent } from '../shared/basket/registration-public-widget.component';
+
+/** Hosts the pages of a sign-up. The basket lasts until the visitor leaves them. */
+@Component({
+  selector: 'app-registrations-public',
+  imports: [RouterOutlet],
+  providers: [RegistrationBasket],
+  template: '<router-outlet />',
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+
+      /* A short page still has its fixed summary at the foot of a phone. */
+      @media (max-width: 959.98px) {
+        min-height: calc(100dvh - 56px - 2 * var(--space-4));
+      }
+    }
+  `,
+})
+export class RegistrationsPublicComponent {
+  constructor() {
+    const basket = inject(RegistrationBasket);
+    usePage({ layout: 'inscriptions', title: 'global.title.inscriptions' });
+    usePage(() => ({ bottomBar: !basket.inscriptions().length }));
+    showInAside(RegistrationPublicWidgetComponent);
+  }
+}

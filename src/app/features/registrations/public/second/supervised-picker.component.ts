@@ -1,0 +1,124 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { TranslatePipe } from '@ngx-translate/core';
+import { fullNameOf } from '@core/people';
+import type { Applicant, ApplicantData, UserRecord } from '@core/records';
+import { firstField } from '@shared/forms/focus-invalid';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { submission } from '@shared/forms/submission';
+import { asksGender } from '../../shared/eligibility/eligibility';
+import type { InscriptionEligibility } from '../../shared/eligibility/eligibility';
+import { EligibilityService } from '../../shared/eligibility/eligibility.service';
+import { PersonFieldsComponent, personForm, personOf } from '../person-fields.component';
+import type { PersonForm } from '../person-fields.component';
+import { RefusalComponent } from './refusal.component';
+
+interface Row {
+  /** "-1" for a person who was created here. */
+  id: string;
+  userData: ApplicantData;
+  selected: boolean;
+  /** Why the person cannot be signed up, as HTML. */
+  why?: string;
+}
+
+/** Lets an adult tick the people in their care who are to be signed up, and describe new ones. */
+@Component({
+  selector: 'app-supervised-picker',
+  imports: [
+    FormActionsComponent,
+    MatButton,
+    MatCheckbox,
+    MatIconButton,
+    PersonFieldsComponent,
+    ReactiveFormsModule,
+    RefusalComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './supervised-picker.component.html',
+  styleUrl: './supervised-picker.component.scss',
+})
+export class SupervisedPickerComponent {
+  private readonly eligibility = inject(EligibilityService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
+  readonly supervised = input.required<readonly UserRecord[]>();
+  readonly rules = input.required<readonly InscriptionEligibility[]>();
+  /** The e-mail address with which a new person starts. */
+  readonly tutorEmail = input<string>();
+  readonly chosen = output<Applicant[]>();
+
+  protected readonly rows = linkedSignal(() => this.supervised().map((user) => this.listedRow(user)));
+  /** The open form, for the row at `position`, or for a new row after the last. */
+  protected readonly draft = signal<{ position: number; form: PersonForm } | null>(null);
+  protected readonly saving = submission(() => this.draft()?.form ?? null);
+  /** Nobody without an account can meet the rules of a private registration. */
+  protected readonly canAddSupervised = computed(() => !this.rules().some(({ inscription }) => inscription?.private));
+  protected readonly someSupervisedSelected = computed(() => this.rows().some(({ selected }) => selected));
+  protected readonly getSupervisedName = fullNameOf;
+
+  protected select(position: number, selected: boolean): void {
+    this.rows.update((rows) => rows.with(position, { ...rows[position], selected }));
+  }
+
+  protected createSupervised(): void {
+    this.open(this.rows().length, { email: this.tutorEmail() });
+  }
+
+  protected editSupervised(position: number): void {
+    this.open(position, this.rows()[position].userData);
+  }
+
+  protected removeSupervised(position: number): void {
+    this.rows.update((rows) => rows.toSpliced(position, 1));
+    this.draft.set(null);
+  }
+
+  protected async confirmSupervisedCreation(position: number, form: PersonForm): Promise<void> {
+    await this.saving.run(() => {
+      const userData = personOf(form);
+      const { isValid, why } = this.eligibility.checkUser(this.rules(), { userData }, false);
+      const selected = isValid && (this.rows().at(position)?.selected ?? true);
+      this.rows.update((rows) => rows.toSpliced(position, 1, { id: '-1', userData, selected, why }));
+      this.draft.set(null);
+    });
+  }
+
+  protected startInscriptionSupervised(): void {
+    const isSet = ([, value]: [string, unknown]) => value;
+    const ticked = this.rows().filter(({ selected }) => selected);
+    this.chosen.emit(
+      ticked.map(({ id, userData }) => ({ id, userData: Object.fromEntries(Object.entries(userData).filter(isSet)) })),
+    );
+  }
+
+  private open(position: number, person: ApplicantData): void {
+    this.draft.set({ position, form: personForm(person, asksGender(this.rules())) });
+    afterNextRender(() => firstField(this.host.querySelector('form')!)?.focus(), { injector: this.injector });
+  }
+
+  private listedRow(user: UserRecord): Row {
+    const { id, firstName, lastName, secondSurname, birthdate, gender } = user;
+    const { why } = this.eligibility.checkUser(this.rules(), user, false);
+    return {
+      id,
+      userData: { firstName, lastName, secondSurname, birthdate: birthdate ?? undefined, gender },
+      selected: false,
+      why,
+    };
+  }
+}

@@ -1,0 +1,136 @@
+import { computed, inject, Injectable, linkedSignal, signal, untracked } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { tap } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import type { Id, InscriptionRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { sameIds, signUpPages, signUpState } from '../sign-up-address';
+import type { SignUpAddressState } from '../sign-up-address';
+import { coveredBy, inOrderOf, optionIdsOf } from './basket-rules';
+import type { TitledInscription } from './basket-rules';
+
+declare module '@core/services/app.service' {
+  interface AppEvents {
+    sendInscriptions: { newData: InscriptionRecord };
+    deleteInscription: { id: Id };
+    /** The options page names its groups; `groupId` is a position in this list. */
+    sendGroups: readonly { title: string }[];
+    sendGroupInscription: { groupId: number; newData: TitledInscription };
+    deleteGroupInscription: { groupId: number; newData: TitledInscription };
+    /** Asks the options page to check its groups and, if they hold, to go on. */
+    canContinue: undefined;
+    goInscription: { forAdmin?: boolean };
+    /** The office has chosen the options of an in-situ sign-up. */
+    nextStepInSitu: TitledInscription[];
+  }
+}
+
+interface BasketGroup {
+  title: string;
+  inscriptions: readonly TitledInscription[];
+}
+
+const without = <T extends { id: Id }>(list: readonly T[], id: Id) => list.filter((entry) => entry.id !== id);
+const withOne = <T extends { id: Id }>(list: readonly T[], added: T) =>
+  list.some(({ id }) => id === added.id) ? list : [...list, added];
+
+/**
+ * The registrations that a visitor has chosen. Pages change it through the bus and read its signals. Add it to the
+ * `providers` of the screen that hosts those pages: it lives as long as that screen.
+ */
+@Injectable()
+export class RegistrationBasket {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly appService = inject(AppService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly state = signUpState();
+
+  private readonly held = signal<readonly InscriptionRecord[]>([]);
+  /** The choices are kept from the options page onwards, and forgotten on the way back. */
+  private readonly chosen = linkedSignal<SignUpAddressState | null, readonly BasketGroup[]>({
+    source: this.state,
+    computation: (state, previous) => (state && (state.step ?? 3) > 2 ? (previous?.value ?? []) : []),
+  });
+
+  readonly inscriptions = this.held.asReadonly();
+  readonly groups = this.chosen.asReadonly();
+  /** 1 while choosing registrations, 2 while choosing options, 3 or undefined afterwards. */
+  readonly step = computed(() => (this.state() ? this.state()!.step : 1));
+
+  /** Refills the basket when the URL names other registrations than it holds, as after a reload. */
+  readonly restoring = rxResource({
+    params: () => {
+      const selected = this.state()?.selected;
+      return sameIds(
+        selected,
+        untracked(() => this.heldIds()),
+      )
+        ? undefined
+        : selected;
+    },
+    stream: ({ params: ids }) =>
+      this.apiInscriptionsService
+        .getInscriptionNewByIds(ids)
+        .pipe(tap((found) => this.held.set(inOrderOf(ids, found)))),
+  });
+
+  constructor() {
+    const { appService } = this;
+    appService.subscribe('sendInscriptions', ({ newData }) => this.held.update((held) => withOne(held, newData)));
+    appService.subscribe('deleteInscription', ({ id }) => this.held.update((held) => without(held, id)));
+    appService.subscribe('sendGroups', (groups) =>
+      this.chosen.set(groups.map(({ title }) => ({ title, inscriptions: [] }))),
+    );
+    appService.subscribe('sendGroupInscription', ({ groupId, newData }) =>
+      this.changeGroup(groupId, (list) => withOne(list, newData)),
+    );
+    appService.subscribe('deleteGroupInscription', ({ groupId, newData }) =>
+      this.changeGroup(groupId, (list) => without(list, newData.id)),
+    );
+    appService.subscribe('goInscription', ({ forAdmin }) => void this.goInscription(forAdmin));
+  }
+
+  has(id: Id): boolean {
+    return this.heldIds().includes(id);
+  }
+
+  empty(): void {
+    this.held.set([]);
+    this.chosen.set([]);
+  }
+
+  private heldIds(): Id[] {
+    return this.held().map(({ id }) => id);
+  }
+
+  private changeGroup(
+    groupId: number,
+    change: (list: readonly TitledInscription[]) => readonly TitledInscription[],
+  ): void {
+    this.chosen.update((groups) =>
+      groups.map((group, position) =>
+        position === groupId ? { ...group, inscriptions: change(group.inscriptions) } : group,
+      ),
+    );
+  }
+
+  private async goInscription(forAdmin = false): Promise<void> {
+    const step = this.step();
+    if (!this.held().length || (step !== 1 && step !== 2)) return;
+    const covered = coveredBy(
+      this.held(),
+      this.chosen().flatMap(({ inscriptions }) => inscriptions),
+    );
+    const state = { ids: covered.map(({ id }) => id), selected: this.heldIds(), step: 3 };
+    if (step === 1 && optionIdsOf(this.held()).length) await this.open(signUpPages.options, { ...state, step: 2 });
+    else if (!forAdmin) await this.open(signUpPages.first, state);
+    else if (await this.open(signUpPages.inSitu, { ...state, inscriptions: state.ids }, true)) {
+      this.appService.broadcast('nextStepInSitu', covered);
+    }
+  }
+
+  private open(page: string, state: SignUpAddressState, skipLocationChange = false): Promise<boolean> {
+    return this.globalVars.navigate(page, { fragment: JSON.stringify(state), skipLocationChange });
+  }
+}

@@ -1,0 +1,95 @@
+import { booleanAttribute, Component, computed, effect, ElementRef, inject, input, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { map, of } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import type { InscriptionRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { usePage } from '@layout/use-page';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { setRegistrationsMeta } from '../registrations-meta';
+import { scrollToElement } from '../scrolling';
+import { boundKey, canAdd, meetsBounds, offeredGroups, optionIdsOf } from './basket-rules';
+import { FixedSummaryComponent } from './fixed-summary.component';
+import { OptionRowComponent } from './option-row.component';
+import { RegistrationBasket } from './registration-basket.service';
+import { RegistrationPublicWidgetComponent } from './registration-public-widget.component';
+
+/** Offers the optional groups of the registrations in the basket, and checks their bounds before going on. */
+@Component({
+  selector: 'app-registration-public-select-options',
+  imports: [
+    AlertsComponent,
+    FixedSummaryComponent,
+    LoadStateComponent,
+    MatButton,
+    OptionRowComponent,
+    RegistrationPublicWidgetComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './select-options.component.html',
+  styleUrl: './select-options.component.scss',
+})
+export class RegistrationPublicSelectOptionsComponent {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly appService = inject(AppService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly basket = inject(RegistrationBasket);
+
+  /** Leads on to the office's in-situ sign-up instead of the public one. */
+  readonly inSitu = input(false, { transform: booleanAttribute });
+
+  protected readonly offered = rxResource({
+    params: () =>
+      this.basket.restoring.isLoading() || this.basket.restoring.error() ? undefined : this.basket.inscriptions(),
+    stream: ({ params: held }) => {
+      const ids = optionIdsOf(held);
+      const options = ids.length ? this.apiInscriptionsService.getInscriptionNewByIds(ids) : of([]);
+      return options.pipe(map((found) => offeredGroups(held, found)));
+    },
+  });
+  private readonly isChecked = signal(false);
+
+  protected readonly groups = computed(() =>
+    (this.offered.hasValue() ? this.offered.value() : []).map((group, groupId) => {
+      const chosen = this.basket.groups()[groupId]?.inscriptions ?? [];
+      const options = group.inscriptions.map((option) => {
+        const isChosen = chosen.some(({ id }) => id === option.id);
+        return { option, isChosen, isBlocked: !isChosen && !canAdd(option, group, chosen.length) };
+      });
+      return {
+        ...group,
+        options,
+        condition: boundKey(group),
+        fails: this.isChecked() && !meetsBounds(group, chosen.length),
+      };
+    }),
+  );
+  protected readonly count = computed(
+    () => this.basket.inscriptions().length + this.basket.groups().flatMap(({ inscriptions }) => inscriptions).length,
+  );
+
+  constructor() {
+    usePage(() => (this.inSitu() ? null : { title: 'global.title.inscription' }));
+    setRegistrationsMeta();
+    this.appService.subscribe('canContinue', () => this.continue());
+    effect(() => {
+      if (this.offered.hasValue() && this.basket.step() === 2)
+        this.appService.broadcast('sendGroups', this.offered.value());
+    });
+  }
+
+  protected toggle(groupId: number, newData: InscriptionRecord, isChosen: boolean): void {
+    this.appService.broadcast(isChosen ? 'deleteGroupInscription' : 'sendGroupInscription', { groupId, newData });
+  }
+
+  protected continue(): void {
+    if (!this.offered.hasValue()) return;
+    this.isChecked.set(true);
+    const failing = this.groups().findIndex(({ fails }) => fails);
+    if (failing < 0) this.appService.broadcast('goInscription', { forAdmin: this.inSitu() });
+    else scrollToElement(this.host.querySelector(`#group_${failing}`));
+  }
+}

@@ -1,0 +1,9 @@
+import { inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { SeoNamesService } from '@core/services/seo-names.service';
+
+/** Writes the page head that the lists of registrations share. Call it in a constructor. */
+export function setRegistrationsMeta(): void {
+  const [url] = inject(Router).url.split('#');
+  inject(SeoNamesService).setMeta({ title: 'Inscripciones', description: 'Inscripciones del Club', image: '', url });
+}
