@@ -2,6 +2,7 @@ import type { AxeResults } from 'axe-core';
 import axe from 'axe-core';
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
+import { firstPage, inscriptionIds } from './sign-up-steps.ts';
 
 declare const window: { axe: { run: () => Promise<AxeResults> } };
 
@@ -86,6 +87,22 @@ for (const { name, address, person, shown } of [
   { name: 'the team selector', address: '/es/team/select', shown: (page: Page) => page.getByRole('combobox') },
   { name: 'a roster', address: '/es/team/11/roster', shown: (page: Page) => page.getByRole('table') },
   { name: 'the team list', address: '/es/admin/teams', person: 'adm1', shown: (page: Page) => page.getByRole('table') },
+  {
+    name: 'the registrations',
+    address: '/es/registrations/public/list',
+    shown: (page: Page) => page.getByRole('article'),
+  },
+  {
+    name: 'the start of a sign-up',
+    address: firstPage(inscriptionIds.school),
+    shown: (page: Page) => page.getByRole('textbox'),
+  },
+  {
+    name: 'the sign-up form',
+    address: firstPage(inscriptionIds.playerFile),
+    person: 'pla1',
+    shown: (page: Page) => page.getByRole('textbox'),
+  },
   {
     name: 'the sign-in',
     address: '/es/auth/login',

@@ -104,13 +104,14 @@ test('stored payment data change only after a warning, and a refused card is not
   await goOn(page).click();
   await button(page, 'Cambiar IBAN').click();
   await expect(page.getByRole('dialog').or(page.getByRole('alertdialog'))).toContainText('Cuota de socio');
-  await page.keyboard.press('Escape');
+  await button(page, 'Cancelar').click();
+  await expect(page.getByText('Cuota de socio')).toHaveCount(0);
   await expect(page.getByText('IBAN guardado')).toBeVisible();
   await expect(button(page, 'Finalizar')).toBeEnabled();
 
   await choose(method(page), 'Pago con tarjeta');
   await button(page, 'Cambiar tarjeta').click();
-  await page.locator('mat-dialog-container').getByRole('button').last().click();
+  await button(page, 'Aceptar').click();
   await fillCard(page, '4000000000000341');
   await expect(page.getByText('La tarjeta ha sido rechazada')).toBeVisible();
   await expect(button(page, 'Finalizar')).toBeDisabled();

@@ -48,7 +48,13 @@ export const partyIds = {
 
 /** Returns a Spanish IBAN with valid check digits, at a bank that does not exist. */
 export function demoIban(number: string): string {
-  const account = `9999000100${number.padStart(10, '0')}`;
+  const checkDigit = (digits: string) => {
+    const rest = 11 - ([...digits].reduce((sum, digit, place) => sum + Number(digit) * 2 ** place, 0) % 11);
+    return rest === 11 ? 0 : rest === 10 ? 1 : rest;
+  };
+  // A Spanish account number has two check digits of its own: one for bank and branch, one for the rest.
+  const own = number.padStart(10, '0');
+  const account = `99990001${checkDigit('0099990001')}${checkDigit(own)}${own}`;
   return `ES${String(98n - (BigInt(`${account}142800`) % 97n)).padStart(2, '0')}${account}`;
 }
 

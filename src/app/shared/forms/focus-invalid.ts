@@ -1,5 +1,7 @@
 const fields = ':is(input:not([type=hidden], [type=file]), textarea, select, mat-select, [contenteditable=true])';
 const enabled = ':not(:disabled, [aria-disabled=true], [hidden])';
+/** The searchable select takes the whole form as its `formGroup`, and so is marked when any field is invalid. */
+const wrappers = 'form, mat-form-field, app-filtered-mat-select';
 
 /** Returns the first field inside an element that can take input. */
 export function firstField(container: Element): HTMLElement | null {
@@ -10,7 +12,7 @@ export function firstField(container: Element): HTMLElement | null {
 export function focusInvalid(host: HTMLElement): void {
   const focusedForm = host.ownerDocument.activeElement?.closest('form.ng-invalid');
   const scope = focusedForm && host.contains(focusedForm) ? focusedForm : host;
-  for (const invalid of scope.querySelectorAll<HTMLElement>('.ng-invalid:not(form, mat-form-field)')) {
+  for (const invalid of scope.querySelectorAll<HTMLElement>(`.ng-invalid:not(${wrappers})`)) {
     // A group is invalid because of a control inside it, which comes later in this list.
     if (invalid.querySelector('.ng-invalid')) continue;
     const field = invalid.matches(fields) ? invalid : (firstField(invalid) ?? invalid.querySelector('button'));

@@ -1,0 +1,67 @@
+import type { FormGroup } from '@angular/forms';
+import { optionalsFields } from '../../schema/field-catalogues';
+import { catalogueModel, fieldsOf } from '../../schema/form-model';
+import { createFields } from './sign-up-field';
+import type { FieldLook } from './sign-up-field';
+
+const custom = (type: keyof typeof optionalsFields, stored?: unknown, more?: Partial<FieldLook>) =>
+  createFields([['a.b', { name: 'A', required: false, ...optionalsFields[type], ...more }]], { 'a.b': stored })[0];
+
+function fromCatalogue(path: string, name: string, record: { type: string }, stored = {}) {
+  const model = catalogueModel({ properties: { [path]: { properties: { [name]: record }, required: [name] } } });
+  return createFields(fieldsOf(Object.values(model)[0]), stored)[0];
+}
+
+describe('the fields of a sign-up form', () => {
+  it.each([
+    ['DATE', 1_600_000_123, 1_600_000_123_000],
+    ['DATE', 0, 0],
+    ['TIME', 125_500, 125_500],
+    ['TIME', 0, 0],
+    ['TIME', undefined, NaN],
+    ['SELECTOR', 0, 0],
+    ['CHECKBOX', [0, 2], [true, false, true]],
+  ] as const)('give back a stored %s of %j unchanged', (type, stored, value) => {
+    expect(custom(type, stored, { options: ['x', 'y', 'z'] }).read()).toEqual(value);
+  });
+
+  it.each<[keyof typeof optionalsFields, Partial<FieldLook>, unknown, boolean]>([
+    ['BOOL', { required: true }, false, false],
+    ['CHECKBOX', { required: true, options: ['x'] }, [], false],
+    ['TEXT', {}, 'x'.repeat(151), false],
+    ['NUM', {}, '1,5', true],
+    ['NUM', {}, '1 o 2', false],
+    ['STRING', { schema: 'a|b' }, 'ab', false],
+    ['IMAGE', { schema: 'data:image/jpeg;base64,(\\w{4})*' }, `data:image/jpeg;base64,${'A'.repeat(20_000_000)}`, true],
+    ['IMAGE', { schema: 'data:image/jpeg;base64,.*' }, 'data:image/png;base64,AAAA', false],
+  ])('check a %s with %j', (type, look, value, isValid) => {
+    expect(custom(type, value, look).control.valid).toBe(isValid);
+  });
+
+  it('switch a question on for a stored answer, and forget the answer when it is switched off', () => {
+    const record = {
+      type: 'object',
+      dependance: { depended: 'hasDocument', dependent: ['identificationDocument', 'imageDocument'] },
+    };
+    const field = fromCatalogue('UserDocumentation', 'identification', record, {
+      hasDocument: false,
+      identificationDocument: '1Z',
+    });
+    expect(field.read()).toMatchObject({ hasDocument: true, identificationDocument: '1Z' });
+    expect(field.control.valid).toBe(false);
+    (field.control as FormGroup).controls['hasDocument'].setValue(false);
+    expect(field.read()).toMatchObject({ hasDocument: false, identificationDocument: null });
+    expect(field.control.valid).toBe(true);
+  });
+
+  it('check a required list again as rows come and go, and reuse a freed row id', () => {
+    const { rows, control } = fromCatalogue('Info', 'brothers', { type: 'array' });
+    expect(control.valid).toBe(false);
+    rows!.addNewData();
+    rows!.addNewData();
+    rows!.delete(0);
+    rows!.addNewData();
+    expect(rows!.list().map(({ id }) => id)).toEqual(['brothers_1', 'brothers_0']);
+    expect(control.valid).toBe(true);
+  });
+});

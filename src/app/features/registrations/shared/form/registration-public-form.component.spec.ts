@@ -1,0 +1,181 @@
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import { of, Subject, throwError } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiCountriesService } from '@communications/api-countries.service';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import { AppService } from '@core/services/app.service';
+import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
+import { RegistrationPublicFormComponent } from './registration-public-form.component';
+
+// The public sign-up is walked through in the browser. These are the modes of the office.
+
+const text = { type: 'string' };
+const schemas = {
+  zaldekForm: { properties: { UserClub: { properties: { phone1: text } } } },
+  playerForm: { properties: { Player: { properties: { position: text, sportsName: text } } } },
+  auxForm: { properties: { Kit: { properties: { Name: { type: 'STRING' } } } } },
+  inscriptionCheckForms: [{ id: '1', description: 'Rules', required: true }],
+};
+const request = {
+  id: ['31'],
+  inscriptionIds: ['5'],
+  userData: { birthdate: '2011-03-05' },
+  data: { UserClub: { phone1: '600' } },
+  playerData: { Player: { position: '18', sportsName: 'Leo' } },
+  auxForm: { Kit: { Name: 'LEO' } },
+  inscriptionRequestCheckForm: [{ inscriptionCheckFormId: '1', checked: true }],
+};
+const answers = { zaldekForm: request.data, auxForm: request.auxForm };
+
+async function show(inputs: object, served: object = schemas) {
+  const api = {
+    getInscriptionSchemas: () => of(served),
+    editInscriptionRequest: vi.fn(() => of({})),
+    sendInscriptionValidationMulti: vi.fn(() => of({ user: { id: '9' } })),
+    rejectInscriptionRequest: vi.fn(() => of({})),
+    createInscriptionsRequest: vi.fn(() =>
+      of([
+        { id: '42', inscriptionId: 6 },
+        { id: '41', inscriptionId: 5 },
+      ]),
+    ),
+    getPaymentDataInscriptions: () => of([null, null]),
+    sendInscription: vi.fn(() => of({})),
+  };
+  const route = {
+    fragment: of('{"inscriptions":["5","6"]}'),
+    snapshot: { pathFromRoot: [{ params: { inscriptions: '{"rejected":[{"inscriptionId":"6","id":"32"}]}' } }] },
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      provideTranslateService(),
+      { provide: ActivatedRoute, useValue: route },
+      { provide: ApiInscriptionsService, useValue: api },
+      { provide: ApiCountriesService, useValue: { getCountries: () => of([]) } },
+      {
+        provide: ApiUsersService,
+        useValue: { getTutors: () => of([{ id: '3' }, { id: '4' }]), getDataForInscription: () => of({}) },
+      },
+      {
+        provide: ApiSectionsService,
+        useValue: {
+          getAllSections: () => of([{ sportId: '18' }]),
+          getPositions: (ids: string[]) => of([{ id: ids[0] }]),
+        },
+      },
+    ],
+  });
+  vi.spyOn(window, 'scrollTo').mockReturnValue();
+  vi.stubGlobal('matchMedia', () => ({ matches: false, addListener() {}, removeListener() {}, addEventListener() {} }));
+  const bus = TestBed.inject(AppService);
+  const events = vi.spyOn(bus, 'broadcast');
+  const fixture = TestBed.createComponent(RegistrationPublicFormComponent);
+  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+  const settle = async () => {
+    await new Promise((resolve) => setTimeout(resolve));
+    await fixture.whenStable();
+  };
+  const page: HTMLElement = fixture.nativeElement;
+  const send = async () => {
+    page.querySelector('form')!.dispatchEvent(new Event('submit'));
+    await settle();
+  };
+  await settle();
+  return { api, bus, events, page, send, settle };
+}
+
+describe('the sign-up form', () => {
+  afterEach(() => vi.unstubAllGlobals());
+
+  it('writes edited answers to the held request only once they are saved', async () => {
+    const { api, events, page, send } = await show({ dataForm: request, editing: true });
+    const held = { id: '31', data: {} };
+    TestBed.inject(RegistrationsRequestsService).setData(held);
+    api.editInscriptionRequest.mockReturnValueOnce(throwError(() => new Error()));
+    await send();
+    expect(page.textContent).toContain('send_error');
+    expect(held.data).toEqual({});
+    await send();
+    expect(api.editInscriptionRequest).toHaveBeenLastCalledWith(['31'], ['5'], {
+      ...answers,
+      playerForm: request.playerData,
+    });
+    expect(held.data).toEqual(request.data);
+    expect(events).toHaveBeenCalledWith('realoadIreq', null);
+  });
+
+  it('validates without the sports data, and closes its tab once the other requests are rejected', async () => {
+    const { api, bus, events, page, send, settle } = await show({ dataForm: request });
+    expect(page.textContent).toContain('05-03-2011');
+    expect(page.querySelector('#checkForm_1 input')).toMatchObject({ checked: true, disabled: true });
+    const rejection = new Subject<object>();
+    api.rejectInscriptionRequest.mockReturnValue(rejection);
+    bus.setData({ userId: '9' });
+    await send();
+    expect(api.sendInscriptionValidationMulti).toHaveBeenCalledWith({ userId: '9', ...answers }, ['5'], ['31']);
+    expect(api.rejectInscriptionRequest).toHaveBeenCalledWith('6', '32');
+    expect(events).not.toHaveBeenCalledWith('deleteTab', 0);
+    rejection.next({});
+    await settle();
+    expect(events).toHaveBeenCalledWith('deleteTab', 0);
+  });
+
+  it('says so and keeps its tab when a rejection fails', async () => {
+    const { api, events, send } = await show({ dataForm: request });
+    api.rejectInscriptionRequest.mockReturnValue(throwError(() => new Error()));
+    await send();
+    expect(TestBed.inject(GlobalVars).alerts.type).toBe('danger');
+    expect(events).not.toHaveBeenCalledWith('deleteTab', 0);
+  });
+
+  it.each([
+    [{ dataForm: request, hasPurchases: true }, { purchase: true, inscriptionData: answers }, 0],
+    [{ dataForm: { ...request, forTeam: true } }, { teamAssign: true, userId: '9' }, 1],
+  ])('hands a validation on to the stepper: case %#', async (inputs, phase, validations) => {
+    const { api, events, send } = await show(inputs);
+    await send();
+    expect(events).toHaveBeenCalledWith('nextPhaseInscription', phase);
+    expect(api.sendInscriptionValidationMulti).toHaveBeenCalledTimes(validations);
+    expect(api.rejectInscriptionRequest).not.toHaveBeenCalled();
+  });
+
+  it("gives the team dialog the sports data, without a position that the team's sport lacks", async () => {
+    const { bus, events, page, settle } = await show({ dataForm: request, teamAssign: true });
+    expect(page.querySelector('#phone1, button')).toBeNull();
+    bus.broadcast('teamChanged', [{ sportId: '22' }]);
+    bus.broadcast('getPlayerData', {});
+    await settle();
+    expect(events).toHaveBeenLastCalledWith('receivedPlayerData', { Player: { sportsName: 'Leo' } });
+  });
+
+  it('tells the team dialog when it has nothing to ask', async () => {
+    const { events } = await show(
+      { dataForm: request, teamAssign: true },
+      { ...schemas, playerForm: { properties: {} } },
+    );
+    expect(events).toHaveBeenCalledWith('dontShowInscription', {});
+  });
+
+  it("signs a user up in situ for their owner, with the requests in the registrations' order", async () => {
+    const inputs = { inSitu: true, currentUsers: [{ id: '8' }], activeTutor: { id: '4' } };
+    const { api, page, send } = await show(inputs, { ...schemas, inscriptionCheckForms: [] });
+    page.querySelector<HTMLElement>('#termOne input')!.click();
+    await send();
+    expect(api.createInscriptionsRequest).toHaveBeenCalledWith({
+      userId: '8',
+      inscriptionIds: ['5', '6'],
+      tutorOwnerId: '4',
+    });
+    expect(api.sendInscription).toHaveBeenCalledExactlyOnceWith({
+      inscriptionData: expect.objectContaining({
+        inscriptionRequestIds: ['41', '42'],
+        tutorData: [{ userId: '4', owner: true }],
+      }),
+      purchaseData: { purchases: [{}, {}], forInscription: true },
+    });
+  });
+});

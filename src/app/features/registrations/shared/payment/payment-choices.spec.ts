@@ -1,0 +1,66 @@
+import type { PriceOption, ProductGroupSub, ShopProductRecord } from '@core/records';
+import { entryOf, paymentsOf, purchaseOf, totalOf } from './payment-choices';
+import type { Pricing } from './payment-choices';
+
+const pricing: Pricing = { taxes: [{ id: '1', percent: 21 }], methods: [], translate: (key) => key };
+const payment = (value: number, rule?: string): PriceOption => ({
+  value,
+  tax: '1',
+  paymentMethods: ['CAS', 'DOM'],
+  recurrent: !!rule,
+  recurrence: rule
+    ? { initDate: '2025-01-01', rrule: `DTSTART:20241231T230000Z\nRRULE:FREQ=MONTHLY;INTERVAL=1;${rule}` }
+    : undefined,
+});
+const option = (id: string, more: Partial<ProductGroupSub> = {}, data = [payment(1000)]) => ({
+  id,
+  name: { title: id },
+  productGroupSubPrice: [
+    { id: `${id}1`, data },
+    { id: `${id}2`, data },
+  ],
+  ...more,
+});
+const entry = (groups: object[][], more: Partial<Pricing> = {}) => {
+  const productGroup = groups.map((productGroupSub, index) => ({ mandatory: !index, productGroupSub }));
+  return entryOf({ id: '7', productGroup } as ShopProductRecord, 'Campus', { ...pricing, ...more });
+};
+
+describe('the choices of the payment step', () => {
+  it.each([
+    [[payment(1000)], 1210],
+    [[payment(1000, 'COUNT=10')], 12100],
+    [[payment(1000, 'UNTIL=20250430T220000Z')], 6050],
+    [[payment(99, 'COUNT=3'), payment(99)], 480],
+  ])('add what is charged for the chosen groups: case %#', (data, total) => {
+    expect(totalOf(paymentsOf([entry([[option('a', {}, data)], [option('b')]]), null]))).toBe(total);
+  });
+
+  it.each([
+    [null, 'simple'],
+    ['{}', 'simple'],
+    [{ title: 'Only' }, 'multiple'],
+  ] as const)('take a sole option named %j for a %s group', (name, type) => {
+    expect(entry([[option('a', { name })]]).groups[0].type).toBe(type);
+  });
+
+  it('start on the first option that the buyer can have, while the office may take any', () => {
+    const options = [
+      option('a', { stock: -1 }),
+      option('b', { maxBirthdate: 2012 }),
+      option('c', { gender: 'male' }),
+      option('d'),
+    ];
+    const chosen = (buyer: Pricing['buyer']) => entry([options], { buyer }).groups[0].product()?.name;
+    expect(chosen({ birthdate: '2013-01-01', gender: 'female' })).toBe('d');
+    expect(chosen({})).toBe('b');
+    expect(chosen(undefined)).toBe('a');
+  });
+
+  it('show during a validation what was bought, and nothing else', () => {
+    const twoPayments = [payment(1), payment(2)];
+    const bought: Pricing['bought'] = [{ priceId: 'c2', paymentMethod: ['DOM', 'CAS'] }];
+    const validated = entry([[option('a')], [option('b'), option('c', {}, twoPayments)]], { bought });
+    expect([validated, null].map(purchaseOf)).toEqual([{ productId: '7', prices: bought }, {}]);
+  });
+});
