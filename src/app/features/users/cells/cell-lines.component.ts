@@ -17,7 +17,7 @@ const maxLines = 3;
   template: `
     @for (line of shown(); track $index) {
       @if (line.link) {
-        <a [appLink]="line.link" (click)="$event.stopPropagation()">{{ line.title }}</a>
+        <a [appLink]="line.link">{{ line.title }}</a>
       } @else {
         <span>{{ line.title }}</span>
       }
@@ -25,7 +25,7 @@ const maxLines = 3;
       -
     }
     @if (lines().length - shown().length; as more) {
-      <button type="button" (click)="isUnfolded.set(true); $event.stopPropagation()">
+      <button type="button" (click)="isUnfolded.set(true)">
         {{ 'global.button.show_more' | translate }} ({{ more }})
       </button>
     }
@@ -50,6 +50,7 @@ const maxLines = 3;
       cursor: pointer;
     }
   `,
+  host: { '(click)': 'keepFromRow($event)' },
 })
 export class CellLinesComponent {
   readonly lines = input.required<readonly CellLine[]>();
@@ -58,4 +59,8 @@ export class CellLinesComponent {
   protected readonly shown = computed(() =>
     this.isUnfolded() || this.lines().length <= maxLines ? this.lines() : this.lines().slice(0, maxLines - 1),
   );
+
+  protected keepFromRow(event: Event): void {
+    if ((event.target as Element).matches('a, button')) event.stopPropagation();
+  }
 }
