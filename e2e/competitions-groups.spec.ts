@@ -219,3 +219,18 @@ test('a game added to a group goes to its organizer, whichever game was visited 
   expect((await sent).postDataJSON()).toMatchObject({ organizationId: '43', groupId: '506' });
   await expect(form).toHaveCount(0);
 });
+
+test('an edited result shows in the standings, and the list stays on its week', async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  await open(`${schoolLeague}/506`);
+  const [games, form] = [box(page, 'Partidos'), dialog(page)];
+  const standings = box(page, 'Grupo Gaviota').getByRole('table');
+  await button(games, 'Semana anterior').click();
+  const [week, before] = [await games.locator('.week').innerText(), await standings.innerText()];
+  await runMenu(rows(games).first(), 'Editar partido');
+  await form.getByLabel('Resultado local').fill('150');
+  await form.getByLabel('Resultado local').press('Enter');
+  await expect(rows(games).first()).toContainText('150 - ');
+  await expect(games.locator('.week')).toHaveText(week);
+  await expect(standings).not.toHaveText(before, { useInnerText: true });
+});

@@ -34,6 +34,10 @@ export type DeleteDialogData = Removal & {
   imports: [DialogFrameComponent, FormFields, SpinnerComponent, TranslatePipe],
   templateUrl: './delete-dialog.component.html',
   styles: `
+    :host {
+      --dialog-icon-color: var(--bad);
+    }
+
     .subject {
       margin-bottom: var(--space-2);
       padding: var(--space-2) var(--space-3);
