@@ -47,6 +47,12 @@ for (const { name, address, person, shown } of [
     shown: (page: Page) => page.getByRole('checkbox'),
   },
   { name: 'the administration', address: '/es/admin', person: 'adm1', shown: (page: Page) => page.getByRole('main') },
+  {
+    name: 'the registration builder',
+    address: '/es/admin/registrations/add',
+    person: 'adm1',
+    shown: (page: Page) => page.locator('.ql-editor'),
+  },
   { name: 'a web page', address: '/es/content/pages/57', shown: (page: Page) => page.getByText('Turnos de coche') },
   { name: 'the sponsors', address: '/es/club/sponsors', shown: (page: Page) => page.getByAltText('Nautilo') },
   {

@@ -9,6 +9,8 @@ checkList('/es/admin/publications/permissions/user', { user: 'adm1' });
 checkList('/es/admin/publications/permissions', { user: 'adm1', grid: true });
 checkList('/es/admin/messages', { user: 'adm2', club: '2' });
 checkList('/es/admin/sadmin', { user: 'sdm' });
+checkList('/es/admin/registrations/list', { user: 'adm1' });
+checkList('/es/admin/registrations/config', { user: 'adm1' });
 checkList('/es/admin/stadium', { user: 'adm1' });
 checkList('/es/admin/config/sections', { user: 'adm1' });
 checkList('/es/admin/config/urlRedirection', { user: 'adm1' });

@@ -1,0 +1,95 @@
+import { expect, test } from './fixtures.ts';
+import { button, confirmDialog, field, listUrl, rowAction, rowOf, viewTabs } from './registration-builder.ts';
+
+test('registrations are hidden together, duplicated and removed', async ({ page, signIn, stubApi }) => {
+  await signIn('adm1');
+  await page.goto(listUrl);
+  const rows = ['Campus del Faro', 'Curso de anotadores', 'Torneo 3x3'].map((title) => rowOf(page, title));
+  const hideSelected = async () => {
+    for (const row of rows) await row.getByRole('checkbox').check();
+    await button(page.getByRole('columnheader'), 'Acciones').click();
+    await page.getByRole('menuitem', { name: 'Ocultar', exact: true }).click();
+    await confirmDialog(page, 'Aceptar');
+  };
+  const mark = page.getByRole('img', { name: 'Oculto' });
+
+  const endFailure = await stubApi(/\/inscription\/[\d,]+$/, { status: 500 });
+  await hideSelected();
+  await expect(page.getByRole('alert')).toContainText('No se ha podido');
+  for (const row of rows) await expect(row.locator(mark)).toBeHidden();
+  await endFailure();
+  await hideSelected();
+  for (const row of rows) await expect(row.locator(mark)).toBeVisible();
+
+  await rowAction(page, 'Campus del Faro', 'Duplicar inscripción');
+  await field(page.getByRole('dialog'), 'Título').fill('Ca');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Escribe entre 3 y 80 caracteres')).toBeVisible();
+  await field(page.getByRole('dialog'), 'Título').fill('Campus de Pascua');
+  await confirmDialog(page, 'Guardar cambios');
+  await expect(field(page, 'Título')).toHaveValue('Campus de Pascua');
+  await button(page, 'Editar formulario').click();
+  await expect(page.getByRole('heading', { name: 'Campos personalizados' })).toBeVisible();
+  await expect(page).toHaveURL(listUrl);
+
+  await button(page, 'Cerrar: Campus de Pascua').click();
+  await page.locator('#filters-row input').first()
+    .fill('Pascua');
+  await rowAction(page, 'Campus de Pascua', 'Eliminar');
+  await confirmDialog(page, 'Eliminar');
+  await expect(page.getByText('Se ha eliminado el formulario de inscripción correctamente')).toBeVisible();
+  await expect(rowOf(page, 'Campus de Pascua')).toBeHidden();
+});
+
+test('the views of a registration depend on its requests and on the club’s books', async ({
+  page,
+  signIn,
+  stubApi,
+}) => {
+  await signIn('edi1');
+  await page.goto(listUrl);
+  await page.getByRole('cell', { name: 'Renovación de socios' }).click();
+  await expect(viewTabs(page)).toHaveCount(4);
+  await viewTabs(page).getByText('Editar', { exact: true }).click();
+  await expect(page.getByRole('heading', { name: 'Campos personalizados' })).toBeVisible();
+  await expect(page).toHaveURL(listUrl);
+
+  // One rejected request is enough to freeze the form.
+  await stubApi(/accounting\/taxes/, { json: [] });
+  await button(page, 'Formularios').click();
+  await page.locator('#filters-row input').first().fill('Cena');
+  await rowAction(page, 'Cena de fin de temporada', 'Editar información');
+  await expect(page.getByText('El formulario ya no se puede cambiar')).toBeVisible();
+  await expect(viewTabs(page)).toHaveCount(2);
+
+  await stubApi(/accounting\/savings/, { status: 500 });
+  await button(page, 'Renovación de socios').click();
+  await expect(field(page, 'Título')).toHaveValue('Renovación de socios');
+  await expect(viewTabs(page)).toHaveCount(2);
+});
+
+test('a condition takes only a web link, and one in use cannot be removed', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto('/es/admin/registrations/config');
+  await button(page, 'Nueva condición').click();
+  await field(page, 'Texto de la condición').fill('Acepto viajar en autobús');
+  await field(page, 'Enlace a más información').fill('javascript:alert(1)');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Escribe la dirección completa')).toBeVisible();
+  await field(page, 'Enlace a más información').fill('www.club.example/viajes');
+  await confirmDialog(page, 'Añadir condición');
+  await expect(page.getByText('Condicion creada con exito')).toBeVisible();
+
+  await button(rowOf(page, 'reglamento'), 'Acciones').click();
+  await expect(page.getByRole('menuitem')).toHaveText([/Ver documento/, /Editar condición/]);
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('menu')).toBeHidden();
+  await button(rowOf(page, 'autobús'), 'Acciones').click();
+  await expect(page.getByRole('menuitem', { name: 'Ver enlace' })).toHaveAttribute(
+    'href',
+    'https://www.club.example/viajes',
+  );
+  await page.getByRole('menuitem', { name: 'Eliminar condición' }).click();
+  await confirmDialog(page, 'Eliminar');
+  await expect(rowOf(page, 'autobús')).toBeHidden();
+});

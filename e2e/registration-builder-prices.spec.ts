@@ -1,0 +1,106 @@
+import { expect, test } from './fixtures.ts';
+import {
+  box,
+  button,
+  choose,
+  field,
+  listUrl,
+  numberField,
+  openView,
+  panel,
+  sentBodies,
+  unfold,
+  viewTabs,
+} from './registration-builder.ts';
+
+test.beforeEach(async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto(listUrl);
+});
+
+test('a free registration gets its first price', async ({ page, callAs }) => {
+  await openView(page, 'Campus del Faro', 'Editar Precios');
+  await button(page, 'Formularios').click();
+  await openView(page, 'Jornada de puertas abiertas', 'Editar Precios');
+  await expect(page.getByRole('heading', { name: 'Datos de facturación' })).toBeVisible();
+  await expect(panel(page, 'Opción de inscripción 1')).toBeHidden();
+  await page.getByRole('combobox', { name: 'Elige una caja' }).press('Enter');
+  await page.getByRole('option').first().click();
+  await field(page, 'Título').fill('Entrada');
+  await button(page, 'Guardar cambios').click();
+  await expect(page.locator('mat-form-field', { hasText: 'Tipo de opción' })).toContainText(
+    'Este campo es obligatorio',
+  );
+
+  const deleteButtons = page.getByRole('button', { name: /^Eliminar: Opción/ });
+  await choose(page, page, 'Tipo de opción', 'Lista de opciones');
+  await expect(panel(page, 'Opción 2')).toBeVisible();
+  await expect(deleteButtons).toHaveCount(0);
+  await button(page, 'Añadir opción a la lista').click();
+  await choose(page, page, 'Tipo de opción', 'Opción única');
+  await choose(page, page, 'Tipo de opción', 'Lista de opciones');
+  await expect(deleteButtons).toHaveCount(3);
+
+  await choose(page, page, 'Tipo de opción', 'Opción única');
+  await choose(page, page, 'Tipo de pago', 'Pago único');
+  await numberField(page, 'Precio sin impuestos').fill('19.99');
+  await box(page, 'Pago con tarjeta').check();
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByText('Inscripción guardada')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Datos de facturación' })).toBeHidden();
+  await expect(page).toHaveURL(listUrl);
+  await viewTabs(page).getByText('Editar Precios').click();
+  await expect(numberField(page, 'Precio sin impuestos')).toHaveValue('19.99');
+  expect(await callAs(null, 'GET', '/clubs/1/shop/product/1109')).toMatchObject({
+    title: 'Jornada de puertas abiertas',
+    productGroup: [
+      {
+        productGroupSub: [{ name: null, productGroupSubPrice: [{ data: [{ value: 1999, paymentMethods: ['STR'] }] }] }],
+      },
+    ],
+  });
+
+  await choose(page, page, 'Elige una caja', 'Bar');
+  await expect(panel(page, 'Métodos de pago').getByRole('checkbox', { checked: false })).toHaveCount(2);
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByText('Elige al menos un método de pago')).toBeVisible();
+  await expect(box(page, 'Transferencia')).toBeFocused();
+
+  await button(page, 'Campus del Faro').click();
+  await expect(numberField(page, 'Precio sin impuestos')).toHaveValue('70.25');
+});
+
+test('stored prices are never overwritten by a failed load or an outdated number of places', async ({
+  page,
+  stubApi,
+  callAs,
+}) => {
+  const posted = sentBodies(page, 'POST', /shop\/product$/);
+  const endFailure = await stubApi(/shop\/product\/1102$/, { status: 500 });
+  await openView(page, 'Escuela Municipal', 'Editar Precios');
+  await expect(page.locator('app-load-failed')).toBeVisible();
+  await expect(button(page, 'Guardar cambios')).toBeHidden();
+  await endFailure();
+  await page.locator('app-load-failed').getByRole('button').click();
+
+  const option = await unfold(page, 'Infantil masculino');
+  const plan = await unfold(option, 'Por meses');
+  await unfold(plan, 'Mensualidad');
+  await expect(numberField(plan, 'Número de pagos')).toHaveValue('10');
+  await field(plan, 'Nombre').fill('');
+  for (const name of ['Pago 1', 'Por meses', 'Infantil masculino', 'Minibasket', 'Categoría'])
+    await button(page, name).click();
+  await button(page, 'Guardar cambios').click();
+  const unfolded = page.locator('app-fold-panel').getByRole('button', { expanded: true });
+  await expect(unfolded).toHaveText(['Categoría', 'Infantil masculino', 'Por meses', 'Pago 1']);
+  await expect(field(plan, 'Nombre')).toBeFocused();
+  await page.keyboard.type('Mensualidad');
+
+  const sold = await callAs(null, 'GET', '/clubs/1/shop/product/1102');
+  sold.productGroup[0].productGroupSub[0].stock = 17;
+  await callAs('adm1', 'POST', '/clubs/1/shop/product', sold);
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByText('Inscripción guardada')).toBeVisible();
+  expect(posted).toHaveLength(1);
+  expect(await callAs(null, 'GET', '/clubs/1/shop/product/1102')).toEqual(sold);
+});

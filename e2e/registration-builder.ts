@@ -1,0 +1,66 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect } from './fixtures.ts';
+
+/** Steps that the tests of the registration builder share. */
+
+export const listUrl = '/es/admin/registrations/list';
+
+export const button = (scope: Page | Locator, name: string) => scope.getByRole('button', { name, exact: true });
+export const field = (scope: Page | Locator, name: string) => scope.getByRole('textbox', { name, exact: true });
+export const numberField = (scope: Page | Locator, name: string) => scope.getByRole('spinbutton', { name });
+export const box = (scope: Page | Locator, name: string) => scope.getByRole('checkbox', { name, exact: true });
+export const panel = (scope: Page | Locator, name: string) => scope.getByRole('group', { name, exact: true });
+export const rowOf = (scope: Page | Locator, text: string) => scope.getByRole('row').filter({ hasText: text });
+export const viewTabs = (page: Page) => page.locator('app-record-tab-bar').getByRole('link');
+
+export async function unfold(scope: Page | Locator, name: string): Promise<Locator> {
+  await button(scope, name).click();
+  return panel(scope, name);
+}
+
+export async function select(page: Page, combobox: Locator, option: string): Promise<void> {
+  // The label of an empty select lies over its middle.
+  await combobox.focus();
+  await combobox.press('Enter');
+  await page.getByRole('option', { name: option, exact: true }).click();
+  await expect(page.getByRole('listbox')).toBeHidden();
+}
+
+export const choose = (page: Page, scope: Page | Locator, label: string, option: string) =>
+  select(page, scope.getByRole('combobox', { name: label }), option);
+
+export async function confirmDialog(page: Page, verb: string): Promise<void> {
+  await button(page.getByRole('dialog'), verb).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+}
+
+export async function rowAction(page: Page, title: string, action: string): Promise<void> {
+  await button(rowOf(page, title), 'Acciones').click();
+  await page.getByRole('menuitem', { name: action }).click();
+}
+
+/** Opens a registration from the list, on one of its views. */
+export async function openView(page: Page, title: string, view: string): Promise<void> {
+  await page.getByRole('cell', { name: title }).click();
+  await viewTabs(page).getByText(view, { exact: true }).click();
+}
+
+export async function drag(page: Page, name: string, over: string): Promise<void> {
+  const handle = (text: string) => button(page, `Arrastra para ordenar: ${text}`);
+  await handle(name).hover();
+  const target = (await handle(over).boundingBox())!;
+  await page.mouse.down();
+  await page.mouse.move(target.x + target.width / 2, target.y + 4, { steps: 12 });
+  await page.mouse.up();
+  await expect(page.locator('.cdk-drag-preview')).toBeHidden();
+}
+
+/** Returns the bodies of the page's calls with this method from now on. The list grows as they are sent. */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export function sentBodies(page: Page, method: string, path: RegExp): any[] {
+  const bodies: unknown[] = [];
+  page.on('request', (request) => {
+    if (request.method() === method && path.test(request.url())) bodies.push(request.postDataJSON());
+  });
+  return bodies;
+}

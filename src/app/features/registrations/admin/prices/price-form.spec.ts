@@ -1,0 +1,190 @@
+import type { PriceOption, SavingRecord, ShopProductRecord } from '@core/records';
+import { dueDays } from '@core/recurrence';
+import { applyOptionSwitches } from './price-controls';
+import { PriceForm } from './price-form';
+import type { PriceContext } from './price-setup.service';
+import { withCurrentStock } from './values-to-product';
+
+const context: PriceContext = {
+  savings: [
+    { id: 'all', allowTransfer: true, allowDom: true, allowStripe: true },
+    { id: 'transfer', allowTransfer: true },
+  ] as SavingRecord[],
+  taxes: [{ id: 'vat', title: 'IVA', percent: 21, deleteable: true }],
+  paymentMethods: (['STR', 'TRA', 'INT', 'DOM', 'CAS'] as const).map((code) => ({
+    code,
+    name: code,
+    description: null,
+  })),
+  coin: { symbol: '€', decimals: 2 },
+};
+
+const once: PriceOption = { recurrent: false, value: 1999, tax: 'vat', paymentMethods: ['STR', 'CAS'] };
+/** Written at midnight in Spain, which is still December in UTC. */
+const monthly = (end: string): PriceOption => ({
+  ...once,
+  name: 'Cuota',
+  recurrent: true,
+  recurrence: { initDate: '2027-01-01', rrule: `DTSTART:20261231T230000Z\nRRULE:FREQ=MONTHLY;INTERVAL=1;${end}` },
+});
+const noLimits = { stock: null, minBirthdate: null, maxBirthdate: null, gender: null };
+const simple = (id: string) => ({
+  id,
+  name: { title: id },
+  ...noLimits,
+  productGroupSubPrice: [{ id: `${id}1`, data: [once] }],
+});
+
+const stored = () =>
+  ({
+    savingId: 'all',
+    mandatory: true,
+    productGroup: [
+      {
+        ...{ id: 'list', name: 'Categoría', description: '', mandatory: true },
+        productGroupAttributes: [{ id: 'titles', name: 'title', values: ['A', 'B', 'C'] }],
+        productGroupSub: [
+          { ...simple('A'), stock: 0, gender: 'female', minBirthdate: 2010 },
+          {
+            ...simple('B'),
+            stock: 20,
+            productGroupSubPrice: [
+              { id: 'B1', name: 'Entero', description: 'Con descuento', data: [{ ...once, name: 'Pago' }] },
+              { id: 'B2', name: 'Por meses', data: [monthly('COUNT=4'), monthly('UNTIL=20270430T220000Z')] },
+            ],
+          },
+          { ...simple('C'), stock: 5 },
+        ],
+      },
+      {
+        ...{ id: 'single', name: 'Balón', mandatory: false, productGroupAttributes: [] },
+        productGroupSub: [{ ...simple('D'), name: null }],
+      },
+    ],
+  }) as ShopProductRecord;
+
+function open(product = stored()) {
+  const model = new PriceForm(context, product);
+  const group = model.groups.at(0);
+  const options = group.controls.subProductsForm;
+  const price = options.at(1).controls.advancedPriceForm.at(1);
+  const setType = (type: 'SIM' | 'VAR') => {
+    group.patchValue({ type });
+    model.changeGroupType(group);
+  };
+  const savedOptions = () => model.prices().productGroup[0].productGroupSub;
+  return { model, group, options, price, payments: price.controls.paymentBreakdownForm, setType, savedOptions };
+}
+
+describe('PriceForm', () => {
+  it('saves a stored product unchanged if nothing is touched', () => {
+    const { model } = open();
+    expect(model.configurationForm.valid).toBe(true);
+    expect(model.prices()).toStrictEqual(stored());
+  });
+
+  it.each([
+    { value: 19.99, decimals: 2, minor: 1999 },
+    { value: 8.575, decimals: 2, minor: 858 },
+    { value: 2.5, decimals: 0, minor: 3 },
+  ])('sends $value with $decimals decimals as $minor', ({ value, decimals, minor }) => {
+    const model = new PriceForm({ ...context, coin: { symbol: '¤', decimals } }, stored());
+    model.groups.at(1).controls.subProductsForm.at(0).controls.simplePriceForm.patchValue({ value });
+    expect(model.prices().productGroup[1].productGroupSub[0].productGroupSubPrice[0].data[0].value).toBe(minor);
+  });
+
+  it.each([
+    { paymentDay: 1, repeat: 1, endPaymentMonth: '2027-12-01', dues: 12 },
+    { paymentDay: 1, repeat: 1, endPaymentMonth: '2027-06-01', dues: 6 },
+    { paymentDay: 5, repeat: 3, endPaymentMonth: '2027-12-01', dues: 4 },
+    { paymentDay: 28, repeat: 1, endPaymentMonth: '2027-01-01', dues: 1 },
+  ])('writes $dues dues on day $paymentDay from January to $endPaymentMonth', ({ dues, ...series }) => {
+    const { payments, savedOptions } = open();
+    payments.at(1).patchValue(series);
+    const recurrence = savedOptions()[1].productGroupSubPrice[1].data[1].recurrence!;
+    expect(dueDays(recurrence)).toHaveLength(dues);
+    expect(Number(recurrence.initDate.slice(8))).toBe(series.paymentDay);
+  });
+
+  it('keeps a series that ends by count when another of its fields changes', () => {
+    const { payments, savedOptions } = open();
+    payments.at(0).patchValue({ paymentDay: 10 });
+    expect(savedOptions()[1].productGroupSubPrice[1].data[0].recurrence?.rrule).toMatch(
+      /^DTSTART:20270110T.*\n.*;COUNT=4$/,
+    );
+  });
+
+  it('neither sends nor validates the options that a single group hides, and brings them back as they were', () => {
+    const { model, options, setType, savedOptions } = open();
+    options.at(2).patchValue({ attribute0: '' });
+    setType('SIM');
+    expect(model.configurationForm.valid).toBe(true);
+    expect(model.prices().productGroup[0].productGroupAttributes).toEqual([]);
+    expect(savedOptions().map(({ id, name }) => [id, name])).toEqual([['A', null]]);
+
+    setType('VAR');
+    expect(model.configurationForm.valid).toBe(false);
+    options.at(2).patchValue({ attribute0: 'C' });
+    expect(model.configurationForm.valid).toBe(true);
+    expect(model.prices()).toEqual(stored());
+  });
+
+  it('sends only the pricing mode and the limits that are switched on', () => {
+    const { options, savedOptions } = open();
+    options.at(0).patchValue({ stockActive: false, genderActive: false, birthdateActive: false });
+    options.at(1).patchValue({ advancedPrice: false });
+    expect(savedOptions()[0]).toEqual(simple('A'));
+    expect(savedOptions()[1].productGroupSubPrice).toEqual([{ data: [{ ...once, value: 0, paymentMethods: [] }] }]);
+  });
+
+  it('refuses a last year of birth before the first, until the limit is switched off', () => {
+    const option = open().options.at(0);
+    option.patchValue({ maxBirthdate: 2009 });
+    expect(option.valid).toBe(false);
+    option.patchValue({ birthdateActive: false });
+    applyOptionSwitches(option);
+    expect(option.root.valid).toBe(true);
+  });
+
+  it('makes copies that are valid, have no ids and share nothing with their source', () => {
+    const { model, group } = open();
+    model.duplicateGroup(group);
+    const copy = model.groups.at(2).controls.subProductsForm.at(1).controls.advancedPriceForm.at(1);
+    copy.controls.paymentBreakdownForm.at(1).patchValue({ firstPaymentMonth: '2027-03-01' });
+    const [original, , copied] = model.prices().productGroup;
+    expect(model.configurationForm.valid).toBe(true);
+    expect(original).toEqual(stored().productGroup[0]);
+    expect(copied.productGroupSub).toHaveLength(3);
+    expect(JSON.stringify(copied)).not.toContain('"id"');
+  });
+
+  it('clears every method, in hidden options too, when the account changes', () => {
+    const { model, setType } = open();
+    expect(model.methods().map(({ code }) => code)).toEqual(['STR', 'TRA', 'DOM', 'CAS']);
+    setType('SIM');
+    model.configurationForm.patchValue({ savingId: 'transfer' });
+    model.changeSaving();
+    setType('VAR');
+    expect(model.methods().map(({ code }) => code)).toEqual(['TRA', 'CAS']);
+    expect(JSON.stringify(model.prices())).not.toMatch(/STR|CAS/);
+  });
+
+  it('opens exactly the panels that lead to the first invalid element', () => {
+    const { model, group, options, price, payments } = open();
+    model.setOpen(model.groups.at(1), true);
+    payments.at(1).patchValue({ name: '' });
+    model.groups.at(1).patchValue({ title: '' });
+    model.openFirstInvalid();
+    const path = [group, options.at(1), price, payments.at(1)];
+    expect(model.openPanels().map((panel) => path.findIndex((step) => step === panel))).toEqual([0, 1, 2, 3]);
+  });
+
+  it('keeps sold the places that were sold meanwhile, unless the administrator has set the number', () => {
+    const { model, options } = open();
+    options.at(2).patchValue({ stockAvailable: 9 });
+    const current = stored();
+    for (const option of current.productGroup[0].productGroupSub.slice(1)) option.stock = 3;
+    const [{ productGroupSub }] = withCurrentStock(model.prices(), stored(), current).productGroup;
+    expect(productGroupSub.map(({ stock }) => stock)).toEqual([0, 3, 9]);
+  });
+});
