@@ -14,6 +14,7 @@ import {
   sentBodies,
   unfold,
 } from './registration-builder.ts';
+import { startAsNew } from './sign-up-steps.ts';
 
 test.beforeEach(async ({ page, signIn }) => {
   await signIn('adm1');
@@ -97,6 +98,14 @@ test('the questions that are built are the ones that the form asks', async ({ pa
     { required: false },
     { description: 'Acepto el horario', required: true },
   ]);
+
+  await page.evaluate(() => localStorage.removeItem('currentUser'));
+  await startAsNew(page, created.id);
+  await expect(page.getByText('Para el transporte')).toBeVisible();
+  await expect(field(page, 'Curso')).toHaveAttribute('aria-required', 'true');
+  await expect(field(page, 'Colegio actual')).toBeHidden();
+  await page.getByRole('combobox', { name: /^Talla\W*$/ }).press('Enter');
+  await expect(page.getByRole('option')).toHaveText(['M', 'S', 'L']);
 });
 
 test('access rules and groups of children are saved as they are shown', async ({ page }) => {
@@ -195,7 +204,7 @@ test('a registration and its prices go in one request, and no failure loses what
   await endFailure();
 
   await button(page, 'Crear inscripción').click();
-  await expect(page.getByRole('alert')).toContainText('Revisa las fechas');
+  await expect(page.getByText('Revisa las fechas')).toBeVisible();
   await field(page, 'Fecha de fin').fill('30/06/2040');
   await button(page, 'Configurar precios').click();
   await button(page, 'Crear inscripción').click();

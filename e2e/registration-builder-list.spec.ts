@@ -33,8 +33,7 @@ test('registrations are hidden together, duplicated and removed', async ({ page,
   await expect(page).toHaveURL(listUrl);
 
   await button(page, 'Cerrar: Campus de Pascua').click();
-  await page.locator('#filters-row input').first()
-    .fill('Pascua');
+  await page.locator('#filters-row input').first().fill('Pascua');
   await rowAction(page, 'Campus de Pascua', 'Eliminar');
   await confirmDialog(page, 'Eliminar');
   await expect(page.getByText('Se ha eliminado el formulario de inscripción correctamente')).toBeVisible();

@@ -1,12 +1,13 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect } from './fixtures.ts';
+import { button, field } from './sign-up-steps.ts';
+
+export { button, field };
 
 /** Steps that the tests of the registration builder share. */
 
 export const listUrl = '/es/admin/registrations/list';
 
-export const button = (scope: Page | Locator, name: string) => scope.getByRole('button', { name, exact: true });
-export const field = (scope: Page | Locator, name: string) => scope.getByRole('textbox', { name, exact: true });
 export const numberField = (scope: Page | Locator, name: string) => scope.getByRole('spinbutton', { name });
 export const box = (scope: Page | Locator, name: string) => scope.getByRole('checkbox', { name, exact: true });
 export const panel = (scope: Page | Locator, name: string) => scope.getByRole('group', { name, exact: true });

@@ -9,7 +9,10 @@ const site = process.argv[2] ?? 'http://localhost:4300';
 const api = deployment.api.URL;
 const world = await (await fetch(`${api}/dev/worlds`, { method: 'POST' })).json();
 const browser = await chromium.launch(await browserOptions());
-const page = await browser.newPage({ viewport: { width: 1280, height: 800 }, extraHTTPHeaders: { [worldHeader]: world.id } });
+const page = await browser.newPage({
+  viewport: { width: 1280, height: 800 },
+  extraHTTPHeaders: { [worldHeader]: world.id },
+});
 const post = async (path, data, headers) => (await page.request.post(api + path, { data, headers })).json();
 
 const session = await post('/dev/sessions', { username: 'adm1', clubId: '1' });
@@ -20,9 +23,16 @@ const productGroup = numbered(5, (group) => ({
   productGroupAttributes: [],
   productGroupSub: numbered(10, (option) => ({ name: { title: `Talla ${option}` }, productGroupSubPrice: [price] })),
 }));
-await post('/clubs/1/shop/product', { inscriptionId: '1109', savingId: '1', productGroup }, { Authorization: session.token });
+await post(
+  '/clubs/1/shop/product',
+  { inscriptionId: '1109', savingId: '1', productGroup },
+  { Authorization: session.token },
+);
 
-await page.addInitScript((user) => Object.assign(localStorage, { currentUser: user, current_club_id: '1' }), JSON.stringify(session));
+await page.addInitScript(
+  (user) => Object.assign(localStorage, { currentUser: user, current_club_id: '1' }),
+  JSON.stringify(session),
+);
 await page.goto(`${site}/es/admin/registrations/list`);
 await page.getByRole('cell', { name: 'Jornada de puertas abiertas' }).click();
 await page.getByRole('link', { name: 'Editar Precios' }).click();
@@ -43,7 +53,9 @@ async function measure(name) {
 
 await measure('as it opens');
 for (const level of ['groups', 'options']) {
-  await page.locator('app-fold-panel > .head > [aria-expanded=false]').evaluateAll((all) => all.forEach((fold) => fold.click()));
+  await page
+    .locator('app-fold-panel > .head > [aria-expanded=false]')
+    .evaluateAll((all) => all.forEach((fold) => fold.click()));
   await page.waitForTimeout(3000);
   await measure(`all ${level} unfolded`);
 }

@@ -9,6 +9,6 @@ export const requestAndUserRoutes: Routes = [
   }),
   recordRoute({
     path: 'user/:username',
-    loadChildren: () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule),
+    loadChildren: () => import('@features/users/user-info.module').then((m) => m.UserInfoModule),
   }),
 ];

@@ -8,7 +8,14 @@ const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'info' },
   { path: 'info', loadChildren: placeholder },
   { path: 'payment-info', loadChildren: placeholder },
-  { path: 'transactions', data: { isRequest: true, page: 'admin' }, loadChildren: placeholder },
+  {
+    path: 'transactions',
+    data: { isRequest: true, page: 'admin' },
+    loadComponent: () =>
+      import('@features/accounting/shared/transactions-table-info.component').then(
+        (m) => m.AccountingTransactionsTableInfoComponent,
+      ),
+  },
   { path: 'validate', loadChildren: placeholder },
 ];
 

@@ -29,7 +29,7 @@ const tableSettings = (): TableConfigPrototype<AccessTeamEntry> => ({
   multipleSelect: { showMultipleSelect: true },
   columns: {
     name: { title: 'name', type: 'text', sort: true, filter: true },
-    description: { title: 'description', type: 'text', sort: true, filter: true },
+    description: { title: 'description', type: 'text', class: 'long-text', sort: true, filter: true },
   },
 });
 

@@ -1,5 +1,5 @@
 import { Component, inject, Injector, input } from '@angular/core';
-import { MatOption, MatSelect } from '@angular/material/select';
+import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
 import type { MatSelectChange } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
@@ -9,7 +9,7 @@ import type { ConditionRow, ConditionTable } from './condition-table';
 /** Chooses the condition of a row, or creates one on the spot. */
 @Component({
   selector: 'app-condition-selector-cell',
-  imports: [FormFields, MatOption, MatSelect, TranslatePipe],
+  imports: [FormFields, MatOption, MatSelect, MatSelectTrigger, TranslatePipe],
   template: `
     <mat-form-field subscriptSizing="dynamic">
       <mat-select
@@ -20,6 +20,7 @@ import type { ConditionRow, ConditionTable } from './condition-table';
         (openedChange)="table().isComplete.set(true)"
         (selectionChange)="choose($event)"
       >
+        <mat-select-trigger>{{ table().descriptionOf(row()) }}</mat-select-trigger>
         <mat-option [value]="create">{{ 'module.registrations.create_new_condition' | translate }}...</mat-option>
         @for (option of table().options(); track option.id) {
           <mat-option [value]="option.id" [disabled]="option.disabled && option.id !== row().conditionId">
@@ -29,7 +30,18 @@ import type { ConditionRow, ConditionTable } from './condition-table';
       </mat-select>
     </mat-form-field>
   `,
-  styles: ':host { display: grid; grid-template-columns: minmax(0, 1fr); padding-block: var(--space-2); }',
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: minmax(0, 1fr);
+      padding-block: var(--space-2);
+    }
+
+    /* A condition is a whole sentence. */
+    mat-select-trigger {
+      white-space: normal;
+    }
+  `,
 })
 export class ConditionSelectorCellComponent {
   private readonly injector = inject(Injector);

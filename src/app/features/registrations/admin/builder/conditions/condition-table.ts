@@ -38,6 +38,10 @@ export class ConditionTable {
     this.storedIds = stored.map(({ id }) => id);
   }
 
+  descriptionOf({ conditionId }: ConditionRow): string {
+    return this.clubConditions().find(({ id }) => id === conditionId)?.description ?? '';
+  }
+
   addCheckForm(): void {
     this.rows.update((rows) => [...rows, { id: (rows.at(-1)?.id ?? -1) + 1, conditionId: null, required: false }]);
   }

@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { IconButtonComponent } from '../../widgets/icon-button.component';
 import { FieldRequirementCellComponent } from '../fields/field-requirement-cell.component';
 import { ConditionSelectorCellComponent } from './condition-selector-cell.component';
-import type { ConditionRow, ConditionTable } from './condition-table';
+import type { ConditionTable } from './condition-table';
 
 /** The conditions that applicants must or may accept. */
 @Component({
@@ -28,12 +28,4 @@ import type { ConditionRow, ConditionTable } from './condition-table';
 })
 export class ConditionsBlockComponent {
   readonly table = input.required<ConditionTable>();
-
-  protected nameOf({ conditionId }: ConditionRow): string {
-    return (
-      this.table()
-        .options()
-        .find(({ id }) => id === conditionId)?.description ?? ''
-    );
-  }
 }

@@ -7,6 +7,7 @@ import { IconButtonComponent } from '../../widgets/icon-button.component';
 import { FieldRequirementCellComponent } from '../fields/field-requirement-cell.component';
 import { RegistrationCustomFieldsComponent } from './custom-fields-dialog.component';
 import type { CustomFieldsDialogData } from './custom-fields-dialog.component';
+import { typeLabel } from './custom-sections';
 import type { CustomField, CustomSection } from './custom-sections';
 
 const without = <T>(items: T[], item?: T) => items.filter((other) => other !== item);
@@ -25,6 +26,7 @@ export class CustomSectionsBlockComponent {
   readonly sections = model.required<CustomSection[]>();
 
   protected readonly withMove = withMove;
+  protected readonly typeLabel = typeLabel;
 
   protected async addCustomSection(): Promise<void> {
     const added = await this.askSection();

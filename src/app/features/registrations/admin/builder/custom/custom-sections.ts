@@ -31,6 +31,9 @@ export const customFieldTypes: readonly { code: CustomFieldType; icon: string }[
   { code: 'TIME', icon: 'fas fa-clock' },
 ];
 
+/** Older forms may hold "NUM", which is the same input as "POINTS". */
+export const typeLabel = (type: CustomFieldType): string => `module.registrations.${type === 'NUM' ? 'POINTS' : type}`;
+
 export const hasOptions = (type: CustomFieldType | null): boolean =>
   type === 'CHECKBOX' || type === 'RADIOBUTTON' || type === 'SELECTOR';
 
