@@ -74,9 +74,21 @@ for (const [surname, count] of [
   await page.waitForResponse(/tableModel/);
 }
 
-// The first visit switches every column on.
-const total = '#zaldek-table-total';
-await page.goto(`${site}/es/admin/users/database/advanced-list`);
+async function measureAdvancedTable(filtered) {
+  const total = '#zaldek-table-total';
+  await page.getByRole('button', { name: 'Ir a la tabla avanzada' }).waitFor();
+  await page.locator('.content-row').first().waitFor();
+  await measure('first draw', () =>
+    act('[aria-label="Ir a la tabla avanzada"]', 'app-user-list-advanced .content-row'),
+  );
+  for (const direction of ['up', 'down']) await measure(`sort ${direction}`, () => act('thead .sort', '.content-row'));
+  for (const text of ['yarza', 'lop', 'zubiri']) {
+    await measure(`filter "${text}" (1 s pause)`, () => act(`input[aria-label="${filtered}"]`, total, text));
+  }
+}
+
+console.log('The default columns');
+await measureAdvancedTable('Usuario');
 await page.getByRole('button', { name: 'Configurar' }).click();
 await page.getByRole('dialog').getByRole('checkbox').first().waitFor();
 await page
@@ -85,17 +97,8 @@ await page
   .evaluateAll((boxes) => boxes.forEach((box) => box.click()));
 await press('Guardar');
 await page.getByRole('button', { name: 'Ir a la tabla sencilla' }).click();
-await page.getByRole('button', { name: 'Ir a la tabla avanzada' }).waitFor();
-await page.locator('.content-row').first().waitFor();
-await measure('first draw', () => act('[aria-label="Ir a la tabla avanzada"]', 'app-user-list-advanced .content-row'));
-console.log(
-  `${await page.locator(total).innerText()}, ${await page.locator('thead tr:first-child th').count()} columns`,
-);
-
-for (const direction of ['up', 'down']) await measure(`sort ${direction}`, () => act('thead .sort', '.content-row'));
-for (const text of ['yarza', 'lop', 'zubiri']) {
-  await measure(`filter "${text}" (1 s pause)`, () => act('input[aria-label="Apellidos"]', total, text));
-}
+console.log('All columns');
+await measureAdvancedTable('Apellidos');
 
 await menu('Exportar usuarios');
 await page.getByRole('dialog').getByRole('textbox').fill('socios');
