@@ -109,6 +109,12 @@ for (const { name, address, person, shown } of [
     person: 'pla1',
     shown: (page: Page) => page.getByRole('textbox'),
   },
+  ...['general', 'transactions/all', 'config'].map((path) => ({
+    name: `the accounting's ${path}`,
+    address: `/es/admin/accounting/${path}`,
+    person: 'adm1',
+    shown: (page: Page) => page.locator('.content-row'),
+  })),
   {
     name: 'the sign-in',
     address: '/es/auth/login',

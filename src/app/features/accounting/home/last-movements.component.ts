@@ -39,6 +39,7 @@ export class LastMovementsComponent {
     showFilters: false,
     columns: {
       id: actionsColumn(inject(Injector)),
+      concept: { title: 'concept' },
       date: { title: 'date', type: 'date' },
       value: { title: 'amount', type: 'money' },
       user_firstName: { title: 'owner' },
@@ -46,7 +47,6 @@ export class LastMovementsComponent {
       savings_name: { title: 'saving' },
       team_finalName: { title: 'group' },
       accountingCategory_name: { title: 'category' },
-      concept: { title: 'concept', role: 'name', stickedFront: false },
     },
   };
 

@@ -7,12 +7,12 @@ import { movementColumns, pickColumns } from '../movements/rows/movement-columns
 
 const shownFirst = [
   'actions',
+  'concept',
   'date',
   'sepa_paymentDate',
   'value',
   'user_firstName',
   'payUser_firstName',
-  'concept',
   'sportSection_name',
   'team_finalName',
   'paymentStatus',

@@ -1,5 +1,6 @@
 import { Component, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import type { AccountingCategory } from '@core/records';
@@ -17,7 +18,14 @@ import { openSettingsDialog } from './settings-row-actions.service';
 /** The category tree, which is put in order by dragging. */
 @Component({
   selector: 'app-accounting-categories',
-  imports: [AlertsComponent, LoadStateComponent, OrderTreeComponent, RowMenuComponent, SettingsBlockComponent],
+  imports: [
+    AlertsComponent,
+    LoadStateComponent,
+    OrderTreeComponent,
+    RowMenuComponent,
+    SettingsBlockComponent,
+    TranslatePipe,
+  ],
   template: `
     <app-settings-block heading="module.accounting.categories" addText="module.accounting.add_category" (add)="add()">
       @if (!tree.hasValue()) {
@@ -29,9 +37,12 @@ import { openSettingsDialog } from './settings-row-actions.service';
           (reordered)="reorderMenu($event.rows)"
           (opened)="goToTransactions($event)"
         >
-          <ng-template #end let-row>
-            <app-row-menu [actions]="menuOf(row)" [marks]="[!row.active && hiddenMark]" />
+          <ng-template #after let-row>
+            @if (!row.active) {
+              <i class="fas fa-eye-slash" role="img" [attr.aria-label]="'global.common.hidden' | translate"></i>
+            }
           </ng-template>
+          <ng-template #end let-row><app-row-menu [actions]="menuOf(row)" /></ng-template>
         </app-order-tree>
       } @else {
         <app-alerts type="info" mensaje="module.accounting.accounting_category_not_found" />
@@ -46,7 +57,6 @@ export class CategoriesBlockComponent {
   private lastOrder: Promise<unknown> = Promise.resolve();
 
   protected readonly tree = rxResource({ stream: () => this.api.getAllCategories() });
-  protected readonly hiddenMark = { text: 'global.common.hidden', icon: 'fas fa-eye-slash' };
 
   protected menuOf(category: AccountingCategory): RowAction[] {
     const disabled = !!category.children?.length;

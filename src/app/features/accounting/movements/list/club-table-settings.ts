@@ -63,12 +63,12 @@ export function clubTableSettings(injector: Injector, choices: FilterChoices, op
     columns: columnsOf(injector, choices, opening),
     columnsVisible: [
       'actions',
+      'concept',
       'date',
       'paymentDate',
       'value',
       'user_firstName',
       'payUser_firstName',
-      'concept',
       'sportSection_name',
       'team_finalName',
       'paymentStatus',

@@ -8,11 +8,11 @@ import type { MovementColumn } from '../rows/movement-columns';
 
 const shownFirst: MovementColumn[] = [
   'actions',
+  'concept',
   'date',
   'paymentDate',
   'value',
   'payUser_firstName',
-  'concept',
   'sportSection_name',
   'team_finalName',
   'paymentStatus',

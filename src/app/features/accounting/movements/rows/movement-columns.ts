@@ -89,11 +89,7 @@ export function movementColumns(injector: Injector, choices: FilterChoices, vari
     payUser_firstName: column('payer', 'text', sorted(filter('text', ['User_name', 'payUserId', 'id']))),
     payUser_phone1: column('phone1', 'text'),
     payUser_email: column('email', 'text'),
-    concept: column(
-      'concept',
-      'text',
-      sorted({ role: 'name', stickedFront: false, ...filter('text', ownField('concept')) }),
-    ),
+    concept: column('concept', 'text', sorted({ role: 'name', ...filter('text', ownField('concept')) })),
     sportSection_name: named('section', ['Section_name', 'sectionId'], choices.sections.map(nameOption)),
     team_finalName: named('group', ['Team_finalName', 'teamId'], teams),
     paymentStatus: column('paymentStatus', 'custom', {

@@ -1,0 +1,246 @@
+import type { Page } from '@playwright/test';
+import {
+  api,
+  area,
+  bulkAction,
+  dailySeries,
+  dialogOf,
+  field,
+  menuOf,
+  movement,
+  pick,
+  press,
+  rowOf,
+  rowsOf,
+  select,
+  submit,
+} from './accounting-steps.ts';
+import { expect, test } from './fixtures.ts';
+import { choose } from './list-steps.ts';
+
+const list = `${area}/transactions/all`;
+const total = (page: Page) => page.locator('#zaldek-table-total');
+const edit = (page: Page, text: string) => choose(page, rowOf(page, text).first(), 'Editar');
+
+async function search(page: Page, values: Record<string, string>): Promise<void> {
+  await press(page, 'Buscar movimientos');
+  for (const [label, value] of Object.entries(values)) await field(dialogOf(page), label).fill(value);
+  await press(dialogOf(page), 'Buscar');
+  await expect(page.getByRole('dialog')).toBeHidden();
+}
+
+test.beforeEach(({ signIn }) => signIn('adm1'));
+
+test('the views list movements by sign and status, and a failed lookup does not keep them away', async ({
+  page,
+  stubApi,
+}) => {
+  await stubApi(/accounting\/categories/, { status: 500 });
+  await page.goto(`${area}/transactions`);
+  await expect(page).toHaveURL(list);
+  await expect(rowsOf(page)).toHaveCount(20);
+  await expect(rowOf(page, 'Valla publicitaria').locator('.success').first()).toBeVisible();
+  await expect(rowOf(page, 'Arbitrajes').locator('.danger').first()).toBeVisible();
+  await rowsOf(page).last().scrollIntoViewIfNeeded();
+  await expect(rowOf(page, 'Seguro deportivo').first()).toBeAttached();
+
+  await page.getByRole('link', { name: 'Gastos' }).click();
+  await expect(rowOf(page, 'Arbitrajes').first()).toBeVisible();
+  await expect(rowOf(page, /Balones|Valla publicitaria/)).toHaveCount(0);
+  await page.locator('app-navbar-tabs').getByText('Movimientos').click();
+  await expect(page).toHaveURL(`${area}/transactions/negative`);
+  await expect(rowOf(page, 'Balones')).toBeVisible();
+  await expect(rowOf(page, 'Valla publicitaria')).toHaveCount(0);
+
+  await page.goto(list);
+  await search(page, { 'Importe mínimo (€)': '10', 'Importe máximo (€)': '20' });
+  await expect(rowsOf(page)).toHaveText([/Rifa/, /Entradas/, /Bufanda/]);
+  await press(page, 'Buscar movimientos');
+  await expect(field(dialogOf(page), 'Importe máximo (€)')).toHaveValue('20');
+  await press(dialogOf(page), 'Cancelar');
+  await press(page, 'Quitar filtros');
+  await expect(rowsOf(page)).toHaveCount(20);
+});
+
+test('an expense is checked, survives a failed save and is sent in cents', async ({ page, stubApi }) => {
+  await page.goto(list);
+  await press(page, 'Añadir movimiento');
+  const dialog = dialogOf(page);
+  await field(dialog, 'Concepto').fill('Botiquín');
+  await pick(dialog, 'Tipo de movimiento', 'Ingresos');
+  await pick(dialog, 'Cliente o proveedor', 'Horno La Espiga');
+  await expect(select(dialog, 'Pagador')).toContainText('Horno La Espiga');
+  await pick(dialog, 'Tipo de movimiento', 'Gastos');
+  await expect(select(dialog, 'Pagador')).toBeDisabled();
+  await expect(select(dialog, 'Pagador')).not.toContainText('Horno');
+  await select(dialog, 'Método de pago').click();
+  await expect(page.getByRole('option', { disabled: true })).toHaveText(['Domiciliación', 'TPV virtual', 'Neobanco']);
+  await page.getByRole('option', { name: 'Transferencia' }).click();
+  await pick(dialog, 'Caja', 'Principal');
+  await pick(dialog, 'Sección', 'Baloncesto');
+  await pick(dialog, 'Estado del pago', 'Pagado');
+  await field(dialog, 'Fecha del movimiento').fill('05/03/2024');
+  await expect(field(dialog, 'Fecha de pago')).toHaveValue('05/03/2024');
+
+  for (const [typed, message] of [
+    ['10.005', 'Escribe un importe válido.'],
+    ['0', 'El importe no puede ser cero.'],
+  ]) {
+    await field(dialog, 'Importe (€)').fill(typed);
+    await press(dialog, 'Guardar');
+    await expect(dialog.getByText(message)).toBeVisible();
+  }
+  await field(dialog, 'Importe (€)').fill('19.99');
+  const restart = await stubApi(/accounting\/transaction$/, { abort: true });
+  await press(dialog, 'Guardar');
+  await expect(dialog.getByRole('alert')).toContainText('No se ha podido guardar el movimiento');
+  await restart();
+
+  const day = '2024-03-05T00:00:00.000+00:00';
+  expect(await submit(page)).toEqual({
+    ...{ concept: 'Botiquín', value: -1999, date: day, paymentDate: day, description: '', sendMail: false },
+    ...{ savingId: '1', seasonId: '2', sectionId: '101', userId: '2004', paymentStatus: 'PAID', paymentMethod: 'TRA' },
+  });
+  await expect(page.getByText('Movimiento guardado')).toBeVisible();
+  await expect(rowOf(page, 'Botiquín')).toContainText('-19,99 €');
+});
+
+for (const timezoneId of ['America/New_York', 'Europe/Madrid']) {
+  test.describe(timezoneId, () => {
+    test.use({ timezoneId });
+
+    test('a series falls on its pay days, and saving does not move a date', async ({ page }) => {
+      await page.goto(list);
+      await press(page, 'Añadir movimiento');
+      const dialog = dialogOf(page);
+      await field(dialog, 'Concepto').fill('Trimestre');
+      await pick(dialog, 'Tipo de movimiento', 'Ingresos');
+      await field(dialog, 'Importe (€)').fill('60');
+      await pick(dialog, 'Caja', 'Bar');
+      await pick(dialog, 'Sección', 'Baloncesto');
+      await pick(dialog, 'Frecuencia', 'Movimiento periódico');
+      await field(dialog, 'Día de pago').fill('5');
+      await pick(dialog, 'Repetir cada', '3 meses');
+      await field(dialog, 'Mes de inicio').fill('31/10/2024');
+      await pick(dialog, 'Termina', 'Tras un número de veces');
+      await field(dialog, 'Número de veces').fill('4');
+      await pick(dialog, 'Estado del pago', 'Pagado');
+      await pick(dialog, 'Método de pago', 'Efectivo');
+      expect((await submit(page)).recurrence).toBe('RRULE:FREQ=MONTHLY;INTERVAL=3;COUNT=4;DTSTART=20241005T000000Z\n');
+      const days = [/05\/07\/2025/, /05\/04\/2025/, /05\/01\/2025/, /05\/10\/2024/];
+      await expect(rowOf(page, 'Trimestre')).toHaveText(days);
+
+      for (let round = 0; round < 2; round++) {
+        await edit(page, 'Trimestre');
+        await expect(field(dialog, 'Fecha del movimiento')).toHaveValue('05/07/2025');
+        expect((await submit(page)).date).toBe('2025-07-05T00:00:00.000+00:00');
+      }
+      await expect(rowOf(page, 'Trimestre')).toHaveText(days);
+    });
+  });
+}
+
+test('a row offers what its method and status allow', async ({ page }) => {
+  await page.goto(list);
+  expect(await menuOf(rowOf(page, 'Equipación de juego'))).toEqual(['Editar']);
+  await edit(page, 'Equipación de juego');
+  const dialog = dialogOf(page);
+  await field(dialog, 'Concepto').fill('Equipación completa');
+  const open = dialog.locator('input:enabled, textarea:enabled, mat-select[aria-disabled=false]');
+  await expect(open).toHaveCount(6);
+  await pick(dialog, 'Sección', 'Fútbol sala');
+  expect(await submit(page)).toMatchObject({ value: 10_000, payUserId: '1006', sectionId: '102', teamId: null });
+  await expect(rowOf(page, 'Equipación completa')).toContainText('100,00 €');
+
+  await choose(page, rowOf(page, 'Multa por retraso'), 'Gestionar impago');
+  await press(dialog, 'Aceptar');
+  await expect(select(dialog, 'Estado del pago')).toContainText('Pendiente');
+  expect(await submit(page)).not.toHaveProperty('paymentDate');
+  await expect(rowOf(page, 'Multa por retraso')).toHaveText([/Pendiente/, /No pagado/]);
+
+  await choose(page, rowOf(page, 'Cena de socios'), 'Cancelar movimiento');
+  await press(dialog, 'Aceptar');
+  await expect(rowOf(page, 'Cena de socios')).toContainText('Anulado');
+
+  await rowOf(page, 'Equipación completa').getByText('Equipación completa').click();
+  const panel = page.locator('app-accounting-transaction-table-expansion-panel');
+  await expect(panel).toContainText('82,64 € + 21% IVA');
+  await panel.getByRole('button', { name: 'Vega Sahuquillo' }).first().click();
+  await expect(page.getByRole('heading', { name: 'Vega Sahuquillo Mengual' })).toBeVisible();
+});
+
+test('bulk actions skip what is locked and keep what somebody else has changed', async ({ page, callAs }) => {
+  const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, movement());
+  await page.goto(list);
+  await rowsOf(page).last().scrollIntoViewIfNeeded();
+  for (const text of ['Seguro deportivo', 'Fisioterapia', 'Cuota extra']) {
+    await rowOf(page, text).first().getByRole('checkbox').check();
+  }
+  await callAs('adm1', 'PUT', `${api}/transaction/${id}`, { value: 7777 });
+  await bulkAction(page, 'Marcar como pagados');
+  await press(dialogOf(page), 'Aceptar');
+  await expect(dialogOf(page)).toContainText('no admiten este cambio: 2');
+  await page.keyboard.press('Escape');
+  await expect(rowOf(page, 'Cuota extra')).toContainText(/77,77.*Pagado/);
+  await expect(rowOf(page, 'Fisioterapia')).toContainText('Pendiente');
+  expect(await callAs('adm1', 'GET', `${api}/transaction/${id}`)).toMatchObject({ value: 7777, paymentStatus: 'PAID' });
+});
+
+test('a selection of all rows goes out in batches, each with its outcome', async ({ page, callAs, stubApi }) => {
+  const [{ id: oldest }] = await callAs(
+    'adm1',
+    'POST',
+    `${api}/transaction`,
+    movement({ recurrence: dailySeries(250) }),
+  );
+  await page.goto(list);
+  await search(page, { 'Importe mínimo (€)': '10', 'Importe máximo (€)': '10', 'Fecha máxima': '31/12/2024' });
+  await expect(total(page)).toContainText('250');
+  await page.getByRole('checkbox', { name: 'Seleccionar todo' }).check();
+
+  await bulkAction(page, 'Categoría');
+  await pick(dialogOf(page), 'Categoría', 'Patrocinios');
+  const mend = await stubApi(new RegExp(`transaction/.*,${oldest}$`), { status: 500 });
+  await press(dialogOf(page), 'Guardar');
+  await expect(dialogOf(page).getByRole('listitem')).toHaveText([/1 a 200: hecho/, /201 a 250: ha fallado/]);
+  await page.keyboard.press('Escape');
+  await expect(rowsOf(page).first()).toContainText('Patrocinios');
+  await mend();
+
+  await bulkAction(page, 'Importe');
+  await pick(dialogOf(page), 'Tipo de movimiento', 'Gastos');
+  await field(dialogOf(page), 'Importe (€)').fill('12.345');
+  await press(dialogOf(page), 'Guardar');
+  await expect(dialogOf(page)).toContainText('Escribe un importe válido');
+  await field(dialogOf(page), 'Importe (€)').fill('12.5');
+  await press(dialogOf(page), 'Guardar');
+  await expect(dialogOf(page).getByRole('listitem')).toHaveText([/hecho \(200\)/, /hecho \(50\)/]);
+  await expect(rowsOf(page).first()).toContainText('-12,50 €');
+  expect(await callAs('adm1', 'GET', `${api}/transaction/${oldest}`)).toMatchObject({ value: -1250, categoryId: null });
+});
+
+test('the page of a movement keeps the locks of the dialog and returns to the list', async ({ page, callAs }) => {
+  const rows: { id: string; concept: string }[] = await callAs(
+    'adm1',
+    'GET',
+    '/clubs/1/user/1006/accounting/transactions',
+  );
+  await page.goto(`${area}/transactions/edit/${rows.find(({ concept }) => concept === 'Equipación de juego')!.id}`);
+  await expect(field(page, 'Importe (€)')).toBeDisabled();
+  await field(page, 'Concepto').fill('Equipación completa');
+  await press(page, 'Guardar');
+  await expect(page.getByText('Movimiento guardado')).toBeVisible();
+  await expect(rowOf(page, 'Equipación completa')).toContainText('Sénior Femenino');
+
+  await page.goto(`${area}/transactions/create`);
+  const form = page.locator('app-accounting-transactions-edit');
+  await field(form, 'Concepto').fill('Agua');
+  await field(form, 'Importe (€)').fill('-0.29');
+  await field(form, 'Fecha').fill('04/03/2024');
+  await pick(form, 'Caja', 'Bar');
+  await pick(form, 'Seccion', 'Baloncesto');
+  await form.getByRole('switch').check();
+  await field(form, 'Número de veces').fill('2');
+  await press(form, 'Guardar');
+  await expect(rowOf(page, 'Agua')).toHaveText([/11\/03\/2024.*-0,29.*Pendiente/, /04\/03\/2024/]);
+});

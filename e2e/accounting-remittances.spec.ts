@@ -1,0 +1,100 @@
+import { readFile } from 'node:fs/promises';
+import type { Page } from '@playwright/test';
+import { area, dialogOf, field, menuOf, pick, press, rowOf, rowsOf, submit } from './accounting-steps.ts';
+import { expect, test } from './fixtures.ts';
+import { choose } from './list-steps.ts';
+
+test.beforeEach(({ signIn }) => signIn('adm1'));
+
+async function startRemittance(page: Page, start: string, end: string): Promise<void> {
+  await press(page, 'Añadir remesa');
+  const dialog = dialogOf(page);
+  await field(dialog, 'Nombre').fill('Torneo & cía');
+  await field(dialog, 'Fecha de inicio').fill(start);
+  await field(dialog, 'Fecha de fin').fill(end);
+  await pick(dialog, 'Caja', 'Principal');
+  await field(dialog, 'Fecha de cobro').fill('05/04/2099');
+  await press(dialog, 'Guardar');
+}
+
+test('a remittance is created, handed to the bank and confirmed', async ({ page, callAs }) => {
+  const seasons: { id: string; title: string }[] = await callAs('adm1', 'GET', '/seasons?type=SAP');
+  const year = Number(seasons.find(({ id }) => id === '2')!.title.slice(0, 4)) + 1;
+  await page.goto(`${area}/sepa`);
+  const dialog = dialogOf(page);
+  await startRemittance(page, '01/03/2001', '01/04/2001');
+  await expect(dialog).toContainText('No hay domiciliaciones pendientes');
+  await page.keyboard.press('Escape');
+
+  await startRemittance(page, `01/03/${year}`, `02/04/${year}`);
+  await expect(dialog).toContainText('Última fecha permitida');
+  await field(dialog, 'Fecha de fin').fill(`01/04/${year}`);
+  await press(dialog, 'Guardar');
+  await expect(rowsOf(dialog)).toHaveText([/Miriam Zamorano Bañuls.*su IBAN/, /mandato firmado/]);
+  await press(dialog, 'Opciones');
+  await page.getByRole('menuitem', { name: 'Exportar' }).click();
+  await expect(dialogOf(page)).toContainText('Exportar movimientos');
+  await press(dialogOf(page), 'Cancelar');
+  await expect(page.getByRole('dialog')).toHaveCount(1);
+
+  const [download] = await Promise.all([page.waitForEvent('download'), press(dialog, 'Descargar remesa')]);
+  expect(download.suggestedFilename()).toBe('Torneo & cía.xml');
+  const figures = await page.evaluate(
+    (xml) => {
+      const file = new DOMParser().parseFromString(xml, 'text/xml');
+      const texts = (name: string) => [...file.querySelectorAll(name)].map(({ textContent }) => textContent);
+      return { errors: texts('parsererror'), count: texts('NbOfTxs'), sum: texts('CtrlSum'), dues: texts('InstdAmt') };
+    },
+    await readFile(await download.path(), 'utf8'),
+  );
+  expect(figures).toEqual({ errors: [], count: ['4', '4'], sum: ['140.00', '140.00'], dues: Array(4).fill('35.00') });
+  await dialog.getByRole('button', { name: 'Cerrar' }).first().click();
+
+  await page.getByRole('textbox', { name: 'Fecha' }).click();
+  await page.locator('.mat-calendar-body-today').click();
+  await expect(rowsOf(page)).toHaveText([/Torneo & cía/]);
+  await rowsOf(page).getByText('Torneo & cía').click();
+  const totals = page.locator('app-status-totals dd');
+  await expect(totals).toHaveText(['0,00 €', '140,00 €', '0,00 €', '0,00 €']);
+  expect(await menuOf(rowOf(page, 'Leo Ribelles'))).not.toContain('Eliminar');
+  await press(page, 'Confirmar remesa');
+  await press(dialog, 'Aceptar');
+  await expect(totals).toHaveText(['140,00 €', '0,00 €', '0,00 €', '0,00 €']);
+
+  await callAs('adm1', 'POST', '/clubs/1/payment/dom/config', { name: 'Domiciliación', active: false });
+  await page.goto(`${area}/sepa`);
+  await choose(page, rowOf(page, 'Torneo & cía'), 'Eliminar');
+  await expect(dialog).toContainText('No puedes eliminar esta remesa');
+  await press(dialog, 'Cancelar');
+  await expect(page.getByRole('button', { name: 'Añadir remesa' })).toBeHidden();
+  await choose(page, rowOf(page, 'Seguro deportivo'), 'Eliminar');
+  await press(dialog, 'Eliminar');
+  await expect(rowOf(page, 'Seguro deportivo')).toHaveCount(0);
+});
+
+test('a client is created through the import, and loses its tax id and phone', async ({ page }) => {
+  await page.goto(`${area}/clients/list`);
+  await expect(rowsOf(page)).toHaveCount(4);
+  await press(page, 'Añadir cliente o proveedor');
+  const dialog = dialogOf(page);
+  const taxId = field(dialog, 'Número de identificación fiscal');
+  await field(dialog, 'Nombre').fill('Acme; SL');
+  await field(dialog, 'Teléfono').fill('960111222');
+  await taxId.fill('B00000301');
+  await press(dialog, 'Crear');
+  await expect(dialog.getByRole('alert')).toContainText('Ha ocurrido un problema al crear el usuario');
+  await taxId.fill('B00000777');
+  expect(atob((await submit(page, 'Crear')).csv)).toMatch(/\nAcme {2}SL;Cliente;;;[\d-]{10};B00000777;960111222$/);
+
+  await choose(page, rowOf(page, 'B00000777'), 'Editar perfil');
+  await expect(field(dialog, 'Teléfono')).toHaveValue('960111222');
+  await expect(field(dialog, 'Correo electrónico')).toHaveValue('');
+  await taxId.clear();
+  await field(dialog, 'Teléfono').clear();
+  expect(await submit(page, 'Modificar')).not.toHaveProperty('email');
+  await expect(rowOf(page, 'Acme')).not.toContainText('B00000777');
+  await choose(page, rowOf(page, 'Acme'), 'Editar perfil');
+  await expect(field(dialog, 'Nombre')).toHaveValue('Acme  SL');
+  await expect(taxId).toHaveValue('');
+  await expect(field(dialog, 'Teléfono')).toHaveValue('');
+});

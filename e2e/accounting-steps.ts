@@ -1,0 +1,53 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect } from './fixtures.ts';
+
+export const area = '/es/admin/accounting';
+export const api = '/clubs/1/accounting';
+
+export const rowsOf = (within: Page | Locator) => within.locator('.content-row:visible');
+export const rowOf = (within: Page | Locator, text: string | RegExp) => rowsOf(within).filter({ hasText: text });
+export const dialogOf = (page: Page) => page.getByRole('dialog').last();
+export const field = (within: Page | Locator, label: string) => within.getByLabel(label, { exact: true });
+export const select = (within: Page | Locator, label: string) =>
+  within.getByRole('combobox', { name: new RegExp(`^${label}`) });
+export const press = (within: Page | Locator, name: string) =>
+  within.getByRole('button', { name, exact: true }).click();
+
+export async function pick(within: Locator, label: string, option: string | RegExp): Promise<void> {
+  await select(within, label).click();
+  await within.page().getByRole('option', { name: option, exact: true }).click();
+  await expect(within.page().getByRole('listbox')).toBeHidden();
+}
+
+/** Presses a button of the dialog, waits until it has closed, and returns the body of the write that it sent. */
+export async function submit(page: Page, verb = 'Guardar') {
+  const sent = page.waitForRequest(
+    (request) => /^(POST|PUT|PATCH)$/.test(request.method()) && !/tableModel/.test(request.url()),
+  );
+  await press(dialogOf(page), verb);
+  await expect(page.getByRole('dialog')).toBeHidden();
+  return (await sent).postDataJSON();
+}
+
+export async function menuOf(row: Locator): Promise<string[]> {
+  await row.getByRole('button', { name: 'Acciones' }).click();
+  const entries = row.page().getByRole('menuitem');
+  await expect(entries.first()).toBeVisible();
+  const texts = await entries.allInnerTexts();
+  await row.page().keyboard.press('Escape');
+  await expect(entries).toHaveCount(0);
+  return texts.map((text) => text.trim());
+}
+
+export async function bulkAction(page: Page, name: string): Promise<void> {
+  await page.getByRole('columnheader').getByRole('button', { name: 'Acciones' }).click();
+  await page.getByRole('menuitem', { name, exact: true }).click();
+}
+
+/** The body that creates a pending transfer in club 1. */
+export const movement = (changes: object = {}) => ({
+  ...{ concept: 'Cuota extra', value: 1000, date: '2024-03-05T00:00:00.000+00:00', savingId: '1', seasonId: '2' },
+  ...{ sectionId: '101', paymentStatus: 'PENDING', paymentMethod: 'TRA', ...changes },
+});
+
+export const dailySeries = (count: number) => `RRULE:FREQ=DAILY;COUNT=${count};DTSTART=20240101T000000Z\n`;

@@ -1,0 +1,141 @@
+import type { SavingRecord, TransactionRecord } from '@core/records';
+import { copyBody, createBody, updateBody } from './edit-body';
+import { afterChange, lockedFields, methodsOffered, needsPeople, newState, storedState } from './edit-rules';
+import type { Draft, EditState, Field } from './edit-rules';
+
+const coin = { iso: 'EUR', symbol: '€', decimals: 2 };
+const stamp = '2024-03-05T00:00:00.000+00:00';
+
+const stored = (changes: Partial<TransactionRecord> = {}): TransactionRecord => ({
+  ...{ id: '1', concept: 'Cuota', value: 1999, date: stamp, paymentDate: stamp, description: '' },
+  ...{ paymentStatus: 'PAID', paymentMethod: 'TRA', savingId: 'bar', seasonId: '2', sectionId: '3', teamId: '4' },
+  ...{ categoryId: null, userId: 'holder', payUserId: 'payer', billId: null, sepaId: null },
+  ...changes,
+});
+
+const savings = [
+  { id: 'bar', IBAN: null, allowGlobaTalent: true },
+  { id: 'main', IBAN: 'ES00', allowDom: true, allowRedsys: true, allowGlobaTalent: true },
+] as SavingRecord[];
+
+/** Applies the user's changes one after another. */
+const after = (state: EditState, ...steps: Partial<Draft>[]) =>
+  steps.reduce(
+    (last, step) => afterChange({ ...last, draft: { ...last.draft, ...step } }, Object.keys(step)[0] as Field, savings),
+    state,
+  );
+
+const seriesFields = ['dayPay', 'times', 'endType', 'endDate', 'endTimes'];
+const locks = (state: EditState) => [...lockedFields(state)].filter((field) => !seriesFields.includes(field)).sort();
+const money = ['transactionType', 'paymentMethod', 'savingId', 'date', 'value', 'userId', 'payUserId', 'paymentDate'];
+
+describe('the locks of a stored movement', () => {
+  it.each<[Partial<TransactionRecord>, string[], boolean]>([
+    [{}, [], false],
+    [{ value: -5, paymentStatus: 'PENDING' }, ['payUserId', 'paymentDate'], false],
+    [{ paymentMethod: 'RDS' }, [...money, 'paymentStatus'], true],
+    [{ paymentMethod: 'STR', paymentStatus: 'ERRORPAID' }, ['paymentStatus', 'paymentDate'], true],
+    [{ paymentMethod: 'GBT', paymentStatus: 'CONFIRM' }, [...money, 'paymentStatus'], true],
+    [{ paymentMethod: 'GBT', paymentStatus: 'PENDING' }, ['paymentDate'], false],
+    [{ sepaId: '7' }, money, true],
+    [{ paymentMethod: 'INT' }, [...money, 'concept'], true],
+    [{ sepaId: '7', paymentStatus: 'VOIDED' }, [...money, 'paymentStatus'], true],
+  ])('%j', (changes, fields, isRawForm) => {
+    const state = storedState(stored(changes), coin);
+    expect([locks(state), state.isRawForm]).toEqual([[...fields].sort(), isRawForm]);
+  });
+
+  it('leaves a copy open but for the status of an outside method, and sends no payment date', () => {
+    const copyOf = (changes: Partial<TransactionRecord>) =>
+      storedState(stored({ sepaId: '7', ...changes }), coin, true);
+    expect(locks(copyOf({}))).toEqual(['paymentDate']);
+    expect(locks(copyOf({ paymentMethod: 'RDS' }))).toEqual(['paymentDate', 'paymentStatus']);
+    const card = copyBody(copyOf({ paymentMethod: 'RDS' }), coin);
+    expect([card.paymentStatus, card.paymentDate]).toEqual(['PENDING', undefined]);
+    expect(copyBody(copyOf({ paymentMethod: 'GBT' }), coin)).not.toHaveProperty('paymentStatus');
+  });
+
+  it.each<[TransactionRecord['paymentMethod'] | null, string[], string]>([
+    [null, ['STR', 'GBT'], 'DOM TRA CAS GBT'],
+    ['GBT', [], 'DOM TRA CAS RDS GBT'],
+    ['RDS', [], 'STR DOM TRA CAS RDS GBT'],
+  ])('offers the methods for %s with %j configured', (paymentMethod, configured, offered) => {
+    expect(methodsOffered(configured, paymentMethod && stored({ paymentMethod })).join(' ')).toBe(offered);
+  });
+});
+
+describe('the reactions of the form', () => {
+  it.each<[string, Partial<Draft>[], Partial<Draft>]>([
+    [
+      'an expense drops payer and method',
+      [{ paymentMethod: 'DOM' }, { transactionType: 0 }],
+      { payUserId: null, paymentMethod: null },
+    ],
+    ['an income takes the holder as payer', [{ transactionType: 0 }, { transactionType: 1 }], { payUserId: 'holder' }],
+    ['another holder leaves the payer', [{ userId: 'other' }], { payUserId: 'payer' }],
+    [
+      'RDS resets NOTPAID and the account',
+      [{ paymentStatus: 'NOTPAID' }, { paymentMethod: 'RDS' }],
+      { paymentStatus: 'PENDING', savingId: null },
+    ],
+    [
+      'GBT keeps NOTPAID and needs an IBAN',
+      [{ paymentStatus: 'NOTPAID' }, { paymentMethod: 'GBT' }],
+      { paymentStatus: 'NOTPAID', savingId: null },
+    ],
+    ['STR resets PAID only', [{ paymentMethod: 'STR' }], { paymentStatus: 'PENDING', savingId: 'bar' }],
+    ['DOM keeps any account', [{ paymentMethod: 'DOM' }], { paymentStatus: 'PAID', savingId: 'bar' }],
+    ['PENDING has no payment date', [{ paymentStatus: 'PENDING' }, { date: '2024-04-01' }], { paymentDate: null }],
+    [
+      'PAID takes the date',
+      [{ paymentStatus: 'PENDING' }, { date: '2024-04-01' }, { paymentStatus: 'PAID' }],
+      { paymentDate: '2024-04-01' },
+    ],
+    ['a payment date stays', [{ date: '2024-04-01' }], { paymentDate: '2024-03-05' }],
+    ['another season drops the team', [{ seasonId: '9' }], { teamId: null }],
+  ])('%s', (_name, steps, expected) => {
+    expect(after(storedState(stored(), coin), ...steps).draft).toMatchObject(expected);
+  });
+
+  it('needs people and locks the status until a plain method is chosen', () => {
+    const gateway = after(newState(), { paymentMethod: 'RDS' });
+    const cash = after(gateway, { paymentMethod: 'CAS' });
+    expect([gateway, cash].map((state) => [needsPeople(state), state.isStatusLocked])).toEqual([
+      [true, true],
+      [false, false],
+    ]);
+  });
+});
+
+describe.each(['Europe/Madrid', 'America/New_York', 'Pacific/Auckland'])('the body in %s', (zone) => {
+  beforeEach(() => vi.stubEnv('TZ', zone));
+  afterEach(() => vi.unstubAllEnvs());
+
+  it('returns an untouched movement as it came', () => {
+    const movement = stored({ value: -29, paymentDate: '2024-03-04T23:00:00.000Z', paymentMethod: 'INT' });
+    const { id: _id, sepaId: _sepa, categoryId: _category, billId: _bill, ...fields } = movement;
+    expect(updateBody(storedState(movement, coin), coin, movement)).toEqual({
+      ...fields,
+      payUserId: 'holder',
+      recurrent: false,
+    });
+  });
+
+  it('does not leave a movement paid when it becomes a card movement', () => {
+    const state = after(storedState(stored(), coin), { paymentMethod: 'RDS' }, { savingId: 'main' });
+    expect(updateBody(state, coin, stored())).toMatchObject({ paymentMethod: 'RDS', paymentStatus: 'PENDING' });
+  });
+
+  it('keeps the payment that is due on the last day of a series', () => {
+    const series = { recurrent: true, dayPay: 5, endType: 'date', endDate: '2025-01-05', date: '2024-10-31' } as const;
+    const body = createBody(newState({ ...series, transactionType: 1, value: 7, paymentStatus: 'PAID' }), {
+      ...coin,
+      decimals: 0,
+    });
+    expect(body).toMatchObject({
+      value: 7,
+      date: '2024-10-31T00:00:00.000+00:00',
+      recurrence: 'RRULE:FREQ=MONTHLY;INTERVAL=1;UNTIL=20250105T000000Z;DTSTART=20241005T000000Z\n',
+    });
+  });
+});
