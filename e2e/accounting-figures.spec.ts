@@ -95,7 +95,7 @@ test('a member sees their own movements, without actions or links', async ({ pag
 });
 
 test('a club without movements shows zeros in its own currency', async ({ page, signIn, callAs }) => {
-  await callAs('sdm', 'PUT', '/clubs/2/config/modules', { accounting: 'active' });
+  await callAs('sdm', 'PUT', '/clubs/2/modules', { modules: [{ column: 'accounting', status: true }] });
   await signIn('adm2', '2');
   await page.goto('/ca/admin/accounting');
   await expect(page.locator('.figure')).toHaveText(Array(3).fill(/^0\s(HUF|Ft)$/));

@@ -1,3 +1,4 @@
+/* global document, setTimeout, window */
 // Stands in for the card processor's browser kit, as far as the application uses it. No card data leaves the page.
 // Any number with a valid check digit is accepted (4242 4242 4242 4242), except:
 //   4000 0000 0000 0002  is refused at once;
