@@ -14,7 +14,7 @@ import {
   sentBodies,
   unfold,
 } from './registration-builder.ts';
-import { startAsNew } from './sign-up-steps.ts';
+import { firstPage, sendForm, startAsNew } from './sign-up-steps.ts';
 
 test.beforeEach(async ({ page, signIn }) => {
   await signIn('adm1');
@@ -160,6 +160,7 @@ test('access rules and groups of children are saved as they are shown', async ({
 
 test('a registration and its prices go in one request, and no failure loses what was typed', async ({
   page,
+  signIn,
   stubApi,
   callAs,
 }) => {
@@ -180,6 +181,7 @@ test('a registration and its prices go in one request, and no failure loses what
   await page.getByRole('combobox', { name: 'Elige una caja' }).press('Enter');
   await page.getByRole('option', { name: 'Bar' }).click();
   await field(page, 'Título').fill('Curso');
+  await box(page, 'Opción obligatoria').check();
   await choose(page, page, 'Tipo de opción', 'Opción única');
   await choose(page, page, 'Tipo de pago', 'Planes de pago');
   await field(await unfold(page, 'Plan de pago 1'), 'Título').fill('Por meses');
@@ -221,4 +223,12 @@ test('a registration and its prices go in one request, and no failure loses what
   expect(recurrence.rrule).toMatch(
     /^DTSTART:(\d{4})0101T110000Z\nRRULE:FREQ=MONTHLY;INTERVAL=1;UNTIL=\d{4}1201T110000Z$/,
   );
+
+  const { zaldekForm } = await callAs(null, 'GET', '/clubs/1/inscriptions/schemas?inscriptionIds=1109');
+  const asksLittle = { zaldekForm, playerForm: { properties: {} }, inscription: { initialDate: null } };
+  await callAs('adm1', 'PATCH', `/clubs/1/inscription/${id}`, asksLittle);
+  await signIn('fan1');
+  await page.goto(firstPage(id));
+  await sendForm(page);
+  await expect(page.getByText(/12 cuotas de 24,20/)).toBeVisible();
 });

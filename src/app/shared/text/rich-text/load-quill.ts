@@ -64,6 +64,11 @@ export function localize({ root, container }: Quill, injector: Injector, name: s
   root.setAttribute('role', 'textbox');
   root.setAttribute('aria-multiline', 'true');
   root.setAttribute('aria-label', name);
+  // The editor names its buttons after their formats, but leaves its drop-down lists without a name.
+  for (const select of container.parentElement?.querySelectorAll('.ql-toolbar select') ?? []) {
+    const label = select.previousElementSibling?.querySelector('.ql-picker-label');
+    label?.setAttribute('aria-label', select.className.replace('ql-', ''));
+  }
   for (const [property, key] of Object.entries({
     '--rich-text-link': 'global.button.add_link',
     '--rich-text-save': 'global.button.save',
