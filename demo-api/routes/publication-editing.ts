@@ -1,5 +1,5 @@
 import { deployment } from '../../src/environments/deployment.ts';
-import { del, get, post, put, Refusal, roles, signedIn } from '../core/api.ts';
+import { del, post, put, Refusal, signedIn } from '../core/api.ts';
 import type { Call, Right } from '../core/api.ts';
 import { sendMail } from '../core/mail.ts';
 import { listOf, nextId, notFound } from '../core/records.ts';
