@@ -48,7 +48,7 @@ export async function createApp(): Promise<Express> {
   });
   app.use(selectWorld);
   app.use('/dev', devRouter);
-  app.use(logRequests, disturb, express.json({ limit: '20mb' }), express.urlencoded());
+  app.use(logRequests, disturb, express.json({ limit: '64mb' }), express.urlencoded());
   app.use((request, response, next) => {
     rememberClient(request.get('origin'));
     const file = request.method === 'GET' && fileAt(request.path);

@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf, yearsBetween } from '@core/dates';
+import { emailOf } from '@core/people';
 import type { Applicant, Id, Me } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -100,5 +101,5 @@ export class RegistrationPublicSecondComponent {
 }
 
 function applicantOf({ id, firstName, lastName, secondSurname, email }: Me): Applicant {
-  return { id, userData: { firstName, lastName, secondSurname, email } };
+  return { id, userData: { firstName, lastName, secondSurname, email: emailOf({ email }) } };
 }

@@ -32,7 +32,7 @@ import { SafePipe } from '@shared/text/safe.pipe';
     @if (description() || image()) {
       <div class="body" [class.open]="isOpen()">
         @if (image()) {
-          <img appLazyLoadImage type="thumbnail" alt="" width="88" height="88" [src]="image()" />
+          <img appLazyLoadImage type="thumbnail" alt="" width="120" height="80" [src]="image()" />
         }
         <div class="description" [innerHTML]="description() | safe"></div>
         <div class="actions narrow">
