@@ -8,6 +8,8 @@ const budgets = {
   '/es/games/20001/competition': 350_000,
   '/es/games/20001/map': 350_000,
   '/es/competitions/standings': 350_000,
+  '/es/registrations/public/list': 350_000,
+  '/es/registrations/public/1101': 350_000,
 };
 
 test.use({ viewport: { width: 390, height: 844 } });

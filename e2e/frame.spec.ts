@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { demoPassword, expect, test } from './fixtures.ts';
+import { firstPage, inscriptionIds } from './sign-up-steps.ts';
 
 /** Locates the site menu of wide screens. */
 const menuOf = (page: Page) => page.getByRole('banner').getByRole('navigation', { name: 'Menú' });
@@ -36,7 +37,7 @@ test('the menu follows the open registrations, and the one of the last visit ser
   stubApi,
 }) => {
   // This page is rendered in the browser only, so the stubs apply.
-  const address = '/es/registrations/public/list';
+  const address = firstPage(inscriptionIds.openDay);
   const registrations = menuOf(page).getByRole('link', { name: 'Inscripciones' });
   const teams = menuOf(page).getByRole('link', { name: 'Equipos' });
   const end = await stubApi(/\/menu\//, { status: 500 });
@@ -65,7 +66,9 @@ test('a banner of the club’s own site opens inside, any other one in a new win
   });
   const outside = 'https://other.example/?u=http://localhost/club/contact';
   await stubApi(/\/banners/, { json: [banner('Own', 'http://localhost/club/contact'), banner('Other', outside)] });
-  await page.goto('/es/registrations/public/list');
+  // The home must be reached from a page that is rendered in the browser, or the stub would not apply.
+  await page.goto(firstPage(inscriptionIds.openDay));
+  await menuOf(page).getByRole('link', { name: 'Inicio' }).click();
   const other = page.getByRole('link', { name: 'Other' });
   await expect(other).toHaveAttribute('href', outside);
   await expect(other).toHaveAttribute('target', '_blank');

@@ -24,7 +24,7 @@ test('a missing file is missing, and other addresses lead to a page of this site
   for (const [address, status, location] of [
     ['/chunk-NOPE1234.js', 404],
     ['/assets/img/nope.png', 404],
-    ['/antigua', 301, '/es/registrations'],
+    ['/antigua', 301, '/es/registrations/public/list'],
     ['/noticias.html', 301, '/es'],
     ['//elsewhere.example/x', 301, '/elsewhere.example/x'],
     ['/?utm_source=poster', 302, '/es?utm_source=poster'],

@@ -58,10 +58,11 @@ test('a new applicant fills every kind of field, and a failed send loses nothing
   await button(group(page, 'Foto$'), 'Subir imagen').click();
   await page.getByRole('dialog').locator('input[type=file]').setInputFiles(pdf);
   await expect(page.getByText('Este tipo de archivo no sirve')).toBeVisible();
-  await button(page.getByRole('dialog'), 'Cancelar').click();
+  await button(page, 'Cancelar').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
   await button(group(page, 'Autorización firmada'), 'Subir archivo').click();
   await page.getByRole('dialog').locator('input[type=file]').setInputFiles(pdf);
-  await page.getByRole('dialog').getByRole('button').last().click();
+  await button(page, 'Aceptar').click();
   const download = page.waitForEvent('download');
   await button(page, 'Descargar archivo').click();
   expect((await download).suggestedFilename()).toBe('Autorización firmada.pdf');

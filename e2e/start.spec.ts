@@ -27,7 +27,7 @@ test('an address leads to the language in use, or where the club has moved it', 
     ['/xx/team/11?pos=1', '/es/team/11/roster?pos=1'],
     ['/es/en/team/11', '/es/team/11/roster'],
     ['/es/no-such-page', '/es'],
-    ['/antigua', '/es/registrations'],
+    ['/antigua', '/es/registrations/public/list'],
   ]) {
     const answer = await request.head(address, { maxRedirects: 0 });
     expect([address, answer.status(), answer.headers()['location']]).toEqual([address, 301, target]);

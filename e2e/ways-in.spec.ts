@@ -1,4 +1,5 @@
 import { demoPassword, expect, test } from './fixtures.ts';
+import { firstPage, inscriptionIds } from './sign-up-steps.ts';
 
 const phone = { width: 390, height: 844 };
 
@@ -89,8 +90,8 @@ test('a menu entry without a page opens its submenu and stays', async ({ page, s
     { ...item, ID: 2, title: 'Horarios', url: '/club/contact', menu_item_parent: 1 },
   ];
   await stubApi(/\/menu\//, { json });
-  await page.goto('/es/registrations/public/list');
+  await page.goto(firstPage(inscriptionIds.openDay));
   await page.getByRole('link', { name: 'Escuela' }).press('Enter');
   await expect(page.getByRole('link', { name: 'Horarios' })).toBeVisible();
-  await expect(page).toHaveURL(/\/registrations\/public\/list$/);
+  await expect(page).toHaveURL(/request_inscription\/1#[^#]+$/);
 });

@@ -333,7 +333,7 @@ export function createClubs(today: Date): { clubs: DemoClub[]; seasons: Season[]
       expeditionNumber: 'CV-1987-0141',
     },
     redirections: [
-      { id: '1', oldUrl: '/antigua', newUrl: '/registrations' },
+      { id: '1', oldUrl: '/antigua', newUrl: '/registrations/public/list' },
       { id: '2', oldUrl: '/equipos-viejos', newUrl: '/team/select' },
       { id: '4', oldUrl: '/index.php?page=3', newUrl: '/club/contact' },
     ],

@@ -5,6 +5,8 @@ import { inscriptionIds } from '../../demo-api/data/registrations.ts';
 import { browserOptions } from '../chromium.ts';
 
 const [site = 'http://localhost:4300'] = process.argv.slice(2);
+// The server's first page is slow, because it loads its own code.
+await fetch(`${site}/es/registrations/public/list`);
 const browser = await chromium.launch(await browserOptions());
 const page = await browser.newPage({ viewport: { width: 390, height: 844 }, locale: 'es-ES' });
 
