@@ -121,6 +121,17 @@ test('a request for the player role is linked to one player who has never signed
   expect(players).toMatchObject([{ firstName: 'Hugo' }, { firstName: 'Iker', username: 'mem1' }]);
 });
 
+test('the player whom a request proposes is ticked, but only in that team', async ({ page, open }) => {
+  const dialog = page.getByRole('dialog');
+  await open('/es/admin/users/database/requests');
+  await rowOf(page, 'Darío').getByText('Darío').click();
+  await expect(dialog.getByRole('checkbox')).toBeChecked();
+  await choose(page, 'Equipo', 'Sénior Femenino');
+  await expect(dialog.getByRole('button', { name: 'Crear jugador' })).toBeEnabled();
+  await choose(page, 'Equipo', 'Fútbol Sala Sénior');
+  await expect(dialog.getByRole('button', { name: 'Vincular jugador' })).toBeEnabled();
+});
+
 test('from the user tables, the team is chosen on the way', async ({ page, open, callAs }) => {
   const dialog = page.getByRole('dialog');
   await open('/es/admin/users/add/user#coaches');

@@ -13,6 +13,8 @@ export interface RoleRequest {
     secondSurname?: string;
     birthdate?: string;
     teamId?: string;
+    /** A player of that team whom the applicant may be. */
+    linkId?: string;
   };
 }
 
@@ -38,6 +40,7 @@ export function createRoleRequests(today: Date, { people }: { people: Person[] }
   ask('elisa_boix', 'TUT', { firstName: 'Nil', lastName: 'Boix', birthdate: `${today.getUTCFullYear() - 9}-04-12` });
   ask('vicente_ibanez', 'TUT', about('pilar_ibanez'));
   ask('noelia_puig', 'PLA', { teamId: '11' });
-  ask('dario_cano', 'PLA', { teamId: '16' });
+  const neverSignedIn = people.find(({ playerIn, lastLogin }) => playerIn['16'] && !lastLogin);
+  ask('dario_cano', 'PLA', { teamId: '16', linkId: neverSignedIn?.id });
   return { roleRequests };
 }

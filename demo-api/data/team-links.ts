@@ -64,7 +64,7 @@ function addUnusualPlayers({ people, squads }: Records): void {
   zero.playerIn['16'].number = 0;
   zero.birthdate = '2000-02-29';
   Object.assign(newcomer.playerIn['16'], { number: null, numberSeasons: 0, position: null, secondPosition: null });
-  newcomer.body = null;
+  Object.assign(newcomer, { body: null, lastLogin: null, lockedStatus: 1, registrationStatus: 2, password: null });
   Object.assign(oneName, { lastName: '', secondSurname: null });
   oneName.playerIn['16'].sportsName = null;
   for (const person of [zero, newcomer, oneName]) person.dataPrivacy = false;

@@ -2,36 +2,11 @@
 // takes to draw a month of 300 games. The demo API and the built server must be running, the latter on PORT (4300).
 import { chromium } from '@playwright/test';
 import { browserOptions } from '../chromium.ts';
+import { median, origin, reportFirstPaint } from './first-paint.mjs';
 
-const origin = `http://localhost:${process.env.PORT ?? 4300}`;
 const browser = await chromium.launch(await browserOptions());
-const median = (values) => Math.round(values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]);
 
-async function firstVisit(path) {
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 }, locale: 'es-ES' });
-  const session = await page.context().newCDPSession(page);
-  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-  const slow4G = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 90_000 };
-  await session.send('Network.emulateNetworkConditions', slow4G);
-  await page.goto(origin + path, { waitUntil: 'networkidle' });
-  const figures = await page.evaluate(() => {
-    const entriesOf = (type) => {
-      const observer = new PerformanceObserver(() => undefined);
-      observer.observe({ type, buffered: true });
-      return observer.takeRecords();
-    };
-    const shift = entriesOf('layout-shift').reduce((sum, { value }) => sum + value, 0);
-    return { paint: entriesOf('largest-contentful-paint').at(-1).startTime, shift };
-  });
-  await page.close();
-  return figures;
-}
-
-for (const path of ['/es/games', '/es/games/20001/competition', '/es/competitions/standings']) {
-  const visits = [await firstVisit(path), await firstVisit(path), await firstVisit(path)];
-  const shift = Math.max(...visits.map((visit) => visit.shift)).toFixed(3);
-  console.log(`${path}: largest paint ${median(visits.map(({ paint }) => paint))} ms, layout shift ${shift}`);
-}
+await reportFirstPaint(browser, ['/es/games', '/es/games/20001/competition', '/es/competitions/standings']);
 
 // The list draws whatever its window holds, so each week stands in for a month and gets 300 games.
 const page = await browser.newPage({ viewport: { width: 1280, height: 800 }, locale: 'es-ES' });

@@ -9,7 +9,7 @@ export interface TeamMembersAddDialogData {
   type?: 'request-rol' | 'adminRolRequest';
   param?: {
     /** The role request's own data, or the registration request. */
-    data?: object & { id?: Id; teamId?: Id; linkId?: Id };
+    data?: object & { id?: Id | Id[]; teamId?: Id; linkId?: Id };
     /** A team is being assigned to a registration request. */
     inscription?: boolean;
     /** `data` is only a table row, so the dialog loads the request by its id. */

@@ -14,7 +14,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
-import { MatStep, MatStepper } from '@angular/material/stepper';
+import { MatStep, MatStepper, MatStepperIcon } from '@angular/material/stepper';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
@@ -52,6 +52,7 @@ export interface ImportSummary {
     MatRadioGroup,
     MatStep,
     MatStepper,
+    MatStepperIcon,
     SearchInputComponent,
     TranslatePipe,
   ],
@@ -60,6 +61,12 @@ export interface ImportSummary {
     .form-stack {
       gap: var(--space-4);
       padding-top: var(--space-4);
+    }
+
+    @media (max-width: 599.98px) {
+      :host ::ng-deep :is(.mat-horizontal-stepper-header, .mat-horizontal-content-container) {
+        padding-inline: 0 !important;
+      }
     }
 
     mat-radio-group {

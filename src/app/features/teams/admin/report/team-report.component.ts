@@ -44,18 +44,7 @@ function reportOf(html: unknown): Html | null {
       </button>
     }
   `,
-  styles: `
-    :host {
-      display: grid;
-      gap: var(--space-4);
-      grid-template-columns: minmax(0, 900px);
-      padding-top: var(--space-3);
-    }
-
-    button {
-      justify-self: start;
-    }
-  `,
+  styleUrl: './team-report.component.scss',
 })
 export class TeamReportComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);

@@ -13,6 +13,7 @@ import type { AddUserAction } from './member-adding.service';
       {{ 'global.common.select' | translate }}
     </button>
   `,
+  styles: 'button { min-height: var(--target); }',
 })
 export class AddUserActionCellComponent {
   protected readonly adding = inject(MemberAdding);

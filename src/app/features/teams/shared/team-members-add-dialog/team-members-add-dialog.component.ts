@@ -13,6 +13,8 @@ import type { Id, Json, SportSectionRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { SectionsService } from '@core/services/sections.service';
+import { RegistrationPublicFormComponent } from '@features/registrations/shared/form/registration-public-form.component';
+import type { MergedInscriptionData } from '@features/registrations/shared/form/sign-up-form';
 import { ClubRequestInfoDialogComponent } from '@features/users/shared/club-request-info-dialog.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -24,18 +26,6 @@ import { loadSeasons, noTeam, seasonOf } from '../team-choices';
 import { firstFreeTeam, groupBySection, teamOptions } from './team-options';
 import { TeamPlayersVinculationComponent } from './team-players-vinculation.component';
 import type { PlayerLinking } from './player-linking';
-
-declare module '@core/services/app.service' {
-  interface AppEvents {
-    teamChanged: { sportId: Id }[];
-    getPlayerData: object;
-    receivedPlayerData: Json;
-    dontShowInscription: object;
-  }
-}
-
-/** The embedded sign-up form needs this long to load its schemas before it can take a sport. */
-const signUpFormDelay = 1000;
 
 /** Asks for a season and a team: for a new member, a request for the player role, or a registration request. */
 @Component({
@@ -49,6 +39,7 @@ const signUpFormDelay = 1000;
     MatOptgroup,
     MatOption,
     MatSelect,
+    RegistrationPublicFormComponent,
     TeamPlayersVinculationComponent,
     TranslatePipe,
   ],
@@ -126,23 +117,17 @@ export class TeamMembersAddDialogComponent {
       const teams = this.loaded()?.teams;
       if (teams && untracked(this.teamSelected) === noTeam) this.dataForm.controls.team.setValue(firstFreeTeam(teams));
     });
-    effect((onCleanup) => {
-      if (!this.loaded()) return;
-      // The form's script may arrive after the teams.
+    effect(() => {
+      // The form's script may arrive after the teams, so it is told again when it appears.
       this.signUpForm();
-      const timer = setTimeout(() => this.announceSport(), signUpFormDelay);
-      onCleanup(() => clearTimeout(timer));
+      const group = this.teamsShow().find(({ teams }) => teams.some(({ id }) => id === this.teamSelected()));
+      if (group) this.appService.broadcast('teamChanged', [{ sportId: group.sportId }]);
     });
   }
 
   /** Only the first season keeps a preselected team. */
   protected onSeasonChange(): void {
     this.dataForm.controls.team.setValue(noTeam);
-  }
-
-  protected announceSport(): void {
-    const group = this.teamsShow().find(({ teams }) => teams.some(({ id }) => id === this.teamSelected()));
-    if (group) this.appService.broadcast('teamChanged', [{ sportId: group.sportId }]);
   }
 
   protected onSubmit(): void {
@@ -168,13 +153,13 @@ export class TeamMembersAddDialogComponent {
     const [seasons, sections, request, requested] = await Promise.all([
       loadSeasons(this.apiSeasonsService),
       this.loadSections(),
-      this.isInscription && param.isTable ? this.loadRequest(param.data?.id ?? '') : param.data,
+      this.isInscription && param.isTable ? this.loadRequest(String(param.data?.id)) : param.data,
       requestedTeam ? this.apiTeamsService.getTeam(requestedTeam) : null,
     ]);
     if (this.isInscription) this.appService.setData({});
     const season = requested?.team.season ?? seasonOf(seasons, this.isInscription ? param.season : null);
     this.dataForm.controls.season.setValue(season?.id);
-    return { seasons: seasons.all, sections, request };
+    return { seasons: seasons.all, sections, request: request as MergedInscriptionData };
   }
 
   private async loadSections(): Promise<SportSectionRecord[]> {
