@@ -1,6 +1,6 @@
 import { TestbedHarnessEnvironment } from '@angular/cdk/testing/testbed';
 import { provideHttpClient } from '@angular/common/http';
-import { DeferBlockBehavior, TestBed } from '@angular/core/testing';
+import { TestBed } from '@angular/core/testing';
 import { MatButtonHarness } from '@angular/material/button/testing';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatInputHarness } from '@angular/material/input/testing';
@@ -8,10 +8,12 @@ import { MatSelectHarness } from '@angular/material/select/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { of } from 'rxjs';
+import { ApiCountriesService } from '@communications/api-countries.service';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { SeasonRecord, SportSectionRecord, TeamListEntry } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { SectionsService } from '@core/services/sections.service';
 import type { TeamMembersAddDialogData } from '../open-dialogs';
 import { TeamMembersAddDialogComponent } from './team-members-add-dialog.component';
@@ -30,16 +32,33 @@ const teams: Record<string, TeamListEntry[]> = {
   next: [],
 };
 
-async function open(data: TeamMembersAddDialogData) {
+const request = { id: '31', inscriptionId: '5', playerData: { Player: { position: '18', sportsName: 'Leo' } } };
+const sportsFields = { Player: { properties: { position: { type: 'string' }, sportsName: { type: 'string' } } } };
+
+async function open(data: TeamMembersAddDialogData, properties: object = sportsFields) {
   const close = vi.fn();
   TestBed.configureTestingModule({
-    deferBlockBehavior: DeferBlockBehavior.Manual,
     providers: [
       provideHttpClient(),
       provideRouter([]),
       provideTranslateService(),
       { provide: MatDialogRef, useValue: { close, id: 'dialog' } },
       { provide: MAT_DIALOG_DATA, useValue: data },
+      { provide: ApiCountriesService, useValue: { getCountries: () => of([]) } },
+      {
+        provide: ApiInscriptionsService,
+        useValue: {
+          getInscriptionRequestByIdNew: () => of({ inscriptions: [{ inscriptionRequest: [request] }] }),
+          getInscriptionSchemas: () => of({ playerForm: { properties } }),
+        },
+      },
+      {
+        provide: ApiSectionsService,
+        useValue: {
+          getAllSections: () => of([sections[1]]),
+          getPositions: ([sport]: string[]) => of([{ id: sport }]),
+        },
+      },
     ],
   });
   TestBed.inject(SectionsService).setSections(sections);
@@ -56,7 +75,7 @@ async function open(data: TeamMembersAddDialogData) {
     await select.clickOptions({ text });
   };
   const submit = async () => (await loader.getHarness(MatButtonHarness.with({ selector: '[type=submit]' }))).click();
-  return { close, loader, choose, submit, bus: TestBed.inject(AppService) };
+  return { close, loader, choose, submit };
 }
 
 describe('TeamMembersAddDialogComponent', () => {
@@ -73,28 +92,26 @@ describe('TeamMembersAddDialogComponent', () => {
     expect(close).toHaveBeenCalledWith({ team });
   });
 
-  it("returns the sign-up form's data for a registration request, also for a team that the user is in", async () => {
-    const { close, loader, choose, submit, bus } = await open({ param: { inscription: true, userId: '7' } });
-    const sports = vi.fn();
-    bus.subscribe('teamChanged', sports);
-    bus.subscribe('getPlayerData', () => bus.broadcast('receivedPlayerData', { Info: { height: 180 } }));
-    await choose(1, 'Team 20');
-    expect(sports).toHaveBeenLastCalledWith([{ sportId: '22' }]);
-    await choose(1, 'Team 10');
+  it.each([
+    ['10', { position: '18', sportsName: 'Leo' }],
+    ['20', { sportsName: 'Leo' }],
+  ])("returns a registration request's sports data for the sport of team %s", async (team, Player) => {
+    const { close, loader, choose, submit } = await open({
+      param: { inscription: true, isTable: true, data: { id: '31' }, userId: '7' },
+    });
+    await vi.waitFor(() => loader.getHarness(MatInputHarness.with({ value: 'Leo' })), 5000);
+    await choose(1, `Team ${team}`);
     await (await loader.getHarness(MatInputHarness)).setValue('0');
     await submit();
-    expect(close).toHaveBeenCalledWith({
-      team: '10',
-      playerForm: { Info: { height: 180 } },
-      isInscription: true,
-      number: 0,
-    });
+    await vi.waitFor(() => expect(close).toHaveBeenCalled());
+    expect(close).toHaveBeenCalledWith({ team, playerForm: { Player }, isInscription: true, number: 0 });
   });
 
-  it('closes at once, in the season of the registration, if the form has nothing to ask', async () => {
-    const { close, submit, bus } = await open({ param: { inscription: true, season: 'last' } });
-    bus.broadcast('dontShowInscription', {});
-    await submit();
-    expect(close).toHaveBeenCalledWith({ team: '11', playerForm: {}, isInscription: true });
+  it('needs no sports data if the registration asks for none, and starts in its season', async () => {
+    const { close, submit } = await open({ param: { inscription: true, data: request, season: 'last' } }, {});
+    await vi.waitFor(async () => {
+      await submit();
+      expect(close).toHaveBeenCalledWith({ team: '11', playerForm: {}, isInscription: true });
+    }, 5000);
   });
 });
