@@ -15,3 +15,11 @@ export async function runOnSelected(page: Page, rows: Locator[], action: string)
   await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).click();
   await expect(page.getByRole('dialog')).toBeHidden();
 }
+
+/** Chooses an option by keyboard, because an empty select is covered by its label. */
+export async function select(scope: Page | Locator, name: string | RegExp, option: string): Promise<void> {
+  const page = 'page' in scope ? scope.page() : scope;
+  await scope.getByRole('combobox', { name }).press('Enter');
+  await page.getByRole('option', { name: option, exact: true }).click();
+  await expect(page.getByRole('listbox')).toBeHidden();
+}

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { choose, rowOf, runOnSelected } from './list-steps.ts';
+import { choose, rowOf, runOnSelected, select } from './list-steps.ts';
 import { drag, handleOf } from './ordering.ts';
 
 const jpeg = { name: 'foto.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('/9j/4AAQSkZJRgABAQ==', 'base64') };
@@ -11,12 +11,6 @@ const childrenOf = (page: Page, name: string) =>
     .getByRole('listitem')
     .filter({ has: handleOf(page, name) })
     .locator('ul');
-
-async function select(page: Page, name: string, option: string): Promise<void> {
-  await page.getByRole('combobox', { name }).press('Enter');
-  await page.getByRole('option', { name: option, exact: true }).click();
-  await expect(page.getByRole('listbox')).toBeHidden();
-}
 
 test('an editor translates a page, and a failed save loses nothing', async ({ page, open, signIn, stubApi }) => {
   await signIn('edi1');

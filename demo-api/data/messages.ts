@@ -1,3 +1,5 @@
+import type { DemoClub } from './clubs.ts';
+import type { Publication } from './news.ts';
 import { hoursBefore } from './dates.ts';
 import { membersOfClub } from './people.ts';
 import type { Person } from './people.ts';
@@ -24,14 +26,19 @@ export interface SentNotification {
   channels: ('MAIL' | 'PUSH')[];
   type: 'MSG' | 'PUB' | 'ALL';
   remitterId: string;
-  subject: string;
-  message: string;
+  /** The content, as JSON text. */
+  data: string;
+  /** The number of phones reached on which nobody is signed in. */
+  anonymous: number;
   createdAt: string;
   users: string[];
   mailUsers: string[];
   pushUsers: string[];
   read: string[];
 }
+
+/** Two of three people have the club's phone application. */
+export const hasPhoneApp = (userId: string): boolean => Number(userId) % 3 !== 2;
 
 /** These messages fill the long inbox of club 2. */
 const letters = [
@@ -47,7 +54,11 @@ const letters = [
   ['Certificat per a la feina', 'Necessito un justificant de les hores de delegat.\nEl podeu enviar a aquest correu?'],
 ] as const;
 
-export function createMessages(today: Date, { people }: { people: Person[] }) {
+export function createMessages(
+  today: Date,
+  sources: { clubs: DemoClub[]; people: Person[]; publications: Publication[] },
+) {
+  const { clubs, people, publications } = sources;
   const ago = hoursBefore(today, randomFrom(77));
   const clubMessages: ClubMessage[] = (
     [
@@ -152,21 +163,37 @@ export function createMessages(today: Date, { people }: { people: Person[] }) {
     ] as const
   ).map(([clubId, hours, remitter, type, subject, message], index) => {
     const users = membersOfClub(people, clubId).map(({ id }) => id);
+    const link = `${clubs.find(({ id }) => id === clubId)!.record.clubUrl}/es/club/contact?q=año`;
+    // The second team no longer exists.
+    const audience = type === 'MSG' && { roles: ['PLA', 'TUT'], teams: [`${clubId}1`, '9999'] };
     return {
       id: String(951 + index),
       clubId,
-      channels: ['MAIL', 'PUSH'],
+      channels: type === 'ALL' ? ['PUSH'] : ['MAIL', 'PUSH'],
       type,
       remitterId: idOf(remitter),
-      subject,
-      message,
+      data: JSON.stringify({ subject, message, link, linkText: '', ...audience }),
+      anonymous: type === 'ALL' ? 42 : 0,
       createdAt: ago(hours),
       users,
-      mailUsers: users,
-      pushUsers: users.filter((_, place) => place % 3 === 0),
+      mailUsers: type === 'ALL' ? [] : users,
+      pushUsers: type === 'ALL' ? users : users.filter(hasPhoneApp),
       read: users.filter((_, place) => place % 5 === 0),
     };
   });
+  const [first] = sentNotifications;
+  const post = publications.findLast(({ clubId, active }) => clubId === '1' && active)!;
+  const notice = JSON.stringify({
+    id: post.publicationMasterId,
+    title: post.title,
+    message: 'Ya en la web.',
+    images: [],
+  });
+  sentNotifications.push(
+    { ...first, id: '960', type: 'PUB', channels: ['PUSH', 'MAIL'], data: notice, anonymous: 12, createdAt: ago(200) },
+    // An old record whose content was cut off.
+    { ...first, id: '961', channels: ['MAIL'], pushUsers: [], data: '{"subject":"Lote', createdAt: ago(900) },
+  );
 
   return { clubMessages, sentNotifications };
 }

@@ -6,6 +6,7 @@ import type { Publication } from './news.ts';
 import type { Person } from './people.ts';
 import { randomFrom } from './random.ts';
 import type { Inscription, InscriptionRequest } from './registrations.ts';
+import type { RoleRequest } from './role-requests.ts';
 
 export interface InAppNotification {
   id: string;
@@ -30,6 +31,7 @@ interface Sources {
   sentNotifications: SentNotification[];
   inscriptions: Inscription[];
   inscriptionRequests: InscriptionRequest[];
+  roleRequests: RoleRequest[];
 }
 
 export function createNotifications(today: Date, sources: Sources) {
@@ -83,7 +85,7 @@ export function createNotifications(today: Date, sources: Sources) {
         );
       }
       const message = sentNotifications.find((sent) => sent.clubId === clubId);
-      if (message) notify(person.id, clubId, ['NTF', 'MSG'], 30, message.id, null);
+      if (message?.users.includes(person.id)) notify(person.id, clubId, ['NTF', 'MSG'], 30, message.id, null);
       const theirs = games
         .filter(({ localTeamId, visitorTeamId }) => teamIds.includes(localTeamId) || teamIds.includes(visitorTeamId))
         .sort((a, b) => a.date.localeCompare(b.date));
@@ -103,6 +105,27 @@ export function createNotifications(today: Date, sources: Sources) {
         }
       }
     }
+  }
+
+  // One player has a long inbox with most kinds, and the staff have the remaining kinds of task.
+  const idOf = (username: string) => people.find((person) => person.username === username)!.id;
+  const [player, coach] = [idOf('pla1'), idOf('coa1')];
+  const played = games.filter(
+    (game) => game.status === 'finished' && [game.localTeamId, game.visitorTeamId].includes('11'),
+  );
+  const post = publications.find(({ clubId, active, isPrivate }) => clubId === '1' && active && !isPrivate)!;
+  notify(player, '1', ['NTF', 'MSG'], 2, '952', '/club/contact?q=año');
+  notify(player, '1', ['NTF', 'NGM'], 4, '999999', '/games', { date: today.toISOString() });
+  notify(player, '1', ['NTF', 'CTRN'], 50, '11', null, { eventDate: ago(40) });
+  notify(player, '1', ['NTF', 'ACH'], 80, 'P1C', null);
+  notify(player, '1', ['NTF', 'PTM'], 120, post.id, `/publication/${post.publicationMasterId}`);
+  for (let index = 0; notifications.filter(({ userId }) => userId === player).length < 23; index++) {
+    const { id, date } = played[index % played.length] ?? games[0];
+    notify(player, '1', ['NTF', ['EDGM', 'NGM', 'EGM'][index % 3]], 150 + index * 30, id, `/games/${id}`, { date });
+  }
+  notify(coach, '1', ['TSK', 'TRN'], 20, '11', '/team/11', { teamName: 'Sénior femenino' });
+  for (const { id, clubId, requestedRole } of sources.roleRequests.filter((request) => request.clubId === '1')) {
+    notify(idOf('adm1'), clubId, ['TSK', `R${requestedRole}`], 90, id, '/admin/users/requests');
   }
 
   return { notifications };

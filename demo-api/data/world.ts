@@ -45,11 +45,11 @@ export function createWorld(today: Date) {
     .add(createRegistrationForms)
     .add(createProducts)
     .add(createStoredCards)
-    .add(createNotifications)
     .add(createAccounting)
     .add(createMovements)
     .add(createMembers)
     .add(createRoleRequests)
+    .add(createNotifications)
     .add(createUserCategories)
     .build();
 }

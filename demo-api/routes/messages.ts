@@ -1,11 +1,9 @@
 import { anyone, del, get, patch, post, Refusal, roles, signedIn } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
 import { findOr404, nextId } from '../core/records.ts';
-import { rolesIn } from '../core/session.ts';
 import { db } from '../core/store.ts';
-import type { ClubMessage, SentNotification } from '../data/messages.ts';
+import type { ClubMessage } from '../data/messages.ts';
 import type { InAppNotification } from '../data/notifications.ts';
-import { briefUser } from '../domain/people.ts';
 
 // Contact messages
 const messageRecord = ({ clubId: _clubId, ...message }: ClubMessage) => message;
@@ -39,33 +37,6 @@ post('/clubs/:club/club_messages', anyone, ({ club, body }) => {
   };
   db.clubMessages.push(message);
   return messageRecord(message);
-});
-
-// Bulk notifications
-const sentRecord = (sent: SentNotification, { me, club }: Call) => {
-  const { clubId: _clubId, remitterId, subject, message, ...shown } = sent;
-  const remitter = db.people.find(({ id }) => id === remitterId);
-  return {
-    ...shown,
-    data: JSON.stringify({ subject, message }),
-    remitter: remitter && briefUser(remitter, me, club.id),
-    numUsersMail: sent.mailUsers.length,
-    numUsersPush: sent.pushUsers.length,
-  };
-};
-get('/clubs/:club/messagesSended', signedIn, (call) => {
-  const { id, sender } = call.query;
-  const staff = rolesIn(call.me!, call.club.id).some((code) => ['SDM', 'ADM', 'EDI', 'COA', 'COO'].includes(code));
-  return db.sentNotifications
-    .filter(
-      (sent) => sent.clubId === call.club.id && (!id || sent.id === id) && (!sender || sent.remitterId === sender),
-    )
-    .filter((sent) => staff || sent.users.includes(call.me!.id))
-    .map((sent) => {
-      const record = sentRecord(sent, call);
-      // Receivers see the message, not who else got it.
-      return staff ? record : { ...record, users: [], mailUsers: [], pushUsers: [], read: [] };
-    });
 });
 
 // The signed-in person's own notifications and tasks.

@@ -18,6 +18,18 @@ export interface NotificationRecipients {
   userPush: Id[];
 }
 
+/** A message to teams and roles. Without `email` and `push` it only asks whom it would reach. */
+export interface ClubNotification {
+  teams: Id[];
+  roles: string[];
+  channel: Channel[];
+  force: boolean;
+  link?: string;
+  linkText?: string;
+  email?: { subject: string; body: string };
+  push?: { title: string; body: string };
+}
+
 export interface InAppNotifications {
   /** Notifications not read and tasks not done, on all pages. */
   unread: number;
@@ -91,7 +103,7 @@ export class ApiMessagesService extends ApiClient {
   }
 
   /** To teams and roles. Without texts nothing is sent, and the answer names whom it would reach. */
-  sendNotification(notification: object): Observable<NotificationRecipients> {
+  sendNotification(notification: ClubNotification): Observable<NotificationRecipients> {
     return this.rest.post(at`/clubs/${this.club}/messages`, notification);
   }
 

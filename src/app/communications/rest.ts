@@ -1,8 +1,10 @@
 import { HttpClient, HttpContext, HttpErrorResponse } from '@angular/common/http';
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, InjectionToken } from '@angular/core';
+import type { Provider, Type } from '@angular/core';
 import { catchError, defer, finalize, firstValueFrom, ignoreElements, map, tap, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { environment } from '@environments/environment';
+import { MAY_BE_REFUSED } from '@core/app-http.interceptor';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { Phone } from '@core/services/phone.service';
@@ -68,11 +70,21 @@ export function handleError(error: unknown): Observable<never> {
 
 const handOn = (error: unknown) => throwError(() => error);
 
+const OPTIONAL_LOOKUPS = new InjectionToken('OPTIONAL_LOOKUPS', { factory: () => false });
+
+/** Gives a screen its own instances of these clients. A 403 then only fails the call, and the screen stays open. */
+export const provideOptionalLookups = (...clients: Type<unknown>[]): Provider[] => [
+  { provide: OPTIONAL_LOOKUPS, useValue: true },
+  Rest,
+  clients,
+];
+
 /**
  * Requests to the platform. Each is sent when its result is awaited, and once more for every further await; wrap it in
  * `sendNow` to send at the call.
  */
 export class Requests {
+  private readonly mayBeRefused = inject(OPTIONAL_LOOKUPS);
   protected readonly http: HttpClient;
   private readonly shape: Shape;
   private readonly report: (error: unknown) => Observable<never>;
@@ -119,7 +131,8 @@ export class Requests {
   }
 
   private send<T>(verb: string, address: string, body?: unknown, options?: SendOptions): Observable<T> {
-    return this.http.request(verb, addressOf(address), { body, ...options }).pipe(
+    const context = (options?.context ?? new HttpContext()).set(MAY_BE_REFUSED, this.mayBeRefused);
+    return this.http.request(verb, addressOf(address), { body, ...options, context }).pipe(
       map((answer) => this.shape(answer) as T),
       catchError(this.report),
     );

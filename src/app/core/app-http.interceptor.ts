@@ -1,4 +1,4 @@
-import { HttpErrorResponse } from '@angular/common/http';
+import { HttpContextToken, HttpErrorResponse } from '@angular/common/http';
 import type { HttpInterceptorFn } from '@angular/common/http';
 import { inject, Injector } from '@angular/core';
 import { tap } from 'rxjs';
@@ -7,6 +7,9 @@ import { GlobalVars } from '@globals/globals.variable';
 import { isSessionEnded } from './api-error';
 import { DeviceStorage, StorageKey } from './services/device-storage.service';
 import { SessionExpiry } from './services/session-expiry.service';
+
+/** Marks a request whose 403 only reaches the caller, instead of leading to the unauthorised page. */
+export const MAY_BE_REFUSED = new HttpContextToken(() => false);
 
 /** Whether an address is the platform's: the same origin, below the same path. */
 export function isPlatformAddress(address: string, base = environment.api.URL): boolean {
@@ -33,7 +36,7 @@ export const appHttpInterceptor: HttpInterceptorFn = (request, next) => {
     tap({
       error: (error: unknown) => {
         if (token && isSessionEnded(error)) injector.get(SessionExpiry).reject(token);
-        if (error instanceof HttpErrorResponse && error.status === 403) {
+        if (error instanceof HttpErrorResponse && error.status === 403 && !request.context.get(MAY_BE_REFUSED)) {
           void injector.get(GlobalVars).navigate('/auth/unauthorized');
         }
       },

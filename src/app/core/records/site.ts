@@ -88,7 +88,7 @@ export type InAppNotificationRecord = {
     id: Id;
     notificationType: 'NTF' | 'TSK';
     schemaType: string;
-    parameters: object;
+    parameters: Partial<Record<'trainingId' | 'teamId' | 'gameId' | 'eventDate' | 'date' | 'teamName', string>>;
     taskResource: string;
     date: Instant;
     url: string | null;

@@ -53,7 +53,12 @@ export const screens = {
       ),
   },
   injuries: comingSoon,
-  inAppNotifications: comingSoon,
+  inAppNotifications: {
+    loadComponent: () =>
+      import('@features/notifications/inbox/user-in-app-notifications.component').then(
+        (m) => m.UserInAppNotificationsComponent,
+      ),
+  },
 } satisfies Record<string, Route>;
 
 export const page = (path: string, screen: keyof typeof screens, data: Route['data'] = {}): Route => ({

@@ -7,8 +7,6 @@ import { rolesAllowed } from '@layout/guards/roles-allowed';
 import { ClubEditService } from '../shared/club-edit.service';
 import { ClubEditComponent } from './club-edit.component';
 
-const placeholder = () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule);
-
 const forEditors = { canActivate: [RoleGuard], data: rolesAllowed('SDM', 'ADM', 'EDI') };
 
 const routes: Routes = [
@@ -52,14 +50,7 @@ const routes: Routes = [
       },
       {
         path: 'notifications',
-        children: [
-          { path: '', pathMatch: 'full', redirectTo: 'listall' },
-          { path: 'listall', data: { type: 'ALL' }, loadChildren: placeholder },
-          { path: 'listmail', data: { type: 'MAIL' }, loadChildren: placeholder },
-          { path: 'listphone', data: { type: 'PUSH' }, loadChildren: placeholder },
-          { path: 'users', loadChildren: placeholder },
-          { path: 'massive', ...forEditors, loadChildren: placeholder },
-        ],
+        loadChildren: () => import('@features/notifications/notifications.module').then((m) => m.NotificationsModule),
       },
     ],
   },

@@ -1,7 +1,7 @@
 import type { TableButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { idColumn } from '../cells/columns';
 import type { Translate } from '../list/export-texts';
-import { exportOption, importOption, sendKeyAllOption } from '../list/user-buttons';
+import { exportOption, importOption, notifyOption, sendKeyAllOption } from '../list/user-buttons';
 import { userTableLook } from '../list/user-table-settings';
 import { advancedColumns } from './advanced-columns';
 import type { AdvancedOptions } from './advanced-columns';
@@ -35,7 +35,10 @@ export function advancedSettings(
     title: 'users',
     columns: { ...(isSuperAdmin && { id: idColumn() }), ...advancedColumns(options, translate) },
     columnsVisible: isSuperAdmin ? ['id', ...defaultColumns] : defaultColumns,
-    buttonsDesktop: [...buttons, { type: 'list', options: [exportOption, importOption, sendKeyAllOption] }],
-    buttonsMobile: [...buttons, { type: 'list', options: [exportOption, importOption] }],
+    buttonsDesktop: [
+      ...buttons,
+      { type: 'list', options: [exportOption, importOption, notifyOption, sendKeyAllOption] },
+    ],
+    buttonsMobile: [...buttons, { type: 'list', options: [exportOption, importOption, notifyOption] }],
   };
 }

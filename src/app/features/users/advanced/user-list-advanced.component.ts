@@ -2,6 +2,7 @@ import { Component, inject, Injector } from '@angular/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
+import { openNotificationTableDialog } from '@features/notifications/shared/open-dialogs';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { AddedNoticeComponent } from '../list/added-notice.component';
 import { UserActions } from '../list/user-actions.service';
@@ -45,6 +46,8 @@ export class UserListAdvancedComponent {
         return table.exportTable('users');
       case 'import':
         return (await importUsersFromSheet(this.injector)) > 0 && this.desk.table.reload();
+      case 'notify':
+        return openNotificationTableDialog(this.injector, { table });
       case 'send_key_all':
         return (await this.actions.sendKeyAll()) && this.desk.table.reload();
       case 'go_to_simplified':

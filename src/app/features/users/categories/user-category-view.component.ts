@@ -11,6 +11,8 @@ import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { openNotificationTableDialog } from '@features/notifications/shared/open-dialogs';
+import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { textColumn } from '../cells/columns';
 import { openUserSelectDialog } from '../shared/open-dialogs';
@@ -27,7 +29,7 @@ import type { MemberRow } from './user-category-row';
         #table
         [settings]="zaldekUserConfig"
         [source]="members()"
-        (onButtonClicked)="$event === 'export' ? table.exportTable('users') : add()"
+        (onButtonClicked)="press($event, table)"
       />
     } @else {
       <app-load-state [of]="category" />
@@ -59,6 +61,7 @@ export class UserCategoryViewComponent {
       { type: 'filter' },
       { type: 'configuration' },
       { type: 'primary', icon: 'fas fa-file-export', text: 'module.user.export_users', broadcastKey: 'export' },
+      { type: 'custom-icon', icon: 'fas fa-bell', tooltip: 'module.user.notification', broadcastKey: 'notify' },
       { type: 'primary', icon: 'fas fa-plus', text: 'global.common.add', broadcastKey: 'add_user' },
     ],
     columns: {
@@ -88,6 +91,11 @@ export class UserCategoryViewComponent {
   }
 
   /** A member who is listed through a sub-category leaves that one. */
+  protected press(key: ButtonEvent, table: ZaldekTableComponent<MemberRow>): unknown {
+    if (key === 'notify') return openNotificationTableDialog(this.injector, { table });
+    return key === 'export' ? table.exportTable('users') : this.add();
+  }
+
   private async unlink({ id, completeName, category, categoryId }: MemberRow): Promise<void> {
     const question = { type: 'delete-user-from-category', user: completeName, category } as const;
     if (!(await openConfirmDialog(this.injector, question))) return;

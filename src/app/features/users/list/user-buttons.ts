@@ -17,6 +17,11 @@ export const importOption: MenuOption = {
   text: 'module.user.import_users',
   broadcastKey: 'import',
 };
+export const notifyOption: MenuOption = {
+  icon: 'fas fa-bell',
+  text: 'module.user.notification',
+  broadcastKey: 'notify',
+};
 export const sendKeyAllOption: MenuOption = {
   icon: 'fab fa-telegram-plane',
   text: 'module.user.send_key_all',
@@ -48,6 +53,7 @@ export function buttonsFor(tableType: string, { isAdministrator, isCoordinator }
     isAdministrator && exportOption,
     isAdministrator && tableType === 'full' && importOption,
     mayAdd && addition.link && { icon: 'fa fa-user', text: addition.link, broadcastKey: `link_${addition.group}` },
+    isAdministrator && notifyOption,
     isAdministrator && sendKeyAllOption,
   );
   const advanced = { icon: 'fas fa-users-cog', broadcastKey: 'go_to_advanced' };

@@ -12,6 +12,7 @@ import { usePage } from '@layout/use-page';
 import { showFailure } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
+import { openNotificationTableDialog } from '@features/notifications/shared/open-dialogs';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import type { CardUser } from '../card/card-user';
 import { addUserTab, importUsersFromSheet } from '../shared/open-dialogs';
@@ -72,6 +73,8 @@ export class UserListComponent {
         return table.exportTable('users');
       case 'import':
         return (await importUsersFromSheet(this.injector)) > 0 && this.desk.table.reload();
+      case 'notify':
+        return openNotificationTableDialog(this.injector, { table });
       case 'send_key_all':
         return (await this.actions.sendKeyAll()) && table.reload();
       case 'go_to_advanced':

@@ -1,7 +1,7 @@
 import { Component, computed, ElementRef, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
-import { EndOfListDirective } from './end-of-list.directive';
+import { EndOfListDirective } from '@shared/feedback/end-of-list.directive';
 import type { PublicationList } from './publication-list';
 
 /** What stands around the publications of a list, or their pictures: waiting, nothing there, failure, and the way on. */

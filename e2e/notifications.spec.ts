@@ -1,0 +1,157 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+import { choose, rowOf } from './list-steps.ts';
+
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
+const tick = (page: Page, group: string, name: string | RegExp) =>
+  page
+    .getByRole('group', { name: new RegExp(`${group}$`) })
+    .getByRole('checkbox', { name })
+    .first()
+    .check();
+const send = (page: Page) => page.getByRole('button', { name: 'Enviar', exact: true });
+
+test('an administrator writes to the players of a team, and finds the message in the list', async ({
+  page,
+  open,
+  signIn,
+  stubApi,
+}) => {
+  await signIn('adm1');
+  await open('/es/admin/edit/notifications/users');
+  await expect(send(page)).toBeDisabled();
+  await tick(page, 'Secciones', 'Baloncesto');
+  await tick(page, 'Equipos', /s[eé]nior f/i);
+  await tick(page, 'Roles', 'Jugador');
+  const counts = page.getByRole('button', { name: /destinatarios: \d+/ });
+  await expect(counts).toHaveCount(2);
+  await counts.last().click();
+  const dialog = page.getByRole('dialog');
+  await expect(dialog).toContainText('Sahuquillo');
+  await page.keyboard.press('Escape');
+
+  const push = page.getByRole('switch', { name: 'App' });
+  await push.click();
+  await field(page, 'Asunto').fill('Cena & baile');
+  await expect(field(page, 'Mensaje')).toHaveAttribute('maxlength', '5000');
+  await field(page, 'Mensaje').fill('x'.repeat(400));
+  await field(page, 'Enlace').fill('https://evil.example/?x=http://localhost');
+  await push.click();
+  await expect(counts).toHaveCount(2);
+  await send(page).click();
+  await expect(page.getByText('Escribe entre 2 y 300 caracteres')).toBeVisible();
+  await expect(page.getByText('El enlace debe llevar a la web del club')).toBeVisible();
+
+  await field(page, 'Mensaje').fill('El sábado a las nueve.');
+  await field(page, 'Enlace').fill('http://www.localhost/es');
+  const mails = (await counts.last().innerText()).match(/\d+/)![0];
+  await send(page).click();
+  await expect(dialog).toContainText(`Usuarios que recibirán un correo: ${mails}.`);
+  const endFailure = await stubApi(/\/messages$/, { status: 500 });
+  await dialog.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.getByText('No se ha podido enviar la notificación')).toBeVisible();
+  await endFailure();
+  await page.keyboard.press('Escape');
+  await expect(dialog).toHaveCount(0);
+  await send(page).click();
+  await dialog.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(page.getByText('Se ha enviado la notificación.')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(field(page, 'Asunto')).toHaveValue('');
+  await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(0);
+
+  await open('/es/admin/edit/notifications');
+  await rowOf(page, 'Cena & baile').getByText('Cena & baile').click();
+  await expect(page.getByText(/Baloncesto: .*s[eé]nior f/i)).toBeVisible();
+  await expect(page.getByRole('button', { name: /\d+ usuarios registrados/ })).toBeEnabled();
+
+  await signIn('pla1');
+  await open('/es/user/pla1/in_app_notifications');
+  await expect(page.getByRole('main').getByRole('listitem').first()).toContainText('Cena & baile');
+});
+
+test('a coach writes only to their own team, and not to every phone', async ({ page, open, signIn }) => {
+  await signIn('coa1');
+  await open('/es/admin/edit/notifications/users');
+  await tick(page, 'Secciones', 'Seleccionar');
+  const teams = page.getByRole('group', { name: /Equipos$/ }).getByRole('checkbox');
+  await expect(teams).toHaveCount(1);
+  await expect(page.getByText('Elige al menos un equipo.')).toBeVisible();
+  await teams.check();
+  await tick(page, 'Roles', 'Jugador');
+  await expect(send(page)).toBeEnabled();
+  await teams.uncheck();
+  await teams.check();
+  await expect(page.getByRole('checkbox', { name: 'Jugador' })).not.toBeChecked();
+  await open('/es/admin/edit/notifications/massive');
+  await expect(page).not.toHaveURL(/massive/);
+});
+
+test('an editor sends a push message with the path of its link', async ({ page, open, signIn }) => {
+  await signIn('edi1');
+  await open('/es/admin/edit/notifications/massive');
+  await field(page, 'Título').fill('Hoy hay partido');
+  await field(page, 'Mensaje').fill('A las siete.');
+  await field(page, 'Enlace').fill('http://localhost:4200/es/games?day=1');
+  const sent = page.waitForRequest(
+    (request) => request.url().endsWith('/pushNotification') && request.method() === 'POST',
+  );
+  await page.getByRole('button', { name: 'Enviar notificación' }).click();
+  expect((await sent).postDataJSON().link).toBe('/es/games?day=1');
+  await expect(page.getByText('Notificación enviada')).toBeVisible();
+});
+
+test('the inbox skips nothing after deletions, survives refused lookups, and follows a link', async ({
+  page,
+  open,
+  signIn,
+  stubApi,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 600 });
+  await signIn('pla1');
+  await stubApi(/\/games\/999999/, { status: 403 });
+  await open('/es/user/pla1/in_app_notifications');
+  const rows = page.getByRole('main').getByRole('listitem');
+  await expect(rows).toHaveCount(10);
+  await expect(rows.filter({ hasText: 'Tienes un nuevo partido' }).first()).not.toContainText(/\{\{|undefined/);
+  for (const _ of [1, 2]) await choose(page, rows.nth(1), 'Eliminar');
+  await page.setViewportSize({ width: 1280, height: 2600 });
+  await expect(rows).toHaveCount(21);
+
+  await rows.filter({ hasText: 'Normas de la grada' }).getByRole('button', { name: 'Ver más' }).click();
+  await page.getByRole('button', { name: 'Ir al contenido' }).last().click();
+  await expect(page).toHaveURL('/es/club/contact?q=a%C3%B1o');
+});
+
+test('the users that a table’s filter keeps are notified, on whichever page', async ({
+  page,
+  open,
+  signIn,
+  stubApi,
+}) => {
+  await signIn('adm1');
+  await open('/es/admin/users/database/players');
+  await page
+    .getByRole('button', { name: /Más|opciones/i })
+    .last()
+    .click();
+  const counted = page.waitForRequest((request) => request.url().endsWith('/advanced') && request.method() === 'POST');
+  await page.getByRole('menuitem', { name: /Notifica/ }).click();
+  const { length } = (await counted).postDataJSON().userIds;
+  expect(length).toBeGreaterThan(20);
+  await expect(page.getByText(new RegExp(`^\\s*${length}\\s+jugadores`))).toBeAttached();
+
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('textbox', { name: 'Asunto' }).fill('Fotos');
+  await dialog.getByRole('textbox', { name: 'Mensaje' }).fill('El jueves.');
+  for (const channel of await dialog.getByRole('switch').all()) await channel.click();
+  await expect(send(page)).toBeDisabled();
+  await dialog.getByRole('switch').last().click();
+  await expect(send(page)).toBeEnabled();
+  const endFailure = await stubApi(/\/advanced$/, { status: 500 });
+  await send(page).click();
+  await expect(dialog.getByRole('alert')).toContainText('No se ha podido enviar');
+  await endFailure();
+  await send(page).click();
+  await expect(dialog).toBeHidden();
+});

@@ -1,0 +1,88 @@
+import { computed, inject, Injectable, linkedSignal, resource } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { firstValueFrom } from 'rxjs';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import type { Id, RoleCode, TeamListEntry } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import type { TickGroup } from './tick-list.component';
+
+const allRoles: RoleCode[] = ['ADM', 'ACC', 'EDI', 'COO', 'COA', 'MEM', 'TUT', 'PLA', 'TFN', 'FAN'];
+const teamRoles: RoleCode[] = ['COA', 'TUT', 'PLA'];
+
+/** Holds the choice of season, sections, teams and roles that a bulk notification goes to. */
+@Injectable()
+export class Audience {
+  private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly authService = inject(AuthService);
+  private readonly isAdministrator = this.authService.isClubAdministrator();
+
+  readonly club = resource({ loader: () => this.loadClub() });
+  private readonly sections = computed(() => (this.club.hasValue() ? this.club.value().sections : []));
+
+  readonly seasonId = linkedSignal(() => (this.club.hasValue() ? this.club.value().currentSeason?.id : undefined));
+  readonly sectionGroups = computed<TickGroup[]>(() => [{ items: this.sections() }]);
+  /** A club's only section is always ticked. */
+  readonly sectionIds = linkedSignal(() => (this.sections().length === 1 ? [this.sections()[0].id] : []));
+
+  readonly teams = rxResource({
+    params: () => {
+      const seasonId = this.seasonId();
+      const sections = this.sections().length ? this.sectionIds().join() || '-1' : undefined;
+      return seasonId ? { seasonId, sections } : undefined;
+    },
+    stream: ({ params }) => this.apiTeamsService.getClubTeams(params.seasonId, undefined, 'all', params.sections),
+  });
+  readonly teamGroups = computed(() => (this.teams.hasValue() ? this.grouped(this.teams.value()) : null));
+  /** Teams that are still listed after a reload keep their tick. */
+  readonly teamIds = linkedSignal<TickGroup[] | null, Id[]>({
+    source: this.teamGroups,
+    computation: (groups, previous) => {
+      const ticked = previous?.value ?? [];
+      return groups?.flatMap(({ items }) => items.map(({ id }) => id).filter((id) => ticked.includes(id))) ?? ticked;
+    },
+  });
+
+  readonly roleGroups: TickGroup[] = [
+    { items: (this.isAdministrator ? allRoles : teamRoles).map((id) => ({ id, name: `global.roles.${id}` })) },
+  ];
+  readonly offersRoles = computed(() => this.isAdministrator || (!!this.teamGroups() && this.teamIds().length > 0));
+  readonly roles = linkedSignal<boolean, string[]>({ source: this.offersRoles, computation: () => [] });
+
+  /** Returns to the state on entry. */
+  reset(): void {
+    this.teamIds.set([]);
+    this.roles.set([]);
+    this.club.reload();
+  }
+
+  private async loadClub() {
+    const [seasons, currentSeason, sections] = await Promise.all([
+      firstValueFrom(this.apiSeasonsService.getSeasons()),
+      this.apiSeasonsService.getCurrentSeason(),
+      firstValueFrom(this.apiSectionsService.getAllSections()),
+    ]);
+    return { seasons, currentSeason, sections: [...sections] };
+  }
+
+  private grouped(entries: readonly TeamListEntry[]): TickGroup[] {
+    const offered = entries.filter(({ team }) => this.mayNotify(team.id));
+    const itemsOf = (list: TeamListEntry[]) => list.map(({ team }) => ({ id: team.id, name: team.editableName }));
+    const sections = this.sections();
+    if (!sections.length) return [{ items: itemsOf(offered) }];
+    return sections.map(({ id, name }) => ({
+      heading: sections.length > 1 ? name : undefined,
+      items: itemsOf(offered.filter(({ sectionId }) => sectionId === id)),
+    }));
+  }
+
+  /** Coaches and coordinators write only to their own teams. */
+  private mayNotify(teamId: Id): boolean {
+    if (this.isAdministrator || !this.authService.isCoachClub()) return true;
+    const roles = this.authService.getMe()?.roles.filter(({ code }) => code === 'COA' || code === 'COO') ?? [];
+    return roles.some(({ teamRole }) => teamRole?.some((held) => held.teamId === teamId));
+  }
+}

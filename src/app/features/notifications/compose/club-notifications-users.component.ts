@@ -1,0 +1,113 @@
+import { Component, computed, inject, Injector, viewChild } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { FormGroupDirective } from '@angular/forms';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ApiMessagesService } from '@communications/api-messages.service';
+import type { ClubNotification } from '@communications/api-messages.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { openDialog } from '@shared/dialogs/open-dialog';
+import { openInfoDialog } from '@shared/dialogs/open-dialogs';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { submission } from '@shared/forms/submission';
+import { Audience } from './audience.service';
+import { ClubNotificationDialogSenderComponent } from './club-notification-dialog-sender.component';
+import type { SendOutcome } from './club-notification-dialog-sender.component';
+import { MessageDraft } from './message-draft';
+import { MessageFieldsComponent } from './message-fields.component';
+import { TickListComponent } from './tick-list.component';
+
+/** Sends one message by e-mail, push or both to the people of the chosen teams and roles. */
+@Component({
+  selector: 'app-club-notifications-users',
+  imports: [
+    FormActionsComponent,
+    FormFields,
+    LoadStateComponent,
+    MatOption,
+    MatSelect,
+    MessageFieldsComponent,
+    TickListComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './club-notifications-users.component.html',
+  styles: `
+    @use 'step';
+
+    form {
+      --step-number: counter(step) '. ';
+
+      display: grid;
+      max-width: 760px;
+      counter-reset: step;
+    }
+
+    p {
+      color: var(--ink-soft);
+    }
+
+    mat-form-field {
+      max-width: 280px;
+    }
+  `,
+  providers: [Audience],
+})
+export class ClubNotificationsUsersComponent {
+  private readonly apiMessagesService = inject(ApiMessagesService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly injector = inject(Injector);
+  private readonly form = viewChild.required(FormGroupDirective);
+
+  protected readonly audience = inject(Audience);
+  protected readonly draft = new MessageDraft();
+  protected readonly sending = submission(this.draft.form);
+  protected readonly hasTeams = computed(() => this.audience.teamGroups()?.some(({ items }) => items.length));
+
+  /** Nothing is counted while the teams load, since their ticks may still change. */
+  private readonly choice = computed(() => {
+    const { audience, draft } = this;
+    if (!audience.club.hasValue() || (audience.seasonId() && !audience.teamGroups())) return undefined;
+    return { teams: audience.teamIds(), roles: audience.roles(), channel: draft.channels(), force: draft.force() };
+  });
+  protected readonly recipients = rxResource({
+    params: this.choice,
+    stream: ({ params }) => this.apiMessagesService.sendNotification(params),
+  });
+  protected readonly maySend = computed(
+    () =>
+      this.recipients.hasValue() && !this.recipients.isLoading() && this.draft.reachesAnybody(this.recipients.value()),
+  );
+
+  protected async send(): Promise<void> {
+    if (!this.maySend()) return;
+    let outcome: SendOutcome | undefined;
+    await this.sending.run(async () => (outcome = await this.confirm()));
+    if (!outcome) return;
+    const isSent = outcome.status === 'success';
+    await openInfoDialog(this.injector, {
+      type: isSent ? 'sucess-notification-delivery' : 'error-notification-delivery',
+    });
+    if (!isSent) return;
+    this.form().resetForm();
+    this.audience.reset();
+  }
+
+  private confirm(): Promise<SendOutcome | undefined> {
+    const countOf = (channel: 'push' | 'email') => this.draft.reached(channel, this.recipients.value()).length;
+    const data = { numUsers: { push: countOf('push'), email: countOf('email') }, notification: this.notification() };
+    return openDialog(this.injector, ClubNotificationDialogSenderComponent, data, { size: 'modal-sm' });
+  }
+
+  private notification(): ClubNotification {
+    const { subject, text: body, url, urlText } = this.draft.form.getRawValue();
+    return {
+      ...this.choice()!,
+      link: url.trim() || (this.clubsService.getClubData()?.clubUrl ?? ''),
+      linkText: urlText,
+      ...(this.draft.email() && { email: { subject, body } }),
+      ...(this.draft.push() && { push: { title: subject, body } }),
+    };
+  }
+}

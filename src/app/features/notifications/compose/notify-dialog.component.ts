@@ -1,0 +1,59 @@
+import { CdkTextareaAutosize } from '@angular/cdk/text-field';
+import { Component, inject, Injector } from '@angular/core';
+import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ApiMessagesService } from '@communications/api-messages.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { showSuccess } from '@shared/feedback/attempt';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { submission } from '@shared/forms/submission';
+import { clubPath, linkValidator } from './club-link';
+
+/** Sends one push message to everybody who has the club's phone application. */
+@Component({
+  selector: 'app-notify-dialog',
+  imports: [CdkTextareaAutosize, FormActionsComponent, FormFields, TranslatePipe],
+  templateUrl: './notify-dialog.component.html',
+  styles: `
+    form {
+      max-width: 760px;
+    }
+
+    p {
+      margin-bottom: var(--space-5);
+      color: var(--ink-soft);
+    }
+  `,
+})
+export class NotifyDialogComponent {
+  private readonly apiMessagesService = inject(ApiMessagesService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly injector = inject(Injector);
+
+  protected readonly domain = this.clubsService.getClubData()?.clubUrl ?? '';
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    title: ['', [Validators.required, Validators.pattern(/\S/), Validators.maxLength(70)]],
+    description: ['', [Validators.required, Validators.pattern(/\S/), Validators.maxLength(300)]],
+    link: ['', [Validators.required, linkValidator()]],
+  });
+  protected readonly sending = submission(this.form);
+
+  protected errorOf(field: 'title' | 'description' | 'link'): string {
+    if (this.form.hasError('maxlength', field)) return 'global.validator.too_long';
+    return this.form.hasError('document', field) ? 'global.validator.internal_url' : 'global.validator.required';
+  }
+
+  protected async send(): Promise<void> {
+    const { title, description, link } = this.form.getRawValue();
+    const send = () =>
+      this.apiMessagesService.notify(this.clubsService.getClubId(), {
+        title,
+        description,
+        link: clubPath(link, this.domain)!,
+      });
+    if (await this.sending.run(send, 'module.shared.dialog.info.error-notification-delivery')) {
+      showSuccess(this.injector, 'module.shared.notify_dialog.notification_sent');
+    }
+  }
+}

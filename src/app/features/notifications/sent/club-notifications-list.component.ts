@@ -1,0 +1,121 @@
+import { Component, inject, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslateService } from '@ngx-translate/core';
+import { forkJoin, map } from 'rxjs';
+import { ApiMessagesService } from '@communications/api-messages.service';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import { AuthService } from '@core/services/auth.service';
+import { TeamService } from '@core/services/team.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
+import { sourceOf } from '@shared/zaldek-table/source-of';
+import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { NotificationsListPanelComponent } from './notifications-list-panel.component';
+import { ChannelsCellComponent, SenderCellComponent } from './sent-cells';
+import { sentRow } from './sent-row';
+import type { RowContext, SentNotificationRow } from './sent-row';
+
+type ChannelFilter = 'all' | 'MAIL' | 'PUSH';
+
+const tableSettings = (): TableConfigPrototype<SentNotificationRow> => ({
+  title: 'notifications',
+  noDataMessage: 'notifications_not_found',
+  class: 'full-height-zaldek-table',
+  showTotalResults: false,
+  paginator: { size: 20, paginatorType: 'vertical' },
+  expansionPanel: { showExpansion: true, renderComponent: NotificationsListPanelComponent },
+  buttonsDesktop: [
+    {
+      type: 'selector',
+      broadcastKey: 'channel',
+      placeholder: 'global.common.types',
+      default: 'all',
+      options: [
+        { name: 'global.navbar.navtabs.notification-list-all', value: 'all' },
+        { name: 'global.navbar.navtabs.notification-list-mail', value: 'MAIL' },
+        { name: 'global.navbar.navtabs.notification-list-phone', value: 'PUSH' },
+      ],
+    },
+    {
+      type: 'primary',
+      icon: 'fas fa-paper-plane',
+      text: 'module.messages.send_notifications',
+      broadcastKey: 'send_notification',
+    },
+  ],
+  columns: {
+    icon: { type: 'custom', renderComponent: ChannelsCellComponent },
+    date: {
+      title: 'date',
+      type: 'date',
+      dateFormat: 'LLL',
+      class: 'long-text',
+      sort: true,
+      filter: true,
+      filterType: { type: 'date' },
+    },
+    type: { title: 'type', role: 'detail', class: 'long-text', sort: true, filter: true },
+    sender: { title: 'send_by', type: 'custom', renderComponent: SenderCellComponent },
+    subject: { title: 'subject', role: 'name', sort: true, filter: true },
+    receivers: { title: 'receivers', type: 'number', sort: true, filter: true, filterType: { type: 'number' } },
+  },
+});
+
+/** Lists the notifications that the club has sent. Coaches and coordinators see only their own. */
+@Component({
+  selector: 'app-club-notifications-list',
+  imports: [LoadStateComponent, ZaldekTableComponent],
+  template: `
+    @if (sent.hasValue()) {
+      <app-zaldek-table [settings]="settings" [source]="rows" (onButtonClicked)="press($event)" />
+    } @else {
+      <app-load-state [of]="sent" />
+    }
+  `,
+})
+export class ClubNotificationsListComponent {
+  private readonly apiMessagesService = inject(ApiMessagesService);
+  private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly authService = inject(AuthService);
+  private readonly teamService = inject(TeamService);
+  private readonly translate = inject(TranslateService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly channel = signal<ChannelFilter>('all');
+
+  protected readonly settings = tableSettings();
+  protected readonly sent = rxResource({ stream: () => this.load() });
+  protected readonly rows = sourceOf(() => {
+    const [rows, channel] = [this.sent.hasValue() ? this.sent.value() : [], this.channel()];
+    return channel === 'all' ? rows : rows.filter(({ channels }) => channels.includes(channel));
+  });
+
+  protected press(button: ButtonEvent): void {
+    if (typeof button === 'object') this.channel.set(button.event.value);
+    else void this.globalVars.navigate('/admin/edit/notifications/users');
+  }
+
+  private load() {
+    const isManager = this.authService.isClubAdministrator() || this.authService.isClubEditor();
+    return forkJoin({
+      records: this.apiMessagesService.getNotificationsSend(isManager ? undefined : this.authService.getMe()?.id),
+      sections: this.apiSectionsService.getAllSections(),
+      teams: this.apiTeamsService.getClubTeams(),
+    }).pipe(map(({ records, ...club }) => records.map((record) => sentRow(record, { ...club, ...this.names() }))));
+  }
+
+  private names(): Pick<RowContext, 'typeNames' | 'nameOf'> {
+    const text = (key: string) => String(this.translate.instant(key));
+    return {
+      typeNames: {
+        MSG: text('module.messages.user_group'),
+        PUB: text('global.common.publication'),
+        ALL: text('global.common.all'),
+      },
+      nameOf: (team) => this.teamService.getTeamGameName(team, true) ?? '',
+    };
+  }
+}
