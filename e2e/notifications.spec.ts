@@ -114,7 +114,7 @@ test('the inbox skips nothing after deletions, survives refused lookups, and fol
   const rows = page.getByRole('main').getByRole('listitem');
   await expect(rows).toHaveCount(10);
   await expect(rows.filter({ hasText: 'Tienes un nuevo partido' }).first()).not.toContainText(/\{\{|undefined/);
-  for (const _ of [1, 2]) await choose(page, rows.nth(1), 'Eliminar');
+  for (const _ of [1, 2]) await choose(page, rows.nth(8), 'Eliminar');
   await page.setViewportSize({ width: 1280, height: 2600 });
   await expect(rows).toHaveCount(21);
 

@@ -1,10 +1,20 @@
 import { anyone, get, roles } from '../core/api.ts';
-import { listOf, notFound } from '../core/records.ts';
+import { findOr404, listOf, notFound } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import type { Product } from '../data/products.ts';
 import { inscriptionRecord, inscriptionsOf, productOf, staff } from '../domain/registrations.ts';
 
 const productRecord = ({ clubId: _clubId, ...product }: Product) => product;
+
+const productsOf = (clubId: string) => db.products.filter((product) => product.clubId === clubId);
+
+get('/clubs/:club/shop/product/all', roles(...staff, 'COA', 'COO'), ({ club }) =>
+  productsOf(club.id).map(productRecord),
+);
+
+get('/clubs/:club/shop/product/:product/one', roles(...staff, 'COA', 'COO'), ({ club, params }) =>
+  productRecord(findOr404(productsOf(club.id), params['product'], 'EPRODUCTNOTEXISTS')),
+);
 
 get('/clubs/:club/shop/product/:inscription', anyone, (call) => {
   const [inscription] = inscriptionsOf(call, [call.params['inscription']]);

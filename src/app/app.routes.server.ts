@@ -12,6 +12,8 @@ export const serverRoutes: ServerRoute[] = [
     path: `:languageCode/${area}/**`,
     renderMode: RenderMode.Client as const,
   })),
+  // A signed payment form must not end up in served HTML.
+  { path: ':languageCode/store/**', renderMode: RenderMode.Client },
   // These pages take their state from the fragment, which never reaches the server.
   { path: ':languageCode/registrations/public/request_inscription/**', renderMode: RenderMode.Client },
   { path: '**', renderMode: RenderMode.Server },

@@ -14,8 +14,11 @@ export function pageKey(address: string): string | undefined {
   return segments.length === 4 ? segments[3] : segments[2];
 }
 
-/** Sign-in pages, with or without a language in front, carry tokens: their addresses are neither kept nor counted. */
-export const isSecretPage = (address: string) => segmentsOf(address).slice(0, 2).includes('auth');
+/** Sign-in and payment pages, with or without a language in front, carry tokens: their addresses are neither kept nor counted. */
+export function isSecretPage(address: string): boolean {
+  const start = segmentsOf(address).slice(0, 2);
+  return start.includes('auth') || (start.includes('store') && !start.includes('admin'));
+}
 
 /** An address without query and fragment, which may hold what a person typed. */
 export const pathOf = (address: string) => address.split(/[?#]/)[0];

@@ -113,7 +113,10 @@ const routes: Routes = [
         loadChildren: () => import('@features/club/config/club-config.module').then((m) => m.ClubConfigModule),
       },
       { path: 'sponsor', loadChildren: () => import('@features/sponsors/sponsor.module').then((m) => m.SponsorModule) },
-      { path: 'store', loadChildren: placeholder },
+      {
+        path: 'store',
+        loadChildren: () => import('@features/store/store-admin.module').then((m) => m.StoreAdminModule),
+      },
       { path: 'attendance', loadChildren: placeholder },
     ],
   },

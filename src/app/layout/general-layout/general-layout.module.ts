@@ -66,7 +66,10 @@ const routes: Routes = [
         canActivate: [ModuleGuard],
         loadChildren: () => import('@features/payments/payments.module').then((m) => m.PaymentsModule),
       },
-      { path: 'store', loadChildren: placeholder },
+      {
+        path: 'store',
+        loadChildren: () => import('@features/store/store-public.module').then((m) => m.StorePublicModule),
+      },
       {
         path: 'static',
         loadChildren: () => import('@features/club/legal-pages/static-pages.module').then((m) => m.StaticPagesModule),

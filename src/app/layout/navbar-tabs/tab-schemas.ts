@@ -300,10 +300,10 @@ export const tabSchemas = (): Record<string, TabBarItem[]> => ({
   ],
   navbarClient: [back('/admin/accounting/clients/list/clients')],
   navbarStore: [
-    tab('registrations-list', './', 'Formularios de inscripción', { module: 'inscriptions' }),
+    tab('registrations-list', '/admin/registrations/list', 'Formularios de inscripción', { module: 'inscriptions' }),
     tab('products', './products', 'Productos', { module: ['accounting', 'inscriptions'] }),
-    tab('registrations-all', './', 'Recibidas', { module: 'inscriptions' }),
-    tab('conditions', './', 'Condiciones', { module: 'inscriptions' }),
+    tab('registrations-all', '/admin/registrations/requests', 'Recibidas', { module: 'inscriptions' }),
+    tab('conditions', '/admin/registrations/config/conditions', 'Condiciones', { module: 'inscriptions' }),
   ],
   navbarAttendance: [
     tab('calendar', './calendar', 'Calendario'),

@@ -57,7 +57,7 @@ const tableSettings = (): TableConfigPrototype<SentNotificationRow> => ({
       filter: true,
       filterType: { type: 'date' },
     },
-    type: { title: 'type', role: 'detail', class: 'long-text', sort: true, filter: true },
+    type: { title: 'type', role: 'detail', sort: true, filter: true },
     sender: { title: 'send_by', type: 'custom', renderComponent: SenderCellComponent },
     subject: { title: 'subject', role: 'name', sort: true, filter: true },
     receivers: { title: 'receivers', type: 'number', sort: true, filter: true, filterType: { type: 'number' } },

@@ -6,7 +6,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { ChoiceFieldComponent } from './choice-field.component';
 import type { Choice } from './choice-field.component';
-import { MonthFieldComponent } from './month-field.component';
+import { MonthFieldComponent } from '@shared/forms/day-field/month-field.component';
 import { PriceAmountComponent } from './price-amount.component';
 import { activateRecurrence } from './price-controls';
 import type { PaymentForm } from './price-controls';

@@ -4,10 +4,9 @@ import { MAT_DATE_FORMATS } from '@angular/material/core';
 import { MatDatepicker, MatDatepickerInput, MatDatepickerToggle } from '@angular/material/datepicker';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Day } from '@core/records';
-import { onPayDay } from '@core/recurrence';
-import { dayFormats, provideDays } from '@shared/forms/day-field/day-adapter';
-import { FormFields } from '@shared/forms/form-fields';
-import { redrawWith } from '@shared/forms/redraw-with';
+import { dayFormats, provideDays } from './day-adapter';
+import { FormFields } from '../form-fields';
+import { redrawWith } from '../redraw-with';
 
 const monthFormats = { ...dayFormats, display: { ...dayFormats.display, dateInput: 'MM/YYYY' } };
 
@@ -46,6 +45,6 @@ export class MonthFieldComponent {
   }
 
   protected chosenMonthHandler(day: Day): void {
-    this.control().setValue(onPayDay(day, 1));
+    this.control().setValue(`${day.slice(0, 7)}-01`);
   }
 }

@@ -1,0 +1,48 @@
+import { Component, inject } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { catchError, filter, of, throwError, throwIfEmpty } from 'rxjs';
+import { ApiPaymentService } from '@communications/api-payment.service';
+import { errorStatus } from '@core/api-error';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { GatewayFormComponent, isGatewayForm } from '../shared/gateway-form.component';
+
+/** Leads from a mailed link to the card gateway's page on which a card is stored. */
+@Component({
+  selector: 'app-store-public-token-validation',
+  imports: [AlertsComponent, AppLinkDirective, GatewayFormComponent, LoadStateComponent, TranslatePipe],
+  template: `
+    @if (token === null || (redsysForm.hasValue() && !redsysForm.value())) {
+      <app-alerts type="danger" mensaje="module.store.public.redsys_payment_error_token" />
+      <a appLink="/">{{ 'global.navigation.home' | translate }}</a>
+    } @else {
+      @if (!redsysForm.error()) {
+        <app-alerts type="info" mensaje="module.store.public.redsys_payment_token_generation" />
+      }
+      @if (redsysForm.hasValue()) {
+        <app-gateway-form verb="module.store.public.continue_not_loaded" [fields]="redsysForm.value()!" />
+      } @else {
+        <app-load-state [of]="redsysForm" />
+      }
+    }
+  `,
+  styleUrl: './payment-page.scss',
+})
+export class StorePublicTokenValidationComponent {
+  private readonly apiPaymentService = inject(ApiPaymentService);
+
+  protected readonly token = inject(ActivatedRoute).snapshot.queryParamMap.get('token');
+  /** The value is null if the platform does not know the token: another try would not help. */
+  protected readonly redsysForm = rxResource({
+    params: () => this.token ?? undefined,
+    stream: ({ params: token }) =>
+      this.apiPaymentService.generateRedsysForm(token).pipe(
+        filter(isGatewayForm),
+        throwIfEmpty(),
+        catchError((error) => ([400, 404].includes(errorStatus(error)) ? of(null) : throwError(() => error))),
+      ),
+  });
+}

@@ -1,0 +1,28 @@
+import { Component, inject, input } from '@angular/core';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { AccountingTax } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { redrawWith } from '@shared/forms/redraw-with';
+import type { PriceForm } from './configuration-form';
+
+/** A price with its tax and its optional sale. */
+@Component({
+  selector: 'app-price-fields',
+  imports: [DayFieldComponent, FormFields, MatOption, MatSelect, MatSlideToggle, TranslatePipe],
+  templateUrl: './price-fields.component.html',
+  styleUrl: './wizard.scss',
+})
+export class PriceFieldsComponent {
+  readonly price = input.required<PriceForm>();
+  readonly taxes = input.required<readonly AccountingTax[]>();
+
+  protected readonly coinIcon = inject(ClubsService).getClubData()?.clubConfig.coin.symbol;
+
+  constructor() {
+    redrawWith(this.price);
+  }
+}
