@@ -136,7 +136,7 @@ test('the users that a table’s filter keeps are notified, on whichever page', 
     .last()
     .click();
   const counted = page.waitForRequest((request) => request.url().endsWith('/advanced') && request.method() === 'POST');
-  await page.getByRole('menuitem', { name: /Notifica/ }).click();
+  await page.getByRole('menuitem', { name: 'Enviar notificación' }).click();
   const { length } = (await counted).postDataJSON().userIds;
   expect(length).toBeGreaterThan(20);
   await expect(page.getByText(new RegExp(`^\\s*${length}\\s+jugadores`))).toBeAttached();

@@ -1,5 +1,4 @@
 import { createHmac, randomBytes } from 'node:crypto';
-import { text } from 'node:stream/consumers';
 import { anyone, FileAnswer, get, post, Refusal, selfOr } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
 import { notFound } from '../core/records.ts';
@@ -75,8 +74,8 @@ function settle(order: Order, isPaid: boolean): void {
   }
 }
 
-post('/dev/card-gateway', anyone, async ({ request }) => {
-  const fields = new URLSearchParams(await text(request));
+post('/dev/card-gateway', anyone, ({ body }) => {
+  const fields = new URLSearchParams(body);
   const parameters = fields.get('Ds_MerchantParameters') ?? '';
   if (fields.get('Ds_Signature') !== signatureOf(parameters)) throw new Refusal(400, 'EINVALIDSIGNATURE');
   const order: Order = JSON.parse(Buffer.from(parameters, 'base64').toString());

@@ -3,7 +3,7 @@ import { DOCUMENT, inject, Injectable, PLATFORM_ID } from '@angular/core';
 import { isSecretPage } from '../back-history';
 
 /**
- * The tokens that mail links bring to the pages of the sign-in area. Whoever reads one may act for its owner, so it is
+ * The tokens that mail links bring to the sign-in and payment pages. Whoever reads one may act for its owner, so it is
  * removed from the address at once. It stays in memory until it has been used, so that its page survives "back".
  */
 @Injectable({ providedIn: 'root' })

@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, filter, of, throwError, throwIfEmpty } from 'rxjs';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { errorStatus } from '@core/api-error';
+import { LinkToken } from '@core/services/link-token.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -34,7 +35,8 @@ import { GatewayFormComponent, isGatewayForm } from '../shared/gateway-form.comp
 export class StorePublicTokenValidationComponent {
   private readonly apiPaymentService = inject(ApiPaymentService);
 
-  protected readonly token = inject(ActivatedRoute).snapshot.queryParamMap.get('token');
+  protected readonly token =
+    inject(ActivatedRoute).snapshot.queryParamMap.get('token') ?? inject(LinkToken).of('token');
   /** The value is null if the platform does not know the token: another try would not help. */
   protected readonly redsysForm = rxResource({
     params: () => this.token ?? undefined,
