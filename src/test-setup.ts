@@ -1,0 +1,10 @@
+// Spec files share one window per worker, in an order that changes from run to run. Without this reset, a stored
+// session or a stubbed global of one file makes another file fail now and then.
+beforeEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+  vi.unstubAllEnvs();
+  localStorage.clear();
+  sessionStorage.clear();
+});
