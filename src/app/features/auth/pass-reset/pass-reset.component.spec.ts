@@ -7,7 +7,7 @@ import type { Mock } from 'vitest';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiUsersService } from '@communications/api-users.service';
-import type { Me, UserRecord, UserTableRow } from '@core/records';
+import type { Me, UserDetailsRow, UserRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { LinkToken } from '@core/services/link-token.service';
 import { PassResetComponent } from './pass-reset.component';
@@ -83,7 +83,7 @@ describe('PassResetComponent', () => {
       TestBed.inject(AuthService).updateMe({ user: me });
       return me;
     });
-    const edit = vi.spyOn(users, 'editUser').mockReturnValue(of({} as UserTableRow));
+    const edit = vi.spyOn(users, 'editUser').mockReturnValue(of({} as UserDetailsRow));
     const { send } = await open(false);
     await send();
     expect(edit.mock.calls[0][1]).toEqual({
