@@ -46,7 +46,7 @@ export type ImageKind =
 
 const narrowWindow = '(max-width: 959.98px)';
 
-/** What every screen shares: the records of the bars and columns, the way to navigate, names and formats. */
+/** State and helpers that every screen shares: the bars and columns, navigation, names and formats. */
 @Injectable({ providedIn: 'root' })
 export class GlobalVars {
   private readonly appService = inject(AppService);

@@ -30,7 +30,9 @@ interface Removal {
   succes: boolean;
 }
 
-/** A bank, with the labels of the credentials that it asks for; "0" for one that it does not want. */
+/**
+ * A bank, with the labels of the credentials that it asks for. The label is "0" for a credential that it does not need.
+ */
 export interface NeobankBank {
   fullname: string;
   image: string;
@@ -41,7 +43,7 @@ export interface NeobankBank {
   pass3: string;
 }
 
-/** What a person types for online banking, and what the neobank service has answered so far. */
+/** The online banking credentials that the user types, and the values that the neobank service has returned so far. */
 export interface NeobankCredentials {
   user: string;
   pass: string;

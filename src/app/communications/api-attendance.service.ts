@@ -19,7 +19,7 @@ export type AttendanceSheet = Pick<TrainingAttendanceRecord, 'rating' | 'notes'>
   attendance: Pick<TrainingAttendanceRecord['attendance'][number], 'userId' | 'attendance' | 'faultType' | 'notes'>[];
 };
 
-/** How often somebody came, came late or was missing in a team. */
+/** How often a person was present, late or absent in a team. */
 export interface TeamAttendance {
   team: TeamRecord;
   attendance: Record<Fault, number>;
@@ -35,7 +35,7 @@ interface Training {
 
 const noTraining: Training = { eventId: '', teamId: '-1' };
 
-/** Who came to a training, and who is called up for a game. What the platform does not know (404) is no failure. */
+/** Attendance at trainings and call-ups for games. A 404 response is not treated as a failure. */
 @Injectable({ providedIn: 'root' })
 export class ApiAttendanceService extends ApiClient {
   /** Replaced as a whole, so that an answer for a former training lands in the former record. */

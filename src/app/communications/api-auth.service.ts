@@ -13,7 +13,7 @@ export interface SignInRequest {
   credentials: { username: string; password: EncipheredPayload };
 }
 
-/** How a refused sign-in fails; other failures are handed on as they are. */
+/** The error of a refused sign-in. Other errors are rethrown unchanged. */
 export interface SignInFailure {
   status: 'UNAUTHORIZED' | 'INTERNAL';
   internal: HttpErrorResponse;

@@ -6,8 +6,8 @@ import { BannersService } from '@core/services/banners.service';
 import { ApiClient, at, sendNow, query } from './rest';
 
 /**
- * The club's banners. The widgets that show them start together and share one load: each waits until `getStack` says
- * that none is under way, and only then asks for the visible ones.
+ * The club's banners. The widgets that show them share one load: each waits until `getStack` reports no pending
+ * request, and then asks for the visible ones.
  */
 @Injectable({ providedIn: 'root' })
 export class ApiBannersService extends ApiClient {

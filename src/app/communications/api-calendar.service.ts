@@ -5,7 +5,7 @@ import type { CalendarEventRecord, ClubConfigRecord, Hex, Id, Instant, Json, Tea
 import { AuthService } from '@core/services/auth.service';
 import { ApiClient, at, sendNow, query } from './rest';
 
-/** An event to create or change. `type` is the reach of a change: left out for one event of a series. */
+/** An event to create or change. `type` is the scope of a change, and is omitted for a single event of a series. */
 export interface CalendarEventDraft {
   name: string;
   recurrent: boolean;

@@ -53,7 +53,7 @@ const spanishOnly: ClubLanguageRecord[] = [
   },
 ];
 
-/** A club's configuration: languages, modules, search engines, old addresses. */
+/** A club's configuration: languages, modules, search engine settings and URL redirections. */
 @Injectable({ providedIn: 'root' })
 export class ApiClubConfigService extends ApiClient {
   /** The loaded club's own record answers when it has one. */

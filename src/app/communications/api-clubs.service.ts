@@ -41,7 +41,7 @@ export interface TableAnswer<Row> {
   count: number;
 }
 
-/** Clubs: the load that makes one the current club, its look and texts, and the server's tables. */
+/** Loads a club and makes it the current one. Also covers its theme and texts, and the queries of server tables. */
 @Injectable({ providedIn: 'root' })
 export class ApiClubsService extends ApiClient {
   private readonly http = inject(HttpClient);

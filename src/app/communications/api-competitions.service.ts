@@ -24,7 +24,7 @@ import { CompetitionService } from '@core/services/competition.service';
 import { EventStream } from '@core/services/event-stream';
 import { ApiClient, at, omitIfUnset, sendNow, query } from './rest';
 
-/** What outside competition data has its own names for. */
+/** The kinds of record that have a name of their own in external competition data. */
 export type ScraperKind = 'competitions' | 'phases' | 'groups' | 'teams';
 
 /** Ages that were left empty are not sent. */
@@ -41,8 +41,8 @@ export type ScraperTeamClub = Pick<ScraperTeamLink, 'name' | 'scraperCompetition
 };
 
 /**
- * Competitions with their phases, groups, teams and standings. A chain of screens need not hand the ids on: where an
- * operation takes none, the competition and phase being viewed are meant.
+ * Competitions with their phases, groups, teams and standings. An operation that takes no ids uses the competition and
+ * phase being viewed.
  */
 @Injectable({ providedIn: 'root' })
 export class ApiCompetitionsService extends ApiClient {

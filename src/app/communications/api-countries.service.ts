@@ -7,7 +7,7 @@ import { ApiClient, at, query } from './rest';
 /** Those of Spain, then all others. */
 type PlacesOfSpainAndOthers = [Place[], Place[]];
 
-/** The places that address forms offer. The club stands at the start of most addresses. */
+/** The places that address forms offer. Most of these URLs start with the club. */
 @Injectable({ providedIn: 'root' })
 export class ApiCountriesService extends ApiClient {
   getPostalCode(search: string): Observable<PostalCode[]> {

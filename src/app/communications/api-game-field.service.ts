@@ -3,7 +3,7 @@ import type { Observable } from 'rxjs';
 import type { Id, Json, StadiumRecord } from '@core/records';
 import { ApiClient, at, query } from './rest';
 
-/** Where a venue lies; no results when the maps do not know it. */
+/** The location of a venue. There are no results if the map service does not find it. */
 export interface VenuePlace {
   results: { formatted_address: string; geometry: { location: { lat: number; lng: number } } }[];
 }

@@ -13,7 +13,7 @@ import type {
 import { GameService } from '@core/services/game.service';
 import { ApiClient, at, omitIfUnset, sendNow, query } from './rest';
 
-/** The games of a window of time. On a first load the platform may answer another window than the one asked for. */
+/** The games of a period. On a first load the platform may return a different period from the one requested. */
 export interface GamesAnswer {
   games: GameRecord[];
   from: Instant;

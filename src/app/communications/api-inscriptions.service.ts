@@ -20,7 +20,7 @@ import type {
 } from '@core/records';
 import { addressOf, ApiClient, at, omitIfUnset, query } from './rest';
 
-/** Words by which requests are asked for: sent, validated but without a team, accepted, rejected. */
+/** The states by which requests are filtered: sent, validated but without a team, accepted, rejected. */
 export type RequestState = 'VALIDATION_PENDING' | 'PENDING_ASSIGNMENT_TEAM' | 'ACCEPTED' | 'REJECTED';
 
 const pending: RequestState[] = ['VALIDATION_PENDING', 'PENDING_ASSIGNMENT_TEAM'];
@@ -32,7 +32,7 @@ export interface InscriptionsWithRequests {
   schemas?: Json;
 }
 
-/** With a team or a supervised person, the role is given; without them it is denied. */
+/** The decision on a role request. Accepting it needs a team or a supervised person. */
 export type RoleDecision =
   { accepted: false } | { accepted: true; supervised: Id } | { accepted: true; team: Id; linkId?: Id };
 

@@ -12,7 +12,7 @@ import type {
 import { OrganizationsService } from '@core/services/organizations.service';
 import { ApiClient, at, omitIfUnset, query } from './rest';
 
-/** What a club shows of an organiser's standings. */
+/** The settings for how a club shows an organiser's standings. */
 export interface ClassificationSettings {
   organizationId: Id;
   hasFullClass: boolean;

@@ -19,7 +19,7 @@ import type {
 } from '@core/records';
 import { ApiClient, at, handleError, query } from './rest';
 
-/** What the platform refuses in matters of payment arrives as an answer, not as a failure: look at `error` first. */
+/** The platform reports a refused payment in a successful response, so check `error` first. */
 export interface Refusable {
   error?: boolean;
   code?: string;
@@ -28,7 +28,7 @@ export interface Refusable {
 /** A card as the card processor describes it. */
 export type CardRecord = Json & { id: string; card?: { brand: string; last4: string } };
 
-/** The fields with which the browser enters the card gateway. */
+/** The form fields that the browser posts to the card gateway. */
 export interface CardGatewayForm {
   Ds_MerchantParameters: string;
   Ds_Signature: string;
@@ -44,7 +44,7 @@ export interface PurchaseAnswer {
   paymentMethod: Json;
 }
 
-/** How a club is paid, people's cards, and paying itself. */
+/** A club's payment methods, users' cards, and payments. */
 @Injectable({ providedIn: 'root' })
 export class ApiPaymentService extends ApiClient {
   makePayPalOrder(order: object): Observable<Json> {

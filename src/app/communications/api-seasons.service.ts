@@ -5,7 +5,7 @@ import type { SeasonRecord, SeasonTypeRecord } from '@core/records';
 import { SeasonsService } from '@core/services/seasons.service';
 import { ApiClient, at, sendNow, query } from './rest';
 
-/** The platform's seasons. Those of the club's season type are held; a look at another type leaves them alone. */
+/** The platform's seasons. Those of the club's season type are cached; loading another type does not replace them. */
 @Injectable({ providedIn: 'root' })
 export class ApiSeasonsService extends ApiClient {
   private readonly seasonsService = inject(SeasonsService);

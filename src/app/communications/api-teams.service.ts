@@ -25,14 +25,14 @@ import { ApiClient, at, omitIfUnset, sendNow, query } from './rest';
 export type TeamVisibility = 'true' | 'false' | 'all';
 export type TeamMemberKind = 'players' | 'coaches' | 'coordinators';
 
-/** What a changed team is answered as. */
+/** The response to saving a team. */
 export interface SavedTeam {
   Team: TeamRecord;
   visibility: boolean;
   owner: boolean;
 }
 
-/** Ties a team of outside competition data to one of the club, or takes a team out of the club. */
+/** Links a team of external competition data to one of the club's teams, or removes a team from the club. */
 export interface EntityLinkRequest {
   clubId: Id;
   entityTeamId?: Id;

@@ -31,14 +31,14 @@ import { ApiClient, at, omitIfUnset, sendNow, query } from './rest';
 
 type Flag = 'true' | 'false';
 
-/** Who a mail goes to: one person or several in `id`, or a list in `ids`. */
+/** The recipients of a mail: one person or several in `id`, or a list in `ids`. */
 export interface MailRecipients {
   id?: Id | Id[];
   ids?: Id[];
   [more: string]: unknown;
 }
 
-/** What became of an imported list of people. */
+/** The result of importing a list of users. */
 export interface UserImportResult {
   usersCorrect: UserRecord[];
   /** The refused lines. */
@@ -58,7 +58,7 @@ export interface RankingRow {
   ranking?: number;
 }
 
-/** Direct-debit data in the form that the platform takes and answers to a read. */
+/** Direct-debit data in the shape that the platform accepts, and returns on a read. */
 export type BankAccount = Pick<UserPaymentData, 'owner' | 'ownerIdentificationDocument'> & { iban: string };
 
 /**

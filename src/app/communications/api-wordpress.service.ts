@@ -19,7 +19,7 @@ type MenuItemField =
 /** A menu item as the content site takes it. Values that were read go back in the form in which they came. */
 export type PostedMenuItem = Record<'menu' | `menu-item-${MenuItemField}`, string | number>;
 
-/** The pages and menus of a club's content site, which the platform speaks to. */
+/** The pages and menus of a club's content site, reached through the platform. */
 @Injectable({ providedIn: 'root' })
 export class ApiWordpressService extends ApiClient {
   private get languageId(): Id | undefined {

@@ -8,7 +8,7 @@ import { DeviceStorage, StorageKey } from '@core/services/device-storage.service
 import { Phone } from '@core/services/phone.service';
 import { sendNow, Rest } from './rest';
 
-/** Tells the platform which device wants a club's notifications, and opens the page of a tapped one. */
+/** Registers the device for a club's push notifications, and opens the page of a tapped notification. */
 @Injectable({ providedIn: 'root' })
 export class PushMessagingService {
   private readonly rest = inject(Rest);

@@ -15,12 +15,12 @@ type Value = string | number | boolean | readonly (string | number)[] | null | u
 const text = (value: Value): string =>
   Array.isArray(value) ? value.map(encodeURIComponent).join(',') : encodeURIComponent(String(value ?? ''));
 
-/** Writes an address: every value is encoded, the commas of a list of ids stay. */
+/** Builds a URL from a template. Every value is encoded, except the commas of a list of ids. */
 export function at(parts: TemplateStringsArray, ...values: (Value | Query)[]): string {
   return String.raw({ raw: parts }, ...values.map((value) => (value instanceof Query ? value.text : text(value))));
 }
 
-/** The query of an address, in the order written. Keys whose value is undefined are left out. */
+/** The query parameters of a URL, in the order written. Keys whose value is undefined are omitted. */
 export class Query {
   readonly text: string;
 
@@ -32,15 +32,15 @@ export class Query {
 
 export const query = (values: Record<string, Value>): Query => new Query(values);
 
-/** For keys that are sent only with a value: none, "", "-1", -1 and 0 are no value. */
+/** Returns undefined for a missing value, "", "-1", -1 and 0, so that the key is not sent. */
 export function omitIfUnset<T extends Value>(value: T): T | undefined {
   return value === null || ['', '-1', -1, 0].includes(value as string) ? undefined : value;
 }
 
-/** The full address of a picture or a document, for a link or an image source; nothing is sent. */
+/** Returns the full URL of an image or a document, for a link or an image source. It sends no request. */
 export const addressOf = (address: string): string => environment.api.URL + address;
 
-/** Sends at the call, once, however often the result is read. */
+/** Sends the request immediately and only once, however often the result is subscribed to. */
 export function sendNow<T>(request: Observable<T>): Promise<T> {
   const answer = firstValueFrom(request);
   // Whoever awaits it still gets the failure; one that nobody awaits must not end the rendering server.
@@ -51,9 +51,9 @@ export function sendNow<T>(request: Observable<T>): Promise<T> {
 type SendOptions = { transferCache?: false; context?: HttpContext };
 type Shape = (body: unknown) => unknown;
 
-/** The body, or an empty record when it is missing, null, false, 0 or an empty text. */
+/** Returns the body, or an empty record if it is missing, null, false, 0 or an empty text. */
 export const extractData: Shape = (body) => body || {};
-/** The same, but false and 0 are answers. */
+/** Works like `extractData`, but keeps false and 0. */
 export const extractDataAsBool: Shape = (body) => body ?? {};
 const asReceived: Shape = (body) => body ?? null;
 
@@ -62,7 +62,7 @@ export function loggable(error: unknown): unknown {
   return error instanceof HttpErrorResponse ? `${error.status} ${error.url?.split(/[?#]/)[0] ?? ''}` : error;
 }
 
-/** Writes the failure to the console and hands it on unchanged. */
+/** Logs the error and rethrows it unchanged. */
 export function handleError(error: unknown): Observable<never> {
   console.error('An error occurred', loggable(error));
   return throwError(() => error);
@@ -175,7 +175,7 @@ export class Rest extends Requests {
   }
 }
 
-/** What every client has: the requests, and the club that is current at the moment of a call. */
+/** The base of every REST client: it provides the requests, and the club that is current at the time of a call. */
 export abstract class ApiClient {
   protected readonly rest = inject(Rest);
   protected readonly clubsService = inject(ClubsService);

@@ -14,7 +14,7 @@ import { onClubChange } from '@core/services/club-scope.service';
 import { ApiPaymentService } from './api-payment.service';
 import type { CardRecord } from './api-payment.service';
 
-/** In place of a result when the club has no key for the card processor. */
+/** Returned instead of a result if the club has no key for the card processor. */
 export interface MissingKey {
   error: true;
   code: 'NOSTRIPEPK';
@@ -34,7 +34,7 @@ const cardStyle: StripeElementStyle = {
   invalid: { iconColor: '#FFC7EE', color: '#FFC7EE' },
 };
 
-/** The card processor's browser kit: it is loaded with the first card screen, with the key of the current club. */
+/** The card processor's browser SDK. It loads with the first card screen and uses the current club's key. */
 @Injectable({ providedIn: 'root' })
 export class StripeService {
   private readonly apiPaymentService = inject(ApiPaymentService);

@@ -29,7 +29,10 @@ export function resolveRelative(address: string, current: string): string {
   return `/${[...kept, ...added].join('/')}${rest}`;
 }
 
-/** An absolute link to the club's own site, with or without "www", as an address inside it; anything else as it is. */
+/**
+ * Turns an absolute link to the club's own site, with or without "www", into an internal URL. Other links are
+ * unchanged.
+ */
 export function insideClubSite(address: string, clubUrl: string | null | undefined): string {
   const link = parseUrl(address);
   const site = parseUrl(clubUrl);
@@ -37,7 +40,7 @@ export function insideClubSite(address: string, clubUrl: string | null | undefin
   return link.pathname + link.search + link.hash;
 }
 
-/** Puts the language in use in front; a second, former one behind it goes. */
+/** Prefixes a URL with the language in use, and drops a previous language segment that follows it. */
 export function withLanguage(address: string, code: string, activeCodes: readonly string[]): string {
   const [path, rest] = splitAddress(address.startsWith('/') ? address : `/${address}`);
   const segments = path.split('/').slice(1);
@@ -52,7 +55,7 @@ function parseUrl(address: string | null | undefined): URL | null {
   return address && /^https?:\/\//i.test(address) && URL.canParse(address) ? new URL(address) : null;
 }
 
-/** What a link written by people may lead to. */
+/** Whether a link that a user wrote has an allowed target. */
 export function isSafeLink(address: string): boolean {
   return /^(https?:\/\/|mailto:|tel:|\/(?!\/)|\.\.?\/|#)/i.test(address.trim());
 }

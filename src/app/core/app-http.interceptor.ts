@@ -11,7 +11,7 @@ import { SessionExpiry } from './services/session-expiry.service';
 /** Marks a request whose 403 only reaches the caller, instead of leading to the unauthorised page. */
 export const MAY_BE_REFUSED = new HttpContextToken(() => false);
 
-/** Whether an address is the platform's: the same origin, below the same path. */
+/** Whether a URL belongs to the platform: it has the same origin and lies below the same path. */
 export function isPlatformAddress(address: string, base = environment.api.URL): boolean {
   if (!URL.canParse(address)) return false;
   const [url, platform] = [new URL(address), new URL(base)];
@@ -20,8 +20,8 @@ export function isPlatformAddress(address: string, base = environment.api.URL): 
 }
 
 /**
- * Requests to the platform carry the session's token; what the platform refuses sends the person to the unauthorised
- * page, and the caller still gets the failure. Other hosts get the request as it is: they never see the token.
+ * Adds the session's token to requests to the platform. A 403 opens the "unauthorized" page, and the caller still gets
+ * the error. Requests to other hosts are left unchanged, so they never see the token.
  */
 export const appHttpInterceptor: HttpInterceptorFn = (request, next) => {
   if (!isPlatformAddress(request.url)) return next(request);

@@ -41,7 +41,7 @@ import { SeoNamesService } from './services/seo-names.service';
 /** Addressed to whoever deploys a single-club build, so it is not in the catalogues. */
 const missingClubTag = 'This build names no club: add the meta tag "clubId" to src/index.html and build again.';
 
-/** The outermost screen: the frame of bars around every page, and the events that concern the whole application. */
+/** The root component: it draws the bars around every page and handles application-wide events. */
 @Component({
   selector: 'app-root',
   imports: [

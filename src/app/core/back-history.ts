@@ -7,7 +7,7 @@ export function isSamePage(address: string, other: string): boolean {
   return a.at(-1) === b.at(-1);
 }
 
-/** What changes when another page, not only another record of it, opens. */
+/** Returns a key that changes when another page opens, but not when the same page shows another record. */
 export function pageKey(address: string): string | undefined {
   const segments = segmentsOf(address);
   if (segments.length > 4) return `${segments[3]}/${segments[4]}`;
@@ -20,5 +20,5 @@ export function isSecretPage(address: string): boolean {
   return start.includes('auth') || (start.includes('store') && !start.includes('admin'));
 }
 
-/** An address without query and fragment, which may hold what a person typed. */
+/** Returns a URL without its query and fragment, which may contain user input. */
 export const pathOf = (address: string) => address.split(/[?#]/)[0];

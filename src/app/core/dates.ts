@@ -3,7 +3,7 @@ import type { Day, Instant } from './records';
 
 /** The one place that turns instants into calendar days and back. Days never pass through a time zone. */
 
-/** The calendar day of an instant, as the person's clock shows it. */
+/** Returns the calendar day of an instant in the user's time zone. */
 export function dayOf(value: Date | Instant): Day {
   const date = new Date(value);
   return [
@@ -55,7 +55,7 @@ export function platformInstant(day: Day, time: string): Date {
   return new Date(shown - offsetAt(shown - offsetAt(shown)));
 }
 
-/** When a day begins in the platform's zone. */
+/** Returns the instant at which a day begins in the platform's time zone. */
 export function platformMidnight(day: Day): Date {
   return platformInstant(day, '00:00');
 }

@@ -4,7 +4,7 @@ import { pbkdf2 } from '@noble/hashes/pbkdf2.js';
 import { sha512 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 
-/** A secret as it travels: salt and initialisation vector as hexadecimal, the cipher text as Base64. */
+/** An encrypted secret as it is sent: salt and initialisation vector in hexadecimal, the cipher text in Base64. */
 export interface EncipheredPayload {
   salt: string;
   iv: string;

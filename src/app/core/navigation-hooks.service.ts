@@ -27,7 +27,7 @@ const iconLinks =
   'apple_touch_57 apple_touch_60 apple_touch_72 apple_touch_76 apple_touch_114 apple_touch_120 apple_touch_144 ' +
   'apple_touch_152 apple_touch_180 icon_192 icon_32 icon_96 icon_16';
 
-/** What happens on every navigation, and the club's look and tracking in the host page. */
+/** Runs the steps that follow every navigation, and applies the club's theme and tracking to the host page. */
 @Injectable({ providedIn: 'root' })
 export class NavigationHooks {
   private readonly router = inject(Router);

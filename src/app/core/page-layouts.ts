@@ -1,6 +1,6 @@
 import type { ClubRecord } from './records';
 
-/** The widgets of the two side columns, and what stands around the page. */
+/** The widgets of the two side columns, and the elements around the page. */
 export interface PageLayout {
   showTabs: boolean;
   twoColumns: boolean;

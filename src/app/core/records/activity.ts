@@ -1,7 +1,7 @@
 import type { Day, Html, Id, Instant } from './base';
 import type { TeamMemberRecord } from './teams';
 
-/** DateTime with offset. */
+/** An event of a team's calendar. `dateTime` includes the UTC offset. */
 export type CalendarEventRecord = {
   id: string;
   summary: string;
@@ -27,7 +27,7 @@ export type TrainingAttendanceRecord = {
     imageId: Id;
   }[];
 };
-/** Spelled so; rating 1 to 5 or -1. */
+/** An attendance status. "assits" is the platform's spelling. A rating is 1 to 5, or -1. */
 export type Fault = 'assits' | 'late' | 'justify' | 'lesion' | 'sick' | 'notjustify';
 export type AttendanceTableRecord = {
   days: { number: number }[];

@@ -8,9 +8,11 @@ export type Instant = string;
 export type DayZ = string;
 /** A whole number of minor units of the club's currency (19.99 € = 1999). */
 export type Money = number;
-/** A data address in a write, the stored name or address in an answer; an unchanged one goes back as it came. */
+/**
+ * A data URL in a request, and the stored name or URL in a response. An unchanged file is sent back as it was received.
+ */
 export type FileText = string;
-/** Written by people: cleaned before it is shown. */
+/** HTML written by users, which must be sanitised before it is shown. */
 export type Html = string;
 /** "220,90,56": hue, saturation and lightness. */
 export type Hsl = string;

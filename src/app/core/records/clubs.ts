@@ -38,7 +38,7 @@ export type ClubRecord = {
   section: SportSectionRecord[];
   sponsorsConfig: SponsorsConfig;
 };
-/** Written with currency (iso), seasonId, seasonType (codes and ids). */
+/** A club's settings. A write sends `currency` (the ISO code), `seasonId` and `seasonType` in place of the records. */
 export type ClubConfigRecord = {
   coin: Currency;
   season: SeasonRecord | null;
@@ -68,9 +68,9 @@ export type ClubModulesRecord = Record<
   | 'inscriptions',
   'active' | 'blocked'
 >;
-/** And one …Config per module. */
+/** The club's modules. The response also has one `…Config` field per module. */
 export type ModulesAnswer = { clubModules: ClubModulesRecord; publicationsConfig: { prev: boolean; post: boolean } };
-/** Exactly one default. */
+/** A language of a club. Exactly one is the default. */
 export type ClubLanguageRecord = {
   id: Id;
   clubId: Id;
@@ -79,7 +79,7 @@ export type ClubLanguageRecord = {
   active: boolean;
   language: LanguageRecord;
 };
-/** Hsl "220,90,56", Hex "#ffffff", fonts 1 to 46; writes also take the images below. */
+/** A club's theme. Fonts are numbered 1 to 46. A write also accepts the images declared below. */
 export type ClubStylesRecord = {
   fontMain: number;
   fontGeneral: number;
@@ -121,7 +121,9 @@ export type ClubSeoRecord = {
   index: boolean;
   image: string | null;
 };
-/** Public: { legal_notice, privacy, cookies }, each only when its flag is set. */
+/**
+ * A club's legal texts. The public response has `legal_notice`, `privacy` and `cookies`, each only if its flag is set.
+ */
 export type LegalConfig = {
   legalNoticePol: boolean;
   legalNoticeText: Html;
@@ -149,9 +151,9 @@ export type ContentSiteCredentials = {
   password?: string;
   postImportUrl: string | null;
 };
-/** Paths from "/", newUrl without language. */
+/** Both paths start with "/", and `newUrl` has no language segment. */
 export type UrlRedirection = { id: Id; oldUrl: string; newUrl: string };
-/** Answered as { rows }. */
+/** A sport section of a club. The API returns the list as `{ rows }`. */
 export type SportSectionRecord = {
   id: Id;
   clubId: Id;
@@ -165,7 +167,7 @@ export type SportSectionRecord = {
   deleteable: boolean;
   numTeams: number;
 };
-/** One answer each. */
+/** The linked social accounts. Each network is loaded by a request of its own. */
 export type SocialLinks = {
   twitter: { oauth_token: string; twitter?: { userProfile: string } };
   facebook: { isVinculated: boolean; page?: string };

@@ -1,7 +1,7 @@
 import type { Instant } from './base';
 import type { GameRecord, OrganizationRecord } from './games';
 
-/** Counts: teams, players, coaches, tutors; stats are signed changes. */
+/** The number of teams, players, coaches and tutors. In `stats` they are signed changes. */
 export type Counts = { teams: number; players: number; coaches: number; tutors: number };
 export type ClubSeasonStats = { actualSeason: Counts; stats?: Counts };
 export type ClubUserStats = { totalUsers: number; checked: number; verified: number; pending: number };

@@ -44,7 +44,7 @@ export type GameBody = Pick<GameRecord, 'status' | 'date' | 'statistics'> & {
   stadiumId?: number;
 };
 export type StadiumRecord = { id: Id; name: string; address: string; latitude: number; longitude: number; clubId?: Id };
-/** Seasons listed are hidden. */
+/** An organiser of competitions. The seasons that it lists are the hidden ones. */
 export type OrganizationRecord = {
   id: Id;
   name: string;
@@ -85,7 +85,7 @@ export type CompetitionPhaseRecord = {
   order: number;
   scraperName?: string;
 };
-/** Game = number of games. */
+/** A group of a competition phase. `game` is the number of games. */
 export type CompetitionGroupRecord = {
   id: Id;
   phaseId: Id;
@@ -115,7 +115,7 @@ export type ScoringRuleRecord = {
   notShowedScore: number;
   deleteable: boolean;
 };
-/** League: { standings: [] }. */
+/** A row of a league's standings, which the API returns as `{ standings }`. */
 export type StandingsRowRecord = {
   teamId: Id;
   team: TeamRecord;
@@ -127,7 +127,7 @@ export type StandingsRowRecord = {
   pointsReceived: number;
   rankingPoints: number;
 };
-/** Playoff: a record of ties. */
+/** A tie of a playoff. The API returns a playoff as a record of ties. */
 export type PlayoffTieRecord = {
   team1: { teamId: Id; team: TeamRecord; gamesWon: number };
   team2: { teamId: Id; team: TeamRecord; gamesWon: number };

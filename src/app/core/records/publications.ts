@@ -1,7 +1,10 @@
 import type { Html, Id, Instant } from './base';
 import type { UserRecord } from './users';
 
-/** One language version; userId null = by the club; latest comments, newest first. */
+/**
+ * One language version of a publication. `userId` is null if the club is the author. `comments` holds the latest ones,
+ * newest first.
+ */
 export type PublicationRecord = {
   id: Id;
   publicationMasterId: Id;

@@ -2,7 +2,7 @@ import type { Day, FileText, Html, Id, Instant, Money, Json } from './base';
 import type { RoleCode } from './platform';
 import type { ApplicantData, ConditionAnswer, InscriptionFormSchema, Tutor } from './registration-forms';
 
-/** Nested as in the form's schema. */
+/** The answers of a form, nested as in its schema. */
 export type Answers = Json;
 /** `privateData.dates` are years of birth. The price lines are in whole currency units, for information only. */
 export type InscriptionRecord = {
@@ -85,7 +85,7 @@ export type InscriptionSchemas = InscriptionFormSchema & {
   inscriptionInternalTitles: Record<string, string>;
   inscriptionCheckForms: InscriptionCheckForm[];
 };
-/** Title: link or file name. */
+/** A condition of a registration. `title` is a link or a file name. */
 export type InscriptionCheckForm = {
   id: Id;
   description: string;

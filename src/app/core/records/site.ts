@@ -56,7 +56,7 @@ export type Sponsor = {
   visibility: boolean;
   deleteable: boolean;
 };
-/** Status: read. */
+/** A message sent to the club. `status` is true once it has been read. */
 export type ClubMessage = {
   id: Id;
   firstName: string;
@@ -68,7 +68,7 @@ export type ClubMessage = {
   createdAt: Instant;
   status: boolean;
 };
-/** Data: JSON text. */
+/** A notification that the club has sent. `data` is a JSON text. */
 export type SentNotification = {
   id: Id;
   channels: ('MAIL' | 'PUSH')[];
@@ -97,7 +97,7 @@ export type InAppNotificationRecord = {
   interacted: boolean;
   done: boolean;
 };
-/** Made and stored by the client. */
+/** An entry of the site menu, which the client builds and stores on the device. */
 export type TopMenuEntry = {
   title: string;
   url: string;

@@ -35,7 +35,7 @@ export type ListedMember = {
   number?: number | null;
   user: { username: string; firstName: string; lastName: string; secondSurname: string | null };
 };
-/** Cm, weight in g; no firstName = private. */
+/** A member of a team. Height is in centimetres and weight in grams. A private member has no `firstName`. */
 export type TeamMemberRecord = {
   id: Id;
   username: string;
@@ -69,7 +69,7 @@ export type PlayerData = {
   imageId: Id | null;
 };
 export type Size = '6' | '8' | '10' | '12' | '14' | 'XS' | 'S' | 'M' | 'L' | 'XL' | '2XL' | '3XL' | '4XL' | null;
-/** MyTeams: keyed by team id. */
+/** One of a user's teams. The API returns them keyed by team id. */
 export type UserTeamEntry = {
   team: TeamRecord;
   player?: PlayerData;
@@ -83,7 +83,7 @@ export type TeamGroupEntry = {
     phase?: { id: Id; title: string; type: string; competitionId: Id; competition: { organizationId: Id } };
   };
 };
-/** Place from 0. */
+/** A team's summary. `rankingOrder` counts from 0. */
 export type TeamInfoRecord = {
   numGames: number;
   results: { wins: number; ties: number; loses: number };
@@ -93,5 +93,5 @@ export type TeamInfoRecord = {
   lastGames: GameRecord[];
   nextGames: GameRecord[];
 };
-/** Outside data, 20 a page. */
+/** A team of external competition data. The API returns 20 per page. */
 export type PhantomTeamRecord = { id: Id; name: string; editableName: string; shieldUrl: string };

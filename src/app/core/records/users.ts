@@ -2,7 +2,7 @@ import type { Day, FileText, Id, Instant } from './base';
 import type { RoleCode } from './platform';
 import type { TeamRecord } from './teams';
 
-/** Publish, comment, notify. */
+/** The permissions to publish, to comment and to notify. */
 export type PermissionCode = 'PUB' | 'COM' | 'NTF';
 export type UserRecord = {
   id: Id;
@@ -40,7 +40,7 @@ export type UserRecord = {
   userPaymentData?: UserPaymentData[];
 };
 // registrationStatus 2 not activated, 3 activated; lockedStatus 1 new, 2 open, 3 blocked by the club, 4 by a tutor; birthplace is a country
-/** One per club; exitTime "HH:mm". */
+/** A user's data in one club. `exitTime` is "HH:mm". */
 export type UserClub = {
   phone1: string;
   phone2: string;
@@ -82,14 +82,14 @@ export type UserMedical = {
   sanitaryDocument: unknown;
   document: UserDocumentation;
 };
-/** …/iban: takes and GET answers iban, POST answers IBAN. */
+/** A user's bank account. Requests and the GET response spell the field `iban`; the POST response spells it `IBAN`. */
 export type UserPaymentData = { owner: string; IBAN: string; ownerIdentificationDocument: string };
 export type Me = UserRecord & {
   roles: { id: Id; code: RoleCode; clubId: Id; club: { id: Id }; teamRole: { teamId: Id; team?: TeamRecord }[] }[];
   permissions: Permissions;
 };
 export type SignIn = { token: string; user: Me; userPermissions?: Permissions };
-/** PermissionCode: PUB, COM, NTF; the user's own setting wins. */
+/** A user's permissions. The user's own setting overrides that of the role. */
 export type Permissions = { user: Partial<Record<PermissionCode, boolean>>; role: Record<PermissionCode, boolean> };
 export type RolePermissions = Record<
   PermissionCode,
@@ -100,7 +100,7 @@ export type UserPermissionsEntry = {
   rolePermission: Record<PermissionCode, boolean>;
   userPermission: Partial<Record<PermissionCode, boolean>>;
 };
-/** Teams for PLA COA COO TFN, people for TUT SUP. */
+/** A role of a user. `info` holds teams for PLA, COA, COO and TFN, and people for TUT and SUP. */
 export type UserRole = {
   code: RoleCode;
   description?: string;
@@ -140,7 +140,7 @@ export type RoleRequestRecord = {
     linkId?: Id;
   };
 };
-/** Active true = not wanted. */
+/** An opt-out: `active` is true if the user does not want this kind of notification. */
 export type NotificationPreference = { type: 'PUSH' | 'EMAIL'; section: string; active: boolean };
 export type UserSepaDocument = { id: Id; title: string };
 export type Points = { pointsInfo?: { id: Id; clubId: Id; points: number; user: { id: Id } }; ranking: number };

@@ -17,7 +17,7 @@ interface Session {
   me?: Me;
 }
 
-/** "NO_ROLES", "NO_DATA_PROTECTION": signed in, but another page must come first. */
+/** The reason why a signed-in user must visit another page first. */
 export type SignInGate = 'NO_ROLES' | 'NO_DATA_PROTECTION';
 
 /** The signed-in person, the session token, and every question about roles and permissions. */

@@ -18,7 +18,7 @@ const names: Record<string, string> = {
   right: 'Barra lateral derecha',
 };
 
-/** The club's banners, whole and by their place on the page. */
+/** The club's banners, as one list and by position on the page. */
 @Injectable({ providedIn: 'root' })
 export class BannersService extends EventStream<BannersEvents> {
   private readonly state = live({ banners: null as BannerRecord[] | null });

@@ -7,7 +7,7 @@ import { EventStream } from './event-stream';
 import { ImagesService } from './images.service';
 import { SeoNamesService } from './seo-names.service';
 
-/** A category in the language shown, with the slug of its address. */
+/** A category in the language shown, with its URL slug. */
 export type HeldCategory = Pick<PublicationCategoryRecord, 'id' | 'name' | 'description'> & { slug: string };
 
 const pageTexts: Record<string, (category: string, club: string) => [title: string, description: string]> = {

@@ -2,8 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Id } from '../records';
 
 /**
- * What belongs to one club must not outlive it: every holder and cache of such data registers here how it is emptied,
- * and the club context empties them all when another club becomes the current one.
+ * Clears a club's data when another club becomes the current one. Every holder and cache of such data registers here.
  */
 @Injectable({ providedIn: 'root' })
 export class ClubScope {
@@ -21,7 +20,7 @@ export class ClubScope {
   }
 }
 
-/** To be called while a service is built. */
+/** Registers a function that clears a club's data. Call it in an injection context. */
 export function onClubChange(reset: () => void): void {
   inject(ClubScope).onChange(reset);
 }

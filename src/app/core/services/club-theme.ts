@@ -1,6 +1,6 @@
 import type { ClubStylesRecord } from '../records';
 
-/** What a page wears until a club is known. */
+/** The theme that applies until a club is loaded. */
 export const neutralTheme: Theme = {
   fontMain: '2',
   fontGeneral: '8',

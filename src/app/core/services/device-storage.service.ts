@@ -15,7 +15,7 @@ export const StorageKey = {
   tableColumns: 'tableConfig_',
 } as const;
 
-/** The device's persistent storage. The rendering server has none: it reads nothing and keeps nothing. */
+/** The device's persistent storage. On the rendering server reads return nothing and writes are ignored. */
 @Injectable({ providedIn: 'root' })
 export class DeviceStorage {
   private readonly storage = isPlatformBrowser(inject(PLATFORM_ID)) ? openStorage() : null;

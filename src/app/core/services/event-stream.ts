@@ -7,8 +7,8 @@ type Payload<Events, Name extends keyof Events> = undefined extends Events[Name]
   : [payload: Events[Name]];
 
 /**
- * Named events with typed payloads. They reach whoever listens at that moment, in the order of subscription, before
- * `broadcast` returns; nothing is kept for later.
+ * Named events with typed payloads. Current subscribers receive them in order of subscription before `broadcast`
+ * returns; nothing is replayed.
  */
 export class EventStream<Events extends object> {
   private readonly events = new Subject<{ type: keyof Events; payload: unknown }>();

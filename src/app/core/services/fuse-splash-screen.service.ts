@@ -6,7 +6,7 @@ import { Phone } from './phone.service';
 const fadeOutMilliseconds = 800;
 const stayMilliseconds = 2000;
 
-/** Covers and uncovers the application with the splash that the host page shows from its first moment. */
+/** Shows and hides the splash screen of the host page. */
 @Injectable({ providedIn: 'root' })
 export class FuseSplashScreen {
   private readonly phone = inject(Phone);

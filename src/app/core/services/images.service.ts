@@ -25,7 +25,7 @@ const clubPictures = {
 
 export type ClubPictures = Record<keyof typeof clubPictures, string>;
 
-/** The addresses of all pictures. Nothing is fetched here: the browser loads what a page shows. */
+/** Builds the URLs of all images. It fetches nothing itself. */
 @Injectable({ providedIn: 'root' })
 export class ImagesService {
   private readonly clubsService = inject(ClubsService);

@@ -1,7 +1,7 @@
 import { isPlatformServer } from '@angular/common';
 import { DOCUMENT, inject, Injectable, PLATFORM_ID, REQUEST } from '@angular/core';
 
-/** The address of the page: the window's, or on the rendering server that of the request. */
+/** The URL of the page: the window's, or the request's on the rendering server. */
 @Injectable({ providedIn: 'root' })
 export class PageAddress {
   private readonly request = inject(REQUEST, { optional: true });

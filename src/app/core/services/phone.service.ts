@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { EMPTY } from 'rxjs';
 import type { Observable } from 'rxjs';
 
-/** A push message as the phone hands it over. */
+/** A push message as the phone delivers it. */
 export interface PushMessage {
   tapped: boolean;
   redirection?: string;
@@ -15,8 +15,8 @@ export interface Viewer {
 }
 
 /**
- * The phone's own facilities. This stand-in answers in a browser, where there are none; the phone build provides a
- * class that speaks to the bridge. Nothing else asks which platform it runs on.
+ * The phone's native features. This default serves browsers, which have none; the phone build provides a class that
+ * calls the native bridge. No other code checks which platform it runs on.
  */
 @Injectable({ providedIn: 'root' })
 export class Phone {

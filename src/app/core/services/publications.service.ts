@@ -12,7 +12,7 @@ export interface PublicationsEvents {
   pinned: PublicationRecord;
 }
 
-/** A feed as it was left, and what it was a feed of. */
+/** A feed as the user left it, with the filter that it was loaded for. */
 export interface Feed {
   publications: PublicationRecord[];
   type: string;

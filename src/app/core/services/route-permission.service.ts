@@ -5,7 +5,7 @@ import { AuthService } from './auth.service';
 const openToAll =
   /\/media\/\S+|\/category\/\S+|\/more$|\/user\/\S+$|\/team\/\d+|\/team\/select$|\/games\/\d+|\/registrations\/public\/\S+$|\/publication\/\d+|\/competitions\/\S+|\/static/;
 
-/** Tells whether the person may open an address, for menus that list addresses of many areas. */
+/** Tells whether the user may open a URL, for menus that link to many areas. */
 @Injectable({ providedIn: 'root' })
 export class RoutePermissionService {
   private readonly authService = inject(AuthService);

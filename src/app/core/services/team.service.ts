@@ -46,8 +46,8 @@ const pageTexts: Record<string, (team: string, club: string, season: string) => 
 };
 
 /**
- * The teams that the open pages show, one a position: a page opened from another one has a slot of its own. Guards fill
- * the slots before a screen opens and clear them when it is left.
+ * Holds the teams of the open pages, one per slot. Guards fill a slot before its screen opens and clear it when the
+ * screen is left.
  */
 @Injectable({ providedIn: 'root' })
 export class TeamService extends EventStream<TeamEvents> {

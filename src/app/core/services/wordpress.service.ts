@@ -7,7 +7,7 @@ export interface WordpressEvents {
   duplicatePage: unknown;
 }
 
-/** What the device keeps of the club's content site, and the stream between its screens. */
+/** Caches the club's content site on the device, and carries events between its screens. */
 @Injectable({ providedIn: 'root' })
 export class WordpressService extends EventStream<WordpressEvents> {
   private readonly storage = inject(DeviceStorage);

@@ -4,7 +4,7 @@ import { AppService } from '@core/services/app.service';
 import { usePage } from '@layout/use-page';
 import { nameTabAfterScreen } from './tab-title';
 
-/** Stands around every page of the administration. */
+/** The shell around every page of the admin area. */
 @Component({ selector: 'app-admin', imports: [RouterOutlet], template: '<router-outlet />' })
 export class AdminComponent {
   constructor() {

@@ -7,7 +7,7 @@ import { SeoNamesService } from '@core/services/seo-names.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 
-/** The frame of the pages of the sign-in area: the club's logo, the heading, which names the window too, and the page. */
+/** The frame of the sign-in pages: the club's logo, the heading, which is also the window's title, and the content. */
 @Component({
   selector: 'app-auth-card',
   imports: [AppLinkDirective, LazyLoadImageDirective, TranslatePipe],

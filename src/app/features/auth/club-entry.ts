@@ -4,8 +4,8 @@ import type { Id } from '@core/records';
 import { AppService } from '@core/services/app.service';
 
 /**
- * The way from a page of the sign-in area into a club. The root screen loads the club and opens its page; meanwhile the
- * present one can show that it is under way, and afterwards that it failed.
+ * Enters a club from a sign-in page. The root component loads the club and navigates; the calling page can show the
+ * wait and any failure.
  */
 export function useClubEntry() {
   const { alerts } = inject(GlobalVars);

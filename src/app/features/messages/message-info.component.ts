@@ -7,7 +7,7 @@ import { DateService } from '@core/services/date.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 
-/** One message: below its row in the inbox, or as a page of its own. */
+/** Shows one message, either below its row in the inbox or as a page of its own. */
 @Component({
   selector: 'app-message-info',
   imports: [LoadStateComponent, TranslatePipe],
@@ -32,9 +32,9 @@ export class MessageInfoComponent {
   private readonly apiMessagesService = inject(ApiMessagesService);
   private readonly dateService = inject(DateService);
 
-  /** From the address. */
+  /** Set from the route when the message is a page. */
   readonly idMessage = input<Id>();
-  /** From the inbox. */
+  /** Set by the table when the message opens below its row. */
   readonly rowData = input<{ id: Id }>();
 
   protected readonly message = rxResource({

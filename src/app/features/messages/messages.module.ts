@@ -20,6 +20,6 @@ const routes: Routes = [
   },
 ];
 
-/** What visitors wrote to the club. */
+/** The routes of the messages that visitors sent to the club. */
 @NgModule({ imports: [RouterModule.forChild(routes)] })
 export class MessagesModule {}

@@ -8,8 +8,8 @@ import { AuthService } from '@core/services/auth.service';
 import type { PublicationRecord } from './publication';
 
 /**
- * The rendering server writes the home for a visitor; members may see other news. The page that came stays until theirs
- * are here, instead of giving way to an empty one.
+ * The server renders the home for a visitor, but members may see other news. This resolver keeps the rendered page
+ * until their news has loaded, so that no empty page shows in between.
  */
 export const ownNews: ResolveFn<PublicationRecord[] | null> = () => {
   if (inject(Router).navigated || !inject(AuthService).isLoggedIn()) return null;

@@ -10,7 +10,7 @@ export type GameTag = PublicationCard['games'][number];
 const previewLength = 400;
 const descriptionLength = 200;
 
-/** Who wrote a publication or a comment. */
+/** Returns the name of the author of a publication or a comment. */
 export function authorName(user: Pick<UserRecord, 'firstName' | 'lastName' | 'username'> | null | undefined): string {
   return user ? [user.firstName || user.username, user.lastName].filter(Boolean).join(' ') : '';
 }
@@ -18,11 +18,11 @@ export function authorName(user: Pick<UserRecord, 'firstName' | 'lastName' | 'us
 export const namesOfGame = ({ localTeamName, visitorTeamName }: GameTag): string =>
   `${localTeamName} VS ${visitorTeamName}`;
 
-/** Where all language versions of a publication are read. */
+/** Returns the URL of a publication, which all its language versions share. */
 export const addressOfPublication = ({ publicationMasterId }: Pick<PublicationRecord, 'publicationMasterId'>): string =>
   `/publication/${publicationMasterId}`;
 
-/** The provider's player, for a frame in a page of the host given; none for a provider that is not known. */
+/** Returns the URL of the provider's player for a frame on the given host. An unknown provider has none. */
 export function playerAddress({ type, code }: PublicationVideo, host: string): string | null {
   const { players, sites, facebookVideosPage } = environment.video;
   const id = encodeURIComponent(code);
@@ -45,7 +45,7 @@ export function playerAddress({ type, code }: PublicationVideo, host: string): s
   }
 }
 
-/** The provider's page on which people watch the video: what editors type, and what the platform takes. */
+/** Returns the URL of the video's watch page, which is what editors type and the platform accepts. */
 export function watchAddress({ type, code }: PublicationVideo): string {
   const { sites } = environment.video;
   switch (type) {
@@ -69,7 +69,7 @@ function twitchParts(code: string): [key: string, value: string] {
   return [key, rest.join('=')];
 }
 
-/** Whether a text has more to read than its beginning. */
+/** Whether a text is long enough to be shortened. */
 export const isLong = (text: Html): boolean => text.length > previewLength;
 
 /** The beginning of a long text, up to the end of a word. A tag is never cut in two. */
@@ -81,7 +81,7 @@ export function beginningOf(text: Html): Html {
   return `${openTag > beginning.lastIndexOf('>') ? beginning.slice(0, openTag) : beginning}...`;
 }
 
-/** What search engines and shared links tell of a text. */
+/** Returns the description of a text for search engines and link previews. */
 export function descriptionOf(text: Html | null, document: Document): string {
   const withoutTags = (text ?? '')
     .replace(/<(br|\/(p|div|li|h\d|blockquote))\b[^>]*>/gi, ' ')

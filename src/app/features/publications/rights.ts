@@ -1,7 +1,9 @@
 import type { AuthService } from '@core/services/auth.service';
 import type { PublicationRecord } from './publication';
 
-/** For templates: asking about the permissions of a session that has none would end it. */
+/**
+ * Safe to call from templates: it checks for permissions first, because `hasPermission` ends a session that has none.
+ */
 export const mayComment = (authService: AuthService): boolean =>
   !!authService.getMe()?.permissions && authService.hasPermission('COM');
 

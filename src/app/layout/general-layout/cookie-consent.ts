@@ -1,6 +1,6 @@
 import { dayOf } from '@core/dates';
 
-/** What the device keeps about cookies. Only the status is ever read; the day is for whoever looks into the storage. */
+/** The stored cookie consent. Only the status is read; the day is informative. */
 export interface CookieConsent {
   status: 'declined' | 'accepted';
   expires: string;

@@ -27,7 +27,7 @@ import { acceptedConsent, declinedConsent } from './cookie-consent';
 import type { CookieConsent } from './cookie-consent';
 import { barsOf } from './page-bars';
 
-/** The frame of every page of a club: its columns, the notice about cookies and the pictures over the whole screen. */
+/** The frame of every page of a club: its columns, the cookie notice and the full-screen image viewer. */
 @Component({
   selector: 'app-general-layout',
   imports: [

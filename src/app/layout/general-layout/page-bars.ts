@@ -10,7 +10,7 @@ const alonePages = wordsOf(
 /** On a phone these keep the top bar, for its way back. */
 const stepPages = wordsOf('user-validation pass-recovery pass-recovery-sent select-club');
 
-/** Which bars a page has: at the top of wide screens, at the top of phones and at their foot. */
+/** Returns which bars a page has: the top bar of wide screens, and the top and bottom bars of phones. */
 export function barsOf(address: string): { desktop: boolean; phone: boolean; bottom: boolean } {
   const segments = pathOf(address).split('/');
   const phone = !segments.some((segment) => alonePages.has(segment));

@@ -8,7 +8,7 @@ import { splitAddress } from '@core/addresses';
 import { AppInitService } from '@core/app-init.service';
 import { ClubsService } from '@core/services/clubs.service';
 
-/** Keeps the first segment of every address equal to the language in use, and follows the club's old addresses. */
+/** Keeps the first segment of every URL equal to the language in use, and applies the club's URL redirections. */
 @Injectable({ providedIn: 'root' })
 export class LanguageGuard implements CanActivate {
   private readonly clubsService = inject(ClubsService);

@@ -5,7 +5,7 @@ import { AppService } from '@core/services/app.service';
 
 const kinds = { username: 'user', categorySlug: 'category', teamId: 'team', gameId: 'game' };
 
-/** Asks which section tabs the page of a person, category, team or game does not have. */
+/** Loads which section tabs to hide on the page of a user, category, team or game. */
 @Injectable({ providedIn: 'root' })
 export class NavSchemeGuard implements CanActivate {
   private readonly appService = inject(AppService);

@@ -5,7 +5,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { LanguageGuard } from './language.guard';
 import { Refusal } from './refusal.service';
 
-/** Sends an address that no page has to where it should have led, else to the home. */
+/** Redirects an unknown URL to its intended page if there is one, else to the home. */
 @Injectable({ providedIn: 'root' })
 export class PageNotFoundGuard implements CanActivate {
   private readonly clubsService = inject(ClubsService);

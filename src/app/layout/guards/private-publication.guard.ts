@@ -7,7 +7,7 @@ import { AuthService } from '@core/services/auth.service';
 import { PublicationsService } from '@core/services/publications.service';
 import { isLoadFailure, Refusal } from './refusal.service';
 
-/** Private publications are for people with a role in the club. What has been read is the page's. */
+/** Private publications need a role in the club. The page reuses the publication that this guard has loaded. */
 @Injectable({ providedIn: 'root' })
 export class PrivatePublicationGuard implements CanActivate, CanActivateChild {
   private readonly authService = inject(AuthService);

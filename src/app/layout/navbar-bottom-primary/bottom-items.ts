@@ -33,7 +33,10 @@ export type BottomClub = Pick<ClubRecord, 'type'> & {
   clubConfig?: Pick<ClubRecord['clubConfig'], 'gamesMenuActivation'>;
 };
 
-/** While the sports are not known, a section that competes counts as one of a sport that does. */
+/**
+ * Returns the items of the bottom bar. Until the sports are loaded, the sport of a competing section is assumed to have
+ * competitions.
+ */
 export function bottomItems(club: BottomClub | null, sports: SportRecord[] | null): BottomItem[] {
   return club ? [home, ...shortcuts(club, sports), more] : [home, more];
 }

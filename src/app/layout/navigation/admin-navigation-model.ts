@@ -7,7 +7,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { adminMenu } from './admin-menu';
 import type { NavigationItem, NavigationModel } from './navigation-item';
 
-/** The administration menu as this person may use it in this club, with what waits there. Built in an injection context. */
+/** The admin menu for this user in this club, with its badges. Create it in an injection context. */
 export class AdminNavigationModel implements NavigationModel {
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);

@@ -2,7 +2,7 @@ import { computed, inject } from '@angular/core';
 import type { Signal } from '@angular/core';
 import { Router } from '@angular/router';
 
-/** The address of the page shown, which follows every navigation. To be called while a class is built. */
+/** Returns a signal of the current URL. Call it in an injection context. */
 export function currentAddress(): Signal<string> {
   const router = inject(Router);
   return computed(() => {

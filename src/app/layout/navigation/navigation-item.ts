@@ -41,7 +41,7 @@ export function itemsBelow(entries: readonly NavigationItem[]): NavigationItem[]
   return entries.flatMap((entry) => (entry.type === 'item' ? [entry] : itemsBelow(entry.children ?? [])));
 }
 
-/** Whether `other` stands below `entry`, at any depth. */
+/** Whether `other` is a descendant of `entry`. */
 export function isChildrenOf(entry: NavigationItem, other: NavigationItem): boolean {
   return !!entry.children?.some((child) => child === other || isChildrenOf(child, other));
 }

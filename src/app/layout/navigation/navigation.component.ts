@@ -18,7 +18,7 @@ const legalMenu: NavigationItem = {
   ],
 };
 
-/** The menu in force, whichever screen has set it. Outside the administration it ends with the legal texts. */
+/** Draws the current menu, whichever screen has set it. Outside the admin area it ends with the legal links. */
 @Component({
   selector: 'fuse-navigation',
   imports: [NavHorizontalCollapseComponent, NavVerticalItemComponent, NavVerticalListComponent, TranslatePipe],

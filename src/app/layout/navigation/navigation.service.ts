@@ -6,7 +6,7 @@ import { currentAddress } from './current-address';
 import { itemsBelow, withItem } from './navigation-item';
 import type { NavigationItem, NavigationModel } from './navigation-item';
 
-/** In force until the first screen hands over a menu of its own. */
+/** The menu that applies until a screen sets its own. */
 export class InitialNavigationModel implements NavigationModel {
   readonly model: NavigationItem[] = [
     {

@@ -69,7 +69,9 @@ export class NavVerticalGroupComponent {
   readonly item = input.required<NavigationItem>();
 }
 
-/** A section that opens and shuts. It opens by itself around the page shown; one that a person opens shuts the others. */
+/**
+ * A collapsible section. It opens automatically if it contains the current page; opening it by hand closes the others.
+ */
 @Component({
   selector: 'fuse-nav-vertical-collapse',
   imports: [NavVerticalListComponent, NavEntryComponent],

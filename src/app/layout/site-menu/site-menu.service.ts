@@ -22,8 +22,8 @@ declare module '@core/services/registrations-requests.service' {
 }
 
 /**
- * The club's site menu, for the bar of wide screens and the "more" page of phones. What the last visit left on the
- * device shows at once, and stays when the menu cannot be loaded.
+ * The club's site menu, for the top bar of wide screens and the "more" page of phones. The copy stored on the device
+ * shows immediately, and stays if the menu fails to load.
  */
 @Injectable({ providedIn: 'root' })
 export class SiteMenu {

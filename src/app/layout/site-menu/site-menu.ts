@@ -20,7 +20,7 @@ export type MenuClub = Pick<ClubRecord, 'type' | 'clubUrl'> & {
   clubConfig?: Pick<ClubRecord['clubConfig'], 'gamesMenuActivation'>;
 };
 
-/** The menu in two levels. What hangs below a hidden or a second-level item is not shown anywhere. */
+/** Returns the menu in two levels. Children of hidden or second-level items are dropped. */
 export function topMenu(items: readonly ContentMenuItem[], club: MenuClub, registrations: number): TopMenuEntry[] {
   const hasGames = !!club.clubConfig?.gamesMenuActivation;
   const shown = items.filter((item) => hasGames || !item.url.includes('games'));

@@ -16,7 +16,7 @@ import { OwnPicture } from './own-picture.service';
 import { staffRoles } from '@core/rights';
 import { LanguageChoiceComponent } from '../language-choice/language-choice.component';
 
-/** What the signed-in person has of their own: profile, calendar, teams, and the way out. */
+/** The signed-in user's menu: profile, calendar, teams and sign-out. */
 @Component({
   selector: 'app-user-menu',
   imports: [AppLinkDirective, LanguageChoiceComponent, LazyLoadImageDirective, LoadFailedComponent, TranslatePipe],

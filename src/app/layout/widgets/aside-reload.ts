@@ -2,8 +2,7 @@ import { effect, inject } from '@angular/core';
 import { AppService } from '@core/services/app.service';
 
 /**
- * Has the side column of that position measure itself again, some time after the content of a widget has settled: at
- * once, or whenever `content` gives something new.
+ * Makes a side column measure itself again, `delay` milliseconds after a widget is created or its `content` changes.
  */
 export function reloadAside(
   position: () => 'left' | 'right',

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Stands where a screen is still to come. */
+/** A placeholder for a screen that is not built yet. */
 @Component({
   selector: 'app-coming-soon',
   imports: [TranslatePipe],

@@ -1,6 +1,6 @@
 import { afterNextRender, DestroyRef, Directive, ElementRef, inject, output } from '@angular/core';
 
-/** Says that the foot of a list is about to come into view. */
+/** Emits when the end of a list is about to scroll into view. */
 @Directive({ selector: '[appEndOfList]' })
 export class EndOfListDirective {
   readonly appEndOfList = output();

@@ -3,7 +3,7 @@ import { translate } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 
-/** A text of the catalogue with links to the club's pages, which open beside the form that it stands in. */
+/** A catalogue text with links to the club's pages, which open without leaving the form. */
 @Component({
   selector: 'app-consent-text',
   template: `<span [innerHTML]="markup()"></span>`,

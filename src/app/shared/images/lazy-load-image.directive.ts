@@ -3,7 +3,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import type { ImageKind } from '@globals/globals.variable';
 import type { Id } from '@core/records';
 
-/** A picture that is fetched when it comes into view, with the usual one of its kind where it is missing. */
+/** Loads an image when it scrolls into view, and shows the default image of its kind if it is missing. */
 @Directive({
   selector: 'img[appLazyLoadImage]',
   host: {

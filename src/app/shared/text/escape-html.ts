@@ -1,6 +1,6 @@
 const entities: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;', "'": '&#39;' };
 
-/** For names, titles and whatever else people write that goes into a marked-up text. */
+/** Escapes user input, such as names and titles, before it is inserted into markup. */
 export function escapeHtml(text: unknown): string {
   return String(text ?? '').replace(/[&<>"']/g, (sign) => entities[sign]);
 }

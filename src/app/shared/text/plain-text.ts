@@ -1,4 +1,4 @@
-/** For searches by people: accents and letter case do not count. */
+/** Normalises a text for searching: accents and letter case are ignored. */
 export function plainText(text: unknown): string {
   return String(text ?? '')
     .toLowerCase()

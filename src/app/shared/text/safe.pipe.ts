@@ -9,8 +9,8 @@ import { isSafeLink } from '@core/addresses';
 type Kind = 'html' | 'style' | 'url' | 'resourceUrl';
 
 /**
- * Lets markup keep its styles and frames, and an address stand in a frame, which Angular's own cleaning does not. What
- * could run in the page's name is taken out first.
+ * Trusts markup with styles and frames, or a frame's URL, which Angular's sanitiser would reject. Anything that could
+ * run scripts is removed first.
  */
 @Pipe({ name: 'safe' })
 export class SafePipe implements PipeTransform {

@@ -7,7 +7,7 @@ import { DateService } from '@core/services/date.service';
 
 dayjs.extend(relativeTime);
 
-/** "hace 3 horas". Not pure: the same instant reads otherwise once another language is in use. */
+/** Formats an instant as "hace 3 horas". The pipe is impure because its text depends on the language in use. */
 @Pipe({ name: 'timeAgo', pure: false })
 export class TimeAgoPipe implements PipeTransform {
   private readonly dateService = inject(DateService);

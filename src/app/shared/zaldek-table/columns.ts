@@ -22,7 +22,7 @@ export interface ShownColumn<Row extends object> {
   right: string | null;
 }
 
-/** Those shown first, in their order; the others follow as they were declared. */
+/** Returns the visible columns first, in their order, then the others as declared. */
 export function columnChoices<Row extends object>({
   columns,
   columnsVisible,

@@ -6,7 +6,7 @@ export interface Sort {
   direction: 'asc' | 'desc';
 }
 
-/** A click on a header: ascending, descending, as the rows came. */
+/** Returns the order after a click on a header: ascending, then descending, then unsorted. */
 export function nextSort(sort: Sort | null, column: string): Sort | null {
   if (sort?.column !== column) return { column, direction: 'asc' };
   return sort.direction === 'asc' ? { column, direction: 'desc' } : null;

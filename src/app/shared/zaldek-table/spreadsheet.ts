@@ -15,7 +15,7 @@ export function saveSpreadsheet(
   return saveSheet(fileName, sheet, sheetOf(records));
 }
 
-/** The same for lines that are ready. The writer is fetched when it is first needed. */
+/** Saves prepared lines as an xlsx file. The writer loads on first use. */
 export async function saveSheet(fileName: string, sheet: string, data: SpreadsheetValue[][]): Promise<void> {
   const { default: writeExcelFile } = await import('write-excel-file/browser');
   await writeExcelFile([{ data, sheet }]).toFile(fileName);

@@ -6,7 +6,7 @@ import { ClubEditService } from '@features/club/shared/club-edit.service';
 import type { ClubRow } from './club-row';
 import { openClubDataDialog } from './open-dialogs';
 
-/** Edits the club of a row, and lists it in the general phone application or takes it off. */
+/** Edits the club of a row, and toggles whether the general phone application lists it. */
 @Component({
   selector: 'app-club-row-actions',
   imports: [MatIconButton, MatTooltip],

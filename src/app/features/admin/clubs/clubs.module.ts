@@ -3,7 +3,7 @@ import { RouterModule } from '@angular/router';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { SAdminComponent } from './s-admin.component';
 
-/** The clubs of the whole platform, for its own people. */
+/** The routes on which super administrators manage all clubs. */
 @NgModule({
   imports: [RouterModule.forChild([{ path: '', component: SAdminComponent }])],
   providers: [ClubEditService],

@@ -23,9 +23,7 @@ import { matchesClub } from './matches-club';
 
 const targets: Record<string, string> = { create: '/auth/user-registration', recovery: '/auth/pass-recovery' };
 
-/**
- * Where someone chooses the club to go on with. No club is current while it is shown; who is signed in stays signed in.
- */
+/** Lets the user choose a club. No club is current while it is shown, and a signed-in user stays signed in. */
 @Component({
   selector: 'app-club-select',
   imports: [

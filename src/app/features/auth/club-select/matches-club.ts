@@ -1,7 +1,7 @@
 import type { ClubRecord } from '@core/records';
 import { plainText } from '@shared/text/plain-text';
 
-/** Whether a typed text stands in one of the club's plain fields: its names, its id, its address on the web. */
+/** Whether a search text occurs in one of the club's plain fields, such as its names, id or URL. */
 export function matchesClub(club: ClubRecord, text: string): boolean {
   const search = plainText(text.trim());
   return Object.values(club).some(

@@ -13,7 +13,7 @@ import { submission } from '@shared/forms/submission';
 import { AuthCardComponent } from '../auth-card.component';
 import { PrivacyLeadComponent } from './privacy-lead.component';
 
-/** Where the mail leads that asks whether an e-mail address is right. */
+/** The target of the link in the mail that verifies an e-mail address. */
 @Component({
   selector: 'app-mail-validation',
   imports: [AlertsComponent, AppLinkDirective, AuthCardComponent, MatButton, PrivacyLeadComponent, TranslatePipe],

@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { AuthCardComponent } from '../auth-card.component';
 
-/** What someone sees in place of a page that they may not open. */
+/** Shown instead of a page that the user may not open. */
 @Component({
   selector: 'app-unauthorized',
   imports: [AppLinkDirective, AuthCardComponent, MatButton, TranslatePipe],

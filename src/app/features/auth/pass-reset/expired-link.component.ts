@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 
-/** A mail's link that is good for nothing any more, and the way to a new one. */
+/** Says that a mail's link has expired, and offers to request a new one. */
 @Component({
   selector: 'app-expired-link',
   imports: [AlertsComponent, AppLinkDirective, MatButton, TranslatePipe],

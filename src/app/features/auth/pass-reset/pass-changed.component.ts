@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { AuthCardComponent } from '../auth-card.component';
 
-/** Says that the new password holds. */
+/** Confirms that the password has been changed. */
 @Component({
   selector: 'app-pass-changed',
   imports: [AppLinkDirective, AuthCardComponent, MatButton, TranslatePipe],

@@ -15,7 +15,7 @@ import { errorStatus } from '@core/api-error';
 import { AuthCardComponent } from '../auth-card.component';
 import { ExpiredLinkComponent } from './expired-link.component';
 
-/** Several accounts share the e-mail address that asked for a new password: which one is it for? */
+/** Lets the user choose the account to reset, when several share the e-mail address. */
 @Component({
   selector: 'app-pass-select-user',
   imports: [

@@ -8,7 +8,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { openLoginDialog } from '@shared/dialogs/open-dialogs';
 import { AuthCardComponent } from '../auth-card.component';
 
-/** Where links from outside lead that need a sign-in first. The sign-in dialog then opens the page that they name. */
+/** The target of external links that need a sign-in. The sign-in dialog then opens the page that they name. */
 @Component({
   selector: 'app-redirection',
   imports: [AlertsComponent, AppLinkDirective, AuthCardComponent, MatButton, TranslatePipe],

@@ -37,8 +37,8 @@ interface RoleRequest {
 const sentTexts = { PLA: 'module.auth.player_sent', TUT: 'global.state.guardian_request_sent' };
 
 /**
- * Where the mail of a sign-up leads: it opens the account. Its owner then signs in and may ask the club to be verified as
- * a player or as the guardian of one, which some links do by themselves.
+ * The target of the link in a sign-up mail, which activates the account. The user then signs in and may ask the club to
+ * be verified as a player or a guardian; some links send that request automatically.
  */
 @Component({
   selector: 'app-user-registration-rol',

@@ -25,7 +25,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { requiredText } from '../required-text';
 import { UserRegistrationMailDialogComponent } from './user-registration-mail-dialog.component';
 
-/** The first step of a sign-up: who the new member of the club is. */
+/** The first step of a sign-up: the new member's personal data. */
 @Component({
   selector: 'app-user-registration',
   imports: [

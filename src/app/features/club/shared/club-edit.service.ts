@@ -3,7 +3,7 @@ import { ApiClubsService } from '@communications/api-clubs.service';
 import type { ClubRecord } from '@core/records';
 import { EventStream } from '@core/services/event-stream';
 
-/** What the screens of one area that answer people's role requests tell each other. */
+/** Events between the screens that handle role requests. */
 export interface ClubEditEvents {
   /** A request was answered: the message is a key or a text. */
   submit: { error: boolean; message: string };

@@ -27,7 +27,7 @@ const routes: Routes = [
         loadComponent: () => import('./comments/comment-admin.component').then((m) => m.CommentAdminComponent),
       },
       {
-        // Editors work under these permissions: they do not hand them out.
+        // Editors are subject to these permissions, so they may not change them.
         path: 'permissions',
         canActivate: [RoleGuard],
         data: rolesAllowed('SDM', 'ADM'),
@@ -51,6 +51,6 @@ const routes: Routes = [
   },
 ];
 
-/** The desk of the club's news: publications, categories, reported comments and permissions. */
+/** The admin routes of the club's news: publications, categories, reported comments and permissions. */
 @NgModule({ imports: [RouterModule.forChild(routes)] })
 export class PublicationAdminModule {}

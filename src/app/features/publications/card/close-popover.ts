@@ -1,4 +1,4 @@
-/** Closes the menu that an entry stands in. */
+/** Closes the menu that contains an entry. */
 export function closePopover(entry: Element): void {
   entry.closest<HTMLElement>('[popover]')?.hidePopover();
 }

@@ -8,7 +8,7 @@ interface Photo {
   link: string;
 }
 
-/** Pictures for the full-screen viewer, each with its title and a way to keep it. */
+/** Returns the slides for the full-screen viewer, each with its title and a download link. */
 export const photoSlides = (photos: readonly Photo[]): { html: string }[] =>
   photos.map(({ large, title, link }) => ({
     html: `

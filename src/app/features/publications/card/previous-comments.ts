@@ -2,7 +2,7 @@ import type { CommentRecord } from '../publication';
 
 const atOnce = 5;
 
-/** The next ones before the oldest shown. `all` and `shown` begin with the oldest. */
+/** Returns the next batch of comments older than those shown. `all` and `shown` are sorted oldest first. */
 export function previousComments(all: readonly CommentRecord[], shown: readonly CommentRecord[]): CommentRecord[] {
   const present = new Set(shown.map(({ id }) => id));
   const oldest = shown.at(0)?.date;

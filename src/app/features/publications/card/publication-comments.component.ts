@@ -15,7 +15,7 @@ import { mayComment } from '../rights';
 import { CommentBoxComponent } from './comment-box.component';
 import { previousComments } from './previous-comments';
 
-/** What people say about a publication, oldest first, and the box in which they write. */
+/** A publication's comments, oldest first, and the field for a new one. */
 @Component({
   selector: 'app-publication-comments',
   imports: [AppLinkDirective, CommentBoxComponent, LazyLoadImageDirective, TimeAgoPipe, TranslatePipe],

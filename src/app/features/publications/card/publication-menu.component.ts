@@ -15,7 +15,7 @@ import type { PublicationRecord } from '../publication';
 import { rightsOn } from '../rights';
 import { closePopover } from './close-popover';
 
-/** Pin, report, delete and edit. The lists that are open hear of the outcome and follow it. */
+/** The menu to pin, report, delete or edit a publication. Open lists are notified of the result. */
 @Component({
   selector: 'app-publication-menu',
   imports: [TranslatePipe],

@@ -23,10 +23,10 @@ import { PublicationMenuComponent } from './publication-menu.component';
 import { PublicationVideoComponent } from './publication-video.component';
 import { ShareMenuComponent } from './share-menu.component';
 
-/** The list that a card stands in, when it is not the club's own. */
+/** The filter of the list that contains a card, unless it is the club's own feed. */
 export type CardFilter = 'filterTeam' | 'filterGame' | 'filterUser';
 
-/** A publication with all that people do with it. Menus, games, videos and what is written load when they are needed. */
+/** A publication's card with its actions. Menus, games, videos and comments load on demand. */
 @Component({
   selector: 'app-publication',
   imports: [

@@ -10,7 +10,7 @@ import type { PublicationRecord } from '../publication';
 import { closePopover } from './close-popover';
 import { whatsappLink } from './whatsapp-link';
 
-/** Hands a publication's address on: by the phone's own sharing, or on wide screens in a small window. */
+/** Shares a publication's URL, through the phone's share sheet or, on wide screens, in a small window. */
 @Component({
   selector: 'app-share-menu',
   imports: [AppLinkDirective, TranslatePipe],

@@ -1,6 +1,6 @@
 import { environment } from '@environments/environment';
 
-/** Hands an address to WhatsApp: to its application, or on wide screens to its page. */
+/** Returns the WhatsApp link that shares a URL: to the application, or on wide screens to its website. */
 export function whatsappLink(address: string, isMobile: boolean): string {
   const { whatsapp, whatsappApp } = environment.outside;
   return `${isMobile ? whatsappApp : whatsapp}/send?text=${encodeURIComponent(address)}`;

@@ -2,7 +2,7 @@ import { dateOf, dayOf } from '@core/dates';
 import type { ClubLanguageRecord, Day, Html, Id, Instant } from '@core/records';
 import { watchAddress } from '../publication';
 
-/** What the platform makes a new publication of. */
+/** The request body that creates a publication. */
 export interface PublicationDraft {
   asClub: boolean;
   isPrivate: boolean;
@@ -26,7 +26,7 @@ export interface PublicationDraft {
   publicationMasterId?: Id;
 }
 
-/** What changes of a publication that exists. Teams and games are those that are new. */
+/** The request body that changes a publication. It lists only the teams and games that are new. */
 export interface PublicationChanges extends Pick<
   PublicationDraft,
   'title' | 'text' | 'isPrivate' | 'images' | 'teams' | 'categories' | 'games'
@@ -35,7 +35,7 @@ export interface PublicationChanges extends Pick<
   date?: Instant;
 }
 
-/** YouTube hands out its links in many shapes: they all become that of the page on which people watch. */
+/** Converts the many forms of a YouTube link to the URL of the watch page. */
 export function canonicalVideoLink(link: string): string {
   const address = /^https?:\/\//i.test(link) ? link : `https://${link}`;
   if (!URL.canParse(address)) return link;
@@ -63,7 +63,10 @@ export function movedTo(instant: Instant, day: Day | null, time: string): Instan
   return moved.toISOString();
 }
 
-/** A translation begins in the language asked for, else in the first one that is missing; all else in the one in use. */
+/**
+ * Returns the editor's initial language: for a translation the one requested, else the first one missing; otherwise the
+ * language in use.
+ */
 export function languageToWriteIn<T extends Pick<ClubLanguageRecord, 'id' | 'default'>>(
   languages: readonly T[],
   inUse: Id | undefined,

@@ -3,7 +3,7 @@ import type { GameRecord, Id, PublicationCard, PublicationCategoryRecord } from 
 
 export type TagKind = 'team' | 'category' | 'game';
 
-/** What a publication is about. */
+/** A team, category or game that a publication is tagged with. */
 export interface Tag {
   kind: TagKind;
   /** Of the team, category or game. */
@@ -13,7 +13,7 @@ export interface Tag {
   idLabel?: Id;
 }
 
-/** A tag as it is offered. */
+/** A tag as the chooser lists it. */
 export interface Choice extends Tag {
   isSubCategory?: boolean;
   /** Shown below the name. */

@@ -9,7 +9,7 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 
-/** Has the platform take in the posts of the club's content site, and closes when it has done so. */
+/** Asks the platform to import the posts of the club's content site, and closes when it has finished. */
 @Component({
   selector: 'app-publish-import-dialog',
   imports: [DialogFrameComponent, LoadFailedComponent, SpinnerComponent, TranslatePipe],

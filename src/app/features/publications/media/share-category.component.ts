@@ -7,7 +7,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { PageAddress } from '@core/services/page-address.service';
 import { whatsappLink } from '../card/whatsapp-link';
 
-/** Hands on the address of a category, or of the club's photos or videos. */
+/** Shares the URL of a category, or of the club's photos or videos. */
 @Component({
   selector: 'app-share-category',
   imports: [TranslatePipe],

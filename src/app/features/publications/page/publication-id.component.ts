@@ -10,7 +10,7 @@ import { PublicationComponent } from '../card/publication.component';
 import { descriptionOf } from '../publication';
 import type { PublicationRecord } from '../publication';
 
-/** One publication, whole. The route's guard has read it and let the person in. */
+/** Shows one publication in full. The route's guard has loaded it and checked access. */
 @Component({
   selector: 'app-publication-id',
   imports: [PublicationComponent],

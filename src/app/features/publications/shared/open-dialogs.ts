@@ -1,7 +1,7 @@
 import type { Id, PublicationRecord } from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 
-/** What the editor of publications begins with. Any record, also an empty one, tags the game last looked at. */
+/** The initial data of the publication editor. Any record, even an empty one, tags the game last viewed. */
 export interface PublishDialogData {
   /** The publication to edit. */
   publication?: PublicationRecord;

@@ -6,7 +6,7 @@ import { reloadAside } from '../aside-reload';
 import { BannersRightComponent } from '../banners/banners-right.component';
 import { FanEngagementComponent } from './fan-engagement.component';
 
-/** The right column's banners, for one club below what an outside service shows to its fans. */
+/** The right column's banners. For one club, an external fan widget comes above them. */
 @Component({
   selector: 'app-aside-news',
   imports: [BannersRightComponent, FanEngagementComponent],

@@ -12,7 +12,10 @@ declare global {
 
 const scriptId = 'bp-script';
 
-/** The place in which an outside script draws what belongs to the page shown. It looks for it on the window's "load". */
+/**
+ * The element into which an external script draws content for the current page. The script looks for it on the window's
+ * "load" event.
+ */
 @Component({
   selector: 'app-fan-engagement',
   template: '',

@@ -6,7 +6,7 @@ import { DateService } from '@core/services/date.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { reloadAside } from '../aside-reload';
 
-/** Whose site this is, and its legal pages. */
+/** The footer with the site's owner and the legal links. */
 @Component({
   selector: 'app-footer-legal',
   imports: [AppLinkDirective, TranslatePipe],

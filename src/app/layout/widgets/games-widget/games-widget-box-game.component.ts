@@ -8,7 +8,7 @@ import { TeamService } from '@core/services/team.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 
-/** One game: who plays, the result or the time, and the way to its page. */
+/** One game: the teams, the result or the time, and a link to its page. */
 @Component({
   selector: 'app-games-widget-box-game',
   imports: [AppLinkDirective, LazyLoadImageDirective, TranslatePipe],

@@ -27,7 +27,7 @@ interface Week {
   myGames: GameRecord[];
 }
 
-/** The games of one week, with a way to the weeks before and after: the club's, or those of one competition group. */
+/** The games of one week, of the club or of one competition group, with arrows to the previous and next week. */
 @Component({
   selector: 'app-games-widget',
   imports: [GamesWidgetBoxComponent, LoadStateComponent, TranslatePipe],

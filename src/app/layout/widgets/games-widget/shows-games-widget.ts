@@ -1,7 +1,7 @@
 import { environment } from '@environments/environment';
 import type { ClubRecord } from '@core/records';
 
-/** Known before the widget itself has loaded: its place is kept only where it will show. */
+/** Decides before the widget has loaded, so that space is reserved only where it will show. */
 export function showsGamesWidget(club: ClubRecord | null): club is ClubRecord {
   return (
     club?.clubModules?.competition === 'active' &&

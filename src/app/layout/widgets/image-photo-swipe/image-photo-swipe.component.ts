@@ -20,7 +20,7 @@ export interface PhotoSlide {
   html: string;
 }
 
-/** Pictures over the whole screen. It opens as soon as it is drawn, and says so when the person has closed it. */
+/** The full-screen image viewer. It opens when it is rendered, and broadcasts when the user closes it. */
 @Component({
   selector: 'app-image-photo-swipe',
   template: '',

@@ -4,7 +4,9 @@ import { AppService } from '@core/services/app.service';
 /** Where a column sticks below the bars. */
 const stickyTop = 125;
 
-/** A side column that stays in sight. One that is taller than the window sticks by its foot, so that all can be read. */
+/**
+ * A sticky side column. If it is taller than the window it sticks by its bottom edge, so that all of it can be read.
+ */
 @Component({
   selector: 'app-sticky-aside',
   template: '<ng-content />',

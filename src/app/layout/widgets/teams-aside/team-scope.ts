@@ -4,7 +4,7 @@ import type { TeamEvents } from '@core/services/team.service';
 /** Whose teams are listed: those of a competition when it names one, else those of the season and section. */
 export type TeamScope = Pick<TeamEvents['change'], 'season' | 'section'> & { competitionId: Id | null };
 
-/** A competition counts once its season and section are on screen: a page names them first. */
+/** Returns the scope after a change. A competition applies only once its season and section are the current ones. */
 export function nextScope(scope: TeamScope | null, change: TeamEvents['change']): TeamScope {
   const { season, section, competition } = change;
   const isSame = scope?.season.id === season.id && !!scope.section && scope.section.id === section?.id;

@@ -25,7 +25,7 @@ export function isAllowed(subtype: string, fileTypes: readonly string[]): boolea
   return fileTypes.some((allowed) => subtypes[kindOf(allowed)]?.includes(subtype));
 }
 
-/** What a file field lets people choose. */
+/** Returns the `accept` attribute of a file input. */
 export function acceptList(fileTypes: readonly string[]): string {
   return fileTypes.map((allowed) => pictures[kindOf(allowed)] ?? `.${kindOf(allowed)}`).join(',');
 }

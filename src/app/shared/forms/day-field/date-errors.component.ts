@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DateService } from '@core/services/date.service';
 import { redrawWith } from '@shared/forms/redraw-with';
 
-/** What is wrong with the date in a field, for the place where that field shows its errors. */
+/** Shows the validation error of a date field. */
 @Component({
   selector: 'app-date-errors',
   imports: [TranslatePipe],

@@ -91,7 +91,7 @@ export const dayFormats: MatDateFormats = {
   },
 };
 
-/** What screen readers are told of the calendar. */
+/** The calendar's labels for screen readers. */
 @Injectable()
 class CalendarLabels extends MatDatepickerIntl {
   constructor() {
@@ -112,7 +112,10 @@ class CalendarLabels extends MatDatepickerIntl {
   }
 }
 
-/** For the `providers` of a screen that places Material's date widgets itself; `app-day-field` brings it along. */
+/**
+ * Add this to the `providers` of a screen that uses Material's date widgets directly. `app-day-field` provides it
+ * itself.
+ */
 export function provideDays(): Provider[] {
   return [
     { provide: DateAdapter, useClass: DayAdapter },

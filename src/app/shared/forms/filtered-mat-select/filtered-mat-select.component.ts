@@ -19,8 +19,8 @@ export interface SelectOption {
 }
 
 /**
- * A choice out of a long list, with a search box. It fills the control `formCName` of the host's form, and keeps what is
- * searched beside it as `<formCName>_ctrl`: hosts leave that out of what they send.
+ * A select with a search box, for long lists. It fills the control `formCName` of the host's form, and stores the
+ * search text in `<formCName>_ctrl`, which hosts must not send.
  */
 @Component({
   selector: 'app-filtered-mat-select',

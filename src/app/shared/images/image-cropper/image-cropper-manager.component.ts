@@ -6,7 +6,7 @@ import { ImageTargets } from './image-targets.service';
 import type { ImageTarget, ImageTargetType } from './image-targets.service';
 import { PictureEditorComponent } from './picture-editor.component';
 
-/** A picture within a form. A new one is stored as soon as it is cut, whatever becomes of the form. */
+/** An image field of a form. A new image is stored as soon as it is cropped, even if the form is never saved. */
 @Component({
   selector: 'app-image-cropper-manager',
   imports: [AlertsComponent, PictureEditorComponent, SpinnerComponent],

@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ImageCropperComponent } from 'ngx-image-cropper';
 
-/** Cuts a square out of a picture that the person has chosen. */
+/** Crops a square from the image that the user has selected. */
 @Component({
   selector: 'app-image-cutter',
   imports: [ImageCropperComponent, MatButton, TranslatePipe],

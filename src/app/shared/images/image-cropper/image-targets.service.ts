@@ -8,10 +8,10 @@ import type { Id } from '@core/records';
 import { BannersService } from '@core/services/banners.service';
 import { ImagesService } from '@core/services/images.service';
 
-/** "userClub": how a person shows in the current club. */
+/** "userClub" is a user's image in the current club. */
 export type ImageTargetType = 'club' | 'user' | 'userClub' | 'organization' | 'banner' | 'player' | 'coach';
 
-/** Whose picture it is. */
+/** The record that an image belongs to. */
 export interface ImageTarget {
   type: ImageTargetType;
   /** For players and coaches the person's. */
@@ -24,7 +24,7 @@ export interface ImageTarget {
   isPlayer?: boolean;
 }
 
-/** Where the pictures that people can replace are found and stored. */
+/** Knows where each replaceable image is loaded from and saved to. */
 @Injectable({ providedIn: 'root' })
 export class ImageTargets {
   private readonly apiBannersService = inject(ApiBannersService);

@@ -8,7 +8,7 @@ const attributes =
   'href class style src alt width height target rel fill fill-opacity dir tabindex data-version data-layer ' +
   'controlslist version viewBox frameborder allowfullscreen';
 
-/** A stored page as it may enter the editor. */
+/** Sanitises a stored page before it is loaded into the editor. */
 export function cleanPage(html: string): string {
   const clean = DOMPurify.sanitize(html, { ALLOWED_TAGS: tags.split(' '), ALLOWED_ATTR: attributes.split(' ') });
   const page = new DOMParser().parseFromString(clean, 'text/html').body;
@@ -22,8 +22,8 @@ export function cleanPage(html: string): string {
 }
 
 /**
- * What has been written, as it is stored and shown elsewhere. Within the editor all lists are of one kind, with marks of
- * its own on their items; outside they are ordinary ones.
+ * Returns the editor's content as HTML for storing. The editor uses one kind of list with marked items; these become
+ * ordinary lists.
  */
 export function htmlOf(root: HTMLElement): string {
   const page = root.cloneNode(true) as HTMLElement;

@@ -27,7 +27,7 @@ function keepingLook<Kind extends EmbedKind>(kind: Kind): Kind {
 
 let loading: Promise<typeof Quill> | undefined;
 
-/** The editor, its module for the size of pictures and its style sheet, fetched when somebody first writes. */
+/** Loads the editor, its image resize module and its style sheet on first use. */
 export function loadQuill(): Promise<typeof Quill> {
   loading ??= load().catch((error) => {
     loading = undefined;

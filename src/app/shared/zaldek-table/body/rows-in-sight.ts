@@ -6,7 +6,7 @@ export interface Sight {
   after: number;
 }
 
-/** Which rows of a list touch the band between two heights. `heights`: of each row, in order. */
+/** Returns the rows that overlap the band between two offsets. `heights` holds each row's height, in order. */
 export function rowsInSight(heights: ArrayLike<number>, top: number, bottom: number): Sight {
   const sight = { first: 0, last: 0, before: 0, after: 0 };
   let height = 0;

@@ -3,7 +3,7 @@ import type { Id } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 
-/** Whose picture a row shows. */
+/** The record whose image a row shows. */
 export interface ItemImage {
   item:
     | 'user'
@@ -27,7 +27,7 @@ export interface ItemImage {
 
 const people = ['user', 'userClub', 'privateUser', 'player', 'teamUser', 'coach'];
 
-/** A table's cell with the picture of whatever the row is about: its `image` tells. */
+/** A table cell with the image of the record that the row's `image` names. */
 @Component({
   selector: 'app-custom-render-image-item',
   imports: [LazyLoadImageDirective],

@@ -4,7 +4,7 @@ import type { Id } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 
-/** Whose picture it is. */
+/** The record that the image belongs to. */
 export interface Pictured {
   /** Of the user, club, organizer, team or banner. */
   id?: Id | null;
@@ -14,7 +14,7 @@ export interface Pictured {
   shieldUrl?: string | null;
 }
 
-/** A small picture, or the usual one of its kind. */
+/** A thumbnail, or the default image of its kind. */
 @Component({
   selector: 'app-image-row',
   imports: [LazyLoadImageDirective],

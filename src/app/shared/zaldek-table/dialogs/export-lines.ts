@@ -10,7 +10,7 @@ export interface ExportedColumn<Row extends object> {
   settings: TableRowConfig<Row>;
 }
 
-/** How values read in the language in use. */
+/** Formats values in the language in use. */
 export interface Wording<Row extends object> {
   nameOf: (column: TableRowConfig<Row>) => string;
   dateOf: (value: unknown, format: string) => string;
@@ -30,7 +30,10 @@ export function exportedColumns<Row extends object>(
     .map(([key, settings]) => ({ key, settings }));
 }
 
-/** A line of headers and one for each row. Amounts are numbers, everything else is a text, whatever it begins with. */
+/**
+ * Returns a header line and one line per row. Amounts are numbers; everything else is text, so it is never read as a
+ * formula.
+ */
 export async function exportLines<Row extends object>(
   rows: readonly Row[],
   columns: readonly ExportedColumn<Row>[],

@@ -29,7 +29,7 @@ export class CategoryDesk {
   private readonly injector = inject(Injector);
   private readonly saveOrder = orderSaver(() => this.categories.reload());
 
-  /** The language in which the categories are listed. They are always edited in the one in use. */
+  /** The language in which the categories are listed. They are always edited in the language in use. */
   readonly languageId = linkedSignal(() => this.clubsService.getLanguageInUse()?.id);
 
   readonly categories = rxResource({

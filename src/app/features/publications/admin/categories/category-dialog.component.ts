@@ -49,7 +49,7 @@ export class CategoryDialogComponent {
       : this.apiPublicationsService.createCategory(changes);
   }
 
-  /** Only what differs is sent. */
+  /** Returns only the fields that have changed. */
   private changes(): Partial<Edited> {
     const { name, description } = this.form.getRawValue();
     return {

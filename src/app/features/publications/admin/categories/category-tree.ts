@@ -1,13 +1,13 @@
 import type { Id } from '@core/records';
 import type { PublicationCategoryRecord } from '../../publication';
 
-/** A category as the desk lists it, with its sub-categories. There are two levels. */
+/** A category as the list shows it, with its sub-categories. There are two levels. */
 export interface CategoryRow {
   id: Id;
   name: string;
   description: string | null;
   slug: string;
-  /** Visitors see it. */
+  /** Whether visitors see the category. */
   show: boolean;
   numPublications: number;
   children: CategoryRow[];

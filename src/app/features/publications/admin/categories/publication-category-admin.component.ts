@@ -14,7 +14,7 @@ import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.componen
 import { CategoryDesk } from './category-desk.service';
 import { commonButtons, tableSettings } from './category-table-settings';
 
-/** The categories of the club's publications, as a list or as a tree to be put in order. */
+/** Lists the club's news categories, and lets editors reorder them as a tree. */
 @Component({
   selector: 'app-publication-category-admin',
   imports: [

@@ -6,7 +6,7 @@ import { PublicationDesk } from './publication-desk.service';
 import { isWrittenIn } from './publication-row';
 import type { PublicationRow } from './publication-row';
 
-/** Opens a publication in the column's language, or translates it into that. */
+/** Opens a publication in the column's language, or starts its translation into that language. */
 @Component({
   selector: 'app-publication-languages',
   imports: [MatIconButton, TranslatePipe],

@@ -2,7 +2,7 @@ import type { Html, Id, Instant } from '@core/records';
 import { escapeHtml } from '@shared/text/escape-html';
 import type { PublicationRecord } from '../../publication';
 
-/** One language version of a publication, as the platform lists it for the desk. */
+/** One language version of a publication, as the table query returns it. */
 export interface PublicationRow {
   id: Id;
   publicationMasterId: Id;
@@ -21,7 +21,10 @@ export interface PublicationRow {
   informedIcon: Html;
 }
 
-/** What the list shows of a publication that has just been saved. Whether it is hidden the editor does not change. */
+/**
+ * Returns the row values of a publication that has just been saved. `active` is omitted, because the editor does not
+ * change it.
+ */
 export function shownOf({ card, likes, countComments, userId, ...publication }: PublicationRecord) {
   const { isPrivate, informed, date } = publication;
   return {

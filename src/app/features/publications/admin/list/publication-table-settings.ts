@@ -8,10 +8,10 @@ import type { PublicationRow } from './publication-row';
 
 type Settings = TableConfigPrototype<PublicationRow>;
 
-/** Stands for every language. */
+/** The value of the "all languages" option. */
 export const anyLanguage = -1;
 
-/** `isCompact`: the dashboard shows the latest publications, to be opened one by one. */
+/** With `isCompact`, the table is the dashboard's: it lists the latest publications and has no bulk actions. */
 export function tableSettings(
   desk: PublicationDesk,
   languages: readonly ClubLanguage[],

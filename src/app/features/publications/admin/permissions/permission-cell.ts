@@ -3,15 +3,15 @@ import type { Id, PermissionCode } from '@core/records';
 
 export const permissionCodes: readonly PermissionCode[] = ['PUB', 'COM', 'NTF'];
 
-/** The key of a permission's name. */
+/** Returns the catalogue key of a permission's name. */
 export const nameOf = (code: PermissionCode): string => `global.permissions.${code}`;
 
 /** One permission, of a role or of a person. */
 export interface PermissionCell {
   code: PermissionCode;
   isOn: WritableSignal<boolean>;
-  /** Cannot be changed: the role may never have it, or the person only has it from their role. */
+  /** True if the role may never have the permission, or if the user only inherits it from a role. */
   isFixed: boolean;
-  /** Whose setting it is; of a role, all of them are saved together. */
+  /** Set for a user's own setting. The settings of roles are saved all together. */
   userId?: Id;
 }

@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { nameOf } from './permission-cell';
 import type { PlacedPermissions } from './placed-permissions';
 
-/** The permissions that can be set, and those allowed and blocked. */
+/** Shows the available permissions, and the columns of allowed and blocked ones. */
 @Component({
   selector: 'app-permission-columns',
   imports: [MatIconButton, NgTemplateOutlet, TranslatePipe],
@@ -16,7 +16,7 @@ export class PermissionColumnsComponent {
   readonly permissions = input.required<PlacedPermissions>();
 
   protected readonly nameOf = nameOf;
-  /** Where the selected permissions would go. */
+  /** The direction in which the selected permissions would move. */
   protected readonly arrow = computed(() => {
     const [first] = this.permissions().selected();
     if (!first) return 'fa-arrows-left-right';

@@ -7,10 +7,10 @@ export interface PlacedPermission {
   allow: boolean;
 }
 
-/** Permissions laid into two columns, allowed and blocked, in the order in which they got there. */
+/** Permissions sorted into two columns, allowed and blocked, in the order in which they were added. */
 export class PlacedPermissions {
   private readonly placed = signal<readonly PlacedPermission[]>([]);
-  /** All of one column. */
+  /** The selected permissions, which are all in the same column. */
   readonly selected = signal<readonly PlacedPermission[]>([]);
 
   readonly allowed = computed(() => this.placed().filter(({ allow }) => allow));
@@ -34,7 +34,7 @@ export class PlacedPermissions {
     this.selected.set([]);
   }
 
-  /** Selects a permission or lets it go. One of the other column is left alone. */
+  /** Toggles the selection of a permission. It is ignored if the current selection is in the other column. */
   select(permission: PlacedPermission): void {
     const selected = this.selected();
     if (selected.includes(permission)) this.selected.set(selected.filter((other) => other !== permission));

@@ -5,10 +5,10 @@ import type { PermissionCell } from './permission-cell';
 
 type Role = keyof RolePermissions['PUB'];
 
-/** What one permission is to each role. */
+/** The state of one permission for each role. */
 export type RoleRow = Record<Role, PermissionCell> & { code: PermissionCode };
 
-/** In the order of the columns, with the keys of their headers. */
+/** The catalogue keys of the roles' headers, in column order. */
 export const roleTitles: Record<Role, string> = {
   ACC: 'accountant',
   EDI: 'editor',
@@ -21,7 +21,7 @@ export const roleTitles: Record<Role, string> = {
 };
 const roles = Object.keys(roleTitles) as Role[];
 
-/** Notifications are sent by people who work for the club. */
+/** Only the club's staff may send notifications. */
 const neverNotify: readonly Role[] = ['FAN', 'PLA', 'TUT', 'MEM'];
 
 const eachRole = <T>(valueOf: (role: Role) => T) =>

@@ -16,7 +16,7 @@ export type FoundUser = UserRecord & { userClubOne?: UserClub };
 
 const shortestSearch = 3;
 
-/** Finds people by their names, and chooses some of them. */
+/** Searches users by name and lets several be selected. */
 @Component({
   selector: 'app-user-choice',
   imports: [FormFields, LazyLoadImageDirective, MatIconButton, MatTooltip, NgTemplateOutlet, TranslatePipe],
@@ -31,7 +31,7 @@ export class UserChoiceComponent {
   readonly chosen = model.required<readonly FoundUser[]>();
 
   protected readonly search = signal('');
-  /** Null while nothing is searched for. A search that fails leaves what was found before. */
+  /** Null while there is no search text. A failed search keeps the previous results. */
   protected readonly found = toSignal<FoundUser[] | null>(
     toObservable(this.search).pipe(
       switchMap((text) =>

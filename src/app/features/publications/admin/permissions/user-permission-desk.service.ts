@@ -9,7 +9,7 @@ import { openUserPermissionsDialog } from './open-dialogs';
 import { ownSettings, userRows } from './user-permission-row';
 import type { UserPermissionRow } from './user-permission-row';
 
-/** The people with settings of their own, and what can be done with one of them. The page provides it to its cells. */
+/** Holds the users with permissions of their own, and the actions on them. The page provides it to its cells. */
 @Injectable()
 export class UserPermissionDesk {
   private readonly apiUsersService = inject(ApiUsersService);
@@ -24,13 +24,13 @@ export class UserPermissionDesk {
     if (await openUserPermissionsDialog(this.injector, user)) this.users.reload();
   }
 
-  /** Leaves the person what their roles grant. */
+  /** Deletes the user's own settings, so that only those of their roles apply. */
   async remove(user: UserPermissionRow): Promise<void> {
     const question = { type: 'confirm-delete-permissions', typeData: user.name } as const;
     if (!(await openConfirmDialog(this.injector, question))) return;
     const settings = ownSettings(user).map(({ code }) => this.apiUsersService.deleteUserPermisions(user.id, code));
     if (await attempt(this.injector, forkJoin(settings))) this.users.value()?.remove(user);
-    // Some of the settings may be gone.
+    // Some of the settings may have been deleted before the failure.
     else this.users.reload();
   }
 }

@@ -4,7 +4,7 @@ import type { ItemImage } from '@shared/zaldek-table/cells/custom-render-image-i
 import { permissionCodes } from './permission-cell';
 import type { PermissionCell } from './permission-cell';
 
-/** A person with settings of their own, and what they may do all in all. */
+/** A user with settings of their own, and their effective permissions. */
 export interface UserPermissionRow extends Record<PermissionCode, PermissionCell> {
   id: Id;
   username: string;
@@ -13,7 +13,7 @@ export interface UserPermissionRow extends Record<PermissionCode, PermissionCell
   image: ItemImage;
 }
 
-/** One row a person, even if they are listed twice. */
+/** Returns one row per user, even if the API lists a user twice. */
 export const userRows = (entries: readonly UserPermissionsEntry[]): UserPermissionRow[] => [
   ...new Map(entries.map((entry) => [entry.user.id, userRow(entry)])).values(),
 ];
@@ -34,6 +34,6 @@ function userRow({ user, rolePermission, userPermission }: UserPermissionsEntry)
   };
 }
 
-/** The person's own settings, as they are switched now. */
+/** Returns the user's own settings with their current values. */
 export const ownSettings = (row: UserPermissionRow): { code: PermissionCode; allow: boolean }[] =>
   permissionCodes.filter((code) => !row[code].isFixed).map((code) => ({ code, allow: row[code].isOn() }));

@@ -41,7 +41,7 @@ import type { UserPermissionRow } from './user-permission-row';
 export class UserPermissionsDialogComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly dialogRef = inject<MatDialogRef<unknown, { saved: true }>>(MatDialogRef);
-  /** Whose settings are edited; none while people are still to be chosen. */
+  /** The user whose settings are edited. It is unset while users are still being selected. */
   protected readonly user = inject<UserPermissionRow | null>(MAT_DIALOG_DATA);
 
   private readonly stored = this.user ? ownSettings(this.user) : [];

@@ -50,7 +50,7 @@ const tableSettings = (desk: UserPermissionDesk): TableConfigPrototype<UserPermi
   },
 });
 
-/** The people who may do more than their roles allow, or less. */
+/** Lists the users whose permissions differ from those of their roles. */
 @Component({
   selector: 'app-publication-permissions-user',
   imports: [AlertsComponent, LoadStateComponent, ZaldekTableComponent],

@@ -4,7 +4,7 @@ import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { EndOfListDirective } from '@shared/feedback/end-of-list.directive';
 import type { PublicationList } from './publication-list';
 
-/** What stands around the publications of a list, or their pictures: waiting, nothing there, failure, and the way on. */
+/** Shows the states around a list of publications or photos: loading, empty, failed, and "more". */
 @Component({
   selector: 'app-list-frame',
   imports: [EndOfListDirective, LoadFailedComponent, TranslatePipe],

@@ -17,8 +17,8 @@ export interface ListScope {
 }
 
 /**
- * The publications that a screen lists, read page by page. The list is also the one that the holder keeps, so that what
- * is published or changed elsewhere shows here. To be made while the screen is built.
+ * The publications that a screen lists, loaded page by page. The holder keeps the same list, so changes made elsewhere
+ * show here. Create it in an injection context.
  */
 export class PublicationList {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
