@@ -1,3 +1,10 @@
+/** jsdom has none, and the table needs one. Material calls all three methods once the class exists. */
+class InertResizeObserver {
+  observe(): void {}
+  unobserve(): void {}
+  disconnect(): void {}
+}
+
 // Spec files share one window per worker, in an order that changes from run to run. Without this reset, a stored
 // session or a stubbed global of one file makes another file fail now and then.
 beforeEach(() => {
@@ -7,4 +14,5 @@ beforeEach(() => {
   vi.unstubAllEnvs();
   localStorage.clear();
   sessionStorage.clear();
+  vi.stubGlobal('ResizeObserver', InertResizeObserver);
 });

@@ -24,13 +24,6 @@ import { UserPlayerInfoDialogComponent } from './sports-data/user-player-info-di
 /** Shows a dialog's component. Every confirmation and notice that it opens is accepted at once. */
 function show(component: Type<unknown>, data: unknown, ...providers: Provider[]) {
   const close = vi.fn();
-  vi.stubGlobal(
-    'ResizeObserver',
-    class {
-      observe() {}
-      disconnect() {}
-    },
-  );
   TestBed.configureTestingModule({
     providers: [
       ...[provideHttpClient(), provideHttpClientTesting(), provideRouter([]), provideTranslateService()],
@@ -68,8 +61,6 @@ function show(component: Type<unknown>, data: unknown, ...providers: Provider[])
     },
   };
 }
-
-afterEach(() => vi.unstubAllGlobals());
 
 it('creates a user only from valid fields, and stays open if the platform refuses the line', async () => {
   const { close, element, http, request, submit, type, until } = show(UserCreateDialogComponent, { selectUser: true });

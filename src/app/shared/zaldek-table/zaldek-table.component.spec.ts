@@ -61,16 +61,8 @@ describe('ZaldekTableComponent', () => {
   }
 
   beforeEach(() => {
-    vi.stubGlobal(
-      'ResizeObserver',
-      class {
-        observe() {}
-        disconnect() {}
-      },
-    );
     TestBed.configureTestingModule({ providers: [provideTranslateService(), provideHttpClient()] });
   });
-  afterEach(() => vi.unstubAllGlobals());
 
   it('reports a cell before its row, and a tick as neither', async () => {
     await show({

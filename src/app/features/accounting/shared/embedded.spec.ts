@@ -34,13 +34,6 @@ describe('the pieces that other areas embed', () => {
 
   beforeEach(() => {
     vi.clearAllMocks();
-    vi.stubGlobal(
-      'ResizeObserver',
-      class {
-        observe = vi.fn();
-        disconnect = vi.fn();
-      },
-    );
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
@@ -62,8 +55,6 @@ describe('the pieces that other areas embed', () => {
     });
     vi.spyOn(TestBed.inject(AuthService), 'hasSomeRole').mockReturnValue(true);
   });
-
-  afterEach(() => vi.unstubAllGlobals());
 
   async function addButtonOf(status: 2 | 5): Promise<HTMLElement | undefined> {
     TestBed.inject(RegistrationsRequestsService).setData({

@@ -8,13 +8,6 @@ import { ClubsService } from '@core/services/clubs.service';
 import { PublicationAdminComponent } from './publication-admin.component';
 
 it('lists on the dashboard the latest publications alone, with their menus', async () => {
-  vi.stubGlobal(
-    'ResizeObserver',
-    class {
-      observe() {}
-      disconnect() {}
-    },
-  );
   TestBed.configureTestingModule({
     providers: [provideRouter([]), provideTranslateService(), provideHttpClient(), provideHttpClientTesting()],
   });
