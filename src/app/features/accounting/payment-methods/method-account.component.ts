@@ -13,7 +13,7 @@ import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
-import { SelectFieldComponent } from '../select-field.component';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import type { AccountEntry } from './method-form';
 import type { PaymentMethodRow } from './method-list';
 import type { NeobankLinkResult } from './neobank-wizard.component';

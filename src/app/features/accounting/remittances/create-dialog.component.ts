@@ -18,7 +18,7 @@ import { submission } from '@shared/forms/submission';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { stampOf } from '../movements/movement';
-import { SelectFieldComponent } from '../select-field.component';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { AccountingLabelCell, labelOf } from '../shared/accounting-label-cell.component';
 import { downloadRemittance } from './download';
 import { endAfterStartChange, latestEnd, leftOutRow } from './remittance';

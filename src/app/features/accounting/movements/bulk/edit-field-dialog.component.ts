@@ -15,7 +15,7 @@ import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/fi
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { amountValidator, injectCoin } from '../../club-currency';
-import { SelectFieldComponent } from '../../select-field.component';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { labelOf } from '../../shared/accounting-label-cell.component';
 import { AmountFieldComponent, transactionTypes } from '../edit/amount-field.component';
 import type { TransactionType } from '../edit/edit-rules';

@@ -19,7 +19,7 @@ import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { amountValidator, injectCoin } from '../../club-currency';
-import { SelectFieldComponent } from '../../select-field.component';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { movementDay, saveErrors, stampOf } from '../movement';
 import { optionalIds } from './edit-body';
 import { locksOf } from './edit-rules';

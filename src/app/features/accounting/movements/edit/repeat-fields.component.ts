@@ -8,7 +8,7 @@ import type { Repetition, Weekday } from '@core/recurrence';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
-import { SelectFieldComponent } from '../../select-field.component';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { countValidators } from './edit-form';
 
 /** Returns the repeat choices of a new movement. Only the controls that are shown are enabled. */
