@@ -23,7 +23,7 @@ const routes: Routes = [
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'home' },
       { path: 'menu', component: MenuAdminComponent },
-      { path: 'home', loadChildren: placeholder },
+      { path: 'home', loadComponent: () => import('./home/home-admin.component').then((m) => m.HomeAdminComponent) },
       {
         path: 'sadmin',
         canActivate: [RoleGuard],

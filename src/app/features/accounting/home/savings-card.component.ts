@@ -12,7 +12,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { injectCoin } from '../club-currency';
 import { AccountingService } from '../shared/accounting.service';
-import { ChartComponent } from './chart.component';
+import { ChartComponent } from '@shared/charts/chart.component';
 import { monthKey, monthsOf } from './figures';
 import type { ChartPoint, MonthNumber } from './figures';
 

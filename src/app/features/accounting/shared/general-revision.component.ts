@@ -13,7 +13,7 @@ import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
-import { ChartComponent } from '../home/chart.component';
+import { ChartComponent } from '@shared/charts/chart.component';
 import { figuresOf } from '../home/figures';
 import { LastMovementsComponent } from '../home/last-movements.component';
 import { SavingsCardComponent } from '../home/savings-card.component';

@@ -2,24 +2,21 @@ import { afterRenderEffect, Component, computed, inject, input, resource, viewCh
 import type { ElementRef } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
-import { MoneyPipe } from '../money.pipe';
 import type { ChartContent } from './draw-chart';
-import type { ChartPoint } from './figures';
 
 /**
- * A chart of amounts, with the same figures as a list. The list is a doughnut's legend; for other charts it is read
+ * A chart, with the same figures as a list. The list is a doughnut's legend; for other charts it is read
  * by screen readers, and shown if the chart library fails to load.
  */
 @Component({
   selector: 'app-chart',
-  imports: [MoneyPipe],
   template: `
     <ul [class.visually-hidden]="kind() !== 'doughnut' && !library.error()">
       @for (entry of entries(); track $index) {
         <li>
           <span class="swatch" [style.background]="entry.colour"></span>
           <span class="name">{{ entry.name }}</span>
-          &ngsp;<span class="amount">{{ entry.value | money }}</span>
+          &ngsp;<span class="amount">{{ format()(entry.value) }}</span>
         </li>
       }
     </ul>
@@ -33,10 +30,12 @@ export class ChartComponent {
   private readonly translate = inject(TranslateService);
 
   readonly kind = input.required<ChartContent['kind']>();
-  readonly points = input.required<readonly ChartPoint[]>();
+  readonly points = input.required<readonly { name: string; value: number }[]>();
   /** Used in turn. */
   readonly palette = input.required<readonly string[]>();
   readonly axisTitle = input('');
+  /** By default the values are amounts in minor units. */
+  readonly format = input((value: number) => this.globalVars.getFormattedStringMoney(value));
 
   private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
   protected readonly library = resource({ loader: () => import('./draw-chart') });
@@ -59,7 +58,7 @@ export class ChartComponent {
         values: entries.map(({ value }) => value),
         colours: entries.map(({ colour }) => colour),
         axisTitle: this.axisTitle(),
-        format: (value) => this.globalVars.getFormattedStringMoney(value),
+        format: this.format(),
       });
       onCleanup(() => chart.destroy());
     });

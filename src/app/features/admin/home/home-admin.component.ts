@@ -1,0 +1,120 @@
+import { Component, computed, inject, resource, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ApiGameService } from '@communications/api-game.service';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { accountingRoles } from '@core/rights';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { DateService } from '@core/services/date.service';
+import { GeneralRevisionComponent } from '@features/accounting/shared/general-revision.component';
+import { isoWeekOf } from '@features/games/shared/game-window';
+import type { WeekType } from '@features/games/shared/game-window';
+import { GamesBoxComponent } from '@features/games/shared/games-box.component';
+import { LatestPublicationsComponent } from '@features/publications/shared/latest-publications.component';
+import { usePage } from '@layout/use-page';
+import { ChartComponent } from '@shared/charts/chart.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { FiguresComponent } from './figures.component';
+import type { Figure } from './figures.component';
+
+const allUsers = '/admin/users/database/full';
+
+/** The first page of the administration. Each block loads and fails on its own. */
+@Component({
+  selector: 'app-home-admin',
+  imports: [
+    AppLinkDirective,
+    ChartComponent,
+    FiguresComponent,
+    GamesBoxComponent,
+    GeneralRevisionComponent,
+    LatestPublicationsComponent,
+    LoadStateComponent,
+    MatButton,
+    TranslatePipe,
+  ],
+  templateUrl: './home-admin.component.html',
+  styleUrl: './home-admin.component.scss',
+})
+export class HomeAdminComponent {
+  private readonly apiGameService = inject(ApiGameService);
+  private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly dateService = inject(DateService);
+
+  protected readonly allUsers = allUsers;
+  protected readonly isManager = this.authService.isClubAdministrator() || this.authService.isClubEditor();
+  /** The lists of teams and users refuse editors, so they get no links there. */
+  protected readonly mayOpenLists = this.authService.hasSomeRole(['SDM', 'ADM', 'ACC', 'COA', 'COO']);
+  protected readonly hasCompetition = this.clubsService.hasActiveModule('competition');
+  protected readonly showsAccounting = signal(
+    this.clubsService.hasActiveModule('accounting') && this.authService.hasSomeRole(accountingRoles),
+  );
+
+  protected readonly games = rxResource({
+    params: () => (this.isManager && this.hasCompetition) || undefined,
+    stream: () => this.apiGameService.getGamesStats(),
+  });
+  /** The value is null between two seasons. */
+  protected readonly season = resource({ params: () => this.isManager || undefined, loader: () => this.loadSeason() });
+  protected readonly users = resource({ loader: () => this.loadUsers() });
+
+  protected readonly weeks = (['previous', 'actual', 'next'] as const).map((type) => ({
+    type,
+    stats: `${type}Week` as const,
+    days: this.daysOf(type),
+  }));
+  protected readonly results = computed(() => {
+    if (!this.games.hasValue() || !(this.games.value().total > 0)) return null;
+    const { total, victory, defeat, tie } = this.games.value();
+    const points = [
+      { name: 'module.admin.winned_games', value: victory },
+      { name: 'module.admin.loss_games', value: defeat },
+      ...(tie ? [{ name: 'module.admin.tie_games', value: tie }] : []),
+    ];
+    return { total, points };
+  });
+  protected readonly resultColours = ['#5AA454', '#A10A28', '#004b85'];
+  protected readonly asCount = String;
+  protected readonly seasonTitle = computed(() => (this.season.hasValue() && this.season.value()?.title) || '');
+
+  constructor() {
+    usePage({ title: 'global.title.home' });
+    inject(AppService).subscribe('noMovements', () => this.showsAccounting.set(false));
+  }
+
+  private daysOf(type: WeekType) {
+    const { first, last } = isoWeekOf(type);
+    const month = this.dateService.getMonthInDate(this.dateService.getLocalDate(last));
+    return { dayFrom: first.slice(8), dayTo: last.slice(8), month, year: last.slice(0, 4) };
+  }
+
+  private async loadSeason() {
+    const season = await this.apiSeasonsService.getCurrentSeason();
+    if (!season) return null;
+    const { actualSeason, stats } = await this.apiGameService.getStats('season', season.id);
+    const figures = (['teams', 'players', 'coaches', 'tutors'] as const).map<Figure>((name) => ({
+      label: `global.common.${name}`,
+      count: actualSeason[name],
+      change: stats?.[name],
+      link: this.mayOpenLists && (name === 'teams' ? '/admin/teams/list' : `/admin/users/database/${name}`),
+    }));
+    return { title: season.title, figures };
+  }
+
+  private async loadUsers(): Promise<Figure[]> {
+    const { totalUsers, checked, verified, pending } = await this.apiGameService.getStats('users');
+    const link = this.mayOpenLists && allUsers;
+    return [
+      { label: 'module.admin.total_users', count: totalUsers, link: this.isManager && link },
+      { label: 'module.admin.active_users', count: checked, link: this.isManager && link },
+      { label: 'module.admin.verified_users', count: verified, link: this.isManager && link },
+      { label: 'module.admin.pending_users', count: pending, link },
+    ];
+  }
+}
