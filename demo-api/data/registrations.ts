@@ -289,7 +289,6 @@ export function createRegistrations(today: Date, { people }: { people: Person[] 
   ];
 
   const inscriptionRequests: InscriptionRequest[] = [];
-  /** Three requests of club 1 are waiting for validation. */
   for (const [formId, statuses] of [
     ['1101', [2, 5, 5, 4, 5, 3, 5]],
     ['1102', [2, 5, 5, 3, 1]],
@@ -312,7 +311,7 @@ export function createRegistrations(today: Date, { people }: { people: Person[] 
         status,
         createdAt: ago(place * 31 + 4),
         forTeam: false,
-        inscriptionRelation: '',
+        inscriptionRelation: `order-${formId}-${place}`,
         inscriptionRelationIdentifier: `${formId}-${place}`,
         purchaseId: null,
         userData: { firstName, lastName, secondSurname, email, birthdate, gender },

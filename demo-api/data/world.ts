@@ -11,6 +11,7 @@ import { createPeople } from './people.ts';
 import { createProducts } from './products.ts';
 import { createRegistrationForms } from './registration-forms.ts';
 import { createRegistrations } from './registrations.ts';
+import { createRequests } from './requests.ts';
 import { createRoleRequests } from './role-requests.ts';
 import { createSite } from './site.ts';
 import { createSponsors } from './sponsors.ts';
@@ -51,6 +52,7 @@ export function createWorld(today: Date) {
     .add(createRoleRequests)
     .add(createNotifications)
     .add(createUserCategories)
+    .add(createRequests)
     .build();
 }
 

@@ -28,7 +28,7 @@ export function addMovements(club: DemoClub, draft: MovementDraft, recurrence?: 
   return created;
 }
 
-function daysOf(recurrence: string): string[] {
+export function daysOf(recurrence: string): string[] {
   let days: Date[] = [];
   try {
     const options = rrule.RRule.parseString(recurrence.trim());

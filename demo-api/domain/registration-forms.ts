@@ -52,6 +52,7 @@ export function schemasOf(inscriptions: Inscription[]) {
       .filter(({ id }) => asked.some((condition) => condition.id === id))
       .map((condition) => ({
         ...conditionRecord(condition),
+        InscriptionRelationCheckForm: { inscriptionCheckFormId: condition.id },
         required: asked.some(({ id, required }) => id === condition.id && required),
       })),
   };

@@ -46,7 +46,7 @@ post('/clubs/:club/inscriptions/request', anyone, (call) => {
       status: 1,
       createdAt: new Date().toISOString(),
       forTeam,
-      inscriptionRelation: inscriptions.length > 1 ? order : '',
+      inscriptionRelation: order,
       inscriptionRelationIdentifier: order.slice(0, 8),
       purchaseId: null,
       userData,

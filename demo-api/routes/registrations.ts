@@ -3,7 +3,8 @@ import type { Call } from '../core/api.ts';
 import { findOr404, listOf } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import type { InscriptionRequest } from '../data/registrations.ts';
-import { builders, inscriptionRecord, isOpen, isStaff, mayRead, requestsOf, staff } from '../domain/registrations.ts';
+import { builders, inscriptionRecord, isOpen, mayRead, requestsOf } from '../domain/registrations.ts';
+import { fieldIndexOf, tableRequest } from '../domain/requests.ts';
 
 const words: Record<string, InscriptionRequest['status']> = {
   VALIDATION_PENDING: 2,
@@ -24,20 +25,25 @@ get('/clubs/:club/inscriptions', anyone, (call) => {
     if (query['status'] === 'ALL' || !Object.keys(query).length) roles(...builders)(call);
     return found.map(inscriptionRecord);
   }
-  // Staff get everyone's requests; other people get only their own.
+  // The office gets everyone's requests; other people get only their own.
   const { userId, requestId } = query;
   const own = call.me && [call.me.id, ...call.me.supervised];
-  if (!isStaff(call) && !(userId && own?.includes(userId))) roles(...staff)(call);
+  const applicantId = userId ?? db.inscriptionRequests.find(({ id }) => id === requestId)?.userId;
+  if (!(applicantId && own?.includes(applicantId))) roles(...builders)(call);
+  const isForTable = query['forTable'] === 'true' && found.length === 1;
   const statuses = listOf(query['status']).map((word) => words[word]);
   const inscriptions = found.map((inscription) => ({
     ...inscriptionRecord(inscription),
-    inscriptionRequest: requestsOf(inscription.id).filter(
-      (request) =>
-        (!userId || request.userId === userId) &&
-        (!requestId || request.id === requestId) &&
-        (!statuses.length || statuses.includes(request.status)),
-    ),
+    inscriptionRequest: requestsOf(inscription.id)
+      .filter(
+        (request) =>
+          (!userId || request.userId === userId) &&
+          (!requestId || request.id === requestId) &&
+          (!statuses.length || statuses.includes(request.status)),
+      )
+      .map((request) => (isForTable ? tableRequest(request, inscription) : request)),
   }));
+  if (isForTable) return { inscriptions, schemas: fieldIndexOf(found[0]) };
   // A list by user or request leaves out the registrations that have none.
   return {
     inscriptions: userId || requestId ? inscriptions.filter((entry) => entry.inscriptionRequest.length) : inscriptions,

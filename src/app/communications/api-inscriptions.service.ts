@@ -1,22 +1,28 @@
 import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type {
+  ChargeError,
   FileText,
   FormAnswers,
   Id,
   InscriptionCheckForm,
   InscriptionDefinition,
   InscriptionMail,
+  InscriptionMailBody,
   InscriptionPatch,
   InscriptionRecord,
   InscriptionRequestRecord,
   InscriptionSchemas,
   JoinedInscriptionData,
   Json,
+  Purchase,
+  RegistrationFieldIndex,
   RequestCreation,
   RoleRequestRecord,
   ShopProductRecord,
   SignUpBody,
+  TeamAssignmentBody,
+  ValidationShopBody,
 } from '@core/records';
 import { addressOf, ApiClient, at, omitIfUnset, query } from './rest';
 
@@ -29,7 +35,7 @@ const pending: RequestState[] = ['VALIDATION_PENDING', 'PENDING_ASSIGNMENT_TEAM'
 export interface InscriptionsWithRequests {
   inscriptions: (InscriptionRecord & { inscriptionRequest: InscriptionRequestRecord[] })[];
   /** The fields of the forms, for the columns of a table. */
-  schemas?: Json;
+  schemas?: RegistrationFieldIndex;
 }
 
 /** The decision on a role request. Accepting it needs a team or a supervised person. */
@@ -221,11 +227,19 @@ export class ApiInscriptionsService extends ApiClient {
     return this.rest.patch(at`/clubs/${this.club}/inscription/${registration}/request/${request}/edit`, body);
   }
 
-  validateInscriptionRequest(registrations: Id | Id[], requests: Id | Id[], body: object): Observable<Json> {
+  validateInscriptionRequest(
+    registrations: Id | Id[],
+    requests: Id | Id[],
+    body: { player: { teamId: Id } },
+  ): Observable<Json> {
     return this.rest.put(at`/clubs/${this.club}/inscription/${registrations}/request/${requests}`, body);
   }
 
-  validateTeamInscriptionRequest(registrations: Id | Id[], requests: Id | Id[], body: object): Observable<Json> {
+  validateTeamInscriptionRequest(
+    registrations: Id | Id[],
+    requests: Id | Id[],
+    body: TeamAssignmentBody,
+  ): Observable<Json> {
     return this.rest.put(at`/clubs/${this.club}/inscription/${registrations}/request/${requests}/team`, body);
   }
 
@@ -247,10 +261,10 @@ export class ApiInscriptionsService extends ApiClient {
 
   /** The person is registered even when `errors` names purchases that failed. */
   sendInscriptionValidationShop(
-    body: object,
+    body: ValidationShopBody,
     registrations: Id | Id[],
     requests: Id | Id[],
-  ): Observable<{ user: { id: Id }; errors?: { transaction: Json; error: { code: string } }[] }> {
+  ): Observable<{ user: { id: Id }; errors?: ChargeError[] }> {
     return this.rest.put(at`/clubs/${this.club}/shop/inscription/${registrations}/request/${requests}/user`, body);
   }
 
@@ -263,7 +277,7 @@ export class ApiInscriptionsService extends ApiClient {
     return this.rest.silentRaw.patch(at`/clubs/${this.club}/inscriptions/requests`, body);
   }
 
-  editPurchase(purchase: Id, purchases: object[]): Observable<Json> {
+  editPurchase(purchase: Id, purchases: Purchase[]): Observable<Json> {
     return this.rest.patch(at`/clubs/${this.club}/shop/${purchase}/edit`, { purchases });
   }
 
@@ -346,11 +360,11 @@ export class ApiInscriptionsService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/inscriptions/mails`);
   }
 
-  createInscriptionMail(mail: Partial<InscriptionMail>): Observable<InscriptionMail> {
+  createInscriptionMail(mail: InscriptionMailBody): Observable<InscriptionMail> {
     return this.rest.post(at`/clubs/${this.club}/inscriptions/mail`, mail);
   }
 
-  updateInscriptionMail(id: Id, mail: Partial<InscriptionMail>): Observable<Json> {
+  updateInscriptionMail(id: Id, mail: InscriptionMailBody): Observable<Partial<InscriptionMail>> {
     return this.rest.patch(at`/clubs/${this.club}/inscriptions/mail/${id}`, mail);
   }
 

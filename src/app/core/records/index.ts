@@ -13,3 +13,4 @@ export type * from './accounting';
 export type * from './activity';
 export type * from './site';
 export type * from './figures';
+export type * from './request-validation';

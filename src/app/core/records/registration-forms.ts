@@ -61,6 +61,10 @@ export type PayerData = {
 };
 /** `owner` marks the tutor who pays. */
 export type Tutor = PayerData & {
+  /** A stored tutor has ids of its own, of its request and, sometimes, of the supervised user. */
+  id?: Id;
+  requestId?: Id;
+  menorId?: Id;
   userId?: Id;
   owner?: boolean;
   userData?: ApplicantData;

@@ -78,6 +78,9 @@ export type JoinedInscriptionData = {
   inscriptionRequestCheckForm: ConditionAnswer[];
   purchase: (StoredPurchase | null)[];
   productIds: (Id | null)[];
+  /** Only for a validation: whether each registration leads to a team. */
+  forTeamArr?: boolean[];
+  inscriptionCheckForms?: InscriptionCheckForm[];
 };
 export type InscriptionSchemas = InscriptionFormSchema & {
   tutorNumber: number;
@@ -94,6 +97,8 @@ export type InscriptionCheckForm = {
   visibility: boolean;
   inUse: boolean;
   required?: boolean;
+  /** In a registration's schemas: the id by which requests name the condition. */
+  InscriptionRelationCheckForm?: { inscriptionCh?: Id; inscriptionCheckFormId?: Id };
 };
 export type InscriptionMail = {
   id: Id;

@@ -12,7 +12,13 @@ const routes: Routes = [
     path: '',
     component: RegistrationDatabaseComponent,
     children: [
-      { path: 'requests/:position', loadChildren: placeholder },
+      {
+        path: 'requests/:position',
+        loadComponent: () =>
+          import('../../shared/requests/registrations-requests.component').then(
+            (m) => m.RegistrationsRequestsComponent,
+          ),
+      },
       ...requestAndUserRoutes,
       recordRoute({ path: 'insitu', loadChildren: placeholder }),
       // This one comes last, because it takes any segment for an id.

@@ -6,7 +6,13 @@ const placeholder = () => import('@features/placeholder/placeholder.module').the
 
 const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'info' },
-  { path: 'info', loadChildren: placeholder },
+  {
+    path: 'info',
+    loadComponent: () =>
+      import('../../shared/request-detail/registrations-request-id.component').then(
+        (m) => m.RegistrationsRequestIdComponent,
+      ),
+  },
   { path: 'payment-info', loadChildren: placeholder },
   {
     path: 'transactions',

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { listTab } from '@layout/table-tabs/table-tab';
 import { TableTabsComponent } from '@layout/table-tabs/table-tabs.component';
-import { ComingSoonComponent } from '@shared/feedback/coming-soon.component';
+import { RegistrationsRequestsComponent } from '../../shared/requests/registrations-requests.component';
 
 /** The received requests, and the records opened from them as further tabs. */
 @Component({
@@ -10,5 +10,9 @@ import { ComingSoonComponent } from '@shared/feedback/coming-soon.component';
   template: '<app-table-tabs [tableTab]="list" />',
 })
 export class RequestsDatabaseComponent {
-  protected readonly list = listTab('global.navbar.navtabs.registrations-all', '../requests', ComingSoonComponent);
+  protected readonly list = listTab(
+    'global.navbar.navtabs.registrations-all',
+    '../requests',
+    RegistrationsRequestsComponent,
+  );
 }

@@ -1,0 +1,174 @@
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  resource,
+  signal,
+} from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiCountriesService } from '@communications/api-countries.service';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import { emailOf, fullNameOf } from '@core/people';
+import type { ApplicantData, Id, JoinedInscriptionData } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { DateService } from '@core/services/date.service';
+import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
+import { addUserTab } from '@features/users/shared/open-dialogs';
+import { GlobalVars } from '@globals/globals.variable';
+import { injectSlot, openRecordTab, RECORD_TAB } from '@layout/table-tabs/record-tab';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { RegistrationPublicFormComponent } from '../form/registration-public-form.component';
+import {
+  assignTeam,
+  confirmRejection,
+  receivedRequestsPage,
+  rejectRequest,
+  requestTab,
+} from '../requests/request-actions';
+import type {} from '../requests/request-events';
+import { RequestStatus } from '../requests/request-status';
+import { reversedDay } from '../schema/answer-texts';
+import { ArrayRecursiveComponent } from './array-recursive.component';
+import { placeNames } from './place-names';
+import { createForm, getCheckForms } from './request-tree';
+
+type LoadedRequest = JoinedInscriptionData & { inscriptionIds: Id[] };
+
+/** Everything that an applicant has filled in, with the actions that the request's state allows. */
+@Component({
+  selector: 'app-registrations-request-id',
+  imports: [
+    AlertsComponent,
+    ArrayRecursiveComponent,
+    BusyLabelComponent,
+    LoadStateComponent,
+    MatButton,
+    MatCheckbox,
+    RegistrationPublicFormComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './registrations-request-id.component.html',
+  styleUrl: '../requests/request-page.scss',
+})
+export class RegistrationsRequestIdComponent {
+  private readonly apiCountriesService = inject(ApiCountriesService);
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
+  private readonly dateService = inject(DateService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+  private readonly translateService = inject(TranslateService);
+  private readonly tab = inject(RECORD_TAB, { optional: true });
+  private readonly held = inject(RegistrationsRequestsService).getData(injectSlot()());
+
+  /** The screen stands inside a user's registrations page, which gives the two ids. */
+  readonly userPage = input(false, { transform: booleanAttribute });
+  /** The id of the request. */
+  readonly registrationId = input<Id>('-1');
+  /** The loaded request names its own registration, which is the one used. */
+  readonly inscriptionId = input<Id>('-1');
+
+  private readonly requestId = computed(() => (this.registrationId() === '-1' ? this.held?.id : this.registrationId()));
+  private readonly saves = signal(0);
+
+  protected readonly RequestStatus = RequestStatus;
+  protected readonly detail = resource({
+    params: () => ({ id: this.requestId() ?? '', saves: this.saves() }),
+    loader: ({ params }) => this.load(params.id),
+  });
+  protected readonly isEditing = linkedSignal({
+    source: () => [this.requestId(), this.saves()],
+    computation: () => false,
+  });
+  protected readonly isRejecting = signal(false);
+
+  constructor() {
+    this.appService.subscribe('realoadIreq', () => this.saves.update((count) => count + 1));
+    this.appService.subscribe('cancelRequestEdition', () => this.isEditing.set(false));
+  }
+
+  protected mayAct({ status }: LoadedRequest): boolean {
+    return (
+      this.authService.isClubAdministrator() || (this.authService.isAccounting() && status !== RequestStatus.rejected)
+    );
+  }
+
+  protected goToUserProfile(userId: Id): void {
+    const loading = firstValueFrom(this.apiUsersService.getUserById(userId, false, true));
+    void attempt(
+      this.injector,
+      loading.then(([user]) => addUserTab(this.injector, user)),
+    );
+  }
+
+  protected validate(request: LoadedRequest): void {
+    const tab = requestTab(this.refOf(request).id, fullNameOf(request.userData), 'validation', this.held);
+    if (this.userPage()) void openRecordTab(this.injector, receivedRequestsPage, tab);
+    else this.appService.broadcast('addNewTab', tab);
+  }
+
+  protected async delete(request: LoadedRequest): Promise<void> {
+    if (!(await confirmRejection(this.injector, fullNameOf(request.userData)))) return;
+    this.isRejecting.set(true);
+    const isRejected = await rejectRequest(this.injector, this.refOf(request));
+    this.isRejecting.set(false);
+    if (isRejected) this.leave('module.registrations.inscription_remove_success');
+  }
+
+  protected async assignTeam(request: LoadedRequest): Promise<void> {
+    if (await assignTeam(this.injector, this.refOf(request))) this.leave('module.registrations.team_assign_success');
+  }
+
+  protected goBack(): void {
+    this.appService.broadcast('changeView', { type: 'list' });
+  }
+
+  private refOf({ inscriptionIds: [inscriptionId], userId, seasonId }: LoadedRequest) {
+    return { id: this.requestId() ?? '', inscriptionId, userId, seasonId };
+  }
+
+  private leave(message: string): void {
+    showSuccess(this.injector, message);
+    if (this.tab && !this.userPage()) this.appService.broadcast('deleteTab', this.tab.id);
+    else void this.globalVars.navigate(receivedRequestsPage);
+  }
+
+  private async load(id: Id) {
+    const joined = await firstValueFrom(this.apiInscriptionsService.getInscriptionData([id]));
+    const request: LoadedRequest = { ...joined, inscriptionIds: joined.inscriptions.map(({ id }) => id) };
+    const schemas = await firstValueFrom(
+      this.apiInscriptionsService.getInscriptionSchemas([request.inscriptionIds[0]], true, true),
+    );
+    const dataToShow = await createForm(request, schemas, {
+      place: placeNames(this.apiCountriesService),
+      longDay: (day) => this.dateService.getLocalDate(day, 'string', 'LL'),
+      otherGender: String(this.translateService.instant('global.common.other')),
+    });
+    const checkForms = getCheckForms(schemas, request.inscriptionRequestCheckForm);
+    return { request, summary: summaryOf(request.userData ?? {}), dataToShow, checkForms };
+  }
+}
+
+function summaryOf(person: ApplicantData) {
+  return [
+    { name: 'global.placeholder.name', value: person.firstName },
+    { name: 'global.placeholder.surname', value: person.lastName },
+    { name: 'global.placeholder.second_surname', value: person.secondSurname },
+    { name: 'global.placeholder.birthdate', value: reversedDay(person.birthdate ?? '') },
+    { name: 'global.placeholder.email', value: emailOf(person) },
+  ].filter(({ value }) => value);
+}

@@ -1,0 +1,80 @@
+import { booleanAttribute, Component, computed, inject, input, resource, viewChild } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import type { Id } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { usePage } from '@layout/use-page';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { RequestDesk } from './request-desk.service';
+import { requestRow } from './request-row';
+import type { InscriptionRequestRow } from './request-row';
+import { dashboardSettings, serverSettings, userSettings } from './request-table-settings';
+
+/** Lists registration requests: all of the club's, the pending ones for the dashboard, or those of one user. */
+@Component({
+  selector: 'app-registrations-requests',
+  imports: [LoadStateComponent, ZaldekTableComponent],
+  template: `
+    @if (!isOfUser() || userRows.hasValue()) {
+      <app-zaldek-table
+        [settings]="settings()"
+        [source]="userRows.value()"
+        (onRowClicked)="desk.seeRequest($event)"
+        (onSelectAllActionClicked)="desk.selectMultipleAction($event)"
+      />
+    } @else {
+      <app-load-state [of]="userRows" />
+    }
+  `,
+  providers: [RequestDesk],
+})
+export class RegistrationsRequestsComponent {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly table = viewChild<ZaldekTableComponent<InscriptionRequestRow>>(ZaldekTableComponent);
+  protected readonly desk = inject(RequestDesk);
+
+  readonly homePage = input(false, { transform: booleanAttribute });
+  readonly userId = input<Id>('-1');
+  /** Without it, the club's table has no column of actions. */
+  readonly hasPermission = input(true, { transform: booleanAttribute });
+  readonly fullHeightTable = input(true, { transform: booleanAttribute });
+
+  protected readonly isOfUser = computed(() => this.userId() !== '-1');
+  private readonly isDashboard = computed(() => this.homePage() && !this.isOfUser());
+  private readonly mayCheck = computed(() => this.desk.mayCheck());
+
+  protected readonly settings = computed(() => {
+    const settings = (this.isOfUser() ? userSettings : serverSettings)(this.mayCheck());
+    if (!this.hasPermission() && !this.isOfUser()) delete settings.columns['actions'];
+    if (!this.fullHeightTable()) settings.class = '';
+    return this.isDashboard() ? dashboardSettings(settings) : settings;
+  });
+
+  protected readonly userRows = resource({
+    params: () => (this.isOfUser() ? this.userId() : undefined),
+    loader: async ({ params: userId }): Promise<InscriptionRequestRow[]> => {
+      const { inscriptions = [] } = await firstValueFrom(this.apiInscriptionsService.getInscriptionsNew(userId));
+      return inscriptions.flatMap((registration) =>
+        registration.inscriptionRequest.map((request) => ({ ...requestRow(request, registration), userPage: true })),
+      );
+    },
+  });
+
+  constructor() {
+    const isEmbedded = () => this.homePage() || this.isOfUser();
+    usePage(() => (isEmbedded() ? null : { title: 'global.navbar.navtabs.registrations-all' }));
+    this.desk.serve({
+      source: () => this.table()?.tableDataSource,
+      isPendingOnly: this.isDashboard,
+      isElsewhere: isEmbedded,
+      messages: {
+        assigned: 'module.registrations.team_assign_success',
+        rejected: 'module.registrations.inscription_remove_success',
+      },
+    });
+    inject(AppService).subscribe('reloadTable', () =>
+      this.isOfUser() ? this.userRows.reload() : this.table()?.reload(),
+    );
+  }
+}

@@ -1,0 +1,94 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
+import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
+import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
+import { RequestDesk } from './request-desk.service';
+import type { InscriptionRequestRow } from './request-row';
+import { RequestStatus, statusChip } from './request-status';
+
+/** A request's state. For those who may act on it, it is also the button of its next step. */
+@Component({
+  selector: 'app-inscription-request-status-cell',
+  imports: [StatusChipComponent],
+  template: `
+    @if (desk.mayAdvance(rowData())) {
+      <button type="button" (click)="$event.stopPropagation(); desk.advance(rowData())">
+        <app-status-chip [status]="chip()" />
+      </button>
+    } @else {
+      <app-status-chip [status]="chip()" />
+    }
+  `,
+  styles:
+    'button { min-height: var(--target); padding: 0; border: 0; background: none; font: inherit; cursor: pointer; }',
+})
+export class InscriptionRequestStatusCellComponent {
+  protected readonly desk = inject(RequestDesk);
+  readonly rowData = input.required<InscriptionRequestRow>();
+  protected readonly chip = computed(() => statusChip(this.rowData().status, this.desk.mayCheck()));
+}
+
+@Component({
+  selector: 'app-existing-user-cell',
+  imports: [MatTooltip],
+  template: `
+    @let label = rowData().userId ? 'Usuario existente' : 'Nuevo usuario';
+    <i
+      role="img"
+      [class]="rowData().userId ? 'fas fa-user' : 'fas fa-file-lines'"
+      [matTooltip]="label"
+      [attr.aria-label]="label"
+    ></i>
+  `,
+  styles: 'i { color: var(--ink-soft); }',
+})
+export class ExistingUserCellComponent {
+  readonly rowData = input.required<InscriptionRequestRow>();
+}
+
+@Component({
+  selector: 'app-inscription-request-actions-cell',
+  imports: [MatIconButton, MatTooltip, RowMenuComponent, TranslatePipe],
+  template: `
+    @if (rowData().userPage) {
+      @let label = 'module.registrations.show_inscription' | translate;
+      <button
+        matIconButton
+        type="button"
+        [matTooltip]="label"
+        [attr.aria-label]="label"
+        (click)="$event.stopPropagation(); desk.seeRequest(rowData())"
+      >
+        <i class="fas fa-eye" aria-hidden="true"></i>
+      </button>
+    } @else {
+      <app-row-menu [actions]="actions()" />
+    }
+  `,
+  styles: ':host { --mat-icon-button-icon-size: 15px; }',
+})
+export class InscriptionRequestActionsCellComponent {
+  protected readonly desk = inject(RequestDesk);
+  readonly rowData = input.required<InscriptionRequestRow>();
+
+  protected readonly actions = computed(() => {
+    const [row, desk] = [this.rowData(), this.desk];
+    const isPending = row.status === RequestStatus.pending;
+    return [
+      isPending && {
+        text: 'module.registrations.validate_inscription',
+        icon: 'fas fa-check',
+        run: () => desk.validate(row),
+      },
+      row.status === RequestStatus.awaitsTeam && {
+        text: 'module.registrations.assign_team',
+        icon: 'fas fa-user-plus',
+        run: () => desk.assignTeam(row),
+      },
+      { text: 'module.registrations.show_inscription', icon: 'fas fa-eye', run: () => desk.seeRequest(row) },
+      isPending && { text: 'global.common.refuse', icon: 'fas fa-trash', danger: true, run: () => desk.refuse(row) },
+    ];
+  });
+}

@@ -1,0 +1,95 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
+import { openCategoryAssignDialog, openRoleAssignDialog } from '@features/users/shared/open-dialogs';
+import { openRecordTab } from '@layout/table-tabs/record-tab';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
+import type { TableDataSource } from '@shared/zaldek-table/table-data-source';
+import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
+import { assignTeam, confirmRejection, receivedRequestsPage, rejectRequest, requestTab } from './request-actions';
+import type {} from './request-events';
+import type { InscriptionRequestRow } from './request-row';
+import { RequestStatus } from './request-status';
+
+/** What the desk needs to know of the screen that provides it. */
+export interface RequestList {
+  source(): TableDataSource<InscriptionRequestRow> | undefined;
+  /** The list holds waiting requests only, so one that gets its team leaves it. */
+  isPendingOnly(): boolean;
+  /** The screen is not in a tab strip of the registrations, so a tab opens on the page of the received requests. */
+  isElsewhere(): boolean;
+  messages: { assigned: string; rejected: string };
+}
+
+/** The actions on the rows of a requests table. */
+@Injectable()
+export class RequestDesk {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
+  private readonly holder = inject(RegistrationsRequestsService);
+  private readonly injector = inject(Injector);
+  private list!: RequestList;
+
+  serve(list: RequestList): void {
+    this.list = list;
+  }
+
+  mayCheck(): boolean {
+    return this.authService.hasPermissionToCheckInscriptions();
+  }
+
+  /** People may check the requests on their own page, but must not validate them or choose their team. */
+  mayAdvance(row: InscriptionRequestRow): boolean {
+    return row.userPage ? this.authService.isClubAdministrator() : this.mayCheck();
+  }
+
+  advance(row: InscriptionRequestRow): Promise<unknown> {
+    if (row.status === RequestStatus.pending) return this.validate(row);
+    return row.status === RequestStatus.awaitsTeam ? this.assignTeam(row) : this.seeRequest(row);
+  }
+
+  seeRequest(row: InscriptionRequestRow): Promise<unknown> {
+    return row.userPage ? attempt(this.injector, this.showFromUserPage(row)) : this.openTab(row, 'request');
+  }
+
+  validate(row: InscriptionRequestRow): Promise<unknown> {
+    return this.openTab(row, 'validation');
+  }
+
+  async assignTeam(row: InscriptionRequestRow): Promise<void> {
+    if (!(await assignTeam(this.injector, row))) return;
+    if (this.list.isPendingOnly()) this.list.source()?.remove(row);
+    else this.list.source()?.update(row, { status: RequestStatus.accepted });
+    showSuccess(this.injector, this.list.messages.assigned);
+  }
+
+  async refuse(row: InscriptionRequestRow): Promise<void> {
+    if (!(await confirmRejection(this.injector, row.fullName)) || !(await rejectRequest(this.injector, row))) return;
+    this.list.source()?.remove(row);
+    showSuccess(this.injector, this.list.messages.rejected);
+  }
+
+  selectMultipleAction({ rows, key }: SelectionAction<InscriptionRequestRow>): void {
+    const users = [...new Set(rows.flatMap(({ userId }) => userId ?? []))].map((id) => ({ id }));
+    if (key === 'assing_roles') void openRoleAssignDialog(this.injector, { users, onlyPlayer: true });
+    if (key === 'assing_category') void openCategoryAssignDialog(this.injector, { users });
+  }
+
+  private async openTab(row: InscriptionRequestRow, page: 'request' | 'validation'): Promise<void> {
+    const tab = requestTab(row.id, row.fullName, page, row.data);
+    if (this.list.isElsewhere()) await openRecordTab(this.injector, receivedRequestsPage, tab);
+    else this.appService.broadcast('addNewTab', tab);
+  }
+
+  private async showFromUserPage({ id: requestId, inscriptionId }: InscriptionRequestRow): Promise<void> {
+    const slot = this.holder.getActualPos();
+    const { inscriptions } = await firstValueFrom(this.apiInscriptionsService.getInscriptionRequestByIdNew(requestId));
+    const [{ seasonId, inscriptionRequest }] = inscriptions;
+    this.holder.setData({ ...inscriptionRequest[0], seasonId }, slot);
+    this.appService.broadcast('changeView', { type: 'info', requestId, inscriptionId });
+  }
+}

@@ -1,0 +1,25 @@
+import type { Status } from '@shared/zaldek-table/cells/status-chip.component';
+import type { FilterOption } from '@shared/zaldek-table/table-settings';
+
+export const RequestStatus = { incomplete: 1, pending: 2, rejected: 3, awaitsTeam: 4, accepted: 5 } as const;
+
+const looks: Record<number, Omit<Status, 'text'> | undefined> = {
+  1: { tone: 'danger', icon: 'fas fa-xmark' },
+  2: { tone: 'warning', icon: 'fas fa-hourglass-half' },
+  3: { tone: 'danger', icon: 'fas fa-xmark' },
+  4: { tone: 'info', icon: 'fas fa-user-plus' },
+  5: { tone: 'success', icon: 'fas fa-check' },
+};
+
+/** Despite their names, the "no_permission" texts are for those who may check requests: they name the next step. */
+export function statusLabel(status: number, mayCheck: boolean): string {
+  return `global.inscription.inscription_state.${mayCheck ? 'no_permission' : 'permission'}.${status}`;
+}
+
+export function statusChip(status: number, mayCheck: boolean): Status {
+  return { tone: 'neutral', ...looks[status], text: statusLabel(status, mayCheck) };
+}
+
+export function statusOptions(mayCheck: boolean): FilterOption[] {
+  return [2, 3, 4, 5].map((status) => ({ nameValue: statusLabel(status, mayCheck), searchValue: status }));
+}

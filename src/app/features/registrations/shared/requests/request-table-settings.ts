@@ -1,0 +1,122 @@
+import type { TableConfigPrototype, TableRowConfig } from '@shared/zaldek-table/table-settings';
+import {
+  ExistingUserCellComponent,
+  InscriptionRequestActionsCellComponent,
+  InscriptionRequestStatusCellComponent,
+} from './request-cells';
+import type { InscriptionRequestRow } from './request-row';
+import { statusOptions } from './request-status';
+
+export type RequestSettings = TableConfigPrototype<InscriptionRequestRow>;
+export type RequestColumn = TableRowConfig<InscriptionRequestRow>;
+
+export const textColumn = (title: string): RequestColumn => ({ title, type: 'text', sort: true, filter: true });
+export const dateColumn = (title: string, dateFormat = 'L'): RequestColumn => ({
+  ...textColumn(title),
+  type: 'date',
+  dateFormat,
+  filterType: { type: 'date' },
+});
+
+export const leadingColumns = (): Record<'actions' | 'image', RequestColumn> => ({
+  actions: {
+    type: 'custom',
+    role: 'menu',
+    stickedFront: true,
+    hideSticky: true,
+    noExport: true,
+    renderComponent: InscriptionRequestActionsCellComponent,
+  },
+  image: { type: 'custom', role: 'icon', hideSticky: true, noExport: true, renderComponent: ExistingUserCellComponent },
+});
+
+export const stateColumn = (mayCheck: boolean): RequestColumn => ({
+  title: 'state',
+  type: 'custom',
+  renderComponent: InscriptionRequestStatusCellComponent,
+  filter: true,
+  filterType: { type: 'selector', options: statusOptions(mayCheck) },
+  customFilterFunction: ({ status }, chosen) => Number([chosen].flat().includes(status)),
+});
+
+export const multipleSelect = (): RequestSettings['multipleSelect'] => ({
+  showMultipleSelect: true,
+  disableCondition: ({ userId }) => !userId,
+  sections: [
+    {
+      actions: [
+        { type: 'custom', text: 'module.teams.assign_team', broadcastKey: 'assing_roles' },
+        { type: 'custom', text: 'module.user.add_tag', broadcastKey: 'assing_category' },
+      ],
+    },
+  ],
+});
+
+const listSettings = (): Omit<RequestSettings, 'columns'> => ({
+  title: 'registrations',
+  class: 'full-height-padding-zaldek-table',
+  noDataMessage: 'no_registration_found',
+  showFilters: true,
+  paginator: { size: 20, paginatorType: 'vertical' },
+  rowClickEvent: true,
+  buttonsDesktop: [{ type: 'filter' }],
+});
+
+function lookedUp(column: RequestColumn, filterName: string, filterServerName: string, filterServerColumn = 'id') {
+  const filterType = {
+    type: 'string' as const,
+    ...column.filterType,
+    filterName,
+    filterServerName,
+    filterServerColumn,
+  };
+  return { ...column, filterType: { ...filterType, onlyWhenFiltered: true } };
+}
+
+/** Three lookups answer with request ids. Each has a query key of its own, so that a row must match them all. */
+export const serverSettings = (mayCheck: boolean): RequestSettings => ({
+  ...listSettings(),
+  serverFiltered: true,
+  serverModel: 'InscriptionRequest',
+  multipleSelect: multipleSelect(),
+  columns: {
+    ...leadingColumns(),
+    fullName: lookedUp(textColumn('name'), 'InscriptionRequest_fullName', 'id-1'),
+    birthdate: lookedUp(dateColumn('birthdate'), 'InscriptionRequest_birthdate', 'id-2'),
+    inscription_title: lookedUp(
+      { ...textColumn('registration'), class: 'long-text' },
+      'Inscription_title',
+      'inscriptionId',
+    ),
+    createdAt: lookedUp(dateColumn('received', 'L LT'), 'InscriptionRequest_createdAt', 'id-3'),
+    status: lookedUp(stateColumn(mayCheck), 'InscriptionRequest_status', 'status', 'status'),
+  },
+});
+
+export function dashboardSettings(all: RequestSettings): RequestSettings {
+  const columns = Object.entries(all.columns).map(([key, column]): [string, RequestColumn] => [
+    key,
+    { ...column, sort: false, hidden: key === 'status' || key === 'actions' },
+  ]);
+  return {
+    ...all,
+    columns: Object.fromEntries(columns),
+    paginator: { size: 5, paginatorType: 'vertical' },
+    initialFilters: { queries: { status: [2] } },
+    showTotalResults: false,
+    showFilters: false,
+    buttonsDesktop: [],
+  };
+}
+
+export const userSettings = (mayCheck: boolean): RequestSettings => ({
+  ...listSettings(),
+  columns: {
+    ...leadingColumns(),
+    fullName: textColumn('name'),
+    birthdate: dateColumn('birthdate'),
+    inscription: { ...textColumn('registration'), class: 'long-text' },
+    received: dateColumn('received', 'L LT'),
+    status: { ...stateColumn(mayCheck), sort: true },
+  },
+});
