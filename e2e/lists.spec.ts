@@ -21,6 +21,7 @@ checkList('/es/admin/users/database/category/1', { user: 'adm1' });
 checkList('/es/admin/users/database/requests', { user: 'adm1' });
 checkList('/es/admin/content/pages/list', { user: 'edi1' });
 checkList('/es/admin/banners/top', { user: 'edi1' });
+checkList('/es/admin/sponsor/list', { user: 'adm1' });
 checkList('/es/admin/competitions/dashboard', { user: 'adm1' });
 checkList('/es/admin/competitions/all', { user: 'adm1' });
 checkList('/es/admin/competitions/43', { user: 'adm1' });
