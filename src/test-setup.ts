@@ -15,4 +15,11 @@ beforeEach(() => {
   localStorage.clear();
   sessionStorage.clear();
   vi.stubGlobal('ResizeObserver', InertResizeObserver);
+  extendWaitFor();
 });
+
+/** `vi.waitFor` gives up after one second, too soon for a lazy chunk on a busy machine, and has no global setting. */
+function extendWaitFor(): void {
+  const { waitFor } = vi;
+  vi.spyOn(vi, 'waitFor').mockImplementation((check, options = 15_000) => waitFor(check, options));
+}

@@ -38,7 +38,7 @@ function show(component: Type<unknown>, data: unknown, ...providers: Provider[])
   const fixture = TestBed.createComponent(component);
   const element: HTMLElement = fixture.nativeElement;
   const http = TestBed.inject(HttpTestingController);
-  const until = <T>(check: () => T) => vi.waitFor(() => (TestBed.tick(), check()), 5000);
+  const until = <T>(check: () => T) => vi.waitFor(() => (TestBed.tick(), check()));
   const field = (label: string) =>
     until(() =>
       [...element.querySelectorAll('mat-form-field')]
