@@ -1,0 +1,131 @@
+import { Component, computed, inject, Injector, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatIconButton } from '@angular/material/button';
+import { MatTooltip } from '@angular/material/tooltip';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Dayjs } from 'dayjs/esm';
+import { throwIfEmpty } from 'rxjs';
+import { ApiAttendanceService } from '@communications/api-attendance.service';
+import { trainingEntry } from '@communications/api-calendar.service';
+import { fullNameOf } from '@core/people';
+import type { CalendarEventRecord, Id, TeamMemberRecord } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import { DateService } from '@core/services/date.service';
+import { ImagesService } from '@core/services/images.service';
+import { TeamService } from '@core/services/team.service';
+import { loaded } from '@features/games/shared/loaded';
+import { openPlayerInfoDialog } from '@features/users/shared/open-dialogs';
+import { injectSlot } from '@layout/table-tabs/record-tab';
+import { usePage } from '@layout/use-page';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { showFailure } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
+import { FaultIconComponent } from '../shared/attendance/fault-icon.component';
+import { faults } from '../shared/attendance/faults';
+import { timeOf } from '../shared/entries';
+import type { Training } from '../shared/entries';
+import { CalendarToolbarComponent } from '../shared/grid/calendar-toolbar.component';
+import { openCalendarModal } from '../shared/open-dialogs';
+import { openUser } from '../shared/open-user';
+import { teamPicker } from '../shared/team-picker';
+
+/** The platform reads the month's bounds in this form: "Thu Oct 01 2020 00:00:00 GMT+0200". */
+const boundText = (date: Dayjs) => date.locale('en').format('ddd MMM DD YYYY HH:mm:ss [GMT]ZZ');
+
+function readLink(text: string | null): { eventId?: string; teamId?: Id | number } {
+  try {
+    return JSON.parse(text ?? '') ?? {};
+  } catch {
+    return {};
+  }
+}
+
+/** A team's players against its trainings of one month. */
+@Component({
+  selector: 'app-attendance-list-view',
+  imports: [AlertsComponent, CalendarToolbarComponent, FaultIconComponent, LazyLoadImageDirective, LoadStateComponent, MatIconButton, MatTooltip, RowMenuComponent, SelectFieldComponent, TranslatePipe],
+  templateUrl: './attendance-list-view.component.html',
+  styleUrl: './attendance-list-view.component.scss',
+})
+export class AttendanceListViewComponent {
+  private readonly apiAttendance = inject(ApiAttendanceService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly dateService = inject(DateService);
+  private readonly imagesService = inject(ImagesService);
+  private readonly injector = inject(Injector);
+  private readonly teamService = inject(TeamService);
+  private readonly route = inject(ActivatedRoute).snapshot;
+  private readonly slot = injectSlot();
+
+  protected readonly faults = faults;
+  protected readonly isTeam = !!this.route.data['isTeam'];
+  protected readonly picker = teamPicker(() => !this.isTeam, { picksFirst: true });
+  protected readonly teamId = computed(() =>
+    this.isTeam ? this.teamService.getData(this.slot())?.id : (this.picker.teamId() ?? undefined),
+  );
+  protected readonly month = signal(this.dateService.getLocalDate(new Date()).startOf('month'));
+
+  protected readonly table = rxResource({
+    params: () => (this.teamId() ? { teamId: this.teamId(), month: this.month() } : undefined),
+    stream: ({ params: { teamId, month } }) =>
+      this.apiAttendance.getTableAttendance(boundText(month), boundText(month.endOf('month')), teamId).pipe(throwIfEmpty()),
+  });
+  /** Each head takes its day from its own training, so it cannot stand over the wrong column. */
+  protected readonly columns = computed(() =>
+    (loaded(this.table)?.events ?? [])
+      .map((event) => ({ ...event, day: this.dateService.getLocalDate(timeOf(event.googleEvent.start)) }))
+      .sort((a, b) => a.day.diff(b.day)),
+  );
+
+  constructor() {
+    usePage(() => (this.isTeam ? null : { title: 'global.title.attendance' }));
+    void this.openLinkedEvent();
+  }
+
+  protected changeDate(step: number): void {
+    this.month.update((month) => month.add(step, 'month'));
+  }
+
+  protected async editEvent(event: CalendarEventRecord, teamId = this.teamId()!, autoOpenEdit = false): Promise<void> {
+    const eventData: Training = trainingEntry(event, teamId);
+    eventData.extendedProps.autoOpenEdit = autoOpenEdit;
+    await openCalendarModal(this.injector, { type: 'view', eventData });
+    this.table.reload();
+  }
+
+  protected getPlayerName(player: TeamMemberRecord): string {
+    return player.playerOne?.sportsName || fullNameOf(player);
+  }
+
+  protected getPlayerImage({ id, playerOne }: TeamMemberRecord): string {
+    if (!playerOne?.imageId) return '';
+    return this.imagesService.getUserPlayerLogoMedium(this.clubsService.getClubId(), this.teamId()!, id, playerOne.imageId);
+  }
+
+  protected actionsOf(player: TeamMemberRecord) {
+    return [
+      { text: 'module.user.show_profile', icon: 'fas fa-user', run: () => this.viewPlayer(player) },
+      { text: 'module.user.edit_profile', icon: 'fas fa-pen', run: () => this.editPlayer(player) },
+    ];
+  }
+
+  protected viewPlayer({ id }: TeamMemberRecord): Promise<void> {
+    return openUser(this.injector, id);
+  }
+
+  private async editPlayer(info: TeamMemberRecord): Promise<void> {
+    if ((await openPlayerInfoDialog(this.injector, { info }))?.saved) this.table.reload();
+  }
+
+  private async openLinkedEvent(): Promise<void> {
+    const { eventId, teamId } = readLink(this.route.queryParamMap.get('event'));
+    if (!eventId || !teamId) return;
+    const event = await this.apiAttendance.getActualEvent(eventId, String(teamId)).catch(() => undefined);
+    if (event) await this.editEvent(event, String(teamId), true);
+    else showFailure(this.injector, 'global.state.load_failed');
+  }
+}

@@ -1,0 +1,22 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import type { Routes } from '@angular/router';
+import { RoleGuard } from '@layout/guards/role.guard';
+import { rolesAllowed } from '@layout/guards/roles-allowed';
+import { clubCalendarPage, configPage } from './pages';
+
+const routes: Routes = [
+  {
+    path: '',
+    canActivate: [RoleGuard],
+    data: rolesAllowed('SDM', 'ADM', 'EDI'),
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: 'view' },
+      { path: 'view', loadComponent: clubCalendarPage },
+      { path: 'config', loadComponent: configPage },
+    ],
+  },
+];
+
+@NgModule({ imports: [RouterModule.forChild(routes)] })
+export class CalendarModule {}

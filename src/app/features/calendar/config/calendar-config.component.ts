@@ -1,0 +1,91 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, Injector, resource, signal } from '@angular/core';
+import { FormControl, NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
+import { MatIconButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiCalendarService } from '@communications/api-calendar.service';
+import { ApiClubConfigService } from '@communications/api-club-config.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { TeamService } from '@core/services/team.service';
+import { loaded } from '@features/games/shared/loaded';
+import { usePage } from '@layout/use-page';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { showSuccess } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import { submission } from '@shared/forms/submission';
+import { attendanceConfig, isListed } from '../shared/attendance/attendance-scope';
+import { clubLists } from '../shared/team-picker';
+import { tickedTeams } from '../ticked-teams';
+
+/** Decides in which teams attendance is taken. */
+@Component({
+  selector: 'app-calendar-config',
+  imports: [AlertsComponent, FormActionsComponent, LoadStateComponent, MatCheckbox, MatIconButton, MatSlideToggle, NgTemplateOutlet, ReactiveFormsModule, SelectFieldComponent, TranslatePipe],
+  templateUrl: './calendar-config.component.html',
+  styleUrl: './calendar-config.component.scss',
+})
+export class CalendarConfigComponent {
+  private readonly apiCalendarService = inject(ApiCalendarService);
+  private readonly apiClubConfigService = inject(ApiClubConfigService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly injector = inject(Injector);
+  private readonly teamService = inject(TeamService);
+
+  protected readonly form = inject(NonNullableFormBuilder).group({ attendance: false, attendanceTeams: false, notifyAttendance: false });
+  protected readonly sending = submission(this.form);
+  protected readonly isBlocked = computed(() => this.clubsService.getClubData()?.clubModules?.calendar === 'blocked');
+  protected readonly lists = clubLists();
+  protected readonly stored = resource({ loader: () => this.load() });
+  protected readonly ticked = tickedTeams(() => loaded(this.stored)?.active ?? []);
+
+  /** Sections and seasons without teams are left out. */
+  protected readonly tree = computed(() => {
+    const lists = this.lists.value()!;
+    return lists.sections.flatMap((section) => {
+      const ofSection = this.stored.value()!.teams.filter(({ sectionId }) => sectionId === section.id);
+      const seasons = lists.seasons
+        .map((season) => ({ ...season, teams: ofSection.filter(({ seasonId }) => seasonId === season.id) }))
+        .filter(({ teams }) => teams.length);
+      if (!seasons.length) return [];
+      const season = new FormControl((seasons.find(({ id }) => id === lists.seasonId) ?? seasons[0]).id);
+      return { ...section, seasons, season, teams: seasons.flatMap(({ teams }) => teams), isOpen: signal(false) };
+    });
+  });
+
+  constructor() {
+    usePage({ title: 'global.calendar.calendar_config' });
+  }
+
+  protected async save(): Promise<void> {
+    const teams = this.tree().flatMap((section) => section.teams);
+    const body = attendanceConfig(this.form.getRawValue(), { ...this.lists.value()!, teams }, this.ticked.ids());
+    const send = async () => {
+      const calendar = await firstValueFrom(this.apiCalendarService.updateCalendarConfig(body));
+      this.clubsService.updateDataConfig({ ...this.stored.value()!.config, calendar });
+    };
+    if (await this.sending.run(send, 'global.calendar.error_saving')) showSuccess(this.injector, 'global.calendar.success_saving');
+  }
+
+  private async load() {
+    const [config, entries, lists] = await Promise.all([
+      firstValueFrom(this.apiClubConfigService.getClubConfig()),
+      firstValueFrom(this.apiTeamsService.getTeams()),
+      firstValueFrom(this.apiCalendarService.getCalendarNotifications()),
+    ]);
+    this.form.reset(config.calendar ?? undefined);
+    const teams = entries.map(({ teamId, sectionId, team }) => ({
+      teamId,
+      sectionId,
+      seasonId: team.season.id,
+      name: this.teamService.getTeamGameName(team, true),
+    }));
+    return { config, teams, active: teams.filter((team) => isListed(lists, team)) };
+  }
+}

@@ -1,0 +1,93 @@
+import { Component, inject, Injector } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { ApiInjuriesService } from '@communications/api-injuries.service';
+import type { HealthcareRecord } from '@core/records';
+import { openDialog } from '@shared/dialogs/open-dialog';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { attempt } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { orderSaver } from '@shared/ordering/order-saver';
+import { OrderTreeComponent } from '@shared/ordering/order-tree.component';
+import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
+import { TableButtonsComponent } from '@shared/zaldek-table/header/table-buttons.component';
+import type { TableButton } from '@shared/zaldek-table/table-settings';
+import { watchNarrow } from '@shared/zaldek-table/watch-narrow';
+import type { Saved } from '../shared/injuries/injury-rules';
+import { InjuriesHealthcareCreateDialogComponent } from './healthcare-dialog.component';
+
+/** The medical services that injuries and treatments refer to, in the club's own order. */
+@Component({
+  selector: 'app-injuries-config',
+  imports: [LoadStateComponent, OrderTreeComponent, RowMenuComponent, TableButtonsComponent, TranslatePipe],
+  template: `
+    <header>
+      <h2>{{ 'module.injuries.list-healthcares' | translate }}</h2>
+      <app-table-buttons [settings]="{ buttonsDesktop }" [narrow]="isNarrow()" (pressed)="edit()" />
+    </header>
+    @if (!healthcares.hasValue()) {
+      <app-load-state [of]="healthcares" />
+    } @else if (healthcares.value().length) {
+      <app-order-tree [rows]="healthcares.value()" [nameOf]="nameOf" (reordered)="reorder($event.rows)" (opened)="edit($event)">
+        <ng-template #end let-entry><app-row-menu [actions]="actionsOf(entry)" /></ng-template>
+      </app-order-tree>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    header {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      margin-block: var(--space-3);
+    }
+
+    h2 {
+      margin: 0;
+      font-size: var(--text-l);
+    }
+  `,
+})
+export class InjuriesConfigComponent {
+  private readonly api = inject(ApiInjuriesService);
+  private readonly injector = inject(Injector);
+  private readonly translate = inject(TranslateService);
+
+  protected readonly isNarrow = watchNarrow();
+  protected readonly buttonsDesktop: TableButton[] = [
+    { type: 'primary', icon: 'fas fa-plus', text: 'module.injuries.add-healthcare', broadcastKey: 'add' },
+  ];
+  protected readonly healthcares = rxResource({ stream: () => this.api.getHealthcares() });
+  protected readonly nameOf = ({ title }: HealthcareRecord): string => this.translate.instant(title);
+  private readonly saveOrder = orderSaver(() => this.healthcares.reload());
+
+  protected actionsOf(entry: HealthcareRecord) {
+    return [
+      { text: 'global.common.edit', icon: 'fas fa-pen', run: () => this.edit(entry) },
+      { text: 'global.common.remove', icon: 'fas fa-trash', danger: true, run: () => this.remove(entry) },
+    ];
+  }
+
+  protected reorder(rows: readonly HealthcareRecord[]): void {
+    this.healthcares.set([...rows]);
+    void this.saveOrder(() => this.api.orderHealthcares(rows.map(({ id }) => id)));
+  }
+
+  protected async edit(entry?: HealthcareRecord): Promise<void> {
+    const saved = await openDialog<Saved<HealthcareRecord>>(this.injector, InjuriesHealthcareCreateDialogComponent, entry, { size: 'modal-sm' });
+    if (!saved) return;
+    if (this.healthcares.hasValue()) this.healthcares.update((list) => withSaved(list, saved.data));
+    else this.healthcares.reload();
+  }
+
+  private async remove(entry: HealthcareRecord): Promise<void> {
+    const validationValue = this.translate.instant('global.common.remove');
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-healthcare', subject: this.nameOf(entry), validationValue }))) return;
+    if (await attempt(this.injector, this.api.deleteHealthcare(entry.id))) {
+      this.healthcares.update((list) => list?.filter(({ id }) => id !== entry.id));
+    }
+  }
+}

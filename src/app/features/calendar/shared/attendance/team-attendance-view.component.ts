@@ -1,0 +1,61 @@
+import { Component, inject, resource } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ApiAttendanceService } from '@communications/api-attendance.service';
+import { fullNameOf } from '@core/people';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { FaultIconComponent } from './fault-icon.component';
+import { faultOf } from './faults';
+import { maxStars, playerPictures } from './sheet-rows';
+
+/** The sheet of the training that the host has selected in `ApiAttendanceService`, read-only. */
+@Component({
+  selector: 'app-team-attendance-view',
+  imports: [FaultIconComponent, LazyLoadImageDirective, LoadStateComponent, TranslatePipe],
+  template: `
+    @if (!attendance.hasValue()) {
+      <app-load-state size="small" [of]="attendance" />
+    } @else if (attendance.value(); as sheet) {
+      @let stars = sheet.rating > 0 ? sheet.rating : 0;
+      <div class="stars" role="img" [attr.aria-label]="('module.calendar.attendance.rating' | translate) + ': ' + stars + ' / 5'">
+        @for (star of maxStars; track star) {
+          <i [class]="stars >= star ? 'fas fa-star' : 'far fa-star'"></i>
+        }
+      </div>
+      @if (sheet.notes) {
+        <p>{{ sheet.notes }}</p>
+      }
+      <ul>
+        @for (row of sheet.attendance; track row.userId) {
+          <li>
+            <img appLazyLoadImage type="player" alt="" [src]="pictureOf(row)" />
+            <div class="who">
+              {{ fullNameOf(row) }}
+              @if (faultOf(row.faultType); as fault) {
+                <small>{{ fault.text | translate }}</small>
+              }
+              @if (row.notes) {
+                <p>{{ row.notes }}</p>
+              }
+            </div>
+            <app-fault-icon aria-hidden="true" [type]="row.faultType" />
+          </li>
+        }
+      </ul>
+    } @else {
+      <p>{{ 'module.calendar.attendance.not_taken' | translate }}</p>
+    }
+  `,
+  styleUrl: './sheet.scss',
+})
+export class TeamAttendanceViewComponent {
+  private readonly apiAttendance = inject(ApiAttendanceService);
+
+  protected readonly faultOf = faultOf;
+  protected readonly fullNameOf = fullNameOf;
+  protected readonly maxStars = maxStars;
+  protected readonly pictureOf = playerPictures();
+  protected readonly attendance = resource({
+    loader: async () => (await this.apiAttendance.getActualAttendance()) ?? null,
+  });
+}

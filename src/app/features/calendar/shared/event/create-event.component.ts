@@ -1,0 +1,176 @@
+import { Component, computed, inject, input, resource, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import type { AbstractControl } from '@angular/forms';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiCalendarService } from '@communications/api-calendar.service';
+import { dayOf } from '@core/dates';
+import type { CalendarEventRecord, Id } from '@core/records';
+import { readRepetition, weekdayOf } from '@core/recurrence';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { notBlank } from '@shared/forms/not-blank';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import { submission } from '@shared/forms/submission';
+import { teamPicker } from '../team-picker';
+import { CalendarRecurrenceComponent } from './calendar-recurrence.component';
+import type { RecurrenceRecord } from './calendar-recurrence.component';
+import { setEnabled, weekdayKeys } from './controls';
+import { draftOf, endsTooEarly, timePattern, valuesOf } from './event-draft';
+import type { EventValues } from './event-draft';
+import type { EditorData, ModalHost } from './modal-host';
+import { accepted, TeamCalendars } from './team-calendars.service';
+
+const time = [Validators.required, Validators.pattern(timePattern)];
+const afterStart = ({ parent }: AbstractControl) => (parent && endsTooEarly(parent.getRawValue()) ? { time: true } : null);
+
+/** Creates or edits a training. A team without a calendar gets one first. */
+@Component({
+  selector: 'app-create-event',
+  imports: [CalendarRecurrenceComponent, DayFieldComponent, DialogFrameComponent, FormFields, LoadStateComponent, MatCheckbox, SelectFieldComponent, SpinnerComponent, TranslatePipe],
+  templateUrl: './create-event.component.html',
+  styles: `
+    .boxes {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 0 var(--space-4);
+      margin-bottom: var(--space-3);
+    }
+  `,
+})
+export class CreateEventComponent {
+  private readonly apiCalendar = inject(ApiCalendarService);
+  private readonly teamCalendars = inject(TeamCalendars);
+  private readonly translate = inject(TranslateService);
+  private readonly today = dayOf(new Date());
+
+  readonly dataInput = input.required<EditorData>();
+  readonly modalInput = input.required<ModalHost>();
+
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    title: ['', notBlank],
+    startDate: [this.today, Validators.required],
+    moreThanADay: [false],
+    allDay: [false],
+    startTime: ['', time],
+    endTime: ['', [...time, afterStart]],
+    endDate: [this.today, Validators.required],
+    recurrence: ['none' as EventValues['recurrence']],
+  });
+  protected readonly custom: RecurrenceRecord = { recurrence: '', config: {} };
+  protected readonly picker = teamPicker(() => this.dataInput().noTeam);
+  protected readonly sending = submission(() => (this.teamId() ? this.form : this.picker.form));
+
+  /** Set once the team is known and has a calendar. */
+  private readonly teamId = signal<Id | null>(null);
+  protected readonly isCreatingCalendar = signal(false);
+  protected readonly opening = resource({ loader: () => this.prepare() });
+  protected readonly step = computed(() => {
+    if (this.teamId()) return 'form';
+    return this.picker.lists.hasValue() && !this.isCreatingCalendar() ? 'team' : 'waiting';
+  });
+  protected readonly heading = computed(() => {
+    const { event, type } = this.dataInput();
+    if (event) return type ? 'module.calendar.edit_training' : 'module.calendar.edit_event';
+    return type ? 'module.calendar.create_training' : 'module.calendar.create_event';
+  });
+
+  private readonly startDate = toSignal(this.form.controls.startDate.valueChanges);
+  protected readonly presets = computed(() => {
+    const day = this.translate.instant(weekdayKeys[weekdayOf(this.startDate() || this.today)]);
+    return [
+      { id: 'none', name: 'module.calendar.norepeat' },
+      { id: 'custom', name: 'module.calendar.custom' },
+      { id: 'day', name: 'module.calendar.each_day' },
+      { id: 'week', name: this.translate.instant('module.calendar.each_week', { day }) },
+      { id: 'year', name: 'module.calendar.each_year' },
+      { id: 'work', name: 'module.calendar.working_days' },
+    ];
+  });
+
+  constructor() {
+    this.alignFields();
+    this.form.valueChanges.subscribe(() => this.alignFields());
+  }
+
+  protected timeError({ errors }: AbstractControl): string {
+    if (errors?.['required']) return 'global.validator.required';
+    return errors?.['time'] ? 'global.validator.min_time' : 'global.validator.hour';
+  }
+
+  protected async chooseTeam(): Promise<void> {
+    await this.sending.run(() => this.useTeam(this.picker.teamId()!), 'module.calendar.error_creating_calendar');
+  }
+
+  protected async save(): Promise<void> {
+    await this.sending.run(async () => {
+      const event = accepted(await firstValueFrom(this.request(this.teamId()!)));
+      this.modalInput().close({ status: 'created', event });
+    });
+  }
+
+  private request(teamId: Id) {
+    const { event, editType = 'one' } = this.dataInput();
+    const draft = draftOf(this.form.getRawValue(), this.custom.recurrence);
+    if (!event) return this.apiCalendar.createTeamCalendarEvent(teamId, draft);
+    const { calendarId, calendarEvent } = event.extendedProps;
+    return editType === 'one'
+      ? this.apiCalendar.editCalendarEvent(calendarId, teamId, calendarEvent.id, draft)
+      : this.apiCalendar.editCalendarEvent(calendarId, teamId, calendarEvent.recurringEventId!, { ...draft, type: editType });
+  }
+
+  private async prepare(): Promise<void> {
+    const { noTeam, teamId, event, editType = 'one' } = this.dataInput();
+    if (event) {
+      const { calendarEvent } = event.extendedProps;
+      const series = editType === 'one' ? undefined : await this.seriesOf(calendarEvent, teamId);
+      this.fill(calendarEvent, series, editType === 'all');
+    }
+    if (!noTeam) await this.useTeam(teamId);
+  }
+
+  private async seriesOf(event: CalendarEventRecord, teamId: Id): Promise<CalendarEventRecord> {
+    if (!event.originalEvent?.recurrence) {
+      event.originalEvent = await this.apiCalendar.getEventById(event.recurringEventId!, teamId);
+    }
+    return event.originalEvent;
+  }
+
+  private fill(event: CalendarEventRecord, series: CalendarEventRecord | undefined, keepsDays: boolean): void {
+    const { startDate, moreThanADay, recurrence } = this.form.controls;
+    const rule = series?.recurrence?.find((line) => line.startsWith('RRULE:'));
+    if (rule) Object.assign(this.custom, { recurrence: rule, config: readRepetition(rule) });
+    setEnabled(recurrence, !!series);
+    setEnabled(startDate, !keepsDays);
+    setEnabled(moreThanADay, !keepsDays);
+    this.form.setValue({ ...valuesOf(event, keepsDays ? series : event), recurrence: series ? 'custom' : 'none' });
+  }
+
+  private async useTeam(teamId: Id): Promise<void> {
+    try {
+      await this.teamCalendars.ensure(teamId, () => this.isCreatingCalendar.set(true));
+      this.teamId.set(teamId);
+    } finally {
+      this.isCreatingCalendar.set(false);
+    }
+  }
+
+  private alignFields(): void {
+    const { startDate, endDate, moreThanADay, allDay, startTime, endTime } = this.form.controls;
+    // An end date that the user is typing is left alone: its field reports a day that is too early.
+    const isStartMoved = startDate.value !== this.alignedStart;
+    this.alignedStart = startDate.value;
+    if (startDate.value && (!moreThanADay.value || (isStartMoved && endDate.value < startDate.value))) {
+      endDate.setValue(startDate.value, { emitEvent: false });
+    }
+    setEnabled(endDate, moreThanADay.value && startDate.enabled);
+    setEnabled(startTime, !allDay.value);
+    setEnabled(endTime, !allDay.value);
+    endTime.updateValueAndValidity({ emitEvent: false });
+  }
+}

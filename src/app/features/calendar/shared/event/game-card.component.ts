@@ -1,0 +1,83 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { playedOn } from '@core/dates';
+import type { GameRecord } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import { DateService } from '@core/services/date.service';
+import { TeamService } from '@core/services/team.service';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+
+/** The teams of a game, with its score or its time. */
+@Component({
+  selector: 'app-event-game-card',
+  imports: [AppLinkDirective, LazyLoadImageDirective, NgTemplateOutlet],
+  template: `
+    <h3>{{ game().competition?.name }}</h3>
+    <p>{{ format('dddd, LL') }}</p>
+    <div class="teams">
+      @for (team of teams(); track $index) {
+        <ng-template #shield>
+          <img appLazyLoadImage type="club" alt="" [src]="team.shieldUrl" />
+          {{ team.name }}
+        </ng-template>
+        @if (team.isOwn) {
+          <a [appLink]="'/team/' + team.id"><ng-container [ngTemplateOutlet]="shield" /></a>
+        } @else {
+          <span><ng-container [ngTemplateOutlet]="shield" /></span>
+        }
+        @if ($first) {
+          <strong>{{ middle() }}</strong>
+        }
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      display: block;
+      text-align: center;
+    }
+
+    .teams {
+      display: grid;
+      grid-template-columns: 1fr auto 1fr;
+      align-items: center;
+      gap: var(--space-3);
+    }
+
+    img {
+      display: block;
+      width: 64px;
+      height: 64px;
+      margin: 0 auto var(--space-2);
+      object-fit: contain;
+    }
+
+    strong {
+      font-size: var(--text-xl);
+    }
+  `,
+})
+export class GameCardComponent {
+  private readonly clubsService = inject(ClubsService);
+  private readonly dateService = inject(DateService);
+  private readonly teamService = inject(TeamService);
+
+  readonly game = input.required<GameRecord>();
+
+  protected readonly teams = computed(() =>
+    [this.game().localTeam, this.game().visitorTeam].map((team) => {
+      const isOwn = team.clubId === this.clubsService.getClubId();
+      return { id: team.id, shieldUrl: team.shieldUrl, isOwn, name: this.teamService.getTeamGameName(team, isOwn) };
+    }),
+  );
+  protected readonly middle = computed(() => {
+    const { status, localScore, visitorScore, date } = this.game();
+    if (status === 'finished') return `${localScore} - ${visitorScore}`;
+    return playedOn(date).isTimed ? this.format('LT') : '';
+  });
+
+  protected format(pattern: string): string {
+    return this.dateService.formatPlatformDate(this.game().date, pattern);
+  }
+}

@@ -1,0 +1,118 @@
+import { afterNextRender, afterRenderEffect, Component, computed, inject, Injector, input, linkedSignal, resource, signal, untracked, viewChild, ViewEncapsulation } from '@angular/core';
+import type { ElementRef } from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ClubsService } from '@core/services/clubs.service';
+import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
+import { watchNarrow } from '@shared/zaldek-table/watch-narrow';
+import type { CalendarDisplayEvent, CalendarWindow } from '../entries';
+import { openCalendarModal } from '../open-dialogs';
+import type { Calendar } from './calendar-kit';
+import type { EntrySource } from './entry-sources.service';
+
+/** Seven columns leave no room for a title on a phone, so the days are listed there. */
+const views = {
+  month: { wide: 'dayGridMonth', narrow: 'listMonth' },
+  week: { wide: 'timeGridWeek', narrow: 'listWeek' },
+  day: { wide: 'timeGridDay', narrow: 'listDay' },
+};
+
+type Answers = PromiseSettledResult<CalendarDisplayEvent[]>[];
+
+/** White on dark colours and black on light ones. */
+const textOn = (colour: string) => `lch(from ${colour} calc((49.5 - l) * infinity) 0 0)`;
+
+/** Loads the entries of the visible range from its sources, draws them, and opens the one that is clicked. */
+@Component({
+  selector: 'app-calendar-grid',
+  imports: [LoadFailedComponent, LoadingBarComponent, LoadStateComponent, MatButton, MatButtonToggle, MatButtonToggleGroup, MatIconButton, TranslatePipe],
+  templateUrl: './calendar-grid.component.html',
+  styleUrls: ['./kit-layout.css', './kit-theme.css', './calendar-grid.component.scss'],
+  encapsulation: ViewEncapsulation.None,
+  host: { '[class.as-list]': 'isNarrow()' },
+})
+export class CalendarGridComponent {
+  private readonly clubsService = inject(ClubsService);
+  private readonly injector = inject(Injector);
+
+  /** A new list starts a new load. */
+  readonly sources = input.required<readonly EntrySource[]>();
+  /** May read signals: the entries are then recoloured without a load. */
+  readonly colourOf = input<(entry: CalendarDisplayEvent) => string | undefined>(({ color }) => color);
+
+  private readonly host = viewChild.required<ElementRef<HTMLElement>>('host');
+  private readonly isInBrowser = signal(false);
+  private readonly window = signal<CalendarWindow | null>(null, {
+    equal: (a, b) => a?.start === b?.start && a?.end === b?.end,
+  });
+
+  protected readonly isNarrow = watchNarrow();
+  protected readonly span = signal<keyof typeof views>('month');
+  protected readonly title = signal('');
+  protected readonly calendar = signal<Calendar | null>(null);
+  protected readonly kit = resource({
+    params: () => this.isInBrowser() || undefined,
+    loader: () => import('./calendar-kit'),
+  });
+
+  /** A source that fails does not hide the others. */
+  protected readonly answers = resource({
+    params: () => {
+      const window = this.window();
+      return window ? { window, sources: this.sources() } : undefined;
+    },
+    loader: ({ params }): Promise<Answers> => Promise.allSettled(params.sources.map((load) => load(params.window))),
+  });
+  protected readonly hasFailed = computed(
+    () => !this.answers.isLoading() && !!this.answers.value()?.some(({ status }) => status === 'rejected'),
+  );
+  /** The last entries stay while the next ones load. */
+  private readonly entries = linkedSignal<Answers | undefined, CalendarDisplayEvent[]>({
+    source: this.answers.value,
+    computation: (answers, previous) =>
+      answers?.flatMap((answer) => (answer.status === 'fulfilled' ? answer.value : [])) ?? previous?.value ?? [],
+  });
+  private readonly view = computed(() => views[this.span()][this.isNarrow() ? 'narrow' : 'wide']);
+
+  constructor() {
+    afterNextRender(() => this.isInBrowser.set(true));
+    afterRenderEffect((onCleanup) => {
+      if (!this.kit.hasValue()) return;
+      const calendar = this.kit.value().createCalendar(this.host().nativeElement, {
+        locale: this.clubsService.getLanguageInUseLocale().toLowerCase(),
+        initialView: untracked(this.view),
+        datesSet: ({ start, end, view }) => {
+          this.window.set({ start: start.toISOString(), end: end.toISOString() });
+          this.title.set(view.title);
+        },
+        eventClick: ({ event }) => void this.editEvent(event.extendedProps['entry']),
+      });
+      calendar.render();
+      this.calendar.set(calendar);
+      onCleanup(() => calendar.destroy());
+    });
+    afterRenderEffect(() => this.calendar()?.changeView(this.view()));
+    afterRenderEffect(() => this.draw());
+  }
+
+  reload(): void {
+    // A load under way may have been answered before the change, so it is replaced.
+    if (!this.answers.reload()) this.restarts.update((count) => count + 1);
+  }
+
+  private draw(): void {
+    const events = this.entries().map((entry) => {
+      const { title, start, end, allDay = false } = entry;
+      const color = this.colourOf()(entry);
+      return { title, start, end, allDay, ...(color && { color, contrastColor: textOn(color) }), extendedProps: { entry } };
+    });
+    this.calendar()?.setOption('events', events);
+  }
+
+  private async editEvent(eventData: CalendarDisplayEvent): Promise<void> {
+    if (await openCalendarModal(this.injector, { type: 'view', eventData })) this.reload();
+  }
+}

@@ -1,0 +1,45 @@
+import { dayOf } from '@core/dates';
+import type { Day, Id, InjuryRecord, Instant } from '@core/records';
+
+declare module '@core/services/app.service' {
+  interface AppEvents {
+    /** An injury was edited, or deleted (null). */
+    changeInjury: InjuryRecord | null;
+  }
+}
+
+export interface Saved<Data> {
+  success: true;
+  data: Data;
+}
+
+export type InjuryStatus = 'injured' | 'medical' | 'recovered';
+
+export const maxImages = 30;
+
+export const choicesOf = (...values: string[]) => values.map((id) => ({ id, name: `module.injuries.${id}` }));
+export const severities = choicesOf('mild', 'moderate', 'severe');
+export const causes = choicesOf('contact', 'contactless');
+
+/** A discharge counts once its date has passed, and the one for sport outranks the medical one. */
+export function statusOf(injury: Pick<InjuryRecord, 'sportDischargeDate' | 'medicalDischargeDate'>, now = Date.now()): InjuryStatus {
+  const hasPassed = (date: Instant | null) => !!date && Date.parse(date) < now;
+  if (hasPassed(injury.sportDischargeDate)) return 'recovered';
+  return hasPassed(injury.medicalDischargeDate) ? 'medical' : 'injured';
+}
+
+/** Days are stored as midnight UTC. Older records hold the local time at which the day was picked. */
+export function storedDay(date: Instant | null | undefined): Day | null {
+  if (!date) return null;
+  return Date.parse(date) % 86_400_000 === 0 ? new Date(date).toISOString().slice(0, 10) : dayOf(date);
+}
+
+/** Returns the instant to send for a day. One that the user left alone goes back as it came. */
+export function sentDate(day: Day | null, received?: Instant | null): Instant | null {
+  if (!day) return null;
+  return received && storedDay(received) === day ? received : `${day}T00:00:00.000Z`;
+}
+
+/** Puts a record in the place of the one with its id, or else at the end. */
+export const withSaved = <Item extends { id: Id }>(list: readonly Item[], saved: Item): Item[] =>
+  list.some(({ id }) => id === saved.id) ? list.map((item) => (item.id === saved.id ? saved : item)) : [...list, saved];

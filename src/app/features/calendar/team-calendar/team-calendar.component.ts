@@ -1,0 +1,85 @@
+import { Component, computed, inject, Injector, resource } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiCalendarService } from '@communications/api-calendar.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import type { Id } from '@core/records';
+import { TeamService } from '@core/services/team.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { injectSlot } from '@layout/table-tabs/record-tab';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import type { CalendarDisplayEvent, EntryKind } from '../shared/entries';
+import { CalendarGridComponent } from '../shared/grid/calendar-grid.component';
+import { CalendarToolbarComponent, kindChoices } from '../shared/grid/calendar-toolbar.component';
+import { EntrySources } from '../shared/grid/entry-sources.service';
+import { openCreateCalendar } from '../shared/open-dialogs';
+
+const kinds: EntryKind[] = ['games', 'trainings', 'birthdates'];
+
+/** One team's games, trainings and birthdays. */
+@Component({
+  selector: 'app-team-calendar',
+  imports: [CalendarGridComponent, CalendarToolbarComponent, LoadStateComponent, SelectFieldComponent, TranslatePipe],
+  template: `
+    @if (!admin) {
+      <h2>{{ 'global.calendar.team_calendar' | translate }}</h2>
+    }
+    @if (!opening.hasValue()) {
+      <app-load-state [of]="opening" />
+    } @else if (opening.value()) {
+      <app-calendar-toolbar [canCreate]="canEdit()" [teamId]="teamId()" (created)="grid.reload()">
+        <app-select-field label="global.common.types" multiple [control]="type" [options]="kindChoices" />
+      </app-calendar-toolbar>
+      <app-calendar-grid #grid [sources]="sources()" [colourOf]="colourOf" />
+    } @else {
+      <p>{{ 'global.calendar.has_no_calendar' | translate }}</p>
+    }
+  `,
+})
+export class TeamCalendarComponent {
+  private readonly apiCalendar = inject(ApiCalendarService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly entrySources = inject(EntrySources);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+  private readonly teamService = inject(TeamService);
+  private readonly slot = injectSlot();
+
+  protected readonly admin = !!inject(ActivatedRoute).snapshot.data['admin'];
+  protected readonly teamId = computed(() => this.teamService.getData(this.slot())?.id);
+  protected readonly canEdit = computed(() => this.apiCalendar.canEdit());
+  protected readonly kindChoices = kindChoices(kinds);
+  protected readonly type = new FormControl(kinds, { nonNullable: true });
+  private readonly chosenKinds = toSignal(this.type.valueChanges, { initialValue: kinds });
+
+  protected readonly opening = resource({
+    params: this.teamId,
+    loader: ({ params, abortSignal }) => this.open(params, abortSignal),
+  });
+  protected readonly sources = computed(() => {
+    const teamId = this.teamId();
+    if (!teamId) return [];
+    return this.chosenKinds().map((kind) =>
+      kind === 'birthdates' ? this.entrySources.birthdays(false, [teamId]) : this.entrySources[kind]([teamId]),
+    );
+  });
+  /** Entries without a colour take the club's. */
+  protected readonly colourOf = ({ extendedProps }: CalendarDisplayEvent) =>
+    extendedProps.eventType === 'game' ? this.opening.value()?.color : undefined;
+
+  /** Returns null if the team has no calendar and gets none. */
+  private async open(teamId: Id, left: AbortSignal): Promise<{ color?: string } | null> {
+    const { hasCalendar } = await firstValueFrom(this.apiCalendar.hasTeamCalendar(teamId));
+    if (left.aborted) return null;
+    const team = this.teamService.getData(this.slot())!;
+    if (hasCalendar || (this.canEdit() && (await openCreateCalendar(this.injector, { team })))) {
+      return (await firstValueFrom(this.apiTeamsService.getTeamColors([teamId])))[teamId] ?? {};
+    }
+    if (!left.aborted) void this.globalVars.navigate('/home');
+    return null;
+  }
+}
