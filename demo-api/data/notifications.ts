@@ -1,3 +1,4 @@
+import { addDays, dayOf, occurrenceId } from './calendars.ts';
 import type { DemoClub } from './clubs.ts';
 import { hoursBefore } from './dates.ts';
 import type { Game } from './games.ts';
@@ -119,6 +120,16 @@ export function createNotifications(today: Date, sources: Sources) {
   notify(player, '1', ['NTF', 'CTRN'], 50, '11', null, { eventDate: ago(40) });
   notify(player, '1', ['NTF', 'ACH'], 80, 'P1C', null);
   notify(player, '1', ['NTF', 'PTM'], 120, post.id, `/publication/${post.publicationMasterId}`);
+  const trainingDay = addDays(dayOf(today), -8);
+  const trainingId = occurrenceId('e1', trainingDay);
+  notify(player, '1', ['NTF', 'FTRN'], 130, trainingId, null, {
+    trainingId,
+    teamId: '11',
+    eventDate: `${trainingDay}T18:00:00.000Z`,
+  });
+  const { id: gameId } = played.at(-1) ?? games[0];
+  notify(player, '1', ['NTF', 'CSUM'], 135, gameId, `/games/${gameId}`, { gameId, teamId: '11' });
+  notify(player, '1', ['NTF', 'SUM'], 140, gameId, `/games/${gameId}`, { gameId, teamId: '11' });
   for (let index = 0; notifications.filter(({ userId }) => userId === player).length < 23; index++) {
     const { id, date } = played[index % played.length] ?? games[0];
     notify(player, '1', ['NTF', ['EDGM', 'NGM', 'EGM'][index % 3]], 150 + index * 30, id, `/games/${id}`, { date });

@@ -1,6 +1,8 @@
 import { createAccounting } from './accounting.ts';
+import { createCalendars } from './calendars.ts';
 import { createClubs } from './clubs.ts';
 import { createCompetitions } from './competitions.ts';
+import { createInjuries } from './injuries.ts';
 import { createMembers } from './members.ts';
 import { createMessages } from './messages.ts';
 import { createMovements } from './movements.ts';
@@ -34,6 +36,8 @@ export function createWorld(today: Date) {
     .add(createClubs)
     .add(createPeople)
     .add(createTeams)
+    .add(createCalendars)
+    .add(createInjuries)
     .add(createStadiums)
     .add(createCompetitions)
     .add(createOutsideData)

@@ -86,7 +86,6 @@ export class ApiAttendanceService extends ApiClient {
       tap(() => {
         if (this.isSelected(eventId, teamId)) this.training = { ...noTraining, teamId };
       }),
-      catchError(nothingWhenUnknown),
     );
   }
 
@@ -96,10 +95,10 @@ export class ApiAttendanceService extends ApiClient {
     sheet: AttendanceSheet,
     eventId = this.training.eventId,
     teamId = this.training.teamId,
-  ): Promise<Json | undefined> {
+  ): Promise<Json> {
     const address = at`/clubs/${this.club}/team/${teamId}/training/${eventId}`;
     const request = exists ? this.rest.raw.patch<Json>(address, sheet) : this.rest.raw.post<Json>(address, sheet);
-    return answerOf(
+    return sendNow(
       request.pipe(
         tap(() => {
           if (this.isSelected(eventId, teamId)) this.training = { ...this.training, sheet: undefined };

@@ -38,7 +38,7 @@ export interface TrainingEntry {
   id: string;
   allDay?: true;
   color?: Hex;
-  extendedProps: { teamId: Id; calendarId: string; eventType: 'training'; calendarEvent: CalendarEventRecord };
+  extendedProps: { teamId: Id; calendarId?: string; eventType: 'training'; calendarEvent: CalendarEventRecord };
 }
 
 type Refusable<T> = T | { error: unknown };
@@ -62,7 +62,7 @@ export class ApiCalendarService extends ApiClient {
   }
 
   editCalendarEvent(
-    calendarId: string,
+    calendarId: string | undefined,
     teamId: Id,
     eventId: string,
     event: CalendarEventDraft,
@@ -140,7 +140,7 @@ export class ApiCalendarService extends ApiClient {
   }
 }
 
-export function trainingEntry(event: CalendarEventRecord, teamId: Id, calendarId: string, color?: Hex): TrainingEntry {
+export function trainingEntry(event: CalendarEventRecord, teamId: Id, calendarId?: string, color?: Hex): TrainingEntry {
   const isAllDay = 'date' in event.start;
   const timeOf = (time: CalendarEventRecord['start']) => ('date' in time ? time.date : time.dateTime);
   return {

@@ -11,6 +11,25 @@ export interface InjuryTerm {
   title: string;
 }
 
+/** `bodyPart` and `type` hold the ids of the zones and of the kinds of injury. */
+export type InjuryDraft = Pick<
+  InjuryRecord,
+  | 'userId'
+  | 'medicalManagerId'
+  | 'title'
+  | 'description'
+  | 'injuryDate'
+  | 'estimatedDischargeDate'
+  | 'medicalDischargeDate'
+  | 'sportDischargeDate'
+  | 'injuryAs'
+  | 'severity'
+  | 'instant'
+  | 'healthcareId'
+> & { bodyPart: Id[]; type: Id[] };
+
+export type TreatmentDraft = Omit<InjuryTreatmentRecord, 'id' | 'medicalManager_firstName' | 'healthcare_title'>;
+
 type HealthcareTexts = Pick<HealthcareRecord, 'title' | 'description'>;
 
 /** Injuries, their treatments and pictures, and the club's kinds of treatment. */
@@ -32,11 +51,11 @@ export class ApiInjuriesService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/injury/${injuryId}`);
   }
 
-  createInjury(injury: object): Observable<InjuryRecord> {
+  createInjury(injury: InjuryDraft): Observable<InjuryRecord> {
     return this.rest.post(at`/clubs/${this.club}/injury`, injury);
   }
 
-  editInjury(injuryId: Id, injury: object): Observable<InjuryRecord> {
+  editInjury(injuryId: Id, injury: InjuryDraft): Observable<InjuryRecord> {
     return this.rest.patch(at`/clubs/${this.club}/injury/${injuryId}`, injury);
   }
 
@@ -56,11 +75,11 @@ export class ApiInjuriesService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/injury${query({ teamId, forTable: forTable || undefined })}`);
   }
 
-  createTreatment(treatment: object): Observable<InjuryTreatmentRecord> {
+  createTreatment(treatment: TreatmentDraft): Observable<InjuryTreatmentRecord> {
     return this.rest.post(at`/clubs/${this.club}/injury/treatment${query({ forTable: true })}`, treatment);
   }
 
-  editTreatment(treatmentId: Id, treatment: object): Observable<InjuryTreatmentRecord> {
+  editTreatment(treatmentId: Id, treatment: TreatmentDraft): Observable<InjuryTreatmentRecord> {
     return this.rest.patch(
       at`/clubs/${this.club}/injury/treatment/${treatmentId}${query({ forTable: true })}`,
       treatment,

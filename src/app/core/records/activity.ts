@@ -10,11 +10,13 @@ export type CalendarEventRecord = {
   recurrence?: string[];
   recurringEventId?: string;
   recurrent?: boolean;
+  /** The series of an occurrence. */
+  originalEvent?: CalendarEventRecord;
 };
 export type TeamCalendarRecord = { teamId: Id; googleId: string; events: CalendarEventRecord[] };
 export type TrainingAttendanceRecord = {
   rating: number;
-  notes: string;
+  notes: string | null;
   active: boolean;
   attendance: {
     userId: Id;
@@ -31,8 +33,16 @@ export type TrainingAttendanceRecord = {
 export type Fault = 'assits' | 'late' | 'justify' | 'lesion' | 'sick' | 'notjustify';
 export type AttendanceTableRecord = {
   days: { number: number }[];
-  events: { id: string; googleEvent: CalendarEventRecord; hasAttendance: boolean; training?: object }[];
-  players: (TeamMemberRecord & { attendance: Record<Fault, number>; events: object })[];
+  events: {
+    id: string;
+    googleEvent: CalendarEventRecord;
+    hasAttendance: boolean;
+    training?: { notes: string | null };
+  }[];
+  players: (TeamMemberRecord & {
+    attendance: Record<Fault, number>;
+    events?: Record<string, { faultType: Fault; attendance?: { notes: string } } | undefined>;
+  })[];
 };
 export type InjuryRecord = {
   id: Id;
@@ -40,7 +50,7 @@ export type InjuryRecord = {
   user_id: Id;
   user_firstName: string;
   medicalManagerId: Id | null;
-  medicalManager_id: Id;
+  medicalManager_id: Id | null;
   medicalManager_firstName: string;
   title: string;
   description: Html | null;
@@ -52,10 +62,12 @@ export type InjuryRecord = {
   severity: 'mild' | 'moderate' | 'severe' | null;
   instant: 'game' | 'training' | 'friendly' | 'other' | null;
   healthcareId: Id | null;
-  healthcare_title: string;
+  healthcare_title: string | null;
   injuryBodypart: { id: Id; title: string }[];
   injuryType: { id: Id; title: string }[];
-  injuryTreatment: InjuryTreatmentRecord[];
+  injuryTreatment?: InjuryTreatmentRecord[];
+  /** Some rows carry their only treatment here instead. */
+  injuryTreatmentOne?: InjuryTreatmentRecord;
   injuryImage: { id: Id; fileId: string }[];
 };
 export type InjuryTreatmentRecord = {
@@ -68,6 +80,6 @@ export type InjuryTreatmentRecord = {
   medicalManagerId: Id | null;
   medicalManager_firstName: string;
   healthcareId: Id | null;
-  healthcare_title: string;
+  healthcare_title: string | null;
 };
 export type HealthcareRecord = { id: Id; title: string; description: string };

@@ -39,14 +39,7 @@ const routes: Routes = [
       {
         path: 'injuries',
         canActivate: [ModuleGuard],
-        children: [
-          { path: '', pathMatch: 'full', redirectTo: 'list' },
-          { path: 'list', data: { type: 'admin' }, loadChildren: placeholder },
-          { path: 'list-injured', data: { type: 'admin', status: 'injured' }, loadChildren: placeholder },
-          { path: 'list-recovered', data: { type: 'admin', status: 'recovered' }, loadChildren: placeholder },
-          { path: 'list-medical', data: { type: 'admin', status: 'medical' }, loadChildren: placeholder },
-          { path: 'config', data: { type: 'admin' }, loadChildren: placeholder },
-        ],
+        loadChildren: () => import('@features/calendar/injuries.module').then((m) => m.InjuriesModule),
       },
       {
         path: 'payment',
@@ -107,7 +100,11 @@ const routes: Routes = [
           { path: 'sadmin', canActivate: [RoleGuard], data: rolesAllowed('SDM'), loadComponent: stadiumList },
         ],
       },
-      { path: 'calendar', canActivate: [ModuleGuard], loadChildren: placeholder },
+      {
+        path: 'calendar',
+        canActivate: [ModuleGuard],
+        loadChildren: () => import('@features/calendar/calendar.module').then((m) => m.CalendarModule),
+      },
       {
         path: 'config',
         loadChildren: () => import('@features/club/config/club-config.module').then((m) => m.ClubConfigModule),
@@ -117,7 +114,10 @@ const routes: Routes = [
         path: 'store',
         loadChildren: () => import('@features/store/store-admin.module').then((m) => m.StoreAdminModule),
       },
-      { path: 'attendance', loadChildren: placeholder },
+      {
+        path: 'attendance',
+        loadChildren: () => import('@features/calendar/attendance.module').then((m) => m.AttendanceModule),
+      },
     ],
   },
 ];

@@ -14,7 +14,11 @@ const routes: Routes = [
     data: rolesAllowed('SDM', 'ADM'),
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'list' },
-      { path: 'list', loadComponent: () => import('./attendance/attendance-list-view.component').then((m) => m.AttendanceListViewComponent) },
+      {
+        path: 'list',
+        loadComponent: () =>
+          import('./attendance/attendance-list-view.component').then((m) => m.AttendanceListViewComponent),
+      },
       { path: 'calendar', data: { onlyTeam: true }, loadComponent: clubCalendarPage },
       { path: 'config', loadComponent: configPage },
     ],

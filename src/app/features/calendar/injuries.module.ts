@@ -7,7 +7,8 @@ import type { InjuryStatus } from './shared/injuries/injury-rules';
 const list = (path: string, status?: InjuryStatus): Route => ({
   path,
   data: { type: 'admin', status },
-  loadComponent: () => import('./shared/injuries/general-injuries-view.component').then((m) => m.GeneralInjuriesViewComponent),
+  loadComponent: () =>
+    import('./shared/injuries/general-injuries-view.component').then((m) => m.GeneralInjuriesViewComponent),
 });
 
 const routes: Routes = [
@@ -20,7 +21,11 @@ const routes: Routes = [
       list('list-injured', 'injured'),
       list('list-recovered', 'recovered'),
       list('list-medical', 'medical'),
-      { path: 'config', loadComponent: () => import('./injuries-admin/injuries-config.component').then((m) => m.InjuriesConfigComponent) },
+      {
+        path: 'config',
+        loadComponent: () =>
+          import('./injuries-admin/injuries-config.component').then((m) => m.InjuriesConfigComponent),
+      },
     ],
   },
 ];

@@ -1,4 +1,5 @@
 /** The pages that both the calendar area and the attendance area mount. */
 
-export const clubCalendarPage = () => import('./club-calendar/calendar-admin.component').then((m) => m.CalendarAdminComponent);
+export const clubCalendarPage = () =>
+  import('./club-calendar/calendar-admin.component').then((m) => m.CalendarAdminComponent);
 export const configPage = () => import('./config/calendar-config.component').then((m) => m.CalendarConfigComponent);

@@ -7,11 +7,10 @@ import { rolesAllowed } from '@layout/guards/roles-allowed';
 import { RouteParamsGuard } from '@layout/guards/route-params.guard';
 import { SequentialGuard } from '@layout/guards/sequential.guard';
 import { StateCleanupGuard } from '@layout/guards/state-cleanup.guard';
+import { ofThisTeam } from './page/of-this-team.guard';
 import { TeamIdComponent } from './page/team-id.component';
 import { TeamComponent } from './selector/team.component';
 import { editPage, gamesPage, standingsPage } from './tabs/team-pages';
-
-const placeholder = () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule);
 
 const gallery = (type: string): Route => ({
   path: type,
@@ -22,9 +21,11 @@ const gallery = (type: string): Route => ({
 
 const attendanceSheet = (path: string): Route => ({
   path,
-  canActivate: [RoleGuard],
-  data: rolesAllowed('SDM', 'ADM', 'COO', 'COA'),
-  loadChildren: placeholder,
+  canActivate: [ofThisTeam({ players: false })],
+  loadComponent: () =>
+    import('@features/calendar/shared/attendance/team-attendance-create.component').then(
+      (m) => m.TeamAttendanceCreateComponent,
+    ),
 });
 
 const routes: Routes = [
@@ -70,11 +71,26 @@ const routes: Routes = [
       gallery('photos'),
       gallery('videos'),
       gallery('album'),
-      { path: 'calendar', loadChildren: placeholder },
+      {
+        path: 'calendar',
+        loadComponent: () =>
+          import('@features/calendar/team-calendar/team-calendar.component').then((m) => m.TeamCalendarComponent),
+      },
       {
         path: 'attendance/:eventId',
         loadComponent: () => import('./page/team-attendance.component').then((m) => m.TeamAttendanceComponent),
-        children: [attendanceSheet('create'), attendanceSheet('edit'), { path: 'view', loadChildren: placeholder }],
+        children: [
+          attendanceSheet('create'),
+          attendanceSheet('edit'),
+          {
+            path: 'view',
+            canActivate: [ofThisTeam({ players: true })],
+            loadComponent: () =>
+              import('@features/calendar/shared/attendance/team-attendance-view.component').then(
+                (m) => m.TeamAttendanceViewComponent,
+              ),
+          },
+        ],
       },
     ],
   },

@@ -52,7 +52,12 @@ export const screens = {
         (m) => m.AccountingTransactionsTableInfoComponent,
       ),
   },
-  injuries: comingSoon,
+  injuries: {
+    loadComponent: () =>
+      import('@features/calendar/shared/injuries/general-injuries-view.component').then(
+        (m) => m.GeneralInjuriesViewComponent,
+      ),
+  },
   inAppNotifications: {
     loadComponent: () =>
       import('@features/notifications/inbox/user-in-app-notifications.component').then(

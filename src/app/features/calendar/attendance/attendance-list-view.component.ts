@@ -47,7 +47,18 @@ function readLink(text: string | null): { eventId?: string; teamId?: Id | number
 /** A team's players against its trainings of one month. */
 @Component({
   selector: 'app-attendance-list-view',
-  imports: [AlertsComponent, CalendarToolbarComponent, FaultIconComponent, LazyLoadImageDirective, LoadStateComponent, MatIconButton, MatTooltip, RowMenuComponent, SelectFieldComponent, TranslatePipe],
+  imports: [
+    AlertsComponent,
+    CalendarToolbarComponent,
+    FaultIconComponent,
+    LazyLoadImageDirective,
+    LoadStateComponent,
+    MatIconButton,
+    MatTooltip,
+    RowMenuComponent,
+    SelectFieldComponent,
+    TranslatePipe,
+  ],
   templateUrl: './attendance-list-view.component.html',
   styleUrl: './attendance-list-view.component.scss',
 })
@@ -72,7 +83,9 @@ export class AttendanceListViewComponent {
   protected readonly table = rxResource({
     params: () => (this.teamId() ? { teamId: this.teamId(), month: this.month() } : undefined),
     stream: ({ params: { teamId, month } }) =>
-      this.apiAttendance.getTableAttendance(boundText(month), boundText(month.endOf('month')), teamId).pipe(throwIfEmpty()),
+      this.apiAttendance
+        .getTableAttendance(boundText(month), boundText(month.endOf('month')), teamId)
+        .pipe(throwIfEmpty()),
   });
   /** Each head takes its day from its own training, so it cannot stand over the wrong column. */
   protected readonly columns = computed(() =>
@@ -103,7 +116,12 @@ export class AttendanceListViewComponent {
 
   protected getPlayerImage({ id, playerOne }: TeamMemberRecord): string {
     if (!playerOne?.imageId) return '';
-    return this.imagesService.getUserPlayerLogoMedium(this.clubsService.getClubId(), this.teamId()!, id, playerOne.imageId);
+    return this.imagesService.getUserPlayerLogoMedium(
+      this.clubsService.getClubId(),
+      this.teamId()!,
+      id,
+      playerOne.imageId,
+    );
   }
 
   protected actionsOf(player: TeamMemberRecord) {

@@ -27,7 +27,16 @@ import { tickedTeams } from '../ticked-teams';
 /** The club's games, trainings and birthdays, for the teams that are ticked in the side panel. */
 @Component({
   selector: 'app-calendar-admin',
-  imports: [CalendarGridComponent, CalendarToolbarComponent, ColourPickerComponent, LoadStateComponent, MatCheckbox, MatIconButton, SelectFieldComponent, TranslatePipe],
+  imports: [
+    CalendarGridComponent,
+    CalendarToolbarComponent,
+    ColourPickerComponent,
+    LoadStateComponent,
+    MatCheckbox,
+    MatIconButton,
+    SelectFieldComponent,
+    TranslatePipe,
+  ],
   templateUrl: './calendar-admin.component.html',
   styleUrl: './calendar-admin.component.scss',
 })
@@ -67,7 +76,9 @@ export class CalendarAdminComponent {
 
   protected readonly sources = computed(() => {
     if (this.panel.isLoading()) return [];
-    const teamIds = this.teams().map(({ teamId }) => teamId).filter((id) => this.ticked.ids().has(id));
+    const teamIds = this.teams()
+      .map(({ teamId }) => teamId)
+      .filter((id) => this.ticked.ids().has(id));
     return this.chosenKinds().map((kind) =>
       kind === 'birthdates' ? this.entrySources.birthdays(true) : this.entrySources[kind](teamIds),
     );
@@ -90,7 +101,10 @@ export class CalendarAdminComponent {
     const all = await Promise.all(
       this.lists.value()!.sections.map(async (section) => {
         const entries = await firstValueFrom(this.apiTeamsService.getClubTeams(seasonId, undefined, 'all', section.id));
-        const teams = entries.map(({ teamId, team }) => ({ teamId, name: this.teamService.getTeamGameName(team, true) }));
+        const teams = entries.map(({ teamId, team }) => ({
+          teamId,
+          name: this.teamService.getTeamGameName(team, true),
+        }));
         return { ...section, teams, isOpen: signal(true) };
       }),
     );

@@ -26,7 +26,18 @@ import { tickedTeams } from '../ticked-teams';
 /** Decides in which teams attendance is taken. */
 @Component({
   selector: 'app-calendar-config',
-  imports: [AlertsComponent, FormActionsComponent, LoadStateComponent, MatCheckbox, MatIconButton, MatSlideToggle, NgTemplateOutlet, ReactiveFormsModule, SelectFieldComponent, TranslatePipe],
+  imports: [
+    AlertsComponent,
+    FormActionsComponent,
+    LoadStateComponent,
+    MatCheckbox,
+    MatIconButton,
+    MatSlideToggle,
+    NgTemplateOutlet,
+    ReactiveFormsModule,
+    SelectFieldComponent,
+    TranslatePipe,
+  ],
   templateUrl: './calendar-config.component.html',
   styleUrl: './calendar-config.component.scss',
 })
@@ -38,7 +49,11 @@ export class CalendarConfigComponent {
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
 
-  protected readonly form = inject(NonNullableFormBuilder).group({ attendance: false, attendanceTeams: false, notifyAttendance: false });
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    attendance: false,
+    attendanceTeams: false,
+    notifyAttendance: false,
+  });
   protected readonly sending = submission(this.form);
   protected readonly isBlocked = computed(() => this.clubsService.getClubData()?.clubModules?.calendar === 'blocked');
   protected readonly lists = clubLists();
@@ -70,7 +85,8 @@ export class CalendarConfigComponent {
       const calendar = await firstValueFrom(this.apiCalendarService.updateCalendarConfig(body));
       this.clubsService.updateDataConfig({ ...this.stored.value()!.config, calendar });
     };
-    if (await this.sending.run(send, 'global.calendar.error_saving')) showSuccess(this.injector, 'global.calendar.success_saving');
+    if (await this.sending.run(send, 'global.calendar.error_saving'))
+      showSuccess(this.injector, 'global.calendar.success_saving');
   }
 
   private async load() {

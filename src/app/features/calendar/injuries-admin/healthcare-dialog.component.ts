@@ -46,7 +46,9 @@ export class InjuriesHealthcareCreateDialogComponent {
 
   protected async save(): Promise<void> {
     const [id, values] = [this.entry?.id, this.healthcareForm.getRawValue()];
-    const request = id ? this.api.editHealthcare(id, values).pipe(map(() => ({ ...values, id }))) : this.api.createHealthcare(values);
+    const request = id
+      ? this.api.editHealthcare(id, values).pipe(map(() => ({ ...values, id })))
+      : this.api.createHealthcare(values);
     await this.sending.run(async () => this.dialogRef.close({ success: true, data: await firstValueFrom(request) }));
   }
 }

@@ -13,6 +13,7 @@ import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component'
 import { TableButtonsComponent } from '@shared/zaldek-table/header/table-buttons.component';
 import type { TableButton } from '@shared/zaldek-table/table-settings';
 import { watchNarrow } from '@shared/zaldek-table/watch-narrow';
+import { withSaved } from '../shared/injuries/injury-rules';
 import type { Saved } from '../shared/injuries/injury-rules';
 import { InjuriesHealthcareCreateDialogComponent } from './healthcare-dialog.component';
 
@@ -28,7 +29,12 @@ import { InjuriesHealthcareCreateDialogComponent } from './healthcare-dialog.com
     @if (!healthcares.hasValue()) {
       <app-load-state [of]="healthcares" />
     } @else if (healthcares.value().length) {
-      <app-order-tree [rows]="healthcares.value()" [nameOf]="nameOf" (reordered)="reorder($event.rows)" (opened)="edit($event)">
+      <app-order-tree
+        [rows]="healthcares.value()"
+        [nameOf]="nameOf"
+        (reordered)="reorder($event.rows)"
+        (opened)="edit($event)"
+      >
         <ng-template #end let-entry><app-row-menu [actions]="actionsOf(entry)" /></ng-template>
       </app-order-tree>
     }
@@ -77,15 +83,27 @@ export class InjuriesConfigComponent {
   }
 
   protected async edit(entry?: HealthcareRecord): Promise<void> {
-    const saved = await openDialog<Saved<HealthcareRecord>>(this.injector, InjuriesHealthcareCreateDialogComponent, entry, { size: 'modal-sm' });
+    const saved = await openDialog<Saved<HealthcareRecord>>(
+      this.injector,
+      InjuriesHealthcareCreateDialogComponent,
+      entry,
+      { size: 'modal-sm' },
+    );
     if (!saved) return;
-    if (this.healthcares.hasValue()) this.healthcares.update((list) => withSaved(list, saved.data));
+    if (this.healthcares.hasValue()) this.healthcares.update((list) => withSaved(list ?? [], saved.data));
     else this.healthcares.reload();
   }
 
   private async remove(entry: HealthcareRecord): Promise<void> {
     const validationValue = this.translate.instant('global.common.remove');
-    if (!(await openConfirmDialog(this.injector, { type: 'delete-healthcare', subject: this.nameOf(entry), validationValue }))) return;
+    if (
+      !(await openConfirmDialog(this.injector, {
+        type: 'delete-healthcare',
+        subject: this.nameOf(entry),
+        validationValue,
+      }))
+    )
+      return;
     if (await attempt(this.injector, this.api.deleteHealthcare(entry.id))) {
       this.healthcares.update((list) => list?.filter(({ id }) => id !== entry.id));
     }

@@ -4,8 +4,7 @@ import type { CalendarDisplayEvent } from './entries';
 import type { EditorData, ModalResult } from './event/modal-host';
 
 export type CalendarModalData =
-  | { type: 'view'; eventData: CalendarDisplayEvent }
-  | { type: 'create'; eventData: EditorData };
+  { type: 'view'; eventData: CalendarDisplayEvent } | { type: 'create'; eventData: EditorData };
 
 /** Resolves with a result only if an event was created, changed or deleted. */
 export const openCalendarModal = dialogOpener<CalendarModalData, ModalResult>(

@@ -48,7 +48,10 @@ export function teamPicker(isNeeded: () => boolean, { picksFirst = false } = {})
     stream: ({ params }) => apiTeams.getTeams(params.season, 'true', params.section),
   });
   const teams = computed(() =>
-    (loaded(entries) ?? []).map(({ teamId: id, team }) => ({ id, name: teamService.getTeamGameName(team, true) ?? '' })),
+    (loaded(entries) ?? []).map(({ teamId: id, team }) => ({
+      id,
+      name: teamService.getTeamGameName(team, true) ?? '',
+    })),
   );
   effect(() => {
     const { seasonId = null, sections = [] } = loaded(lists) ?? {};

@@ -8,7 +8,6 @@ import { recordRoute } from '@layout/table-tabs/record-route';
 import { editPage, gamesPage, standingsPage } from '../tabs/team-pages';
 import { TeamAdminComponent } from './team-admin.component';
 
-const placeholder = () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule);
 const rosterPage = () => import('./roster/team-members-edit.component').then((m) => m.TeamMembersEditComponent);
 
 const addMemberPages: Routes = [
@@ -45,9 +44,27 @@ const teamPages: Routes = [
   },
   { path: 'games', data: { table: true }, loadComponent: gamesPage },
   { path: 'standings', data: { admin: true }, loadComponent: standingsPage },
-  { path: 'calendar', data: { admin: true }, loadChildren: placeholder },
-  { path: 'attendance', data: { isTeam: true }, loadChildren: placeholder },
-  { path: 'injuries', canActivate: [ModuleGuard], data: { type: 'team' }, loadChildren: placeholder },
+  {
+    path: 'calendar',
+    data: { admin: true },
+    loadComponent: () =>
+      import('@features/calendar/team-calendar/team-calendar.component').then((m) => m.TeamCalendarComponent),
+  },
+  {
+    path: 'attendance',
+    data: { isTeam: true },
+    loadComponent: () =>
+      import('@features/calendar/attendance/attendance-list-view.component').then((m) => m.AttendanceListViewComponent),
+  },
+  {
+    path: 'injuries',
+    canActivate: [ModuleGuard],
+    data: { type: 'team' },
+    loadComponent: () =>
+      import('@features/calendar/shared/injuries/general-injuries-view.component').then(
+        (m) => m.GeneralInjuriesViewComponent,
+      ),
+  },
   {
     path: 'report',
     data: { type: 'team' },

@@ -1,6 +1,8 @@
-import { Component, computed, input } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
 import type { FormControl, FormGroup } from '@angular/forms';
+import { MatIconButton } from '@angular/material/button';
 import { MatDatepicker, MatDatepickerInput, MatDatepickerToggle } from '@angular/material/datepicker';
+import { TranslatePipe } from '@ngx-translate/core';
 import type { Day } from '@core/records';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { FormFields } from '@shared/forms/form-fields';
@@ -10,7 +12,15 @@ import { provideDays } from './day-adapter';
 /** A field for a calendar day, typed or picked, with its errors. Its control holds a `Day`, or null. */
 @Component({
   selector: 'app-day-field',
-  imports: [DateErrorsComponent, FormFields, MatDatepicker, MatDatepickerInput, MatDatepickerToggle],
+  imports: [
+    DateErrorsComponent,
+    FormFields,
+    MatDatepicker,
+    MatDatepickerInput,
+    MatDatepickerToggle,
+    MatIconButton,
+    TranslatePipe,
+  ],
   providers: [provideDays()],
   template: `
     <mat-form-field>
@@ -23,6 +33,17 @@ import { provideDays } from './day-adapter';
         [max]="max()"
         [attr.autocomplete]="autocomplete()"
       />
+      @if (clearable() && control().value) {
+        <button
+          matSuffix
+          matIconButton
+          type="button"
+          [attr.aria-label]="'global.button.remove' | translate"
+          (click)="control().setValue(null)"
+        >
+          <i class="fas fa-xmark" aria-hidden="true"></i>
+        </button>
+      }
       <mat-datepicker-toggle matSuffix [for]="picker" />
       <mat-datepicker #picker [startAt]="startAt()" [startView]="startView()" />
       <mat-error><app-date-errors [fGroup]="fGroup()" [controlName]="controlName()" /></mat-error>
@@ -48,6 +69,8 @@ export class DayFieldComponent {
   readonly startAt = input<Day | null>(null);
   /** "multi-year" begins with the year: right for birth dates. */
   readonly startView = input<'month' | 'year' | 'multi-year'>('month');
+  /** Shows a button that empties the field. */
+  readonly clearable = input(false, { transform: booleanAttribute });
   readonly autocomplete = input('off');
 
   protected readonly control = computed(() => this.fGroup().controls[this.controlName()] as FormControl<Day | null>);

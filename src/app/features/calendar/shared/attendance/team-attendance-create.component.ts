@@ -29,7 +29,16 @@ declare module '@core/services/team.service' {
 /** Takes or edits the attendance of the training that the host has selected in `ApiAttendanceService`. */
 @Component({
   selector: 'app-team-attendance-create',
-  imports: [FaultIconComponent, FormActionsComponent, FormFields, LazyLoadImageDirective, LoadStateComponent, MatButton, MatIconButton, TranslatePipe],
+  imports: [
+    FaultIconComponent,
+    FormActionsComponent,
+    FormFields,
+    LazyLoadImageDirective,
+    LoadStateComponent,
+    MatButton,
+    MatIconButton,
+    TranslatePipe,
+  ],
   templateUrl: './team-attendance-create.component.html',
   styleUrl: './sheet.scss',
 })

@@ -17,7 +17,11 @@ import { maxStars, playerPictures } from './sheet-rows';
       <app-load-state size="small" [of]="attendance" />
     } @else if (attendance.value(); as sheet) {
       @let stars = sheet.rating > 0 ? sheet.rating : 0;
-      <div class="stars" role="img" [attr.aria-label]="('module.calendar.attendance.rating' | translate) + ': ' + stars + ' / 5'">
+      <div
+        class="stars"
+        role="img"
+        [attr.aria-label]="('module.calendar.attendance.rating' | translate) + ': ' + stars + ' / 5'"
+      >
         @for (star of maxStars; track star) {
           <i [class]="stars >= star ? 'fas fa-star' : 'far fa-star'"></i>
         }

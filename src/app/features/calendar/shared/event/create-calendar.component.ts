@@ -12,7 +12,10 @@ import { TeamCalendars } from './team-calendars.service';
   template: `
     <app-dialog-frame [heading]="'module.shared.dialog.confirm.title' | translate">
       <p role="status">
-        {{ (creation.error() ? 'module.calendar.error_creating_calendar' : 'module.calendar.info_creating_calendar') | translate }}
+        {{
+          (creation.error() ? 'module.calendar.error_creating_calendar' : 'module.calendar.info_creating_calendar')
+            | translate
+        }}
       </p>
       <app-load-state size="small" [of]="creation" />
     </app-dialog-frame>

@@ -27,12 +27,23 @@ import type { EditorData, ModalHost } from './modal-host';
 import { accepted, TeamCalendars } from './team-calendars.service';
 
 const time = [Validators.required, Validators.pattern(timePattern)];
-const afterStart = ({ parent }: AbstractControl) => (parent && endsTooEarly(parent.getRawValue()) ? { time: true } : null);
+const afterStart = ({ parent }: AbstractControl) =>
+  parent && endsTooEarly(parent.getRawValue()) ? { time: true } : null;
 
 /** Creates or edits a training. A team without a calendar gets one first. */
 @Component({
   selector: 'app-create-event',
-  imports: [CalendarRecurrenceComponent, DayFieldComponent, DialogFrameComponent, FormFields, LoadStateComponent, MatCheckbox, SelectFieldComponent, SpinnerComponent, TranslatePipe],
+  imports: [
+    CalendarRecurrenceComponent,
+    DayFieldComponent,
+    DialogFrameComponent,
+    FormFields,
+    LoadStateComponent,
+    MatCheckbox,
+    SelectFieldComponent,
+    SpinnerComponent,
+    TranslatePipe,
+  ],
   templateUrl: './create-event.component.html',
   styles: `
     .boxes {
@@ -48,6 +59,7 @@ export class CreateEventComponent {
   private readonly teamCalendars = inject(TeamCalendars);
   private readonly translate = inject(TranslateService);
   private readonly today = dayOf(new Date());
+  private alignedStart = this.today;
 
   readonly dataInput = input.required<EditorData>();
   readonly modalInput = input.required<ModalHost>();
@@ -121,7 +133,10 @@ export class CreateEventComponent {
     const { calendarId, calendarEvent } = event.extendedProps;
     return editType === 'one'
       ? this.apiCalendar.editCalendarEvent(calendarId, teamId, calendarEvent.id, draft)
-      : this.apiCalendar.editCalendarEvent(calendarId, teamId, calendarEvent.recurringEventId!, { ...draft, type: editType });
+      : this.apiCalendar.editCalendarEvent(calendarId, teamId, calendarEvent.recurringEventId!, {
+          ...draft,
+          type: editType,
+        });
   }
 
   private async prepare(): Promise<void> {

@@ -37,7 +37,21 @@ import type { ModalHost } from './modal-host';
 /** Shows a game, a birthday, or a training with its attendance and its cancellation. */
 @Component({
   selector: 'app-event-view',
-  imports: [AlertsComponent, AppLinkDirective, DialogFrameComponent, FormFields, GameCardComponent, LazyLoadImageDirective, LoadStateComponent, MatButton, MatCheckbox, MatIconButton, TeamAttendanceCreateComponent, TeamAttendanceViewComponent, TranslatePipe],
+  imports: [
+    AlertsComponent,
+    AppLinkDirective,
+    DialogFrameComponent,
+    FormFields,
+    GameCardComponent,
+    LazyLoadImageDirective,
+    LoadStateComponent,
+    MatButton,
+    MatCheckbox,
+    MatIconButton,
+    TeamAttendanceCreateComponent,
+    TeamAttendanceViewComponent,
+    TranslatePipe,
+  ],
   templateUrl: './event-view.component.html',
   styleUrl: './event-view.component.scss',
 })
@@ -76,20 +90,20 @@ export class EventViewComponent {
   constructor() {
     const { teamService } = this;
     const teamOfPage = teamService.getTeamId();
-    const subscriptions = [
-      teamService.subscribe('back', () => this.showAttendance.set(false)),
-      teamService.subscribe('loadAttendance', () => {
-        this.showAttendance.set(false);
-        this.opening.reload();
-      }),
-    ];
+    teamService.subscribe('back', () => this.showAttendance.set(false));
+    teamService.subscribe('loadAttendance', () => {
+      this.showAttendance.set(false);
+      this.opening.reload();
+    });
     inject(DestroyRef).onDestroy(() => {
-      for (const subscription of subscriptions) subscription.unsubscribe();
       // The training's team is current only while it is shown; the page behind keeps its own.
       if (this.training()) teamService.setTeamId(teamService.getData()?.id ?? teamOfPage);
     });
     inject(Router)
-      .events.pipe(filter((event) => event instanceof NavigationStart), takeUntilDestroyed())
+      .events.pipe(
+        filter((event) => event instanceof NavigationStart),
+        takeUntilDestroyed(),
+      )
       .subscribe(() => this.modalInput().close());
   }
 

@@ -22,9 +22,7 @@ export interface EditorData {
 export type ModalResult = { changed: true } | { status: 'created'; event: CalendarEventRecord };
 
 export type ModalStep =
-  | [kind: 'view']
-  | [kind: 'select', data: ScopeQuestion]
-  | [kind: 'edit' | 'delete', data: { type: Scope }];
+  [kind: 'view'] | [kind: 'select', data: ScopeQuestion] | [kind: 'edit' | 'delete', data: { type: Scope }];
 
 /** What the inner screens of the event dialog may ask of it. */
 export interface ModalHost {

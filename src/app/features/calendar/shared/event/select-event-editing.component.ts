@@ -16,7 +16,11 @@ import type { ModalHost, Scope, ScopeQuestion } from './modal-host';
       [heading]="dataInput().message | translate"
       (accepted)="modalInput().open(dataInput().type, { type: scope() })"
     >
-      <mat-radio-group [attr.aria-label]="dataInput().message | translate" [value]="scope()" (change)="scope.set($event.value)">
+      <mat-radio-group
+        [attr.aria-label]="dataInput().message | translate"
+        [value]="scope()"
+        (change)="scope.set($event.value)"
+      >
         <mat-radio-button value="one">{{ 'module.calendar.none' | translate }}</mat-radio-button>
         <mat-radio-button value="multiple">{{ 'module.calendar.from_this' | translate }}</mat-radio-button>
         <mat-radio-button value="all">{{ 'module.calendar.all_events' | translate }}</mat-radio-button>

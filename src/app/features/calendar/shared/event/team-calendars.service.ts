@@ -7,7 +7,8 @@ import { TeamService } from '@core/services/team.service';
 
 /** Throws for a refusal of the outside calendar service, which arrives as a successful response with `error`. */
 export function accepted<T>(reply: T | { error: unknown }): T {
-  if (reply && typeof reply === 'object' && 'error' in reply) throw new Error('The calendar service refused the change');
+  if (reply && typeof reply === 'object' && 'error' in reply)
+    throw new Error('The calendar service refused the change');
   return reply;
 }
 

@@ -1,4 +1,18 @@
-import { afterNextRender, afterRenderEffect, Component, computed, inject, Injector, input, linkedSignal, resource, signal, untracked, viewChild, ViewEncapsulation } from '@angular/core';
+import {
+  afterNextRender,
+  afterRenderEffect,
+  Component,
+  computed,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+  resource,
+  signal,
+  untracked,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
 import type { ElementRef } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
@@ -28,7 +42,16 @@ const textOn = (colour: string) => `lch(from ${colour} calc((49.5 - l) * infinit
 /** Loads the entries of the visible range from its sources, draws them, and opens the one that is clicked. */
 @Component({
   selector: 'app-calendar-grid',
-  imports: [LoadFailedComponent, LoadingBarComponent, LoadStateComponent, MatButton, MatButtonToggle, MatButtonToggleGroup, MatIconButton, TranslatePipe],
+  imports: [
+    LoadFailedComponent,
+    LoadingBarComponent,
+    LoadStateComponent,
+    MatButton,
+    MatButtonToggle,
+    MatButtonToggleGroup,
+    MatIconButton,
+    TranslatePipe,
+  ],
   templateUrl: './calendar-grid.component.html',
   styleUrls: ['./kit-layout.css', './kit-theme.css', './calendar-grid.component.scss'],
   encapsulation: ViewEncapsulation.None,
@@ -45,6 +68,7 @@ export class CalendarGridComponent {
 
   private readonly host = viewChild.required<ElementRef<HTMLElement>>('host');
   private readonly isInBrowser = signal(false);
+  private readonly reloads = signal(0);
   private readonly window = signal<CalendarWindow | null>(null, {
     equal: (a, b) => a?.start === b?.start && a?.end === b?.end,
   });
@@ -62,7 +86,7 @@ export class CalendarGridComponent {
   protected readonly answers = resource({
     params: () => {
       const window = this.window();
-      return window ? { window, sources: this.sources() } : undefined;
+      return window ? { window, sources: this.sources(), reloads: this.reloads() } : undefined;
     },
     loader: ({ params }): Promise<Answers> => Promise.allSettled(params.sources.map((load) => load(params.window))),
   });
@@ -99,15 +123,22 @@ export class CalendarGridComponent {
   }
 
   reload(): void {
-    // A load under way may have been answered before the change, so it is replaced.
-    if (!this.answers.reload()) this.restarts.update((count) => count + 1);
+    // Unlike the resource's own `reload`, this also replaces a load that is under way.
+    this.reloads.update((count) => count + 1);
   }
 
   private draw(): void {
     const events = this.entries().map((entry) => {
       const { title, start, end, allDay = false } = entry;
       const color = this.colourOf()(entry);
-      return { title, start, end, allDay, ...(color && { color, contrastColor: textOn(color) }), extendedProps: { entry } };
+      return {
+        title,
+        start,
+        end,
+        allDay,
+        ...(color && { color, contrastColor: textOn(color) }),
+        extendedProps: { entry },
+      };
     });
     this.calendar()?.setOption('events', events);
   }

@@ -18,7 +18,8 @@ export function careChoices(record?: Pick<InjuryTreatmentRecord, 'medicalManager
     map(([all, healthcares]) => {
       const people = all.map(personChoice);
       const id = record?.medicalManagerId;
-      if (id && !people.some((person) => person.id === id)) people.unshift({ id, name: record.medicalManager_firstName });
+      if (id && !people.some((person) => person.id === id))
+        people.unshift({ id, name: record.medicalManager_firstName });
       return { people, healthcares: healthcares.map((entry) => ({ id: entry.id, name: entry.title })) };
     }),
   );

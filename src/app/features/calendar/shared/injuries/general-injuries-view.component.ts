@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject, Injector, input, viewChild } from '@angular/core';
+import { Component, computed, inject, Injector, input, viewChild } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom, forkJoin } from 'rxjs';
@@ -31,7 +31,11 @@ import type { Person } from './open-dialogs';
       @if (teamInjuries.isLoading()) {
         <app-loading-bar />
       }
-      <app-zaldek-table [settings]="tableConfig()" [source]="mode() === 'team' ? teamSource : null" (onButtonClicked)="add()" />
+      <app-zaldek-table
+        [settings]="tableConfig()"
+        [source]="mode() === 'team' ? teamSource : null"
+        (onButtonClicked)="add()"
+      />
     } @else {
       <app-load-state [of]="[terms, teamInjuries]" />
     }
@@ -59,7 +63,9 @@ export class GeneralInjuriesViewComponent {
   });
   private readonly user = computed(() => (this.mode() === 'user' ? this.userService.getData(this.slot()) : null));
   private readonly userId = computed(() => this.user()?.id);
-  private readonly teamId = computed(() => (this.mode() === 'team' ? this.teamService.getData(this.slot())?.id : undefined));
+  private readonly teamId = computed(() =>
+    this.mode() === 'team' ? this.teamService.getData(this.slot())?.id : undefined,
+  );
   private readonly isStaff = computed(() => this.authService.hasSomeRole(staffRoles));
   private readonly roleIds = (this.authService.getMe()?.roles ?? [])
     .filter(({ code }) => code !== 'FAN' && code !== 'SDM')
@@ -75,18 +81,25 @@ export class GeneralInjuriesViewComponent {
   });
   protected readonly teamSource = sourceOf(() => loaded(this.teamInjuries) ?? []);
   protected readonly tableConfig = computed(() => ({
-    ...injuryTableSettings(this.texts, { ...this.terms.value()!, mode: this.mode(), status: this.data['status'], isStaff: this.isStaff() }),
+    ...injuryTableSettings(this.texts, {
+      ...this.terms.value()!,
+      mode: this.mode(),
+      status: this.data['status'],
+      isStaff: this.isStaff(),
+    }),
     class: this.fullTable() === false ? undefined : 'full-height-zaldek-table',
     initialFilters: this.filters(),
   }));
 
   constructor() {
-    const changes = inject(AppService).subscribe('changeInjury', () => this.reload());
-    inject(DestroyRef).onDestroy(() => changes.unsubscribe());
+    inject(AppService).subscribe('changeInjury', () => this.reload());
   }
 
   protected async add(): Promise<void> {
-    await openInjuryDialog(this.injector, { userId: this.userId() ?? null, selectedUsers: this.players().catch(() => []) });
+    await openInjuryDialog(this.injector, {
+      userId: this.userId() ?? null,
+      selectedUsers: this.players().catch(() => []),
+    });
     this.reload();
   }
 
@@ -99,7 +112,7 @@ export class GeneralInjuriesViewComponent {
   /** Returns who is offered as the injured person. With an empty list the dialog offers everybody. */
   private async players(): Promise<Person[]> {
     const [user, me] = [this.user(), this.authService.getMe()];
-    if (user) return [user];
+    if (user?.id) return [{ ...user, id: user.id }];
     if (this.teamId()) return this.apiTeamsService.getMembers('players', this.teamId());
     return this.isSuperAdmin ? [] : firstValueFrom(this.apiTeamsService.getPlayersFromUser(me?.id));
   }

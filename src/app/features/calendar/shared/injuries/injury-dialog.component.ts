@@ -22,11 +22,25 @@ import { careChoices, personChoice } from './care-choices';
 import { causes, choicesOf, sentDate, severities, storedDay } from './injury-rules';
 import type { InjuryDialogData } from './open-dialogs';
 
-const selectionOf = (terms?: InjuryTerm[]) => new SelectionModel(true, terms?.map(({ id }) => id));
+const selectionOf = (terms?: InjuryTerm[]) =>
+  new SelectionModel(
+    true,
+    terms?.map(({ id }) => id),
+  );
 
 @Component({
   selector: 'app-injuries-create-dialog',
-  imports: [DayFieldComponent, DialogFrameComponent, FilteredMatSelectComponent, FormFields, LoadStateComponent, MatCheckbox, RichTextComponent, SelectFieldComponent, TranslatePipe],
+  imports: [
+    DayFieldComponent,
+    DialogFrameComponent,
+    FilteredMatSelectComponent,
+    FormFields,
+    LoadStateComponent,
+    MatCheckbox,
+    RichTextComponent,
+    SelectFieldComponent,
+    TranslatePipe,
+  ],
   templateUrl: './injury-dialog.component.html',
   styleUrl: './injury-dialog.component.scss',
 })
@@ -63,19 +77,29 @@ export class InjuriesCreateDialogComponent {
 
   private readonly care = careChoices(this.injury);
   protected readonly choices = rxResource({
-    stream: () => forkJoin({ care: this.care, zones: this.api.getInjuryZones(), types: this.api.getInjuryTypes(), players: this.players() }),
+    stream: () =>
+      forkJoin({
+        care: this.care,
+        zones: this.api.getInjuryZones(),
+        types: this.api.getInjuryTypes(),
+        players: this.players(),
+      }),
   });
 
   protected async onConfirmForm(): Promise<void> {
     await this.sending.run(async () => {
-      const request = this.injury ? this.api.editInjury(this.injury.id, this.body()) : this.api.createInjury(this.body());
+      const request = this.injury
+        ? this.api.editInjury(this.injury.id, this.body())
+        : this.api.createInjury(this.body());
       this.dialogRef.close({ success: true, data: await firstValueFrom(request) });
     });
   }
 
   private async players() {
     const { data } = this;
-    return 'id' in data ? [{ id: data.userId, name: data.user_firstName }] : (await data.selectedUsers).map(personChoice);
+    return 'id' in data
+      ? [{ id: data.userId, name: data.user_firstName }]
+      : (await data.selectedUsers).map(personChoice);
   }
 
   /** Names each field, because the searchable selects add controls of their own to the form. */
@@ -84,7 +108,10 @@ export class InjuriesCreateDialogComponent {
     const { userId, medicalManagerId, title, description, injuryAs, severity, instant, healthcareId } = values;
     const date = (name: keyof typeof values & `${string}Date`) => sentDate(values[name], this.injury?.[name]);
     const [bodyPart, type] = this.termGroups.map(({ name, ticked }) =>
-      this.choices.value()![name].map(({ id }) => id).filter((id) => ticked.isSelected(id)),
+      this.choices
+        .value()!
+        [name].map(({ id }) => id)
+        .filter((id) => ticked.isSelected(id)),
     );
     return {
       ...{ userId, medicalManagerId, title, description, injuryAs, severity, instant, healthcareId, bodyPart, type },

@@ -50,6 +50,7 @@ export class InjuryImageComponent {
 
   protected readonly url = rxResource({
     params: this.fileId,
-    stream: ({ params }) => this.http.get(this.api.getInjuryImageUrl(params), { responseType: 'blob' }).pipe(switchMap(objectUrl)),
+    stream: ({ params }) =>
+      this.http.get(this.api.getInjuryImageUrl(params), { responseType: 'blob' }).pipe(switchMap(objectUrl)),
   });
 }

@@ -21,10 +21,26 @@ import { maxImages, withSaved } from './injury-rules';
 import { InjuryTexts } from './injury-texts.service';
 import { openInjuryDialog, openTreatmentDialog } from './open-dialogs';
 
+const dataUrlOf = (file: File) =>
+  new Promise<string>((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(reader.result as string);
+    reader.onerror = () => reject(new Error(`Cannot read ${file.name}`));
+    reader.readAsDataURL(file);
+  });
+
 /** What a row of the injuries table unfolds into: the details, the images and the treatments. */
 @Component({
   selector: 'app-injuries-table-expansion-panel',
-  imports: [InjuryImageComponent, LazyLoadImageDirective, MatButton, MatIconButton, SafePipe, SpinnerComponent, TranslatePipe],
+  imports: [
+    InjuryImageComponent,
+    LazyLoadImageDirective,
+    MatButton,
+    MatIconButton,
+    SafePipe,
+    SpinnerComponent,
+    TranslatePipe,
+  ],
   templateUrl: './injury-panel.component.html',
   styleUrl: './injury-panel.component.scss',
 })
@@ -40,11 +56,16 @@ export class InjuriesTableExpansionPanelComponent {
   readonly rowData = input.required<InjuryRecord>();
 
   protected readonly facts = computed(() => {
-    const [{ injuryAs, injuryType, healthcare_title, severity, injuryBodypart, instant }, texts] = [this.rowData(), this.texts];
+    const [{ injuryAs, injuryType, healthcare_title, severity, injuryBodypart, instant }, texts] = [
+      this.rowData(),
+      this.texts,
+    ];
     return [
       { label: 'module.injuries.injuryAs', text: texts.choice(injuryAs) },
       { label: 'module.injuries.injury-type', text: texts.terms(injuryType) },
-      ...(healthcare_title === null ? [] : [{ label: 'module.injuries.injury-first-healthcare', text: texts.title(healthcare_title) }]),
+      ...(healthcare_title === null
+        ? []
+        : [{ label: 'module.injuries.injury-first-healthcare', text: texts.title(healthcare_title) }]),
       { label: 'module.injuries.severity', text: texts.choice(severity) },
       { label: 'module.injuries.injury-zone', text: texts.terms(injuryBodypart) },
       { label: 'module.injuries.injury-instant', text: texts.choice(instant) },
@@ -54,7 +75,9 @@ export class InjuriesTableExpansionPanelComponent {
     const { injuryTreatment, injuryTreatmentOne } = this.rowData();
     return injuryTreatment ?? (injuryTreatmentOne ? [injuryTreatmentOne] : []);
   });
-  protected readonly images = linkedSignal(() => [...(this.rowData().injuryImage ?? [])].sort((a, b) => Number(a.id) - Number(b.id)));
+  protected readonly images = linkedSignal(() =>
+    [...(this.rowData().injuryImage ?? [])].sort((a, b) => Number(a.id) - Number(b.id)),
+  );
   protected readonly isUploading = signal(false);
   protected readonly failedFiles = signal('');
 
@@ -77,7 +100,10 @@ export class InjuriesTableExpansionPanelComponent {
 
   protected async deleteTreatment({ id, title }: InjuryTreatmentRecord): Promise<void> {
     if (await this.confirmed({ type: 'delete-treatment', subject: title }, this.api.deleteTreatment(id))) {
-      this.keep(this.treatments().filter((treatment) => treatment.id !== id), this.images());
+      this.keep(
+        this.treatments().filter((treatment) => treatment.id !== id),
+        this.images(),
+      );
     }
   }
 
@@ -96,7 +122,10 @@ export class InjuriesTableExpansionPanelComponent {
 
   protected async deleteImage(id: Id): Promise<void> {
     if (await this.confirmed({ type: 'delete-injury-image' }, this.api.deleteInjuryImage(id))) {
-      this.keep(this.treatments(), this.images().filter((image) => image.id !== id));
+      this.keep(
+        this.treatments(),
+        this.images().filter((image) => image.id !== id),
+      );
     }
   }
 

@@ -22,7 +22,10 @@ export const severities = choicesOf('mild', 'moderate', 'severe');
 export const causes = choicesOf('contact', 'contactless');
 
 /** A discharge counts once its date has passed, and the one for sport outranks the medical one. */
-export function statusOf(injury: Pick<InjuryRecord, 'sportDischargeDate' | 'medicalDischargeDate'>, now = Date.now()): InjuryStatus {
+export function statusOf(
+  injury: Pick<InjuryRecord, 'sportDischargeDate' | 'medicalDischargeDate'>,
+  now = Date.now(),
+): InjuryStatus {
   const hasPassed = (date: Instant | null) => !!date && Date.parse(date) < now;
   if (hasPassed(injury.sportDischargeDate)) return 'recovered';
   return hasPassed(injury.medicalDischargeDate) ? 'medical' : 'injured';

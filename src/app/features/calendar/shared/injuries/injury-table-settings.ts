@@ -28,15 +28,30 @@ const written = (title: string, text: (row: InjuryRecord) => string): Column => 
   customExportFunction: text,
 });
 
-const lookup = (type: FilterTypeConfig['type'], filterName: string, key: string, column = key, options?: FilterTypeConfig['options']): Column => ({
+const lookup = (
+  type: FilterTypeConfig['type'],
+  filterName: string,
+  key: string,
+  column = key,
+  options?: FilterTypeConfig['options'],
+): Column => ({
   filter: true,
   filterType: { type, filterName, filterServerName: key, filterServerColumn: column, options, onlyWhenFiltered: true },
 });
 
 const selector = (key: string, choices: { id: string; name: string }[]) =>
-  lookup('selector', `Injury_${key}`, key, key, choices.map(({ id, name }) => ({ searchValue: id, nameValue: name })));
+  lookup(
+    'selector',
+    `Injury_${key}`,
+    key,
+    key,
+    choices.map(({ id, name }) => ({ searchValue: id, nameValue: name })),
+  );
 
-export function injuryTableSettings(texts: InjuryTexts, { mode, status, zones, types, isStaff }: InjuryTableOptions): TableConfigPrototype<InjuryRecord> {
+export function injuryTableSettings(
+  texts: InjuryTexts,
+  { mode, status, zones, types, isStaff }: InjuryTableOptions,
+): TableConfigPrototype<InjuryRecord> {
   const day = (key: keyof InjuryRecord & `${string}Date`): Column => ({
     ...written(key, (row) => texts.day(row[key])),
     ...lookup('date', `Injury_${key}`, key),
@@ -49,7 +64,10 @@ export function injuryTableSettings(texts: InjuryTexts, { mode, status, zones, t
   });
   const terms = (key: 'injuryBodypart' | 'injuryType', all: InjuryTerm[]): Column => ({
     ...written(`${key}-title`, (row) => texts.terms(row[key])),
-    ...selector(key, all.map(({ id, title }) => ({ id, name: title }))),
+    ...selector(
+      key,
+      all.map(({ id, title }) => ({ id, name: title })),
+    ),
     customFilterFunction: (row, chosen) => Number(!!row[key]?.some(({ id }) => [chosen].flat().includes(id))),
   });
 
@@ -60,7 +78,16 @@ export function injuryTableSettings(texts: InjuryTexts, { mode, status, zones, t
     noDataMessage: 'no_injuries_found',
     paginator: { size: 20, paginatorType: 'vertical' },
     expansionPanel: { showExpansion: true, renderComponent: InjuriesTableExpansionPanelComponent },
-    columnsVisible: ['status', 'user_firstName', 'title', 'injuryDate', 'medicalDischargeDate', 'sportDischargeDate', 'medicalManager_firstName', 'severity'],
+    columnsVisible: [
+      'status',
+      'user_firstName',
+      'title',
+      'injuryDate',
+      'medicalDischargeDate',
+      'sportDischargeDate',
+      'medicalManager_firstName',
+      'severity',
+    ],
     buttonsDesktop: [
       { type: 'filter' },
       { type: 'configuration' },
@@ -77,7 +104,12 @@ export function injuryTableSettings(texts: InjuryTexts, { mode, status, zones, t
       medicalDischargeDate: day('medicalDischargeDate'),
       sportDischargeDate: day('sportDischargeDate'),
       estimatedDischargeDate: day('estimatedDischargeDate'),
-      user_firstName: { ...titled('user-injured'), ...lookup('text', 'User_slug', 'userId', 'id'), role: 'name', hidden: mode === 'user' },
+      user_firstName: {
+        ...titled('user-injured'),
+        ...lookup('text', 'User_slug', 'userId', 'id'),
+        role: 'name',
+        hidden: mode === 'user',
+      },
       medicalManager_firstName: {
         ...titled('medical-manager'),
         ...(isStaff && lookup('text', 'User_fullName', 'medicalManagerId', 'id')),

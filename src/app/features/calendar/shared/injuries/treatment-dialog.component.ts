@@ -21,7 +21,16 @@ import type { TreatmentDialogData } from './open-dialogs';
 
 @Component({
   selector: 'app-injuries-treament-create-dialog',
-  imports: [DayFieldComponent, DialogFrameComponent, FilteredMatSelectComponent, FormFields, LoadStateComponent, RichTextComponent, SelectFieldComponent, TranslatePipe],
+  imports: [
+    DayFieldComponent,
+    DialogFrameComponent,
+    FilteredMatSelectComponent,
+    FormFields,
+    LoadStateComponent,
+    RichTextComponent,
+    SelectFieldComponent,
+    TranslatePipe,
+  ],
   templateUrl: './treatment-dialog.component.html',
   styleUrl: './injury-dialog.component.scss',
 })
