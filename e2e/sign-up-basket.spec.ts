@@ -111,3 +111,12 @@ test("a new applicant's data stay in the tab and out of the URL", async ({ page,
   await page.goBack();
   await expect(field(page, 'Nombre')).toHaveValue('Marta');
 });
+
+test('someone who turns 18 later this year cannot sign others up', async ({ page }) => {
+  const year = new Date().getFullYear();
+  await page.clock.setFixedTime(`${year}-06-01T12:00:00Z`);
+  await startAsNew(page, inscriptionIds.supporter, `02/06/${year - 18}`);
+  await expect(page.getByRole('heading', { name: 'Mi inscripción' })).toBeVisible();
+  await expect(page.locator('app-registration-public-form').or(page.locator('app-refusal'))).toBeVisible();
+  await expect(page.getByRole('radio', { name: 'Personas a mi cargo' })).toHaveCount(0);
+});

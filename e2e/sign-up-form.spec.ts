@@ -21,8 +21,8 @@ const pdf = { name: 'permiso.pdf', mimeType: 'application/pdf', buffer: Buffer.f
 const acceptRules = (page: Page) => page.getByRole('checkbox', { name: /reglamento/ }).check();
 
 async function fillTutor(row: Locator): Promise<void> {
-  await fillPerson(row, 'Andrés', '01/02/1980');
-  await field(row, 'Correo electrónico').fill('andres@Correo.EXAMPLE');
+  await fillPerson(row, 'Andrés', '01021980');
+  await field(row, 'Correo electrónico').fill('andres@Correo.EXAMPLE ');
   await choose(select(row, 'Tipo de documento'), 'Pasaporte');
   await field(row, 'Número de documento').fill('AB1234567');
   await field(row, 'Teléfono de contacto 1').fill('600 111 222');
@@ -134,6 +134,10 @@ test("a user's stored data come filled, and arrive unchanged even if a document 
   expect(data).toMatchObject({ User, UserAddress, UserDocumentation });
   expect(data.UserClub).toMatchObject({ userPhoto: UserClub.userPhoto, phone1: UserClub.phone1 });
   expect(data.UserDataSeason.height).toBe(UserDataSeason.height);
+
+  // A phone reloads a tab by itself, and a filled form would look unsent.
+  await page.reload();
+  await expect(page.getByRole('article', { name: 'Campus del Faro' })).toBeVisible();
 });
 
 test('a parent signs up one child and a new one, and is told why the other cannot', async ({
@@ -217,4 +221,15 @@ test('a registration that needs two tutors says so, and offers a new one again f
   expect(first.tutorData[1]).toMatchObject({ userData: { birthdate: '1980-02-01' } });
   expect(first.tutorData[1].userClub).toEqual({ phone1: '600111222' });
   expect(second.tutorData).toEqual(first.tutorData);
+});
+
+test('a private registration admits its team, and two sports offer their positions in groups', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('pla1');
+  await page.goto(firstPage(inscriptionIds.privateByTeam, inscriptionIds.playerFile, inscriptionIds.futsal));
+  await select(page, 'Posición').press('Enter');
+  await expect(group(page, 'Baloncesto').getByRole('option', { name: 'Base' })).toBeVisible();
+  await expect(group(page, 'Fútbol').getByRole('option', { name: 'Portero' })).toBeVisible();
 });

@@ -119,7 +119,11 @@ test('stored payment data change only after a warning, and a refused card is not
   await expect(page.getByText('**** 4242')).toBeVisible();
 });
 
-test("a visitor's card travels on the parent who pays", async ({ page, callAs }) => {
+test("a visitor's card outlasts a failed send, and travels on the parent who pays", async ({
+  page,
+  callAs,
+  stubApi,
+}) => {
   await startAsNew(page, inscriptionIds.supporter);
   await page.getByRole('radio', { name: 'Personas a mi cargo' }).check();
   await button(page, 'Añadir a otra persona').click();
@@ -133,6 +137,14 @@ test("a visitor's card travels on the parent who pays", async ({ page, callAs })
   await button(page, 'Guardar').click();
   await expect(page.getByText('Debe rellenar todos los campos')).toBeVisible();
   await fillCard(page, '4242424242424242');
+  await expect(page.getByText('**** 4242')).toBeVisible();
+  const mend = await stubApi(sendCall, { abort: true });
+  await button(page, 'Finalizar').click();
+  await expect(page.getByText('No se han podido enviar los datos')).toBeVisible();
+  await mend();
+  await sendForm(page);
+  await goOn(page).click();
+  await choose(method(page), 'Pago con tarjeta');
   await expect(page.getByText('**** 4242')).toBeVisible();
   await button(page, 'Finalizar').click();
   await expect(page.getByText(sent)).toBeVisible();

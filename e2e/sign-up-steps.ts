@@ -31,10 +31,10 @@ export async function fillPerson(scope: Locator, name: string, birthdate: string
 }
 
 /** Takes a visitor without an account as far as the second page. */
-export async function startAsNew(page: Page, id: string): Promise<void> {
+export async function startAsNew(page: Page, id: string, birthdate = '03/04/1985'): Promise<void> {
   await page.goto(firstPage(id));
   const form = page.getByRole('region', { name: 'No tengo cuenta' });
-  await fillPerson(form, 'Marta', '03/04/1985');
+  await fillPerson(form, 'Marta', birthdate);
   await field(form, 'Correo electrónico').fill('marta@correo.example');
   await button(form, 'Continuar').click();
   await expect(page).toHaveURL(/request_inscription\/2/);

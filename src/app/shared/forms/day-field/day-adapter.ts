@@ -52,7 +52,7 @@ export class DayAdapter extends DateAdapter<Day, string> {
 
   /** Takes day, month and year in the order of the language, whatever stands between them, and a stored day. */
   parse(text: string): Day | null {
-    const numbers = text.match(/\d+/g);
+    const numbers = this.numbersIn(text.trim());
     if (!text.trim()) return null;
     if (numbers?.length !== 3) return invalid;
     const order = shape.test(text) ? ['Y', 'M', 'D'] : this.order();
@@ -71,6 +71,13 @@ export class DayAdapter extends DateAdapter<Day, string> {
     if (value === null || value === undefined || value === '') return null;
     if (value instanceof Date) return Number.isNaN(value.getTime()) ? invalid : dayOf(value);
     return typeof value === 'string' && shape.test(value) ? value.slice(0, 10) : invalid;
+  }
+
+  /** A phone's number pad has no slash, so eight digits in a row are a day too. */
+  private numbersIn(text: string): string[] | undefined {
+    if (!/^\d{8}$/.test(text)) return text.match(/\d+/g) ?? undefined;
+    const parts = this.order().map((part) => (part === 'Y' ? '(....)' : '(..)'));
+    return text.match(parts.join(''))?.slice(1);
   }
 
   private order(): string[] {

@@ -27,6 +27,7 @@ import { provideDays } from './day-adapter';
       <mat-label>{{ label() }}</mat-label>
       <input
         matInput
+        inputmode="decimal"
         [formControl]="control()"
         [matDatepicker]="picker"
         [min]="min()"

@@ -1,8 +1,10 @@
+import { Location } from '@angular/common';
 import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
 import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf, yearsBetween } from '@core/dates';
 import { emailOf } from '@core/people';
@@ -44,6 +46,8 @@ export class RegistrationPublicSecondComponent {
   private readonly authService = inject(AuthService);
   private readonly basket = inject(RegistrationBasket);
   private readonly eligibility = inject(EligibilityService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly location = inject(Location);
   private readonly newApplicant = inject(NewApplicant);
   private readonly state = signUpState();
 
@@ -68,12 +72,15 @@ export class RegistrationPublicSecondComponent {
       this.phase.set('filling');
       this.currentUser.update((position) => position + 1);
     });
-    appService.subscribe('success', () => {
-      this.phase.set('done');
-      // What has been sent must not be sent again by going back.
-      this.basket.empty();
-      this.newApplicant.set(null);
-    });
+    appService.subscribe('success', () => this.finish());
+  }
+
+  /** A reload must not offer again what has been sent, so this entry of the history now leads to the list. */
+  private finish(): void {
+    this.phase.set('done');
+    this.basket.empty();
+    this.newApplicant.set(null);
+    this.location.replaceState(this.globalVars.setLanguageInUrl(this.listPage), '', this.location.getState());
   }
 
   /** Returns a signal that starts again when the URL names another sign-up. */

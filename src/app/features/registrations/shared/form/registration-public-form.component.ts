@@ -71,6 +71,7 @@ const verbs: Record<FormMode, string> = {
   providers: [FormLists, FormOpener, GlobalInscriptionsService, RequestReview, SignUpSender],
   templateUrl: './registration-public-form.component.html',
   styleUrl: './registration-public-form.component.scss',
+  host: { tabindex: '-1' },
 })
 export class RegistrationPublicFormComponent implements PaymentStepHost {
   private readonly appService = inject(AppService);
@@ -151,6 +152,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   protected readonly lacksTutors = signal(false);
 
   dataBody?: { inscriptionData: InscriptionData };
+  unsentPaymentInfo?: PaymentInfo;
 
   constructor() {
     effect(() => {
@@ -169,11 +171,11 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
 
   async submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): Promise<void> {
     if (this.step() !== 'payment') return;
-    this.step.set('sending');
-    scrollToTop();
+    this.replaceScreen('sending');
     try {
       await this.sender.send(this.dataBody!.inscriptionData, purchases, paymentInfo);
     } catch (error) {
+      this.unsentPaymentInfo = paymentInfo;
       this.step.set('form');
       this.appService.broadcast('configPaymentData', { value: false });
       return this.showFailure(error);
@@ -221,12 +223,19 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
       this.ownerId(),
     );
     this.dataBody = { inscriptionData: { ...answers, inscriptionRequestIds } };
-    this.step.set('payment');
-    scrollToTop();
+    this.replaceScreen('payment');
     this.appService.broadcast('configPaymentData', { value: true });
   }
 
+  /** The pressed button leaves with the old screen, so the keyboard goes on from the top of the new one. */
+  private replaceScreen(step: 'payment' | 'sending'): void {
+    this.step.set(step);
+    this.host.focus({ preventScroll: true });
+    scrollToTop();
+  }
+
   private moveToNextApplicant(): void {
+    this.unsentPaymentInfo = undefined;
     this.createdTutors.push(...(this.form()?.tutors?.newTutors() ?? []));
     this.appService.broadcast('nextUser', {});
     if (this.position() + 1 >= this.currentUsers().length) return this.succeed();

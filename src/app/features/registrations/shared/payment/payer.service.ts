@@ -22,6 +22,8 @@ export interface PayerSource {
   isOwner: boolean;
   /** What a payer without an account sent at the sign-up. */
   sent?: PayerData | null;
+  /** What a payer without an account entered before a send that failed. */
+  unsent?: PaymentInfo;
   /** The account typed into the form, which replaces the stored one. */
   typed?: PayerData['UserPaymentData'];
 }
@@ -48,8 +50,8 @@ export class Payer {
   private readonly editing = signal<readonly PriceOptionChoice[]>([]);
 
   async load(source: PayerSource, abortSignal?: AbortSignal): Promise<void> {
-    const { userId, sent, typed } = source;
-    const stored = userId ? await this.storedInfo(userId) : await this.sentInfo(sent ?? {});
+    const { userId, sent, unsent, typed } = source;
+    const stored = userId ? await this.storedInfo(userId) : (unsent ?? (await this.sentInfo(sent ?? {})));
     const info = { ...stored, ...(typed?.IBAN && accountOf(typed)) };
     abortSignal?.throwIfAborted();
     this.source = source;

@@ -31,6 +31,8 @@ export interface PaymentStepHost {
   getCurrentUser?(): Applicant & Traits;
   /** Takes one purchase per registration. There is no `paymentInfo` when nothing is to be paid. */
   submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): unknown;
+  /** What the step handed on before a send that failed. A payer without an account has it nowhere else. */
+  unsentPaymentInfo?: PaymentInfo;
   /** The answers of the form, which may hold a bank account. */
   dataBody?: { inscriptionData: Pick<FormAnswers, 'zaldekForm'> };
 }

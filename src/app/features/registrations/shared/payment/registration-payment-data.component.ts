@@ -196,11 +196,13 @@ export class RegistrationPaymentDataComponent {
   private payerSource(): PayerSource {
     const ownerId = this.ownerId();
     const paysOwnWay = this.isSelfService() && this.authService.isLoggedIn();
-    const typed = this.referenceComponent().dataBody?.inscriptionData.zaldekForm.UserPaymentData;
+    const host = this.referenceComponent();
+    const typed = host.dataBody?.inscriptionData.zaldekForm.UserPaymentData;
     return {
       userId: ownerId || (paysOwnWay ? this.authService.getId() : undefined),
       isOwner: !!ownerId,
       sent: this.UserPaymentData(),
+      unsent: host.unsentPaymentInfo,
       typed: this.isSameUser() && !this.validating() ? typed : undefined,
     };
   }

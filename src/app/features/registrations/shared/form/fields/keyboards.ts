@@ -1,7 +1,9 @@
 import type { SignUpField } from './sign-up-field';
 
 interface Keyboard {
-  inputmode?: 'tel' | 'numeric' | 'decimal' | 'email';
+  /** An e-mail box drops the blank that a phone puts after a suggested word. */
+  type?: 'email';
+  inputmode?: 'tel' | 'numeric' | 'decimal';
   autocomplete?: string;
   autocapitalize?: 'characters' | 'words' | 'none';
 }
@@ -15,7 +17,7 @@ const keyboards = new Map<string, Keyboard>(
     phone1: { inputmode: 'tel', autocomplete: 'tel' },
     phone2: { inputmode: 'tel' },
     phone3: { inputmode: 'tel' },
-    email: { inputmode: 'email', autocomplete: 'email', autocapitalize: 'none' },
+    email: { type: 'email', autocomplete: 'email', autocapitalize: 'none' },
     address: { autocomplete: 'address-line1' },
     postalCodeId: { autocomplete: 'postal-code', ...capitals },
     owner: { autocomplete: 'name', ...words },
