@@ -29,6 +29,12 @@ for (const { name, address, person, shown } of [
   { name: 'the page of a game', address: '/es/games/20001/map', shown: (page: Page) => page.locator('.map-marker') },
   { name: 'the standings', address: '/es/competitions', shown: (page: Page) => page.getByRole('table') },
   {
+    name: 'the received requests',
+    address: '/es/admin/registrations/requests',
+    person: 'adm1',
+    shown: (page: Page) => page.locator('.content-row'),
+  },
+  {
     name: 'the competitions',
     address: '/es/admin/competitions',
     person: 'adm1',

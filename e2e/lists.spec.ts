@@ -39,3 +39,5 @@ checkList('/es/admin/accounting/clients/list/users', { user: 'adm1' });
 checkList('/es/admin/edit/notifications', { user: 'adm1' });
 checkList('/es/admin/store', { user: 'adm1' });
 checkList('/es/admin/injuries/list', { user: 'adm1' });
+checkList('/es/admin/registrations/requests', { user: 'adm1' });
+checkList('/es/admin/registrations/config/mails', { user: 'adm1' });

@@ -81,7 +81,8 @@ const completed = {
   'module.club_settings.modules.': modules,
   'module.competition.': 'league playoff',
   'module.injuries.': 'mild moderate severe game friendly training other contact contactless',
-  'module.registrations.': 'STRING TEXT BOOL CHECKBOX IMAGE FILE RADIOBUTTON SELECTOR POINTS MARK DATE TIME',
+  'module.registrations.':
+    'STRING TEXT BOOL CHECKBOX IMAGE FILE RADIOBUTTON SELECTOR POINTS MARK DATE TIME validate reject pending',
   'module.registrations.gender_': 'male female',
   'module.registrations.info_': '',
   'module.shared.dialog.confirm.': '',

@@ -16,7 +16,8 @@ const routes: Routes = [
       },
       {
         path: 'mails',
-        loadChildren: () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule),
+        loadComponent: () =>
+          import('../mails/registrations-mails.component').then((m) => m.RegistrationsMailsComponent),
       },
     ],
   },

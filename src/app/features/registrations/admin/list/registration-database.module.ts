@@ -5,8 +5,6 @@ import { recordRoute } from '@layout/table-tabs/record-route';
 import { requestAndUserRoutes } from '../requests/record.routes';
 import { RegistrationDatabaseComponent } from './registration-database.component';
 
-const placeholder = () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule);
-
 const routes: Routes = [
   {
     path: '',
@@ -20,7 +18,11 @@ const routes: Routes = [
           ),
       },
       ...requestAndUserRoutes,
-      recordRoute({ path: 'insitu', loadChildren: placeholder }),
+      recordRoute({
+        path: 'insitu',
+        loadComponent: () =>
+          import('../in-situ/registrations-in-situ.component').then((m) => m.RegistrationsInSituComponent),
+      }),
       // This one comes last, because it takes any segment for an id.
       recordRoute({
         path: ':registrationId',

@@ -20,7 +20,8 @@ const routes: Routes = [
   },
   {
     path: ':position',
-    loadChildren: () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule),
+    loadComponent: () =>
+      import('./requests/registrations-id-request.component').then((m) => m.RegistrationsIdRequestComponent),
   },
 ];
 

@@ -2,8 +2,6 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import type { Routes } from '@angular/router';
 
-const placeholder = () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule);
-
 const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'info' },
   {
@@ -13,7 +11,11 @@ const routes: Routes = [
         (m) => m.RegistrationsRequestIdComponent,
       ),
   },
-  { path: 'payment-info', loadChildren: placeholder },
+  {
+    path: 'payment-info',
+    loadComponent: () =>
+      import('./payment/payment-info.component').then((m) => m.RegistrationRequestIdPaymentInfoComponent),
+  },
   {
     path: 'transactions',
     data: { isRequest: true, page: 'admin' },
@@ -22,7 +24,10 @@ const routes: Routes = [
         (m) => m.AccountingTransactionsTableInfoComponent,
       ),
   },
-  { path: 'validate', loadChildren: placeholder },
+  {
+    path: 'validate',
+    loadChildren: () => import('../validation/validation.module').then((m) => m.RegistrationsIdValidateModule),
+  },
 ];
 
 /** The pages of one request. They are shown in the outlet of its tab, `RequestIdComponent`. */

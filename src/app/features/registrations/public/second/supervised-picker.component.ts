@@ -22,8 +22,8 @@ import { submission } from '@shared/forms/submission';
 import { asksGender } from '../../shared/eligibility/eligibility';
 import type { InscriptionEligibility } from '../../shared/eligibility/eligibility';
 import { EligibilityService } from '../../shared/eligibility/eligibility.service';
-import { PersonFieldsComponent, personForm, personOf } from '../person-fields.component';
-import type { PersonForm } from '../person-fields.component';
+import { PersonFieldsComponent, personForm, personOf } from '../../shared/person-fields.component';
+import type { PersonForm } from '../../shared/person-fields.component';
 import { RefusalComponent } from './refusal.component';
 
 interface Row {

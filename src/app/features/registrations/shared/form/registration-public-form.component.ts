@@ -3,6 +3,7 @@ import {
   booleanAttribute,
   Component,
   computed,
+  DestroyRef,
   effect,
   ElementRef,
   inject,
@@ -79,6 +80,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   private readonly review = inject(RequestReview);
   private readonly sender = inject(SignUpSender);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly state = signUpState();
   protected readonly lists = inject(FormLists);
@@ -200,9 +202,11 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     if (this.mode() !== 'validation') return;
     if (this.hasPurchases()) return this.review.passToPurchase(request, form.answers());
     const userId = await this.review.validate(request, form.answers());
-    this.succeed();
-    if (request.forTeam) this.appService.broadcast('nextPhaseInscription', { teamAssign: true, userId });
-    else await this.review.finish();
+    // After a change of tab, the events would reach the validation of somebody else.
+    const isShown = !this.destroyRef.destroyed;
+    if (isShown) this.succeed();
+    if (!request.forTeam) await this.review.finish();
+    else if (isShown) this.appService.broadcast('nextPhaseInscription', { teamAssign: true, userId });
   }
 
   private async startSignUp(form: SignUpForm): Promise<void> {

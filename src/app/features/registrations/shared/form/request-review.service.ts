@@ -1,12 +1,15 @@
-import { DestroyRef, inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { FormAnswers, Id, Json } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
-import type {} from '@layout/table-tabs/table-tab';
-import { showFailure, showSuccess } from '@shared/feedback/attempt';
+import { GlobalVars } from '@globals/globals.variable';
+import { RECORD_TAB } from '@layout/table-tabs/record-tab';
+import { showFailure } from '@shared/feedback/attempt';
+import { readValidationChoice } from '../requests/validation-choice';
+import type { ValidationChoice } from '../requests/validation-choice';
 import type {} from '../sign-up-events';
 import type { MergedInscriptionData } from './sign-up-form';
 
@@ -22,7 +25,8 @@ export class RequestReview {
   private readonly requestsService = inject(RegistrationsRequestsService);
   private readonly route = inject(ActivatedRoute);
   private readonly injector = inject(Injector);
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly tab = inject(RECORD_TAB, { optional: true });
 
   async save(request: MergedInscriptionData, answers: FormAnswers): Promise<void> {
     const held = this.requestsService.getData();
@@ -54,20 +58,20 @@ export class RequestReview {
   }
 
   /** Rejects the requests that were left out of the validation, and closes the tab. */
-  async finish(): Promise<void> {
+  async finish(outcome = { type: 'success', mensaje: 'module.registrations.success_validating' }): Promise<void> {
     const rejections = this.rejected().map(({ inscriptionId, id }) =>
       firstValueFrom(this.apiInscriptionsService.rejectInscriptionRequest(inscriptionId, id)),
     );
     const hasFailed = (await Promise.allSettled(rejections)).some(({ status }) => status === 'rejected');
     this.appService.broadcast('reloadNavbar', {});
     if (hasFailed) return showFailure(this.injector, 'module.registrations.rejection_failed');
-    showSuccess(this.injector, 'module.registrations.success_validating');
-    // After a change of tab, the current position is another request's.
-    if (!this.destroyRef.destroyed) this.closeTab();
+    Object.assign(this.globalVars.alerts, outcome);
+    this.closeTab();
   }
 
   closeTab(): void {
-    this.appService.broadcast('deleteTab', this.requestsService.getActualPos());
+    // After a change of tab, the current position is another request's.
+    this.appService.broadcast('deleteTab', this.tab?.id ?? this.requestsService.getActualPos());
   }
 
   /** The stepper keeps the linked user and the tutors in the shared slot. Sports data are not part of a validation. */
@@ -75,14 +79,8 @@ export class RequestReview {
     return Object.assign(this.appService.getData<Json>() ?? {}, { zaldekForm, auxForm });
   }
 
-  private rejected(): { inscriptionId: Id; id: Id }[] {
-    const parameter = this.route.snapshot.pathFromRoot.findLast(({ params }) => params['inscriptions'])?.params[
-      'inscriptions'
-    ];
-    try {
-      return JSON.parse(parameter).rejected ?? [];
-    } catch {
-      return [];
-    }
+  private rejected(): ValidationChoice['rejected'] {
+    const route = this.route.snapshot.pathFromRoot.findLast(({ params }) => params['inscriptions']);
+    return readValidationChoice(route?.params['inscriptions']).rejected;
   }
 }

@@ -1,6 +1,6 @@
 import { firstValueFrom } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { ApiCountriesService } from '@communications/api-countries.service';
+import type { ApiCountriesService } from '@communications/api-countries.service';
 import type { Id } from '@core/records';
 import { textOf } from '../schema/answer-texts';
 import type { Wording } from './request-tree';

@@ -77,12 +77,14 @@ export class RegistrationsRequestIdComponent {
 
   /** The screen stands inside a user's registrations page, which gives the two ids. */
   readonly userPage = input(false, { transform: booleanAttribute });
-  /** The id of the request. */
+  /** The id of the request. In a tab it is ignored, because the router binds a registration's id of the same name. */
   readonly registrationId = input<Id>('-1');
   /** The loaded request names its own registration, which is the one used. */
   readonly inscriptionId = input<Id>('-1');
 
-  private readonly requestId = computed(() => (this.registrationId() === '-1' ? this.held?.id : this.registrationId()));
+  private readonly requestId = computed(() =>
+    this.userPage() && this.registrationId() !== '-1' ? this.registrationId() : this.held?.id,
+  );
   private readonly saves = signal(0);
 
   protected readonly RequestStatus = RequestStatus;

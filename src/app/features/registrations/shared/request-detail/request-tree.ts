@@ -1,4 +1,4 @@
-import type { Day, InscriptionSchemas, JoinedInscriptionData, Json, Tutor } from '@core/records';
+import type { Day, InscriptionSchemas, JoinedInscriptionData, Json } from '@core/records';
 import { dayOfAnswer, durationText, reversedDay, textOf } from '../schema/answer-texts';
 import { isFilled } from '../schema/answers';
 import { catalogueModel, customFieldKey, customModel, fieldsOf } from '../schema/form-model';

@@ -11,6 +11,9 @@ import { requestRow } from './request-row';
 import type { InscriptionRequestRow } from './request-row';
 import { dashboardSettings, serverSettings, userSettings } from './request-table-settings';
 
+/** The router sets every input that its route does not name to undefined. */
+const trueIfUnset = (value: unknown): boolean => booleanAttribute(value ?? true);
+
 /** Lists registration requests: all of the club's, the pending ones for the dashboard, or those of one user. */
 @Component({
   selector: 'app-registrations-requests',
@@ -37,10 +40,10 @@ export class RegistrationsRequestsComponent {
   readonly homePage = input(false, { transform: booleanAttribute });
   readonly userId = input<Id>('-1');
   /** Without it, the club's table has no column of actions. */
-  readonly hasPermission = input(true, { transform: booleanAttribute });
-  readonly fullHeightTable = input(true, { transform: booleanAttribute });
+  readonly hasPermission = input(true, { transform: trueIfUnset });
+  readonly fullHeightTable = input(true, { transform: trueIfUnset });
 
-  protected readonly isOfUser = computed(() => this.userId() !== '-1');
+  protected readonly isOfUser = computed(() => !!this.userId() && this.userId() !== '-1');
   private readonly isDashboard = computed(() => this.homePage() && !this.isOfUser());
   private readonly mayCheck = computed(() => this.desk.mayCheck());
 

@@ -1,4 +1,4 @@
-import { Injector } from '@angular/core';
+import type { Injector } from '@angular/core';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { Id, TeamAssignmentBody } from '@core/records';
 import { AppService } from '@core/services/app.service';

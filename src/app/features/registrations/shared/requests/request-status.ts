@@ -13,7 +13,9 @@ const looks: Record<number, Omit<Status, 'text'> | undefined> = {
 
 /** Despite their names, the "no_permission" texts are for those who may check requests: they name the next step. */
 export function statusLabel(status: number, mayCheck: boolean): string {
-  return `global.inscription.inscription_state.${mayCheck ? 'no_permission' : 'permission'}.${status}`;
+  return mayCheck
+    ? `global.inscription.inscription_state.no_permission.${status}`
+    : `global.inscription.inscription_state.permission.${status}`;
 }
 
 export function statusChip(status: number, mayCheck: boolean): Status {

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, input } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import type { ValidatorFn } from '@angular/forms';
+import type { AbstractControl, ValidatorFn } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { dayOf } from '@core/dates';
@@ -55,7 +55,7 @@ export function personOf(form: PersonForm): ApplicantData {
         [formControl]="fields.firstName"
         [autocomplete]="isOwn() ? 'given-name' : 'off'"
       />
-      <mat-error>{{ required }}</mat-error>
+      <mat-error>{{ errorOf(fields.firstName) | translate }}</mat-error>
     </mat-form-field>
     <mat-form-field>
       <mat-label>{{ 'global.placeholder.surname' | translate }}</mat-label>
@@ -65,24 +65,25 @@ export function personOf(form: PersonForm): ApplicantData {
         [formControl]="fields.lastName"
         [autocomplete]="isOwn() ? 'family-name' : 'off'"
       />
-      <mat-error>{{ required }}</mat-error>
+      <mat-error>{{ errorOf(fields.lastName) | translate }}</mat-error>
     </mat-form-field>
     <mat-form-field>
       <mat-label>{{ 'global.placeholder.second_surname' | translate }}</mat-label>
       <input matInput autocapitalize="words" autocomplete="off" [formControl]="fields.secondSurname" />
+      <mat-error>{{ errorOf(fields.secondSurname) | translate }}</mat-error>
     </mat-form-field>
     <app-day-field
       controlName="birthdate"
       startView="multi-year"
       [fGroup]="form()"
       [label]="'global.placeholder.birthdate' | translate"
-      [max]="maxDate"
+      [max]="maxDate()"
       [autocomplete]="isOwn() ? 'bday' : 'off'"
     />
     <mat-form-field>
       <mat-label>{{ 'global.placeholder.email' | translate }}</mat-label>
       <input matInput type="email" autocomplete="email" [formControl]="fields.email" />
-      <mat-error>{{ fields.email.hasError('required') ? required : ('global.validator.email' | translate) }}</mat-error>
+      <mat-error>{{ errorOf(fields.email) | translate }}</mat-error>
     </mat-form-field>
     @if (fields.gender.enabled) {
       <mat-form-field>
@@ -102,9 +103,15 @@ export class PersonFieldsComponent {
   /** The data are the user's own, which the browser may fill in. */
   readonly isOwn = input(false, { transform: booleanAttribute });
 
-  protected readonly maxDate = dayOf(new Date());
+  /** The latest birth date. */
+  readonly maxDate = input(dayOf(new Date()));
 
   constructor() {
     redrawWith(this.form);
+  }
+
+  protected errorOf(field: AbstractControl): string {
+    if (field.hasError('unsupportedCharacter')) return 'global.validator.unsupported_letter';
+    return field.hasError('email') ? 'global.validator.email' : 'global.validator.required';
   }
 }

@@ -1,0 +1,37 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { callAs } from '../core/harness.ts';
+import { db } from '../core/store.ts';
+
+const path = '/clubs/1/shop/inscription/1131/request/1401/user';
+const person = (firstName: string) => ({ userData: { firstName, lastName: 'Bouzas', birthdate: '2010-01-01' } });
+const body = (value: number) => ({
+  inscriptionData: { ...person('Iria'), tutorData: [{ ...person('Sabela'), owner: true }] },
+  purchaseData: { transactions: [{ concept: 'Ficha', value, date: '2030-01-01', savingId: '1', purchaseId: '91401' }] },
+});
+
+test('a validation creates the family and charges the owner, once and only if all of it is valid', async () => {
+  const known = db.people.length;
+  assert.equal((await callAs('adm1', 'PUT', path, body(1.5))).status, 400);
+  assert.equal(db.people.length, known);
+
+  assert.equal((await callAs('adm1', 'PUT', path, body(120))).status, 200);
+  assert.equal((await callAs('adm1', 'PUT', path, body(120))).status, 409);
+  const [child, tutor] = db.people.slice(known);
+  assert.deepEqual(tutor.supervised, [child.id]);
+  const movements = db.movements.filter(({ purchaseId }) => purchaseId === '91401');
+  assert.deepEqual(
+    movements.map(({ userId, payUserId }) => [userId, payUserId]),
+    [[child.id, tutor.id]],
+  );
+});
+
+test('applicants read their own requests, but neither those of others nor choose their team', async () => {
+  const read = (id: string) => callAs('mem1', 'GET', `/clubs/1/inscriptionData/validation/joinedAll?requestsIds=${id}`);
+  assert.equal((await read('1408')).status, 200);
+  assert.equal((await read('1401')).status, 403);
+  assert.equal(
+    (await callAs('mem1', 'PUT', '/clubs/1/inscription/1133/request/1408/team', { teamId: '11' })).status,
+    403,
+  );
+});

@@ -1,0 +1,165 @@
+import { expect, test } from './fixtures.ts';
+import { choose, rowOf } from './list-steps.ts';
+import { openRegistration, receivedPage, rowWith, tabs } from './requests-steps.ts';
+import * as form from './sign-up-steps.ts';
+
+const { button, field } = form;
+
+test.beforeEach(({ signIn }) => signIn('adm1'));
+
+test('a request is found, read in a tab and refused there', async ({ page }) => {
+  await page.goto('/es/admin/registrations');
+  await field(page, 'Nombre').fill('iria bouz');
+  await expect(page.locator('.content-row')).toHaveCount(1);
+  await page.getByRole('cell', { name: 'Iria Bouzas Outeiro' }).click();
+  await expect(page.getByRole('heading', { name: 'Tutores' })).toHaveCount(3);
+  await expect(page.getByText('Talla: 12')).toBeVisible();
+  await expect(page.getByRole('checkbox', { name: /reglamento/ })).toBeChecked();
+  await expect(page.getByRole('checkbox', { name: /imágenes/ })).not.toBeChecked();
+  await expect(page).toHaveURL(receivedPage);
+
+  await button(page, 'Rechazar').click();
+  await button(page.getByRole('dialog'), 'Cancelar').click();
+  await button(page, 'Rechazar').click();
+  await page.getByRole('dialog').getByRole('button').last().click();
+  await expect(tabs(page)).toHaveCount(1);
+  await expect(rowOf(page, 'Iria Bouzas')).toContainText('Rechazada');
+});
+
+test('an edit reaches the request of its own tab after another tab has closed', async ({ page, callAs }) => {
+  await page.goto(receivedPage);
+  for (const name of ['Iria Bouzas', 'Antela Rial']) {
+    await page.getByRole('cell', { name }).click();
+    await expect(page.getByRole('heading', { name: 'Información general' })).toBeVisible();
+    await tabs(page).first().click();
+  }
+  await button(rowWith(page, 'Liga de otoño', 'Aceptada'), 'Aceptada').click();
+  await expect(button(page, 'Editar')).toBeVisible();
+  await page.getByRole('button', { name: 'Cerrar: Antela' }).click();
+  await button(page, 'Editar').click();
+  await page.getByRole('textbox', { name: /Teléfono/ }).fill('699000111');
+  await button(page, 'Guardar cambios').click();
+  await expect(page.locator('app-array-recursive').getByText('699000111')).toBeVisible();
+  const requests = await form.requestsOf(callAs, '1131');
+  expect(requests.filter(({ data }) => data.UserClub.phone1 === '699000111').map(({ status }) => status)).toEqual([5]);
+});
+
+test('a team is assigned from the chip, unless the applicant is in it already', async ({ page, callAs }) => {
+  await page.goto(receivedPage);
+  const waiting = rowWith(page, 'Equipo de promoción', 'Asignar equipo');
+  const assign = async (position: number) => {
+    await button(waiting.nth(position), 'Asignar equipo').click();
+    await expect(form.select(page.getByRole('dialog'), 'Posición')).toBeVisible();
+    await button(page.getByRole('dialog'), 'Asignar equipo').click();
+  };
+  await assign(1);
+  await expect(page.getByText('Equipo asignado')).toBeVisible();
+  await expect(waiting).toHaveCount(1);
+  await expect(tabs(page)).toHaveCount(1);
+  await assign(0);
+  await expect(page.getByText('Ha ocurrido un error al asignar el equipo')).toBeVisible();
+  expect((await form.requestsOf(callAs, '1133')).map(({ status }) => status)).toEqual([2, 4, 5]);
+});
+
+test('a purchase is changed, and kept when its product has gone', async ({ page, stubApi }) => {
+  await page.goto(receivedPage);
+  await button(rowOf(page, 'Censo de jugadores').first(), 'Aceptada').click();
+  await page.locator('app-record-tab-bar').getByText('Datos de pago').click();
+  await expect(page.getByRole('heading', { name: /72,60/ })).toBeVisible();
+  const undo = await stubApi(/shop\/products\//, { status: 404 });
+  await button(page, 'Editar').click();
+  await expect(page.getByText('La compra se mantiene')).toBeVisible();
+  await expect(page.getByRole('heading', { name: /72,60/ })).toBeVisible();
+
+  await undo();
+  await button(page, 'Editar').click();
+  await page.getByRole('checkbox', { name: /Chándal/ }).check();
+  await button(page, 'Continuar').click();
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByRole('heading', { name: /Total.*42,35/ })).toBeVisible();
+});
+
+test('the advanced table has a column for each answer, tutor field and price', async ({ page }) => {
+  await openRegistration(page, 'Censo de jugadores');
+  await page.getByRole('button', { name: /tabla avanzada/i }).click();
+  await expect(
+    page.getByRole('columnheader', { name: /\(Tutor \d\)/ }).getByRole('button', { name: /^Nombre/ }),
+  ).toHaveCount(3);
+  await expect(page.getByRole('cell', { name: 'Lunes,Viernes' }).first()).toBeAttached();
+
+  await page.locator('app-record-tab-bar').getByText('Productos').click();
+  await page.getByRole('button', { name: /tabla avanzada/i }).click();
+  await form.select(page, 'Chándal').press('Enter');
+  await page.getByRole('option', { name: 'Sí' }).click();
+  await expect(page.locator('.content-row')).toHaveCount(12);
+});
+
+test('a mail links only into the club, and a registration has one mail at most', async ({ page, stubApi }) => {
+  await page.goto('/es/admin/registrations/config/mails');
+  const dialog = page.getByRole('dialog');
+  await choose(page, rowOf(page, 'Reunión de familias'), 'Editar');
+  await field(dialog, 'Enlace').fill('https://bad.example/?http://localhost');
+  await button(dialog, 'Confirmar').click();
+  await expect(dialog.getByText('El enlace debe llevar a la web del club')).toBeVisible();
+  await field(dialog, 'Enlace').fill('http://www.localhost/es');
+  await button(dialog, 'Confirmar').click();
+  await expect(page.getByText('Correo guardado')).toBeVisible();
+
+  await page.getByRole('cell', { name: 'Bienvenida al campus' }).click();
+  const detach = page.getByRole('button', { name: 'Eliminar: Campus del Faro' });
+  const undo = await stubApi(/detach/, { status: 500 });
+  await detach.click();
+  await expect(page.getByText('No se han podido guardar los cambios')).toBeVisible();
+  await undo();
+  await detach.click();
+  await expect(detach).toBeHidden();
+  await button(page, 'Añadir inscripciones').click();
+  await dialog
+    .getByRole('row', { name: /Campus del Faro/ })
+    .getByRole('checkbox')
+    .check();
+  await expect(dialog.getByText('Autobús del campus')).toHaveCount(0);
+  await button(dialog, 'Vincular inscripciones').click();
+  await expect(detach).toBeVisible();
+});
+
+test('the office signs two people up for a new owner, and creates nobody twice', async ({ page, callAs, stubApi }) => {
+  await openRegistration(page, 'Stage de Semana Santa');
+  await button(page, 'Rellenar inscripción').click();
+  const owner = page.getByRole('region', { name: 'Titular de la inscripción' });
+  const people = page.getByRole('region', { name: 'Personas que se inscriben' });
+  const add = async (scope: typeof owner, name: string, birthdate: string) => {
+    await button(scope, 'Añadir usuario nuevo').click();
+    await field(scope, 'Nombre').fill(name);
+    await field(scope, 'Primer apellido').fill('Seoane');
+    await field(scope, 'Fecha de nacimiento').fill(birthdate);
+    await field(scope, 'Correo electrónico').fill('seoane@correo.example');
+  };
+  await add(owner, 'Łucja', `01/01/${new Date().getFullYear() - 17}`);
+  await button(owner, 'Guardar').click();
+  await expect(owner.locator('mat-error')).toHaveCount(2);
+  await field(owner, 'Nombre').fill('Uxía');
+  await field(owner, 'Fecha de nacimiento').fill('01/01/1980');
+  await add(people, 'Brais', '02/03/2015');
+  await button(people, 'Guardar').click();
+  await add(people, 'Noa', '04/05/2017');
+
+  const undo = await stubApi(/supervised/, { method: 'POST', status: 500 });
+  await button(page, 'Continuar').click();
+  await expect(page.locator('app-in-situ-people').getByRole('alert')).toBeVisible();
+  await undo();
+  await button(page, 'Continuar').click();
+  for (let person = 0; person < 2; person++) {
+    await form.sendForm(page);
+    await page.getByRole('checkbox', { name: /Póliza/ }).check();
+    await button(page, 'Continuar').click();
+    await button(page, 'Finalizar').click();
+  }
+  await expect(page.getByText(form.sent)).toBeVisible();
+  const requests = await form.requestsOf(callAs, '1136');
+  expect(requests.map(({ userData, status }) => [userData.firstName, status])).toEqual([
+    ['Brais', 2],
+    ['Noa', 2],
+  ]);
+  expect(requests[0].ownerId).toBe(requests[1].ownerId);
+});

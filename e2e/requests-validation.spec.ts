@@ -1,0 +1,125 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+import { choose, rowOf } from './list-steps.ts';
+import { goToPurchase, receivedPage, rowWith, startValidation, tabs } from './requests-steps.ts';
+import * as form from './sign-up-steps.ts';
+
+const { button } = form;
+const validationCall = /shop\/inscription\/.*\/user/;
+const total = (page: Page) => page.getByRole('heading', { name: /^Total/ }).filter({ visible: true });
+
+async function assignSection(page: Page): Promise<void> {
+  await button(page, 'Validar inscripción').click();
+  await form.choose(form.select(page.getByRole('dialog'), 'Sección'), 'Baloncesto');
+  await button(page.getByRole('dialog'), 'Asignar sección').click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+}
+
+test.beforeEach(({ signIn }) => signIn('adm1'));
+
+test('of an order, one request is validated with its dues and another rejected', async ({ page, callAs }) => {
+  await page.goto(receivedPage);
+  await button(rowOf(page, 'Trofeo de Navidad'), 'Validar').click();
+  await expect(page.getByRole('checkbox', { name: 'Validar: Liga de otoño' })).toBeChecked();
+  await expect(page.getByRole('checkbox', { name: 'Validar: Censo de jugadores' })).toBeDisabled();
+  await page.getByRole('checkbox', { name: 'Rechazar: Trofeo de Navidad' }).check();
+  await button(page, 'Continuar').click();
+  await goToPurchase(page);
+
+  await tabs(page).first().click();
+  await expect(page.getByRole('dialog')).toContainText('quedará sin validar');
+  await button(page.getByRole('dialog'), 'Cancelar').click();
+
+  await expect(total(page)).toContainText('39,90');
+  await choose(page, rowOf(page, 'Equipación'), 'No cobrar');
+  await expect(total(page)).toContainText('3,60');
+  await assignSection(page);
+  await button(page, 'Validar inscripción').click();
+  await expect(tabs(page)).toHaveCount(1);
+  expect((await form.requestsOf(callAs, '1132'))[0].status).toBe(3);
+
+  await button(rowWith(page, 'Liga de otoño', 'Aceptada').first(), 'Aceptada').click();
+  await page.locator('app-record-tab-bar').getByText('Movimientos').click();
+  await expect(rowWith(page, 'Cuota - Mensual', '1,20')).toHaveCount(3);
+});
+
+test('a minor and three tutors are identified, and three fees are charged as one', async ({ page }) => {
+  await startValidation(page, 'Iria Bouzas');
+  await button(page, 'Vincular usuario').first().click();
+  await page.getByRole('tab', { name: 'Datos del solicitante' }).click();
+  await expect(page.getByText(/vincularán al usuario \w/)).toBeVisible();
+  await button(page, 'Crear usuario').click();
+  for (const [position, verb] of ['Continuar', 'Crear usuario', 'Crear usuario'].entries()) {
+    await expect(page.getByRole('tab', { name: `(${position + 1} / 3)` })).toBeVisible();
+    await button(page, verb).click();
+  }
+  await goToPurchase(page);
+
+  await page.getByRole('switch').click();
+  await expect(total(page)).toContainText('3,60');
+  await button(page, 'Validar inscripción').click();
+  await expect(page.getByRole('alert').filter({ hasText: 'elige su sección' })).toBeVisible();
+  await choose(page, page.locator('app-purchase-table .content-row'), 'Editar');
+  const dialog = page.getByRole('dialog');
+  await form.choose(form.select(dialog, 'Sección'), 'Baloncesto');
+  await form.choose(form.select(dialog, 'Inscripción'), 'Liga de otoño');
+  await button(dialog, 'Guardar cambios').click();
+  await expect(dialog).toBeHidden();
+
+  const sending = page.waitForRequest(validationCall);
+  await button(page, 'Validar inscripción').click();
+  const { inscriptionData, purchaseData } = (await sending).postDataJSON();
+  expect(purchaseData.transactions).toMatchObject([{ concept: 'Liga de otoño', value: 360, purchaseId: '91401' }]);
+  expect(inscriptionData.userId).toBeUndefined();
+  expect(inscriptionData.tutorData).toMatchObject([
+    { userId: expect.any(String) },
+    { owner: true },
+    { userData: { firstName: 'Herminia' } },
+  ]);
+  await expect(rowOf(page, 'Iria Bouzas').getByRole('img', { name: 'Usuario existente' })).toBeVisible();
+});
+
+test.describe('a card', () => {
+  test.beforeEach(async ({ page }) => {
+    await startValidation(page, 'Antela Rial');
+    await button(page, 'Crear usuario').click();
+    await goToPurchase(page);
+    await assignSection(page);
+    await button(page, 'Validar inscripción').click();
+    await expect(page.getByRole('dialog')).toContainText('36,30');
+  });
+
+  test('is charged only once confirmed, and its refusal is listed', async ({ page }) => {
+    await button(page.getByRole('dialog'), 'Cancelar').click();
+    await expect(page.getByRole('dialog')).toBeHidden();
+    await button(page, 'Validar inscripción').click();
+    await button(page.getByRole('dialog'), 'Aceptar').click();
+    await expect(page.getByText('algunos cobros con tarjeta han fallado')).toBeVisible();
+    await expect(rowWith(page, 'Equipación', '36,30')).toBeVisible();
+  });
+
+  test('is not charged again after a lost answer', async ({ page }) => {
+    let sends = 0;
+    await page.route(validationCall, async (route) => {
+      sends++;
+      await route.fetch();
+      await route.abort();
+    });
+    await button(page.getByRole('dialog'), 'Aceptar').click();
+    await expect(page.getByText('No se han podido enviar los datos')).toBeVisible();
+    await button(page, 'Validar inscripción').click();
+    await expect(page.getByText('no se han enviado de nuevo')).toBeVisible();
+    expect(sends).toBe(1);
+  });
+});
+
+test('the sports data of the team dialog reach the platform', async ({ page, callAs }) => {
+  await startValidation(page, 'Xiana Mosquera');
+  await button(page, 'Crear usuario').click();
+  await button(page, 'Validar inscripción').click();
+  await form.choose(form.select(page.getByRole('dialog'), 'Posición'), 'Base');
+  await button(page.getByRole('dialog'), 'Asignar equipo').click();
+  await expect(tabs(page)).toHaveCount(1);
+  const [request] = await form.requestsOf(callAs, '1133');
+  expect(request).toMatchObject({ status: 5, playerData: { Player: { position: expect.any(String) } } });
+});

@@ -1,0 +1,139 @@
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiUsersService } from '@communications/api-users.service';
+import { dayOf, yearsBetween } from '@core/dates';
+import { fullNameOf } from '@core/people';
+import type { Applicant, Id, UserRecord } from '@core/records';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
+import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
+import { submission } from '@shared/forms/submission';
+import { latestAdultBirthdate } from '../../shared/form/tutors';
+import { NewPerson } from './new-person';
+import { NewPersonComponent } from './new-person.component';
+
+/** The users to sign up, and the one who pays for them. Without an owner, each pays their own way. */
+export interface InSituPeople {
+  currentSupervised: Applicant[];
+  currentTutor: Applicant | null;
+}
+
+const noConsents = { clubNotificationsResponsibleAll: false, dataPrivacyAll: false };
+
+/** Names the owner and the people of an in-situ sign-up, creates the new ones, and makes the owner their tutor. */
+@Component({
+  selector: 'app-in-situ-people',
+  imports: [
+    AlertsComponent,
+    BusyLabelComponent,
+    FilteredMatSelectComponent,
+    MatButton,
+    NewPersonComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './in-situ-people.component.html',
+  styleUrl: '../../shared/requests/request-part.scss',
+})
+export class InSituPeopleComponent {
+  private readonly apiUsersService = inject(ApiUsersService);
+
+  readonly allUsers = input.required<readonly UserRecord[]>();
+  readonly chosen = output<InSituPeople>();
+
+  protected readonly maxDate = dayOf(new Date());
+  protected readonly maxDateAdult = latestAdultBirthdate();
+  protected readonly usersForm = new FormGroup({
+    tutor: new FormControl<Id | null>(null),
+    supervised: new FormControl<Id[]>([], { nonNullable: true }),
+  });
+  private readonly ownerId = toSignal(this.usersForm.controls.tutor.valueChanges);
+  private readonly pickedIds = toSignal(this.usersForm.controls.supervised.valueChanges, { initialValue: [] });
+  protected readonly newTutor = signal<NewPerson | null>(null);
+  protected readonly newSupervisedUsers = signal<readonly NewPerson[]>([]);
+
+  private readonly options = computed(() =>
+    this.allUsers().map((user) => ({ id: user.id, name: fullNameOf(user), birthdate: user.birthdate })),
+  );
+  protected readonly tutors = computed(() =>
+    this.options().filter(({ birthdate }) => birthdate && yearsBetween(birthdate, this.maxDate) >= 18),
+  );
+  protected readonly filteredUsers = computed(() => this.options().filter(({ id }) => id !== this.ownerId()));
+  protected readonly picked = computed(() =>
+    this.pickedIds().flatMap((id) => this.options().find((user) => user.id === id) ?? []),
+  );
+  protected readonly isEditingSupervised = computed(() => this.newSupervisedUsers().some((person) => person.isOpen()));
+
+  protected readonly sending = submission(() => this.newPeople().find(({ form }) => form.invalid)?.form ?? null);
+  /** The platform's reason for not creating somebody. */
+  protected readonly refusal = signal('');
+
+  protected filterUsers(): void {
+    const { tutor, supervised } = this.usersForm.controls;
+    supervised.setValue(supervised.value.filter((id) => id !== tutor.value));
+  }
+
+  protected createTutor(): void {
+    this.usersForm.controls.tutor.setValue(null);
+    this.newTutor.set(new NewPerson());
+  }
+
+  protected createSupervised(): void {
+    this.newSupervisedUsers.update((people) => [...people, new NewPerson()]);
+  }
+
+  protected removeSupervised(person: NewPerson): void {
+    this.newSupervisedUsers.update((people) => people.filter((other) => other !== person));
+  }
+
+  protected submit(): void {
+    for (const { form } of this.newPeople()) form.markAllAsTouched();
+    if (!this.pickedIds().length && !this.newSupervisedUsers().length) return;
+    this.refusal.set('');
+    void this.sending.run(async () => this.chosen.emit(await this.enrol()));
+  }
+
+  private newPeople(): NewPerson[] {
+    return [this.newTutor() ?? [], this.newSupervisedUsers()].flat();
+  }
+
+  private async enrol(): Promise<InSituPeople> {
+    const newTutor = this.newTutor();
+    const ownerId = newTutor ? await this.userIdOf(newTutor) : this.ownerId();
+    const currentSupervised: Applicant[] = [];
+    for (const person of [...this.pickedIds(), ...this.newSupervisedUsers()]) {
+      const id = person instanceof NewPerson ? await this.userIdOf(person) : person;
+      if (ownerId) await this.link(ownerId, id);
+      currentSupervised.push({ id });
+    }
+    return { currentSupervised, currentTutor: ownerId ? { id: ownerId } : null };
+  }
+
+  private async userIdOf(person: NewPerson): Promise<Id> {
+    if (person.userId) return person.userId;
+    const { usersCorrect, failed } = await firstValueFrom(
+      this.apiUsersService.importUsers(person.prepareCSV(), '', '-1', noConsents),
+    );
+    const id = usersCorrect?.at(0)?.id;
+    if (!id) {
+      this.refusal.set([person.name(), failed?.at(0)?.error].filter(Boolean).join(': '));
+      throw new Error('The import created no user');
+    }
+    person.userId = id;
+    person.state.set('created');
+    return id;
+  }
+
+  /** The platform also refuses a relation that exists already, which is no failure. */
+  private async link(ownerId: Id, id: Id): Promise<void> {
+    try {
+      await firstValueFrom(this.apiUsersService.addTutor(ownerId, id));
+    } catch (error) {
+      const tutors = await firstValueFrom(this.apiUsersService.getTutors(id));
+      if (!tutors.some((tutor) => String(tutor.id) === String(ownerId))) throw error;
+    }
+  }
+}

@@ -1,0 +1,118 @@
+import { Component, inject, resource, signal } from '@angular/core';
+import { Router } from '@angular/router';
+import { firstValueFrom, forkJoin } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { Id, UserRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { coveredBy, optionIdsOf } from '../../shared/basket/basket-rules';
+import type { TitledInscription } from '../../shared/basket/basket-rules';
+import { RegistrationBasket } from '../../shared/basket/registration-basket.service';
+import { RegistrationPublicWidgetComponent } from '../../shared/basket/registration-public-widget.component';
+import { RegistrationPublicSelectOptionsComponent } from '../../shared/basket/select-options.component';
+import { RegistrationPublicFormComponent } from '../../shared/form/registration-public-form.component';
+import { signUpState } from '../../shared/sign-up-address';
+import type { SignUpAddressState } from '../../shared/sign-up-address';
+import { InSituPeopleComponent } from './in-situ-people.component';
+import type { InSituPeople } from './in-situ-people.component';
+
+/** The office signs people up at the counter: the optional registrations, who signs up and who pays, then each form. */
+@Component({
+  selector: 'app-registrations-in-situ',
+  imports: [
+    AlertsComponent,
+    InSituPeopleComponent,
+    LoadStateComponent,
+    RegistrationPublicFormComponent,
+    RegistrationPublicSelectOptionsComponent,
+    RegistrationPublicWidgetComponent,
+  ],
+  providers: [RegistrationBasket],
+  template: `
+    @if (!selected || (allUsers.hasValue() && !allUsers.value())) {
+      <app-alerts type="warning" mensaje="module.registrations.NOT_FOUND_OR_PRIVATE" />
+    } @else if (allUsers.hasValue() && allUsers.value(); as users) {
+      @if (!inscriptions().length) {
+        <app-registration-public-select-options inSitu />
+      } @else if (people(); as people) {
+        <app-registration-public-form
+          inSitu
+          [currentUsers]="people.currentSupervised"
+          [activeTutor]="people.currentTutor"
+          [isSameUser]="!people.currentTutor"
+          [validInscriptionData]="inscriptions()"
+        />
+      } @else {
+        <app-in-situ-people [allUsers]="users" (chosen)="this.people.set($event)" />
+      }
+      <app-registration-public-widget />
+    } @else {
+      <app-load-state [of]="allUsers" />
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      align-items: start;
+      gap: var(--space-5);
+      grid-template-columns: minmax(0, 1fr);
+      max-width: 1200px;
+      margin-inline: auto;
+      padding-block: var(--space-4);
+    }
+    @media (min-width: 992px) {
+      :host:has(> app-registration-public-widget) {
+        grid-template-columns: minmax(0, 1fr) 260px;
+      }
+    }
+  `,
+})
+export class RegistrationsInSituComponent {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly router = inject(Router);
+  private readonly state = signUpState();
+
+  protected readonly selected = this.state()?.selected;
+  /** Empty while the optional registrations are being chosen. */
+  protected readonly inscriptions = signal<TitledInscription[]>([]);
+  protected readonly people = signal<InSituPeople | null>(null);
+  /** Null if the registration is gone. */
+  protected readonly allUsers = resource({
+    params: () => this.selected,
+    loader: ({ params: selected, abortSignal }) => this.open(selected, abortSignal),
+  });
+
+  constructor() {
+    inject(AppService).subscribe('nextStepInSitu', (inscriptions) => {
+      this.inscriptions.set(inscriptions);
+      this.people.set(null);
+    });
+  }
+
+  private async open(selected: Id[], abortSignal: AbortSignal): Promise<UserRecord[] | null> {
+    const [registrations, users] = await firstValueFrom(
+      forkJoin([this.apiInscriptionsService.getInscriptionNewByIds(selected), this.apiUsersService.getUsersAndRoles()]),
+    );
+    abortSignal.throwIfAborted();
+    if (!registrations.length) return null;
+    if (optionIdsOf(registrations).length) {
+      if (this.state()?.step !== 2) await this.setState({ selected, ids: selected, step: 2 });
+      return users;
+    }
+    // The payment step prices only the listed registrations, so the mandatory children are listed too.
+    const covered = coveredBy(registrations);
+    const ids = covered.map(({ id }) => id);
+    await this.setState({ inscriptions: ids, ids, selected, step: 3 });
+    this.inscriptions.set(covered);
+    return users;
+  }
+
+  private setState(state: SignUpAddressState): Promise<boolean> {
+    const address = this.router.parseUrl(this.router.url);
+    address.fragment = JSON.stringify(state);
+    return this.router.navigateByUrl(address, { skipLocationChange: true });
+  }
+}

@@ -1,0 +1,132 @@
+import { Component, computed, input } from '@angular/core';
+import { emailOf, surnamesOf } from '@core/people';
+import type { InscriptionRecord, InscriptionRequestRecord } from '@core/records';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import type { FilterOption, TableButton } from '@shared/zaldek-table/table-settings';
+import { requestRow } from '../../../shared/requests/request-row';
+import type { InscriptionRequestRow } from '../../../shared/requests/request-row';
+import { statusLabel } from '../../../shared/requests/request-status';
+import {
+  dateColumn,
+  leadingColumns,
+  multipleSelect,
+  stateColumn,
+  textColumn,
+} from '../../../shared/requests/request-table-settings';
+import type { RequestColumn, RequestSettings } from '../../../shared/requests/request-table-settings';
+import type { AnswerColumn, Texts } from './answer-columns';
+
+export const fillButton: TableButton = {
+  type: 'primary',
+  icon: 'fas fa-plus',
+  text: 'module.registrations.fill_registration',
+  broadcastKey: 'fill',
+};
+
+const teamsOf = ({ data }: InscriptionRequestRow) => data.userData?.teams ?? [];
+
+@Component({
+  selector: 'app-request-teams-cell',
+  imports: [AppLinkDirective],
+  template: `
+    @for (team of teams(); track team.id) {
+      <a [appLink]="team.link">{{ team.title }}</a>
+    } @empty {
+      -
+    }
+  `,
+  styles: 'a { display: block; }',
+  host: { '(click)': 'teams().length && $event.stopPropagation()' },
+})
+class RequestTeamsCellComponent {
+  readonly rowData = input.required<InscriptionRequestRow>();
+  protected readonly teams = computed(() => teamsOf(this.rowData()));
+}
+
+export function advancedRow(
+  request: InscriptionRequestRecord,
+  registration: InscriptionRecord,
+  answers: readonly AnswerColumn[],
+): InscriptionRequestRow {
+  const person = request.userData ?? {};
+  return {
+    ...Object.fromEntries(answers.map(({ key, read }) => [key, read(request)])),
+    ...requestRow(request, registration),
+    name: person.firstName,
+    surname: surnamesOf(person),
+    email: emailOf(person),
+    teams: person.teams ?? [],
+    inscriptionRelationIdentifier: request.inscriptionRelationIdentifier,
+  };
+}
+
+export function advancedSettings(
+  answers: readonly AnswerColumn[],
+  teamOptions: FilterOption[],
+  mayCheck: boolean,
+  texts: Texts,
+): RequestSettings {
+  const fixed: Record<string, RequestColumn> = {
+    name: { ...textColumn('name'), role: 'name' },
+    surname: { ...textColumn('surname'), role: 'name' },
+    email: textColumn('email'),
+    birthdate: dateColumn('birthdate'),
+    teams: {
+      title: 'teams',
+      type: 'custom',
+      renderComponent: RequestTeamsCellComponent,
+      filter: true,
+      filterType: { type: 'selector', options: teamOptions },
+      customFilterFunction: (row, chosen) =>
+        Number(teamsOf(row).some(({ id }) => [chosen].flat().includes(String(id)))),
+      customExportFunction: (row) =>
+        teamsOf(row)
+          .map(({ title }) => title)
+          .join('/'),
+    },
+    received: dateColumn('received', 'L - LT'),
+    status: {
+      ...stateColumn(mayCheck),
+      customExportFunction: ({ status }) => texts.translate(statusLabel(status, false)),
+    },
+    inscriptionRelationIdentifier: { ...textColumn('id'), dontTranslateTitle: true },
+  };
+  for (const settings of Object.values(fixed)) settings.configTitle = settings.title;
+  return {
+    title: 'requests',
+    class: 'full-height-zaldek-table',
+    noDataMessage: 'no_requests_found',
+    paginator: { size: 20, paginatorType: 'vertical' },
+    grid: true,
+    showSticky: true,
+    rowClickEvent: true,
+    multipleSelect: multipleSelect(),
+    buttonsDesktop: [
+      {
+        type: 'custom-icon',
+        icon: 'fas fa-list',
+        tooltip: 'module.user.go_to_simplified_table',
+        broadcastKey: 'go_to_simplified',
+      },
+      { type: 'filter' },
+      { type: 'configuration' },
+      fillButton,
+      {
+        type: 'list',
+        options: [
+          {
+            type: 'primary',
+            icon: 'fas fa-file-export',
+            text: 'module.registrations.export_registrations',
+            broadcastKey: 'export',
+          },
+        ],
+      },
+    ],
+    columns: {
+      ...leadingColumns(),
+      ...fixed,
+      ...Object.fromEntries(answers.map(({ key, settings }) => [key, settings])),
+    },
+  };
+}

@@ -1,0 +1,113 @@
+import { Component, inject, Injector, resource, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiAccountingService } from '@communications/api-accounting.service';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiPaymentService } from '@communications/api-payment.service';
+import { ApiStoreService } from '@communications/api-store.service';
+import { sumOf } from '@core/money';
+import type { Money, PaymentMethodCode, Purchase } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { injectSlot } from '@layout/table-tabs/record-tab';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import type { HostedInscription, PaymentInfo, PaymentStepHost } from '../../../shared/payment/payment-step-host';
+import { RegistrationPaymentDataComponent } from '../../../shared/payment/registration-payment-data.component';
+import { RequestStatus } from '../../../shared/requests/request-status';
+import { unlessMissing } from '../../../shared/unless-missing';
+import { generatePurchase } from './purchase-view';
+
+const methodIcons: Partial<Record<PaymentMethodCode, string>> = {
+  CAS: 'fas fa-coins',
+  TRA: 'fas fa-right-left',
+  DOM: 'fas fa-money-check-dollar',
+  STR: 'fas fa-credit-card',
+  RDS: 'fas fa-credit-card',
+  GBT: 'fas fa-right-left',
+};
+
+/** What a request has chosen to pay. For an accepted one, the office can choose anew. */
+@Component({
+  selector: 'app-registration-request-id-payment-info',
+  imports: [
+    AlertsComponent,
+    LoadStateComponent,
+    MatButton,
+    MatTooltip,
+    RegistrationPaymentDataComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './payment-info.component.html',
+  styleUrl: '../../../shared/requests/request-page.scss',
+})
+export class RegistrationRequestIdPaymentInfoComponent implements PaymentStepHost {
+  private readonly apiAccountingService = inject(ApiAccountingService);
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly apiPaymentService = inject(ApiPaymentService);
+  private readonly apiStoreService = inject(ApiStoreService);
+  private readonly appService = inject(AppService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+  private readonly held = inject(RegistrationsRequestsService).getData(injectSlot()());
+  private readonly saves = signal(0);
+
+  protected readonly methodIcons = methodIcons;
+  protected readonly editing = signal(false);
+  protected readonly payment = resource({ params: this.saves, loader: () => this.load() });
+
+  constructor() {
+    this.appService.subscribe('cancelPurchaseEdition', () => this.editing.set(false));
+  }
+
+  getCurrentInscriptions(): HostedInscription[] {
+    return this.payment.hasValue() ? this.payment.value().request.inscriptions : [];
+  }
+
+  async submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): Promise<void> {
+    // Without `paymentInfo` the step has found no product, and its empty purchases would erase the stored one.
+    if (!paymentInfo) {
+      this.editing.set(false);
+      return showFailure(this.injector, 'module.registrations.prices_gone');
+    }
+    const purchaseId = this.held?.purchaseId ?? this.payment.value()?.request.purchase[0]?.id ?? '';
+    if (!(await attempt(this.injector, this.apiInscriptionsService.editPurchase(purchaseId, purchases)))) {
+      return this.appService.broadcast('resetPaymentdata', null);
+    }
+    this.editing.set(false);
+    this.saves.update((count) => count + 1);
+    showSuccess(this.injector);
+  }
+
+  protected money(amount: Money): string {
+    return this.globalVars.getFormattedStringMoney(amount);
+  }
+
+  private async load() {
+    const [request, taxes, methods] = await Promise.all([
+      firstValueFrom(this.apiInscriptionsService.getInscriptionData([this.held?.id ?? ''])),
+      firstValueFrom(this.apiAccountingService.getAllTaxes()),
+      firstValueFrom(this.apiPaymentService.getPaymentConfig()),
+    ]);
+    const inscriptionIds = request.inscriptions.map(({ id }) => id);
+    const [stored, productId] = [request.purchase?.[0], request.productIds?.[0]];
+    const [newProduct, boughtFrom] = await Promise.all([
+      stored && unlessMissing(this.apiStoreService.getProductOfInscription(inscriptionIds[0])),
+      stored && productId ? unlessMissing(this.apiStoreService.getOneProduct(productId)) : undefined,
+    ]);
+    const product = productId ? boughtFrom : newProduct;
+    const prices = stored && product ? generatePurchase(product, stored, { taxes, methods }) : null;
+    const total = sumOf(prices?.map((price) => price.total) ?? []);
+    return {
+      request,
+      inscriptionIds,
+      prices,
+      total,
+      mayEdit: !!newProduct && request.status === RequestStatus.accepted,
+    };
+  }
+}

@@ -1,0 +1,65 @@
+import { chargeOf, sumOf } from '@core/money';
+import type {
+  AccountingTax,
+  Money,
+  PaymentMethodCode,
+  PaymentMethodConfigRecord,
+  PriceOption,
+  ShopProductRecord,
+  StoredPurchase,
+} from '@core/records';
+import { duesOf } from '@core/recurrence';
+import { findPrice } from '../../../shared/payment/find-price';
+
+/** One payment of a chosen price. Its amounts are those that a validation charges. */
+export interface PaymentBreakdown {
+  name?: string;
+  dues: number;
+  amount: Money;
+  total: Money;
+  paymentMethod: PaymentMethodCode;
+  paymentMethodName: string;
+}
+
+export interface PurchasedPrice {
+  name: string;
+  subtitles: string[];
+  breakdowns: PaymentBreakdown[];
+  total: Money;
+}
+
+interface Rates {
+  taxes: Pick<AccountingTax, 'id' | 'percent'>[];
+  methods: Pick<PaymentMethodConfigRecord, 'code' | 'name'>[];
+}
+
+/** Returns null if any price, tax or method is gone, because a partial breakdown would show a wrong total. */
+export function generatePurchase(
+  product: ShopProductRecord,
+  { productPrices }: StoredPurchase,
+  rates: Rates,
+): PurchasedPrice[] | null {
+  const prices: PurchasedPrice[] = [];
+  for (const { priceId, paymentMethod } of productPrices ?? []) {
+    const found = findPrice(product, priceId);
+    const breakdowns = found?.price.data.map((payment, index) =>
+      generateBreakdown(payment, paymentMethod?.[index], rates),
+    );
+    if (!found || !breakdowns?.every((breakdown) => !!breakdown)) return null;
+    const subtitles = [found.option, found.price.name ?? ''].filter(Boolean);
+    prices.push({ name: found.group, subtitles, breakdowns, total: sumOf(breakdowns.map(({ total }) => total)) });
+  }
+  return prices;
+}
+
+function generateBreakdown(
+  payment: PriceOption,
+  code: PaymentMethodCode | undefined,
+  rates: Rates,
+): PaymentBreakdown | null {
+  const tax = rates.taxes.find(({ id }) => String(id) === String(payment.tax));
+  const method = rates.methods.find((entry) => entry.code === code);
+  if (!tax || !method) return null;
+  const charge = chargeOf(payment.value, tax.percent, duesOf(payment));
+  return { ...charge, name: payment.name, paymentMethod: method.code, paymentMethodName: method.name };
+}

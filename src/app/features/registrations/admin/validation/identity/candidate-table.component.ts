@@ -1,0 +1,62 @@
+import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Id } from '@core/records';
+import type { TableConfigPrototype, TableRowConfig } from '@shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import type { CandidateRow } from './candidates';
+
+interface LinkColumn extends TableRowConfig<CandidateRow> {
+  link: (id: Id) => void;
+}
+
+@Component({
+  selector: 'app-link-user-cell',
+  imports: [MatButton, TranslatePipe],
+  template: `
+    <button matButton="outlined" type="button" (click)="header().link(rowData().id)">
+      <i class="fas fa-link" aria-hidden="true"></i>
+      {{ 'module.registrations.link_user' | translate }}
+    </button>
+  `,
+  styles: 'button { white-space: nowrap; }',
+})
+class LinkUserCellComponent {
+  readonly rowData = input.required<CandidateRow>();
+  readonly header = input.required<LinkColumn>();
+}
+
+/** Lists users, each with a button that chooses them. */
+@Component({
+  selector: 'app-candidate-table',
+  imports: [ZaldekTableComponent],
+  template: '<app-zaldek-table [settings]="settings()" [source]="rows()" />',
+})
+export class CandidateTableComponent {
+  readonly rows = input.required<CandidateRow[]>();
+  readonly forTutor = input(false, { transform: booleanAttribute });
+  readonly linked = output<Id>();
+
+  protected readonly settings = computed((): TableConfigPrototype<CandidateRow> => {
+    const text = (title: string) => ({ title, type: 'text', sort: true, filter: true }) as const;
+    const link: LinkColumn = {
+      type: 'custom',
+      role: 'detail',
+      renderComponent: LinkUserCellComponent,
+      link: (id) => this.linked.emit(id),
+    };
+    return {
+      title: 'users',
+      showTotalResults: false,
+      noDataMessage: this.forTutor() ? 'no_user_found' : 'no_user_coincidences_found',
+      paginator: { size: this.forTutor() ? 10 : 20, paginatorType: 'vertical', verticalButton: !this.forTutor() },
+      columns: {
+        firstName: { ...text('name'), role: 'name' },
+        lastName: { ...text('surnames'), role: 'name' },
+        birthdate: { ...text('birthdate'), type: 'date', dateFormat: 'L', filterType: { type: 'date' } },
+        ...(this.forTutor() && { email: text('email') }),
+        link,
+      },
+    };
+  });
+}

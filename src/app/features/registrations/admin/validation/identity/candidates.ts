@@ -1,0 +1,50 @@
+import { dayOf, yearsBetween } from '@core/dates';
+import { emailOf, surnamesOf } from '@core/people';
+import type { NameParts } from '@core/people';
+import type { Day, Id } from '@core/records';
+
+type ClubUser = NameParts & {
+  id: Id;
+  username?: string;
+  email?: string | null;
+  birthdate?: Day | null;
+  userTypeId?: Id | number;
+};
+
+export interface CandidateRow {
+  id: Id;
+  firstName: string;
+  lastName: string;
+  birthdate: Day | null;
+  username?: string;
+  email: string;
+}
+
+const personType = '1';
+
+export function candidateRow(user: ClubUser): CandidateRow {
+  const { id, firstName, birthdate = null, username } = user;
+  return { id, firstName: firstName ?? '', lastName: surnamesOf(user), birthdate, username, email: emailOf(user) };
+}
+
+/** Older requests hold the birth date as day/month/year. */
+export const storedBirthdate = (birthdate: string): Day => birthdate.split('/').reverse().join('-');
+
+export function applicantCandidates(users: readonly ClubUser[], birthdate?: string | null): CandidateRow[] {
+  const day = birthdate && storedBirthdate(birthdate);
+  return users.filter((user) => day && (user.birthdate === day || user.birthdate === birthdate)).map(candidateRow);
+}
+
+/** A tutor is a person of age, and not the applicant. */
+export function tutorCandidates(
+  users: readonly ClubUser[],
+  birthdate: Day | null | undefined,
+  applicantId?: Id | null,
+  today = dayOf(new Date()),
+): CandidateRow[] {
+  if (!birthdate || yearsBetween(birthdate, today) < 18) return [];
+  return users
+    .filter((user) => user.birthdate === birthdate && String(user.userTypeId) === personType)
+    .filter(({ id }) => String(id) !== String(applicantId))
+    .map(candidateRow);
+}

@@ -1,0 +1,31 @@
+import { Component, computed, inject } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
+import { fullNameOf } from '@core/people';
+import type { ApplicantData, Id } from '@core/records';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { CandidateTableComponent } from './candidate-table.component';
+import { candidateRow } from './candidates';
+import { ClubUsers } from './club-users.service';
+
+/** Searches all of the club's users for one person, and closes with the `id` of the chosen one. */
+@Component({
+  selector: 'app-registrations-id-validation',
+  imports: [CandidateTableComponent, DialogFrameComponent, LoadStateComponent, TranslatePipe],
+  template: `
+    <app-dialog-frame [heading]="('module.registrations.validate_inscription_of' | translate) + ': ' + name">
+      @if (users.all.hasValue()) {
+        <app-candidate-table [rows]="rows()" (linked)="dialogRef.close({ id: $event })" />
+      } @else {
+        <app-load-state size="small" [of]="users.all" />
+      }
+    </app-dialog-frame>
+  `,
+})
+export class UserSearchDialogComponent {
+  protected readonly dialogRef = inject<MatDialogRef<unknown, { id: Id }>>(MatDialogRef);
+  protected readonly users = inject(ClubUsers);
+  protected readonly name = fullNameOf(inject<{ userInfo: ApplicantData }>(MAT_DIALOG_DATA).userInfo);
+  protected readonly rows = computed(() => this.users.list().map(candidateRow));
+}

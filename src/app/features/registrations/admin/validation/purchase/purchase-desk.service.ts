@@ -1,0 +1,72 @@
+import { computed, inject, Injectable, Injector, signal } from '@angular/core';
+import { sumOf } from '@core/money';
+import { openDialog } from '@shared/dialogs/open-dialog';
+import { addedLine, droppedLine, editedLine, lacksSection, showGroups } from './purchase-lines';
+import type { Books, LineEdit, Named, PurchaseLine, ValidationPurchaseGroup } from './purchase-lines';
+import { RegistrationValidatePurchaseConfirmComponent } from './purchase-confirm.component';
+import { RegistrationValidatePurchaseEditComponent } from './purchase-edit.component';
+import type { PurchaseEditData } from './purchase-edit.component';
+
+/** Holds the lines of the purchase step, and changes them through its dialogs. */
+@Injectable()
+export class PurchaseDesk {
+  private readonly injector = inject(Injector);
+  private books: Pick<Books, 'taxes' | 'sections'> = { taxes: [], sections: [] };
+
+  readonly groups = signal<ValidationPurchaseGroup[]>([]);
+  /** Null unless the grouped view is on. Its lines are copies, so its edits never reach the registrations' own. */
+  readonly grouped = signal<PurchaseLine[] | null>(null);
+  /** The lines of the view that is on. They are the ones that are added up and sent. */
+  readonly lines = computed(() => this.grouped() ?? this.groups().flatMap(({ transactions }) => transactions));
+  readonly total = computed(() => sumOf(this.lines().map(({ total }) => total)));
+
+  /** Drops all edits. */
+  load(groups: ValidationPurchaseGroup[], books: Books): void {
+    this.books = books;
+    this.groups.set(groups);
+    this.changeTableView(!!this.grouped());
+  }
+
+  changeTableView(groupTransactions: boolean): void {
+    this.grouped.set(groupTransactions ? showGroups(this.groups(), this.books.sections) : null);
+  }
+
+  async add(group: ValidationPurchaseGroup): Promise<void> {
+    const edit = await this.openEditor({ sections: group.sections, paymentMethods: group.paymentMethods });
+    if (!edit) return;
+    const withLine = { ...group, transactions: [...group.transactions, addedLine(group, edit)] };
+    this.groups.update((groups) => groups.map((other) => (other === group ? withLine : other)));
+  }
+
+  async edit(line: PurchaseLine): Promise<void> {
+    const edit = await this.openEditor(line);
+    if (edit) this.replace(editedLine(line, edit));
+  }
+
+  remove(line: PurchaseLine): void {
+    this.replace(droppedLine(line));
+  }
+
+  /** Asks for one section per registration, and gives it to the lines that have none. */
+  async askForSections(): Promise<void> {
+    const inscriptions = this.groups().filter(({ transactions }) => transactions.some(lacksSection));
+    const sections = await openDialog<Named[]>(this.injector, RegistrationValidatePurchaseConfirmComponent, {
+      inscriptions,
+    });
+    for (const [index, section] of sections?.entries() ?? []) {
+      for (const line of inscriptions[index].transactions) if (!line.section) this.replace({ ...line, section });
+    }
+  }
+
+  private openEditor(line: PurchaseEditData['line']): Promise<LineEdit | undefined> {
+    const data: PurchaseEditData = { line, taxes: this.books.taxes };
+    return openDialog<LineEdit>(this.injector, RegistrationValidatePurchaseEditComponent, data, { fillsPhone: true });
+  }
+
+  private replace(edited: PurchaseLine): void {
+    const replaced = (lines: PurchaseLine[]) => lines.map((line) => (line.id === edited.id ? edited : line));
+    if (edited.associatedTransactions) this.grouped.update((lines) => lines && replaced(lines));
+    else
+      this.groups.update((groups) => groups.map((group) => ({ ...group, transactions: replaced(group.transactions) })));
+  }
+}

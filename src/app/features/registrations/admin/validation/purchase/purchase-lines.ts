@@ -1,0 +1,245 @@
+import { dayOf } from '@core/dates';
+import { chargeOf, percentOf, sumOf } from '@core/money';
+import type {
+  AccountingTax,
+  Day,
+  Id,
+  InscriptionRecord,
+  Money,
+  PaymentMethodCode,
+  PaymentMethodConfigRecord,
+  PriceOption,
+  Purchase,
+  PurchaseTransaction,
+  SavingRecord,
+  ShopProductRecord,
+} from '@core/records';
+import { dueDays, movementRule, readSeries } from '@core/recurrence';
+import { conceptOf, findPrice } from '../../../shared/payment/find-price';
+import { accountSwitches } from '../../../shared/products';
+
+export interface Named {
+  id: Id;
+  name: string;
+}
+export type Tax = Pick<AccountingTax, 'id' | 'title' | 'percent'>;
+export type OfferedMethod = Pick<PaymentMethodConfigRecord, 'code' | 'name'>;
+export interface LineRecurrence {
+  initDate: Day;
+  rrule: string;
+}
+
+/** One future movement, or one series of them. `price` is one due before tax, and `amount` one due with it. */
+export interface PurchaseLine {
+  /** The registration's position and the line's, such as "0_2". */
+  id: string;
+  concept: string;
+  description?: string;
+  price: Money;
+  tax?: Tax;
+  amount: Money;
+  dues?: number;
+  total: Money;
+  recurrence?: LineRecurrence;
+  date?: Day;
+  method: PaymentMethodCode;
+  savingId: Id;
+  seasonId: Id;
+  purchaseId?: Id;
+  section?: Named;
+  team?: Named;
+  category?: Named;
+  /** The sections and the methods that the line may take. */
+  sections: Named[];
+  paymentMethods: OfferedMethod[];
+  /** Its price is 0, or it was dropped. */
+  dontCreate: boolean;
+  /** A grouped line only: the registrations to choose from, and the lines that it merges. */
+  inscriptions?: { purchaseId?: Id; title: string }[];
+  associatedTransactions?: PurchaseLine[];
+}
+
+/** The lines of one registration. */
+export interface ValidationPurchaseGroup extends Pick<
+  PurchaseLine,
+  'seasonId' | 'savingId' | 'purchaseId' | 'sections' | 'paymentMethods'
+> {
+  position: number;
+  title: string;
+  transactions: PurchaseLine[];
+}
+
+/** What the club's books offer to the lines. */
+export interface Books {
+  methods: Pick<PaymentMethodConfigRecord, 'code' | 'name' | 'allow'>[];
+  savings: Partial<SavingRecord>[];
+  products: ShopProductRecord[];
+  taxes: Tax[];
+  sections: Named[];
+}
+
+export interface ValidatedRegistrations {
+  inscriptions: (Pick<InscriptionRecord, 'title' | 'seasonId' | 'sections'> & { purchaseId?: Id })[];
+  productIds: (Id | null)[];
+}
+
+/** What the line editor decides. A grouped line keeps its price, its tax and its method. */
+export type LineEdit = Pick<PurchaseLine, 'concept' | 'description' | 'recurrence' | 'section' | 'team' | 'category'> &
+  Partial<Pick<PurchaseLine, 'price' | 'tax' | 'method' | 'purchaseId'>>;
+
+const paymentMethodsMap: Record<string, string | null | undefined> = { ...accountSwitches, CAS: 'allowCash' };
+
+export const withId = <T extends { id?: Id }>(records: readonly T[], id: Id | null | undefined): T | undefined =>
+  records.find((record) => String(record.id) === String(id));
+
+export function buildData(
+  { inscriptions, productIds }: ValidatedRegistrations,
+  purchases: Purchase[],
+  books: Books,
+): ValidationPurchaseGroup[] {
+  const bought = inscriptions.flatMap((inscription, position) => {
+    const product = withId(books.products, productIds[position]);
+    const purchase = product && purchases.find(({ productId }) => String(productId) === String(product.id));
+    return purchase ? [{ inscription, position, product, payments: paymentsOf(product, purchase) }] : [];
+  });
+  // The payer has left a card only if some payment was chosen to go by card.
+  const usesCard = bought.some(({ payments }) => payments.some(({ method }) => method === 'STR'));
+
+  return bought.map(
+    ({ inscription: { title, seasonId, purchaseId, sections: ids }, position, product: { savingId }, payments }) => {
+      const own = books.sections.filter(({ id }) => ids?.map(String).includes(String(id)));
+      const sections = own.length ? own : books.sections;
+      const paymentMethods = offeredMethods(books, savingId).filter(({ code }) => usesCard || code !== 'STR');
+      const shared = { seasonId, savingId, purchaseId, sections, paymentMethods };
+      const transactions = payments.map(({ concept, method, payment }, index) => {
+        const recurrence = recurrenceOf(payment);
+        const line = { ...shared, id: `${position}_${index}`, concept, method, recurrence, date: recurrence?.initDate };
+        const section = sections.length === 1 ? sections[0] : undefined;
+        return priced({ ...line, section, price: payment.value, tax: withId(books.taxes, payment.tax) });
+      });
+      return { ...shared, position, title, transactions };
+    },
+  );
+}
+
+export function addedLine(
+  { position, title: _title, transactions, ...shared }: ValidationPurchaseGroup,
+  edit: LineEdit,
+): PurchaseLine {
+  return priced({
+    ...shared,
+    ...edit,
+    id: `${position}_${transactions.length}`,
+    price: edit.price ?? 0,
+    method: edit.method ?? shared.paymentMethods.at(0)?.code ?? 'CAS',
+    date: edit.recurrence?.initDate,
+  });
+}
+
+export function editedLine(line: PurchaseLine, edit: LineEdit): PurchaseLine {
+  const edited = { ...line, ...edit, date: edit.recurrence?.initDate ?? line.date };
+  if (!line.associatedTransactions) return priced(edited);
+  // The merged lines were each rounded with their tax. Taxing their sum would give another amount.
+  const dues = edited.recurrence && dueDays(edited.recurrence).length;
+  return { ...edited, dues, total: edited.amount * (dues ?? 1) };
+}
+
+export const droppedLine = (line: PurchaseLine): PurchaseLine => ({
+  ...line,
+  price: 0,
+  amount: 0,
+  total: 0,
+  dontCreate: true,
+});
+
+/** Merges the one-off lines that share account, method and tax. A recurrent line stays alone. */
+export function showGroups(groups: readonly ValidationPurchaseGroup[], sections: Named[]): PurchaseLine[] {
+  const inscriptions = groups.map(({ purchaseId, title }) => ({ purchaseId, title }));
+  const alike = new Map<string, PurchaseLine[]>();
+  for (const line of groups.flatMap(({ transactions }) => transactions)) {
+    const key = [line.savingId, line.method, line.tax?.id, !!line.recurrence].join(':');
+    alike.set(key, [...(alike.get(key) ?? []), line]);
+  }
+  const merged = [...alike.values()].flatMap((lines) => (lines[0].recurrence ? lines.map((line) => [line]) : [lines]));
+  return merged.map((lines) => {
+    const sum = (field: 'price' | 'amount' | 'total') => sumOf(lines.map((line) => line[field]));
+    return {
+      ...lines[0],
+      concept: groups.find(({ transactions }) => transactions.includes(lines[0]))!.title,
+      description: ` ${lines.map(({ concept }) => concept).join(', ')}`,
+      price: sum('price'),
+      amount: sum('amount'),
+      total: sum('total'),
+      dontCreate: sum('price') === 0,
+      section: sections.length === 1 ? sections[0] : undefined,
+      purchaseId: undefined,
+      sections,
+      inscriptions,
+      associatedTransactions: lines,
+    };
+  });
+}
+
+export const lacksSection = (line: PurchaseLine): boolean =>
+  !line.dontCreate && !line.section && line.sections.length > 0;
+export const lacksRegistration = (line: PurchaseLine): boolean =>
+  !line.dontCreate && !!line.inscriptions && !line.purchaseId;
+
+export function createDbTransactions(lines: readonly PurchaseLine[], today = dayOf(new Date())): PurchaseTransaction[] {
+  return lines
+    .filter(({ dontCreate }) => !dontCreate)
+    .map((line) => ({
+      concept: line.concept,
+      description: line.description || undefined,
+      date: line.date ?? today,
+      paymentMethod: line.method,
+      recurrence: line.recurrence?.rrule,
+      savingId: line.savingId,
+      seasonId: line.seasonId,
+      teamId: line.team?.id,
+      categoryId: line.category?.id,
+      sectionId: line.section?.id,
+      taxName: line.tax?.title,
+      taxValue: percentOf(line.tax?.percent),
+      value: line.amount,
+      purchaseId: line.purchaseId,
+    }));
+}
+
+/** Returns what the card processor charges as soon as the movements are created. */
+export function chargedNow(transactions: readonly PurchaseTransaction[]): Money {
+  return sumOf(
+    transactions.filter((entry) => entry.paymentMethod === 'STR' && !entry.recurrence).map(({ value }) => value),
+  );
+}
+
+function paymentsOf(product: ShopProductRecord, { prices = [] }: Purchase) {
+  return prices.flatMap(({ priceId, paymentMethod }) => {
+    const found = findPrice(product, priceId);
+    if (!found) return [];
+    return found.price.data.map((payment, index) => ({
+      payment,
+      concept: conceptOf(found, payment),
+      method: paymentMethod[index],
+    }));
+  });
+}
+
+/** The rule is written anew on calendar days, so that the platform creates exactly the dues that are shown. */
+function recurrenceOf({ recurrent, recurrence }: PriceOption): LineRecurrence | undefined {
+  if (!recurrent || !recurrence) return undefined;
+  const series = readSeries(recurrence);
+  return { initDate: series.start, rrule: movementRule(series) };
+}
+
+/** An account that lacks a method's switch permits that method. */
+function offeredMethods({ methods, savings }: Books, savingId: Id): OfferedMethod[] {
+  const account: Record<string, unknown> = withId(savings, savingId) ?? {};
+  return methods.filter(({ code, allow }) => allow && (account[paymentMethodsMap[code] ?? ''] ?? true));
+}
+
+function priced(line: Omit<PurchaseLine, 'amount' | 'dues' | 'total' | 'dontCreate'>): PurchaseLine {
+  const dues = line.recurrence && dueDays(line.recurrence).length;
+  const { amount, total } = chargeOf(line.price, line.tax?.percent, dues);
+  return { ...line, amount, dues, total, dontCreate: line.price === 0 };
+}

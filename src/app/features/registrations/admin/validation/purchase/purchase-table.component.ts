@@ -1,0 +1,152 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AccountingLabelCell } from '@features/accounting/shared/accounting-label-cell.component';
+import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
+import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { forwardRef } from '@angular/core';
+import { PurchaseDesk } from './purchase-desk.service';
+import { lacksRegistration, lacksSection } from './purchase-lines';
+import type { PurchaseLine } from './purchase-lines';
+
+/** A line with the texts of its columns. */
+type LineRow = ReturnType<typeof rowOf>;
+
+function rowOf(line: PurchaseLine) {
+  const { id, concept, price, amount, dues, total, method, tax, purchaseId, inscriptions } = line;
+  return {
+    ...{ id, line, concept, price, amount, dues, total, method },
+    section: line.section?.name,
+    purchaseId: purchaseId && inscriptions?.find((entry) => entry.purchaseId === purchaseId)?.title,
+    team: line.team?.name,
+    category: line.category?.name,
+    type: line.recurrence ? 'recurrent' : 'punctual',
+    taxes: tax && `${tax.title} (${tax.percent}%)`,
+    lacksSection: lacksSection(line),
+    lacksRegistration: lacksRegistration(line),
+  };
+}
+
+/** The section or the registration of a line, or a warning if a line that is charged still needs it. */
+@Component({
+  selector: 'app-purchase-line-choice-cell',
+  imports: [MatTooltip, TranslatePipe],
+  template: `
+    @if (warning(); as warning) {
+      <i
+        class="fas fa-triangle-exclamation"
+        role="img"
+        [matTooltip]="warning | translate"
+        [attr.aria-label]="warning | translate"
+      ></i>
+    } @else if (!chosen()) {
+      -
+    } @else if (!rowData().line.dontCreate) {
+      {{ chosen() }}
+    }
+  `,
+})
+class PurchaseLineChoiceCellComponent {
+  readonly rowData = input.required<LineRow>();
+  readonly header = input.required<{ title?: string }>();
+
+  private readonly isSection = computed(() => this.header().title === 'section');
+  protected readonly chosen = computed(() => (this.isSection() ? this.rowData().section : this.rowData().purchaseId));
+  protected readonly warning = computed(() =>
+    this.isSection()
+      ? this.rowData().lacksSection && 'module.registrations.must_select_section'
+      : this.rowData().lacksRegistration && 'module.registrations.must_select_inscription',
+  );
+}
+
+/** The details of a grouped line, and the lines that it merges. */
+@Component({
+  selector: 'app-transactions-group-expansion-panel',
+  imports: [forwardRef(() => PurchaseTableComponent), TranslatePipe],
+  template: `
+    <dl class="facts">
+      @for (fact of facts(); track fact.label) {
+        <div>
+          <dt>{{ fact.label | translate }}:&ngsp;</dt>
+          <dd>{{ fact.value || '-' }}</dd>
+        </div>
+      }
+    </dl>
+    <h3>{{ 'module.accounting.associated_transactions' | translate }}</h3>
+    <app-purchase-table kind="merged" [lines]="rowData().line.associatedTransactions ?? []" />
+  `,
+  styleUrl: '../../../shared/requests/request-part.scss',
+})
+class TransactionsGroupExpansionPanelComponent {
+  readonly rowData = input.required<LineRow>();
+
+  protected readonly facts = computed(() => {
+    const row = this.rowData();
+    return [
+      { label: 'module.accounting.concept', value: row.concept },
+      { label: 'global.placeholder.description', value: row.line.description },
+      { label: 'global.placeholder.section', value: row.section },
+      { label: 'global.title.inscription', value: row.purchaseId },
+      { label: 'global.placeholder.team', value: row.team },
+      { label: 'global.placeholder.category', value: row.category },
+    ];
+  });
+}
+
+/** Lists purchase lines: a registration's own, the grouped ones, or those merged into one grouped line. */
+@Component({
+  selector: 'app-purchase-table',
+  imports: [ZaldekTableComponent],
+  template: `<app-zaldek-table
+    [settings]="settings()"
+    [source]="rows()"
+    (onRowClicked)="kind() === 'own' && desk.edit($event.line)"
+  />`,
+})
+export class PurchaseTableComponent {
+  protected readonly desk = inject(PurchaseDesk);
+
+  readonly lines = input.required<readonly PurchaseLine[]>();
+  readonly kind = input<'own' | 'grouped' | 'merged'>('own');
+  readonly hasSections = input(true);
+
+  protected readonly rows = computed(() => this.lines().map(rowOf));
+  protected readonly settings = computed((): TableConfigPrototype<LineRow> => {
+    const kind = this.kind();
+    const choice = { type: 'custom', renderComponent: PurchaseLineChoiceCellComponent } as const;
+    const actions = menuColumn<LineRow>(({ line }) => [
+      { text: 'global.button.edit', icon: 'fas fa-pen', run: () => this.desk.edit(line) },
+      { text: 'module.registrations.dont_charge', icon: 'fas fa-trash', run: () => this.desk.remove(line) },
+    ]);
+    return {
+      title: 'TransactionsValidate',
+      noDataMessage: 'no_transactions_found',
+      showTotalResults: false,
+      showFilters: false,
+      rowClickEvent: kind !== 'merged',
+      ...(kind === 'grouped' && {
+        expansionPanel: { showExpansion: true, renderComponent: TransactionsGroupExpansionPanelComponent },
+      }),
+      conditionalDataClass: [
+        { columnName: 'lacksSection', operator: '==', value: true, trueClass: 'warning' },
+        { columnName: 'price', operator: '==', value: 0, trueClass: 'disabled' },
+      ],
+      columns: {
+        ...(kind !== 'merged' && { actions }),
+        concept: { title: 'concept', type: 'text', class: 'short-name' },
+        section: { ...choice, title: 'section', hidden: !this.hasSections() },
+        ...(kind === 'grouped' && { purchaseId: { ...choice, title: 'inscription' } }),
+        team: { title: 'team', type: 'text' },
+        category: { title: 'category', type: 'text' },
+        type: { title: 'type', type: 'text-translate', translationModule: 'module.store' },
+        price: { title: 'price', type: 'money' },
+        taxes: { title: 'taxes', type: 'text' },
+        amount: { title: 'amount', type: 'money' },
+        dues: { title: 'dues', type: 'number' },
+        total: { title: 'total', type: 'money' },
+        method: { title: 'paymentMethod', type: 'custom', renderComponent: AccountingLabelCell },
+      },
+    };
+  });
+}

@@ -1,0 +1,183 @@
+import { Component, computed, DestroyRef, inject, Injector, input, output, resource, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiAccountingService } from '@communications/api-accounting.service';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiPaymentService } from '@communications/api-payment.service';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import { ApiStoreService } from '@communications/api-store.service';
+import { fullNameOf } from '@core/people';
+import type { Money, Purchase, PurchaseTransaction, ValidationBody } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AccountingLabelCell } from '@features/accounting/shared/accounting-label-cell.component';
+import { GlobalVars } from '@globals/globals.variable';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { submission } from '@shared/forms/submission';
+import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { RequestReview } from '../../../shared/form/request-review.service';
+import { RequestStatus } from '../../../shared/requests/request-status';
+import { injectOrderReader } from '../request-order';
+import type { ValidationData } from '../stepper/validation-data';
+import { PurchaseDesk } from './purchase-desk.service';
+import { buildData, chargedNow, createDbTransactions, lacksRegistration, lacksSection } from './purchase-lines';
+import type { Books } from './purchase-lines';
+import { PurchaseTableComponent } from './purchase-table.component';
+
+const errorsTable = (): TableConfigPrototype => ({
+  title: 'transactions',
+  paginator: { size: 20, paginatorType: 'vertical' },
+  columns: {
+    concept: { title: 'concept', type: 'text', filter: true },
+    value: { title: 'value', type: 'money' },
+    date: {
+      title: 'date',
+      type: 'date',
+      dateFormat: 'L',
+      timezone: true,
+      sort: true,
+      filter: true,
+      filterType: { type: 'date' },
+    },
+    error: { title: 'errorUserAccounting', type: 'custom', renderComponent: AccountingLabelCell },
+  },
+});
+
+/** The last step of a validation: the chosen prices become movements, which are reviewed and sent with it. */
+@Component({
+  selector: 'app-registration-id-validate-purchase',
+  imports: [
+    AlertsComponent,
+    BusyLabelComponent,
+    LoadStateComponent,
+    MatButton,
+    MatSlideToggle,
+    PurchaseTableComponent,
+    SpinnerComponent,
+    TranslatePipe,
+    ZaldekTableComponent,
+  ],
+  providers: [PurchaseDesk],
+  templateUrl: './validate-purchase.component.html',
+  styleUrl: '../../../shared/requests/request-part.scss',
+})
+export class RegistrationIdValidatePurchaseComponent {
+  private readonly apiAccountingService = inject(ApiAccountingService);
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly apiPaymentService = inject(ApiPaymentService);
+  private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly apiStoreService = inject(ApiStoreService);
+  private readonly appService = inject(AppService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+  private readonly review = inject(RequestReview);
+  private readonly readOrder = injectOrderReader();
+  protected readonly desk = inject(PurchaseDesk);
+
+  readonly dataForm = input.required<ValidationData>();
+  /** Each new list rebuilds the lines. */
+  readonly purchases = input<Purchase[]>();
+  readonly inscriptionData = input<ValidationBody>();
+  /** The platform has accepted the requests, even if it could not charge a card. */
+  readonly validated = output();
+
+  protected readonly loaded = resource({
+    params: this.purchases,
+    loader: async ({ params: purchases, abortSignal }) => {
+      const books = await this.loadBooks();
+      abortSignal.throwIfAborted();
+      this.desk.load(buildData(this.dataForm(), purchases, books), books);
+      return true;
+    },
+  });
+  protected readonly total = computed(() => this.globalVars.getFormattedStringMoney(this.desk.total()));
+
+  protected readonly sending = submission();
+  protected readonly isSendingStripe = signal(false);
+  protected readonly outcome = signal<{ type: 'success' | 'warning'; mensaje: string } | null>(null);
+  protected readonly cardErrors = signal<object[]>([]);
+  protected readonly errorsTable = errorsTable();
+  /** A send whose answer was lost may have been carried out all the same. */
+  private wasSent = false;
+
+  protected async confirm(): Promise<void> {
+    const lines = this.desk.lines();
+    if (lines.some(lacksSection)) {
+      if (!this.desk.grouped()) return this.desk.askForSections();
+      return this.sending.error.set('module.registrations.must_select_section');
+    }
+    if (lines.some(lacksRegistration)) return this.sending.error.set('module.registrations.must_select_inscription');
+    await this.sending.run(() => this.send(createDbTransactions(lines)), 'module.registrations.send_error');
+    this.isSendingStripe.set(false);
+  }
+
+  private async send(transactions: PurchaseTransaction[]): Promise<void> {
+    if (this.wasSent && (await this.isDecided()))
+      return this.endWith('warning', 'module.registrations.already_validated');
+    const charged = chargedNow(transactions);
+    if (charged && !(await this.confirmCharge(charged))) return;
+
+    const { id: requestIds, inscriptionIds, forTeam } = this.dataForm();
+    const body = {
+      inscriptionData: this.inscriptionData()!,
+      purchaseData: { transactions },
+      purchaseContent: { purchases: this.purchases() ?? [] },
+    };
+    this.isSendingStripe.set(charged > 0);
+    this.wasSent = true;
+    const { user, errors } = await firstValueFrom(
+      this.apiInscriptionsService.sendInscriptionValidationShop(body, inscriptionIds, requestIds),
+    );
+    if (errors?.length) {
+      this.cardErrors.set(errors.map(({ transaction, error }) => ({ ...transaction, error: error.code })));
+      return this.endWith('warning', 'module.registrations.error_validating_stripe');
+    }
+    const mensaje = charged
+      ? 'module.registrations.success_validating_stripe'
+      : 'module.registrations.success_validating';
+    this.endWith('success', mensaje);
+    if (!forTeam) return this.review.finish({ type: 'success', mensaje });
+    // After a change of tab, the event would reach the validation of somebody else.
+    if (!this.destroyRef.destroyed)
+      this.appService.broadcast('nextPhaseInscription', { teamAssign: true, userId: user?.id ?? null });
+  }
+
+  private endWith(type: 'success' | 'warning', mensaje: string): void {
+    this.appService.broadcast('reloadNavbar', {});
+    if (this.destroyRef.destroyed) return void Object.assign(this.globalVars.alerts, { type, mensaje });
+    this.outcome.set({ type, mensaje });
+    this.validated.emit();
+  }
+
+  private async isDecided(): Promise<boolean> {
+    const ids = this.dataForm().id.map(String);
+    return (await this.readOrder()).some(
+      ({ id, status }) => ids.includes(String(id)) && status !== RequestStatus.pending,
+    );
+  }
+
+  private confirmCharge(amount: Money): Promise<boolean> {
+    const userName = fullNameOf(this.inscriptionData()?.userData ?? this.dataForm().userData ?? {});
+    const showData = { userName, value: this.globalVars.getFormattedStringMoney(amount) };
+    return openConfirmDialog(this.injector, { type: 'stripe-purchase', showData });
+  }
+
+  private async loadBooks(): Promise<Books> {
+    const productIds = this.dataForm().productIds.flatMap((id) => id ?? []);
+    const [methods, savings, products, taxes, sections] = await Promise.all([
+      firstValueFrom(this.apiPaymentService.getPaymentConfig()),
+      firstValueFrom(this.apiAccountingService.getAllSavings()),
+      productIds.length ? firstValueFrom(this.apiStoreService.getSomeProduct(productIds)) : [],
+      firstValueFrom(this.apiAccountingService.getAllTaxes()),
+      firstValueFrom(this.apiSectionsService.getAllSections()),
+    ]);
+    return { methods, savings, products, taxes, sections };
+  }
+}

@@ -1,0 +1,125 @@
+import { Component, computed, effect, inject, Injector, linkedSignal, resource, untracked } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import type { MatCheckboxChange } from '@angular/material/checkbox';
+import { ActivatedRoute, Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import type { Id } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { injectRecordTab } from '@layout/table-tabs/record-tab';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { submission } from '@shared/forms/submission';
+import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
+import type { Status } from '@shared/zaldek-table/cells/status-chip.component';
+import { RequestStatus, statusChip } from '../../../shared/requests/request-status';
+import type { ValidationChoice } from '../../../shared/requests/validation-choice';
+import { injectOrderReader } from '../request-order';
+import type { OrderedRequest } from '../request-order';
+
+const decisions = ['validate', 'reject', 'pending'] as const;
+type Decision = (typeof decisions)[number];
+
+/** Only a request that waits for validation has a decision. */
+type ValidationChoiceRow = OrderedRequest & { decision: Decision | null };
+
+/** Lets the office validate, reject or leave each request of an order. A single pending one goes straight on. */
+@Component({
+  selector: 'app-registration-id-validate-selected-inscriptions',
+  imports: [
+    AlertsComponent,
+    BusyLabelComponent,
+    LoadStateComponent,
+    MatButton,
+    MatCheckbox,
+    SpinnerComponent,
+    StatusChipComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './validate-selected-inscriptions.component.html',
+  styleUrls: ['../../../shared/requests/request-page.scss', './validate-selected-inscriptions.component.scss'],
+})
+export class ValidateSelectedInscriptionsComponent {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly appService = inject(AppService);
+  private readonly injector = inject(Injector);
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly tab = injectRecordTab();
+  private readonly rejectedIds = new Set<Id>();
+
+  protected readonly decisions = decisions;
+  protected readonly order = resource({ loader: injectOrderReader() });
+  protected readonly rows = linkedSignal((): ValidationChoiceRow[] =>
+    (this.order.hasValue() ? this.order.value() : []).map((request) => ({
+      ...request,
+      decision: request.status === RequestStatus.pending ? 'validate' : null,
+    })),
+  );
+  protected readonly open = computed(() => this.rows().filter(({ decision }) => decision));
+  protected readonly canContinue = computed(() => this.open().some(({ decision }) => decision !== 'pending'));
+  protected readonly rejecting = submission();
+
+  constructor() {
+    effect(() => {
+      if (this.open().length === 1) untracked(() => this.openStepper());
+    });
+  }
+
+  protected chipOf(status: number): Status {
+    return statusChip(status, false);
+  }
+
+  protected isChosenForAll(decision: Decision): boolean {
+    return this.open().every((row) => row.decision === decision);
+  }
+
+  /** Without a row, the decision is for all. A box stays ticked until another one is chosen. */
+  protected decide({ source }: MatCheckboxChange, decision: Decision, only?: ValidationChoiceRow): void {
+    source.checked = true;
+    this.rows.update((rows) =>
+      rows.map((row) => (row.decision && (!only || row === only) ? { ...row, decision } : row)),
+    );
+  }
+
+  protected async continue(): Promise<void> {
+    const { selected, rejected } = this.choice();
+    if (selected.length) return this.openStepper();
+    if (!(await openConfirmDialog(this.injector, { type: 'confirm-reject-inscriptions' }))) return;
+    if (await this.rejecting.run(() => this.reject(rejected), 'Ha ocurrido un error al eliminar la inscripción'))
+      this.tab.close();
+  }
+
+  private choice(): ValidationChoice {
+    const marked = (wanted: Decision) => this.rows().filter(({ decision }) => decision === wanted);
+    return {
+      selected: marked('validate').map(({ id }) => id),
+      rejected: marked('reject').map(({ id, inscription }) => ({ id, inscriptionId: inscription.id })),
+    };
+  }
+
+  private openStepper(): void {
+    const options = { relativeTo: this.route, queryParams: { pos: this.tab.link.id }, skipLocationChange: true };
+    void this.router.navigate([JSON.stringify(this.choice())], options);
+  }
+
+  /** Waits for every answer. Those that went through are not sent again by another try. */
+  private async reject(requests: ValidationChoice['rejected']): Promise<void> {
+    const answers = await Promise.allSettled(
+      requests
+        .filter(({ id }) => !this.rejectedIds.has(id))
+        .map(async ({ id, inscriptionId }) => {
+          await firstValueFrom(this.apiInscriptionsService.rejectInscriptionRequest(inscriptionId, id));
+          this.rejectedIds.add(id);
+        }),
+    );
+    this.appService.broadcast('reloadNavbar', {});
+    const failure = answers.find((answer) => answer.status === 'rejected');
+    if (failure) throw failure.reason;
+  }
+}

@@ -1,0 +1,160 @@
+import { Component, computed, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatPaginator } from '@angular/material/paginator';
+import { MatStep, MatStepLabel, MatStepper, MatStepperIcon } from '@angular/material/stepper';
+import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { map } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { fullNameOf } from '@core/people';
+import type { Id, Purchase, Tutor, ValidationBody, ValidationResult } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { STEPPER_GLOBAL_OPTIONS } from '@angular/cdk/stepper';
+import { RegistrationPublicFormComponent } from '../../../shared/form/registration-public-form.component';
+import { RequestReview } from '../../../shared/form/request-review.service';
+import { withPayerData } from '../../../shared/form/sign-up-sender.service';
+import type { HostedInscription, PaymentInfo, PaymentStepHost } from '../../../shared/payment/payment-step-host';
+import { RegistrationPaymentDataComponent } from '../../../shared/payment/registration-payment-data.component';
+import { readValidationChoice } from '../../../shared/requests/validation-choice';
+import type { NextPhase } from '../../../shared/sign-up-events';
+import { ApplicantStepComponent } from '../identity/applicant-step.component';
+import { ClubUsers } from '../identity/club-users.service';
+import { RegistrationsIdValidationTutorComponent } from '../identity/tutor-step.component';
+import { RegistrationIdValidatePurchaseComponent } from '../purchase/validate-purchase.component';
+import { TeamPlacement } from './team-placement.service';
+import { validationData, withRequestCard } from './validation-data';
+import type { ValidationData } from './validation-data';
+
+/** Validates the chosen requests of one applicant: who they and their tutors are, their answers, and what they pay. */
+@Component({
+  selector: 'app-registration-id-validate',
+  imports: [
+    AlertsComponent,
+    ApplicantStepComponent,
+    LoadStateComponent,
+    MatButton,
+    MatPaginator,
+    MatStep,
+    MatStepLabel,
+    MatStepper,
+    MatStepperIcon,
+    RegistrationIdValidatePurchaseComponent,
+    RegistrationPaymentDataComponent,
+    RegistrationPublicFormComponent,
+    RegistrationsIdValidationTutorComponent,
+    TranslatePipe,
+  ],
+  providers: [
+    ClubUsers,
+    RequestReview,
+    TeamPlacement,
+    { provide: STEPPER_GLOBAL_OPTIONS, useValue: { displayDefaultIndicatorType: false } },
+  ],
+  templateUrl: './registration-id-validate.component.html',
+  styleUrls: ['../../../shared/requests/request-page.scss', './registration-id-validate.component.scss'],
+})
+export class RegistrationIdValidateComponent implements PaymentStepHost {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly appService = inject(AppService);
+  private readonly stepper = viewChild(MatStepper);
+  protected readonly team = inject(TeamPlacement);
+
+  protected readonly requestIds = readValidationChoice(inject(ActivatedRoute).snapshot.params['inscriptions']).selected;
+  protected readonly merged = rxResource({
+    params: () => (this.requestIds.length ? this.requestIds : undefined),
+    stream: ({ params: ids }) => this.apiInscriptionsService.getMergedInscriptionData(ids).pipe(map(validationData)),
+  });
+  protected readonly request = computed(() => (this.merged.hasValue() ? this.merged.value() : undefined));
+  protected readonly applicantName = computed(() => fullNameOf(this.request()?.userData ?? {}));
+  protected readonly hasPurchases = linkedSignal(() => !!this.request()?.purchase.some(Boolean));
+
+  protected readonly result = linkedSignal((): ValidationResult => {
+    const userId = this.request()?.userId;
+    return { ...(userId && { userId }), tutorData: [] };
+  });
+  protected readonly applicant = computed(() => ({ ...this.request()?.userData, id: this.result().userId }));
+  protected readonly tutorPosition = signal(0);
+  private readonly answers = signal<ValidationBody | undefined>(undefined);
+  private readonly paymentInfo = signal<PaymentInfo | undefined>(undefined);
+  protected readonly purchases = signal<Purchase[] | undefined>(undefined);
+  protected readonly inscriptionData = computed(() => {
+    const [answers, paymentInfo] = [this.answers(), this.paymentInfo()];
+    return answers && paymentInfo && !this.request()?.ownerId ? withPayerData(answers, paymentInfo) : answers;
+  });
+  /** The platform has accepted the validation, so no earlier step can change it. */
+  protected readonly isValidated = signal(false);
+
+  constructor() {
+    this.appService.subscribe('nextPhaseInscription', (phase) => this.dispatch(phase));
+    this.appService.subscribe('success', () => this.isValidated.set(true));
+    // The form step takes the decisions from this slot, and adds its answers to the record that it finds there.
+    effect(() => this.appService.setData({ ...this.result() }));
+  }
+
+  getCurrentInscriptions(): HostedInscription[] {
+    return this.request()?.inscriptions ?? [];
+  }
+
+  getProductIds(): (Id | null)[] {
+    return this.request()?.productIds ?? [];
+  }
+
+  /** The payment step calls this only if no product is left. The form step then sends the validation itself. */
+  submitPaymentData(): void {
+    this.hasPurchases.set(false);
+  }
+
+  protected changeStep(position: number): void {
+    this.tutorPosition.set(0);
+    if (position <= 2) this.appService.broadcast('resetPaymentdata', null);
+  }
+
+  protected decideApplicant(identity: Omit<ValidationResult, 'tutorData'>): void {
+    this.result.set({ ...identity, tutorData: [] });
+    this.advance();
+  }
+
+  protected decideTutor(entry: Tutor, { tutorData: tutors }: ValidationData): void {
+    const position = this.tutorPosition();
+    const tutorData = [...this.result().tutorData];
+    tutorData[position] = entry;
+    this.result.update((result) => ({ ...result, tutorData }));
+    this.reopenLaterSteps();
+    if (position + 1 < tutors.length) this.tutorPosition.set(position + 1);
+    else this.advance();
+  }
+
+  private dispatch(phase: NextPhase): void {
+    const request = this.request();
+    if (!request) return;
+    if (phase.teamAssign) {
+      void this.team.start(request, this.result().userId ?? phase.userId);
+    } else if (phase.transactions) {
+      this.purchases.set(phase.purchaseForm);
+      this.paymentInfo.set(phase.paymentInfo);
+      this.advance();
+    } else if (phase.purchase) {
+      this.answers.set(withRequestCard({ ...(phase.inscriptionData as ValidationBody) }, request));
+      this.advance();
+    }
+  }
+
+  private advance(): void {
+    const stepper = this.stepper();
+    if (!stepper?.selected) return;
+    this.reopenLaterSteps();
+    stepper.selected.completed = true;
+    stepper.next();
+  }
+
+  /** Each step builds on the ones before it, so a new decision must pass through the later ones again. */
+  private reopenLaterSteps(): void {
+    const stepper = this.stepper();
+    stepper?.steps.forEach((step, position) => {
+      if (position > stepper.selectedIndex) step.completed = false;
+    });
+  }
+}
