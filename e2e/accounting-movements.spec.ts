@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import {
   api,
   area,
@@ -85,6 +85,8 @@ test('an expense is checked, survives a failed save and is sent in cents', async
   for (const [typed, message] of [
     ['10.005', 'Escribe un importe válido.'],
     ['0', 'El importe no puede ser cero.'],
+    // Meant as fifteen hundred, it must not be saved as 1,50 €.
+    ['1.500', 'Escribe un importe válido.'],
   ]) {
     await field(dialog, 'Importe (€)').fill(typed);
     await press(dialog, 'Guardar');
@@ -219,6 +221,20 @@ test('a selection of all rows goes out in batches, each with its outcome', async
   expect(await callAs('adm1', 'GET', `${api}/transaction/${oldest}`)).toMatchObject({ value: -1250, categoryId: null });
 });
 
+test('scrolling on after a bulk change in a filtered list skips no movement', async ({ page, callAs }) => {
+  await callAs('adm1', 'POST', `${api}/transaction`, movement({ recurrence: dailySeries(30) }));
+  await page.goto(list);
+  await page.getByRole('textbox', { name: 'Concepto' }).fill('Cuota extra');
+  await expect(total(page)).toContainText('30');
+  await rowsOf(page).first().getByRole('checkbox').check();
+  await bulkAction(page, 'Concepto');
+  await field(dialogOf(page), 'Concepto').fill('Derrama');
+  await submit(page);
+  await expect(rowsOf(page).first()).toContainText('Derrama');
+  await rowsOf(page).last().scrollIntoViewIfNeeded();
+  await expect(rowOf(page, 'Cuota extra')).toHaveCount(29);
+});
+
 test('the page of a movement keeps the locks of the dialog and returns to the list', async ({ page, callAs }) => {
   const rows: { id: string; concept: string }[] = await callAs(
     'adm1',
@@ -243,4 +259,37 @@ test('the page of a movement keeps the locks of the dialog and returns to the li
   await field(form, 'Número de veces').fill('2');
   await press(form, 'Guardar');
   await expect(rowOf(page, 'Agua')).toHaveText([/11\/03\/2024.*-0,29.*Pendiente/, /04\/03\/2024/]);
+});
+
+test('a form that is on its way out sends nothing more', async ({ page }) => {
+  let sent = 0;
+  page.on('request', (request) => {
+    if (request.method() === 'POST' && request.url().includes('/accounting/transaction')) sent++;
+  });
+  /** Clicks again as soon as the button allows it, like the second half of a double click on a fast network. */
+  const insist = (within: Locator) =>
+    within.getByRole('button', { name: 'Guardar' }).evaluate(async (button: HTMLElement) => {
+      while (button.isConnected) {
+        button.click();
+        await new Promise((resolve) => setTimeout(resolve, 5));
+      }
+    });
+
+  await page.goto(`${area}/transactions/create`);
+  const form = page.locator('app-accounting-transactions-edit');
+  await field(form, 'Concepto').fill('Agua');
+  await field(form, 'Importe (€)').fill('3');
+  await field(form, 'Fecha').fill('04/03/2024');
+  await pick(form, 'Caja', 'Bar');
+  await pick(form, 'Seccion', 'Baloncesto');
+  await page.route(/chunk-.*\.js/, (route) => setTimeout(() => void route.fallback(), 200));
+  await insist(form);
+  expect.soft(sent).toBe(1);
+
+  sent = 0;
+  await choose(page, rowOf(page, 'Agua').first(), 'Gestionar impago');
+  await press(dialogOf(page), 'Aceptar');
+  await expect(select(dialogOf(page), 'Estado del pago')).toContainText('Pendiente');
+  await insist(dialogOf(page));
+  expect(sent).toBe(1);
 });

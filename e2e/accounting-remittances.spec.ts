@@ -34,7 +34,10 @@ test('a remittance is created, handed to the bank and confirmed', async ({ page,
   await press(dialog, 'Opciones');
   await page.getByRole('menuitem', { name: 'Exportar' }).click();
   await expect(dialogOf(page)).toContainText('Exportar movimientos');
-  await press(dialogOf(page), 'Cancelar');
+  await dialogOf(page).getByRole('textbox').fill('excluidos');
+  const [sheet] = await Promise.all([page.waitForEvent('download'), page.keyboard.press('Enter')]);
+  expect(sheet.suggestedFilename()).toBe('excluidos.xlsx');
+  await dialogOf(page).getByRole('button', { name: 'Cerrar' }).first().click();
   await expect(page.getByRole('dialog')).toHaveCount(1);
 
   const [download] = await Promise.all([page.waitForEvent('download'), press(dialog, 'Descargar remesa')]);

@@ -3,7 +3,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import type { Provider, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { MAT_DIALOG_DATA, MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialog, MatDialogRef, MatDialogState } from '@angular/material/dialog';
 import { MatSelectHarness } from '@angular/material/select/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
@@ -27,7 +27,7 @@ function show(component: Type<unknown>, data: unknown, ...providers: Provider[])
   TestBed.configureTestingModule({
     providers: [
       ...[provideHttpClient(), provideHttpClientTesting(), provideRouter([]), provideTranslateService()],
-      { provide: MatDialogRef, useValue: { close } },
+      { provide: MatDialogRef, useValue: { getState: () => MatDialogState.OPEN, close } },
       { provide: MAT_DIALOG_DATA, useValue: data },
       ...providers,
     ],

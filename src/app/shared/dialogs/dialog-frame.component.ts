@@ -13,7 +13,13 @@ import {
 } from '@angular/core';
 import { FormGroupDirective } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
-import { MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import {
+  MatDialogActions,
+  MatDialogContent,
+  MatDialogRef,
+  MatDialogState,
+  MatDialogTitle,
+} from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertsComponent } from '../feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '../feedback/busy-label.component';
@@ -79,6 +85,15 @@ export class DialogFrameComponent {
   protected readonly isLocked = computed(() => this.locked() || this.busy());
 
   constructor() {
+    // A dialog stays on screen while it fades out, where a double click would send its form again or undo its result.
+    const ignoreWhileClosing = (event: Event) => {
+      if (this.dialogRef.getState() === MatDialogState.OPEN) return;
+      event.preventDefault();
+      event.stopPropagation();
+    };
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    for (const type of ['click', 'submit']) host.addEventListener(type, ignoreWhileClosing, { capture: true });
+
     effect(() => {
       this.dialogRef.disableClose = this.isLocked() || (this.keepsOpen() ?? (!!this.verb() && this.isDirty()));
     });

@@ -73,18 +73,19 @@ export class AccountingClientProviderCreateComponent {
 
   protected async save(): Promise<void> {
     const values = this.form.getRawValue();
-    const send = () =>
-      this.id ? this.apiUsersService.editUser(this.id, changesOf(values, this.stored.value()!)) : this.create(values);
-    if (!(await this.sending.run(send))) return;
-    const outcome = { clientCreated: 'success' };
-    if (this.dialogRef) this.dialogRef.close(outcome);
-    else await this.globalVars.navigate('/admin/accounting/clients/list', { queryParams: outcome });
+    await this.sending.run(async () => {
+      if (this.id)
+        await firstValueFrom(this.apiUsersService.editUser(this.id, changesOf(values, this.stored.value()!)));
+      else if (isRefused(await this.create(values))) return this.sending.error.set(clientRefused);
+      const outcome = { clientCreated: 'success' };
+      if (this.dialogRef) this.dialogRef.close(outcome);
+      else await this.globalVars.navigate('/admin/accounting/clients/list', { queryParams: outcome });
+    });
   }
 
-  private async create(values: ClientValues): Promise<void> {
+  private create(values: ClientValues) {
     const csv = UserImportCsv.encodeUser('client', { ...values, lastName: 'Cliente', birthdate: dayOf(new Date()) });
-    const answer = await firstValueFrom(this.apiUsersService.importUsers(csv, 'CLI'));
-    if (isRefused(answer)) this.sending.error.set(clientRefused);
+    return firstValueFrom(this.apiUsersService.importUsers(csv, 'CLI'));
   }
 
   private textControl(...validators: ValidatorFn[]): FormControl<string> {

@@ -9,13 +9,13 @@ const shownFirst = [
   'actions',
   'concept',
   'date',
-  'sepa_paymentDate',
   'value',
+  'paymentStatus',
   'user_firstName',
+  'sepa_paymentDate',
   'payUser_firstName',
   'sportSection_name',
   'team_finalName',
-  'paymentStatus',
 ] as const;
 
 /** The table of a remittance's movements. */

@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { injectCoin } from '../../club-currency';
+import { TypedAmountDirective } from '../../typed-amount.directive';
 import type { TransactionType } from './edit-rules';
 
 export const transactionTypes = [
@@ -14,16 +15,16 @@ export const transactionTypes = [
 /** A field for an amount in whole currency units. Its control needs `amountValidator`. */
 @Component({
   selector: 'app-amount-field',
-  imports: [FormFields, TranslatePipe],
+  imports: [FormFields, TranslatePipe, TypedAmountDirective],
   template: `
     <mat-form-field floatLabel="always">
       <mat-label>{{ label() | translate: { coinSymbol } }}</mat-label>
       @if (type() !== null) {
         <span matTextPrefix>{{ type() ? '+' : '-' }}&nbsp;</span>
       }
-      <input matInput type="number" step="any" [formControl]="control()" />
+      <input matInput type="number" step="any" appTypedAmount [formControl]="control()" />
       <mat-error>
-        @if (control().hasError('required')) {
+        @if (!control().hasError('pattern')) {
           {{ 'global.validator.required' | translate }}
         } @else {
           {{ 'global.validator.invalid_digit' | translate }}.

@@ -91,10 +91,10 @@ export class AccountingTransactionsEditDialogComponent {
   );
   protected readonly methods = computed(() => {
     const { configured, stored } = this.lists.value()!;
-    if (stored?.paymentMethod === 'INT' && !this.data.duplicate) return [codeChoice('INT')];
-    return methodsOffered(configured, stored).map((code) =>
+    const offered = methodsOffered(configured, stored).map((code) =>
       codeChoice(code, this.state().disabledMethods.includes(code)),
     );
+    return stored?.paymentMethod === 'INT' ? [...offered, codeChoice('INT', true)] : offered;
   });
   /** The states that only the server sets are listed so that a movement in one of them can show it. */
   protected readonly statuses = computed(() => {

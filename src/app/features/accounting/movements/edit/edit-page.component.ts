@@ -3,7 +3,7 @@ import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { forkJoin, map, merge, of, switchMap } from 'rxjs';
+import { firstValueFrom, forkJoin, map, merge, of, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
@@ -20,6 +20,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { amountValidator, injectCoin } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import { TypedAmountDirective } from '../../typed-amount.directive';
 import { movementDay, saveErrors, stampOf } from '../movement';
 import { optionalIds } from './edit-body';
 import { locksOf } from './edit-rules';
@@ -40,6 +41,7 @@ const idControl = (isRequired = false) => new FormControl<Id | null>(null, isReq
     RepeatFieldsComponent,
     SelectFieldComponent,
     TranslatePipe,
+    TypedAmountDirective,
   ],
   templateUrl: './edit-page.component.html',
   styleUrl: '../../form-page.scss',
@@ -89,10 +91,13 @@ export class AccountingTransactionsEditComponent {
     effect(() => this.lists.hasValue() && untracked(() => this.fill()));
   }
 
+  /** The form stays busy until the list has taken its place, or a second click would create the movement again. */
   protected async save(): Promise<void> {
-    if (!(await this.sending.run(() => this.request(), saveErrors))) return;
-    const queryParams = { transactionCreated: 'success' };
-    await this.globalVars.navigate('/admin/accounting/transactions/all', { queryParams });
+    await this.sending.run(async () => {
+      await firstValueFrom(this.request());
+      const queryParams = { transactionCreated: 'success' };
+      await this.globalVars.navigate('/admin/accounting/transactions/all', { queryParams });
+    }, saveErrors);
   }
 
   private request(): Observable<unknown> {

@@ -1,11 +1,9 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
-import type { TableAnswer } from '@communications/api-clubs.service';
 import type { TransactionRow, TransactionStatus } from '@core/records';
 import type { WaitingQuestion } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
-import { ServerDataSource } from '@shared/zaldek-table/server-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { isRemovable, statusBody, takesStatus } from '../bulk/bulk-rules';
 import type { BulkField } from '../bulk/bulk-rules';
@@ -13,6 +11,7 @@ import { BulkSender } from '../bulk/bulk-sender.service';
 import type { BulkOutcome } from '../bulk/bulk-sender.service';
 import type { MultipleEditionData, MultipleEditionResult } from '../bulk/edit-field-dialog.component';
 import { shownRow } from '../movement';
+import { MovementSource } from './movement-source';
 import type { View } from './views';
 
 type Rows = readonly TransactionRow[];
@@ -27,13 +26,6 @@ const statusActions: Record<string, [WaitingQuestion, TransactionStatus] | undef
   mark_as_unpaid: ['mark-as-unpaid', 'NOTPAID'],
   mark_as_pending: ['mark-as-pending', 'PENDING'],
 };
-
-/** The club's movements, page by page, as the lists show them. */
-class MovementSource extends ServerDataSource<TransactionRow> {
-  protected override rowsOf(answer: TableAnswer<TransactionRow>): TransactionRow[] {
-    return super.rowsOf(answer).map(shownRow);
-  }
-}
 
 /** Holds the listed movements and the actions on many of them. */
 @Injectable()
@@ -89,9 +81,11 @@ export class MovementDesk {
     const { paymentStatus = status, value } = changes;
     const isOutOfRange = range && value !== undefined && (value < range.from || value > range.to);
     if ((status && paymentStatus !== status) || isOutOfRange) return this.rows.removeSome(changed);
+    // Only a paid movement has a payment date.
+    const undated = paymentStatus && paymentStatus !== 'PAID' && { paymentDate: null };
     const fresh = new Map(changed.map((row) => [row.id, row]));
     for (const row of this.rows.data.filter(({ id }) => fresh.has(id))) {
-      this.rows.update(row, { ...shownRow(fresh.get(row.id)!), ...changes });
+      this.rows.update(row, { ...shownRow(fresh.get(row.id)!), ...changes, ...undated });
     }
   }
 }

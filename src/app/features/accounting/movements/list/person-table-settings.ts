@@ -10,12 +10,12 @@ const shownFirst: MovementColumn[] = [
   'actions',
   'concept',
   'date',
-  'paymentDate',
   'value',
+  'paymentStatus',
+  'paymentDate',
   'payUser_firstName',
   'sportSection_name',
   'team_finalName',
-  'paymentStatus',
 ];
 const offered: MovementColumn[] = [
   'id',

@@ -2,7 +2,7 @@ import { TestbedHarnessEnvironment } from '@angular/cdk/testing/testbed';
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { MatButtonHarness } from '@angular/material/button/testing';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef, MatDialogState } from '@angular/material/dialog';
 import { MatInputHarness } from '@angular/material/input/testing';
 import { MatSelectHarness } from '@angular/material/select/testing';
 import { provideRouter } from '@angular/router';
@@ -42,7 +42,7 @@ async function open(data: TeamMembersAddDialogData, properties: object = sportsF
       provideHttpClient(),
       provideRouter([]),
       provideTranslateService(),
-      { provide: MatDialogRef, useValue: { close, id: 'dialog' } },
+      { provide: MatDialogRef, useValue: { getState: () => MatDialogState.OPEN, close, id: 'dialog' } },
       { provide: MAT_DIALOG_DATA, useValue: data },
       { provide: ApiCountriesService, useValue: { getCountries: () => of([]) } },
       {
