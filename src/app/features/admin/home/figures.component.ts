@@ -33,7 +33,7 @@ export interface Figure {
   styles: `
     :host {
       display: grid;
-      grid-template-columns: repeat(auto-fit, minmax(112px, 1fr));
+      grid-template-columns: repeat(auto-fit, minmax(120px, 1fr));
       gap: var(--space-2);
     }
 

@@ -49,8 +49,6 @@ export class HomeAdminComponent {
 
   protected readonly allUsers = allUsers;
   protected readonly isManager = this.authService.isClubAdministrator() || this.authService.isClubEditor();
-  /** The lists of teams and users refuse editors, so they get no links there. */
-  protected readonly mayOpenLists = this.authService.hasSomeRole(['SDM', 'ADM', 'ACC', 'COA', 'COO']);
   protected readonly hasCompetition = this.clubsService.hasActiveModule('competition');
   protected readonly showsAccounting = signal(
     this.clubsService.hasActiveModule('accounting') && this.authService.hasSomeRole(accountingRoles),
@@ -98,23 +96,25 @@ export class HomeAdminComponent {
     const season = await this.apiSeasonsService.getCurrentSeason();
     if (!season) return null;
     const { actualSeason, stats } = await this.apiGameService.getStats('season', season.id);
+    // The list of teams refuses editors.
+    const teamsLink = this.authService.hasSomeRole(['SDM', 'ADM', 'ACC', 'COA', 'COO']) && '/admin/teams/list';
     const figures = (['teams', 'players', 'coaches', 'tutors'] as const).map<Figure>((name) => ({
       label: `global.common.${name}`,
       count: actualSeason[name],
       change: stats?.[name],
-      link: this.mayOpenLists && (name === 'teams' ? '/admin/teams/list' : `/admin/users/database/${name}`),
+      link: name === 'teams' ? teamsLink : `/admin/users/database/${name}`,
     }));
     return { title: season.title, figures };
   }
 
   private async loadUsers(): Promise<Figure[]> {
     const { totalUsers, checked, verified, pending } = await this.apiGameService.getStats('users');
-    const link = this.mayOpenLists && allUsers;
+    const link = this.isManager && allUsers;
     return [
-      { label: 'module.admin.total_users', count: totalUsers, link: this.isManager && link },
-      { label: 'module.admin.active_users', count: checked, link: this.isManager && link },
-      { label: 'module.admin.verified_users', count: verified, link: this.isManager && link },
-      { label: 'module.admin.pending_users', count: pending, link },
+      { label: 'module.admin.total_users', count: totalUsers, link },
+      { label: 'module.admin.active_users', count: checked, link },
+      { label: 'module.admin.verified_users', count: verified, link },
+      { label: 'module.admin.pending_users', count: pending, link: allUsers },
     ];
   }
 }
