@@ -155,6 +155,44 @@ test('page titles take the new ending only once it is saved', async ({ page, sig
   await expect(page).toHaveTitle('Política de cookies · Club Demo');
 });
 
+test('a preview image is kept until it is removed', async ({ page, signIn, open }) => {
+  await signIn('edi1');
+  await open('/es/admin/config/seo');
+  const card = page.getByRole('group', { name: 'Imagen por defecto' });
+  const buffer = await page.screenshot({ type: 'jpeg' });
+  await card.getByRole('button', { name: 'Subir Imagen' }).click();
+  await page.locator('input[type=file]').setInputFiles({ name: 'vista.jpg', mimeType: 'image/jpeg', buffer });
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /Aceptar|Guardar|Subir/ })
+    .last()
+    .click();
+  await expect(card.locator('img')).toBeVisible();
+  await save(page, '/clubs/1/seo');
+
+  await open('/es/admin/config/seo');
+  await field(page, 'Texto final').fill('Club Demo');
+  await save(page, '/clubs/1/seo');
+  await open('/es/admin/config/seo');
+  await expect(card.locator('img')).toHaveJSProperty('naturalWidth', 1280);
+
+  await card.getByRole('button', { name: /Eliminar/ }).click();
+  await save(page, '/clubs/1/seo');
+  await open('/es/admin/config/seo');
+  await expect(card).toBeVisible();
+  await expect(card.locator('img')).toBeHidden();
+});
+
+test('another type of season puts the current season back to automatic', async ({ page, signIn, open }) => {
+  await signIn('sdm');
+  await open('/es/admin/config/general');
+  await choose(page, 'Tipo de temporada', 'Año natural');
+  await expect(page.getByRole('combobox', { name: 'Temporada actual' })).toHaveText(/Automática/);
+  expect(await save(page, '/clubs/config/1')).toMatchObject({ seasonType: 'NAT' });
+  await open('/es/admin/config/general');
+  await expect(page.getByRole('combobox', { name: 'Tipo de temporada' })).toHaveText('Año natural');
+});
+
 test('a redirection is checked, saved, edited and followed', async ({ page, signIn, open }) => {
   await signIn('edi1');
   await open('/es/admin/config/urlRedirection');

@@ -1,10 +1,10 @@
-import { Component, effect, inject, untracked } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import type { UrlRedirection } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
-import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
+import { sourceOf } from '@shared/zaldek-table/source-of';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { RedirectionDesk } from './redirection-desk.service';
@@ -68,13 +68,9 @@ const tableSettings = (desk: RedirectionDesk): TableConfigPrototype<UrlRedirecti
 export class ClubRedirectionsConfigComponent {
   protected readonly desk = inject(RedirectionDesk);
   protected readonly settings = tableSettings(this.desk);
-  protected readonly rows = new ClientDataSource<UrlRedirection>();
+  protected readonly rows = sourceOf(() => this.desk.redirections() ?? []);
 
   constructor() {
     usePage({ title: 'global.title.redirections' });
-    effect(() => {
-      const redirections = this.desk.redirections() ?? [];
-      untracked(() => this.rows.load(redirections));
-    });
   }
 }

@@ -1,4 +1,4 @@
-import { Component, effect, inject, signal, untracked } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { GlobalVars } from '@globals/globals.variable';
 import type { SportSectionRecord } from '@core/records';
 import { usePage } from '@layout/use-page';
@@ -6,9 +6,9 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { orderButton, OrderToolbarComponent } from '@shared/ordering/order-toolbar.component';
 import { OrderTreeComponent } from '@shared/ordering/order-tree.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
-import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import { TableButtonsComponent } from '@shared/zaldek-table/header/table-buttons.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
+import { sourceOf } from '@shared/zaldek-table/source-of';
 import type { TableButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { SectionDesk } from './section-desk.service';
@@ -94,15 +94,11 @@ export class ClubConfigSectionsComponent {
 
   protected readonly settings = tableSettings(this.desk);
   protected readonly orderButtons = { buttonsDesktop: [addButton] };
-  protected readonly rows = new ClientDataSource<SportSectionRecord>();
+  protected readonly rows = sourceOf(this.desk.sections);
   protected readonly tableView = signal(true);
 
   constructor() {
     usePage({ title: 'global.title.sections' });
-    effect(() => {
-      const sections = this.desk.sections();
-      untracked(() => this.rows.load(sections));
-    });
   }
 
   protected selectAction(key: ButtonEvent): void {

@@ -11,6 +11,7 @@ import type { SportSectionRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
 
 /** Creates a section, or edits the one that it is given. */
@@ -56,7 +57,7 @@ export class EditSportSectionDialogComponent {
 
   protected readonly sports = rxResource({ stream: () => this.apiSectionsService.getAllSports() });
   protected readonly form = inject(NonNullableFormBuilder).group({
-    name: [this.section?.name ?? '', [Validators.required, Validators.pattern(/\S/)]],
+    name: [this.section?.name ?? '', [Validators.required, notBlank]],
     sportId: [this.section?.sportId ?? '', Validators.required],
     visibility: this.section?.visibility ?? true,
   });

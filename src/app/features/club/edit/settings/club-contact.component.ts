@@ -5,6 +5,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { notBlank } from '@shared/forms/not-blank';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';
@@ -42,10 +43,10 @@ export class ClubContactComponent {
     { name: 'address', label: 'global.placeholder.direction', keyboard: 'text' },
   ] as const;
   protected readonly contactForm = inject(NonNullableFormBuilder).group({
-    name: ['', Validators.required],
-    phone: ['', Validators.required],
+    name: ['', [Validators.required, notBlank]],
+    phone: ['', [Validators.required, notBlank]],
     email: ['', [Validators.required, FormValidators.email]],
-    address: ['', Validators.required],
+    address: ['', [Validators.required, notBlank]],
   });
   protected readonly sending = submission(this.contactForm);
 

@@ -11,6 +11,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
+import { notBlank } from '@shared/forms/not-blank';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
@@ -59,7 +60,7 @@ export class ClubGeneralDataComponent {
   private readonly club = inject(ClubsService).getClubData()!;
 
   protected readonly dataForm = inject(NonNullableFormBuilder).group({
-    name: [this.club.editableName ?? '', [Validators.required, Validators.pattern(/\S/)]],
+    name: [this.club.editableName ?? '', [Validators.required, notBlank]],
     countryId: [this.club.countryId, Validators.required],
     regionId: [this.club.regionId, Validators.required],
     townId: [this.club.townId, Validators.required],
