@@ -118,7 +118,7 @@ function createSeasons(today: Date): Season[] {
   ];
 }
 
-const section = (id: string, sportId: string, name: string, slug: string, ord: number): Section => ({
+export const section = (id: string, sportId: string, name: string, slug: string, ord: number): Section => ({
   id,
   clubId: id.charAt(0),
   sportId,
@@ -150,7 +150,7 @@ const clubLanguages = (clubId: string, ...names: string[]): ClubLanguage[] =>
     };
   });
 
-const clubImages = (clubId: string, ...missing: ImageName[]) =>
+export const clubImages = (clubId: string, ...missing: ImageName[]) =>
   Object.fromEntries(
     imageNames.flatMap((name, index) => (missing.includes(name) ? [] : [[name, `${clubId}${index + 10}`]])),
   ) as Partial<Record<ImageName, string>>;

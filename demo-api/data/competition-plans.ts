@@ -44,7 +44,7 @@ export const organizations: (Omit<Organization, 'countryId' | 'regionId' | 'town
   {
     id: '43',
     name: 'Torneos del CD Valmarín',
-    url: 'http://localhost/es/',
+    url: 'https://torneos.valmarin.example',
     type: 'private',
     ownerClubId: '1',
     sportId: '18',

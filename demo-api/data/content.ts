@@ -203,6 +203,14 @@ Partidos > games
 Clasificaciones > competitions
 Reglamento > 301
 Contacto > contact`,
+  71: `Inicio > home
+Equipos > teams
+Partidos > games
+Clasificaciones > competitions`,
+  81: `Inicio > home
+Equipos > teams
+Partidos > games
+Clasificaciones > competitions`,
 };
 
 export function menus(): MenuItem[] {

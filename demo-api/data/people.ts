@@ -150,6 +150,8 @@ export const demoAccounts: { username: string; about: string }[] = [
   { username: 'twin1', about: 'shares an e-mail address with twin2' },
   { username: 'twin2', about: 'shares an e-mail address with twin1' },
   { username: 'new2', about: 'not activated yet, aged 13, supervised by tut1: the link is among the mails of /dev' },
+  { username: 'pla7', about: 'player of three teams of club 7' },
+  { username: 'adm8', about: 'administrator of club 8, an organizer' },
 ];
 
 export const names = {

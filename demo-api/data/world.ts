@@ -1,5 +1,6 @@
 import { createAccounting } from './accounting.ts';
 import { createCalendars } from './calendars.ts';
+import { createClubFamily } from './club-family.ts';
 import { createClubs } from './clubs.ts';
 import { createCompetitions } from './competitions.ts';
 import { createInjuries } from './injuries.ts';
@@ -57,6 +58,7 @@ export function createWorld(today: Date) {
     .add(createNotifications)
     .add(createUserCategories)
     .add(createRequests)
+    .add(createClubFamily)
     .build();
 }
 

@@ -140,10 +140,13 @@ export function ties(group: Group) {
   );
 }
 
-/** A game belongs to a club through its teams, and to a federation through the organizers it owns. */
+/** A game belongs to a club through its teams, and to a federation or organizer through the organizers it owns. */
 export function concernsClub(game: Game, clubId: string): boolean {
-  const federation = db.clubs.find(({ id }) => id === clubId)?.record.type === 'FED';
-  if (federation) return findOrganization(competitionOf(findGroup(game.groupId)).organizationId).ownerClubId === clubId;
+  const type = db.clubs.find(({ id }) => id === clubId)?.record.type;
+  const organizes = () =>
+    findOrganization(competitionOf(findGroup(game.groupId)).organizationId).ownerClubId === clubId;
+  if (type === 'FED') return organizes();
+  if (type === 'ORG' && organizes()) return true;
   return [game.localTeamId, game.visitorTeamId].some((id) => findTeam(id).clubId === clubId);
 }
 

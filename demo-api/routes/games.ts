@@ -4,6 +4,7 @@ import { listOf } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import { seasonIds } from '../data/clubs.ts';
 import type { Game } from '../data/games.ts';
+import type { Team } from '../data/teams.ts';
 import { concerns } from '../domain/competitions.ts';
 import {
   competitionOf,
@@ -17,7 +18,7 @@ import {
   weekOf,
 } from '../domain/games.ts';
 import { peopleOf } from '../domain/people.ts';
-import { findTeam } from '../domain/teams.ts';
+import { findTeam, placementOf } from '../domain/teams.ts';
 
 const given = (id: string | undefined) => (id && id !== '-1' ? id : undefined);
 const isOf = (teamIds: string[]) => (game: Game) =>
@@ -62,8 +63,9 @@ get('/games', anyone, ({ query }) => {
   }
   const federation = db.clubs.find(({ id }) => id === clubId)?.record.type === 'FED';
   if (sections.length && !groupId && !federation) {
+    const sectionOf = (team: Team) => (placementOf(team, clubId ?? team.clubId) ?? team).sectionId ?? '';
     games = games.filter((game) =>
-      [game.localTeamId, game.visitorTeamId].some((id) => sections.includes(findTeam(id).sectionId ?? '')),
+      [game.localTeamId, game.visitorTeamId].some((id) => sections.includes(sectionOf(findTeam(id)))),
     );
   }
   const found = inWindow(games, query);
