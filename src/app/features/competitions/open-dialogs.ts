@@ -32,7 +32,7 @@ export interface RuleDialogData {
 }
 export const openRuleDialog = dialogOpener<RuleDialogData, ScoringRuleRecord>(
   async () => (await import('./organizer/add-rule-dialog.component')).AddRuleDialogComponent,
-  { fillsPhone: true },
+  { size: 'modal-lg', fillsPhone: true },
 );
 
 /** Without an organizer the user picks one of the club's. */

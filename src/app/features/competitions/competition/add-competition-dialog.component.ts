@@ -13,10 +13,10 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { enableWhile, requiredEvenIfLocked, requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import type { AddCompetitionData } from '../open-dialogs';
-import { enableWhile, requiredEvenIfLocked, requiredText } from '../ui/controls';
 import { competitionControls, CompetitionFieldsComponent } from './competition-fields.component';
 
 /** Creates a competition and closes with its record. */

@@ -5,9 +5,9 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { CompetitionRecord, ScoringRuleRecord } from '@core/records';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
-import { requiredText } from '../ui/controls';
 
 /** Returns the controls that creating and editing a competition share. */
 export function competitionControls(competition?: CompetitionRecord) {

@@ -9,9 +9,9 @@ import type { CompetitionRecord } from '@core/records';
 import { CompetitionService } from '@core/services/competition.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { enableWhile } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
-import { enableWhile } from '../ui/controls';
 import { competitionControls, CompetitionFieldsComponent } from './competition-fields.component';
 
 /** Edits a competition and closes with `true` after a save. */

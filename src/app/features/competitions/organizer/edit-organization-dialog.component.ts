@@ -7,6 +7,11 @@ import { OrganizationDialog, OrganizationDialogImports } from './organization-di
   selector: 'app-edit-organization-dialog',
   imports: [OrganizationDialogImports],
   templateUrl: './organization-dialog.html',
+  styles: `
+    app-image-cropper-manager {
+      margin-bottom: var(--space-4);
+    }
+  `,
 })
 export class EditOrganizationDialogComponent extends OrganizationDialog {
   protected send(values: Partial<OrganizationRecord>): Observable<OrganizationRecord> {

@@ -13,11 +13,11 @@ import { ApiSectionsService } from '@communications/api-sections.service';
 import type { OrganizationRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { enableWhile, requiredEvenIfLocked, requiredText } from '@shared/forms/controls';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
-import { enableWhile, requiredEvenIfLocked, requiredText } from '../ui/controls';
 import { webAddress } from './web-address';
 
 export const OrganizationDialogImports = [

@@ -1,6 +1,6 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ScoringRuleRecord } from '@core/records';
-import { requiredText } from '../ui/controls';
+import { requiredText } from '@shared/forms/controls';
 
 const points = /^-?\d{1,3}$/;
 const score = /^\d{1,3}$/;

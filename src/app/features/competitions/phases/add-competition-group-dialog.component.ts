@@ -11,11 +11,11 @@ import type { Observable } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { CompetitionPhaseRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { enableWhile, requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';
 import type { AddGroupData } from '../open-dialogs';
-import { enableWhile, requiredText } from '../ui/controls';
 import { LineButtonComponent } from '../ui/line-button.component';
 import { newPhases } from './phase-order';
 

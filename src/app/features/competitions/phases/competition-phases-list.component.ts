@@ -7,7 +7,8 @@ import type { Observable } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { CompetitionGroupRecord, Id } from '@core/records';
 import { CompetitionService } from '@core/services/competition.service';
-import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { showSuccess } from '@shared/feedback/attempt';
+import { orderSaver } from '@shared/ordering/order-saver';
 import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
 import type { RowAction } from '@shared/zaldek-table/cells/row-menu.component';
 import { openAddGroupDialog, openDeleteDialog, openEditPhaseDialog } from '../open-dialogs';
@@ -38,7 +39,7 @@ export class CompetitionPhasesListComponent {
 
   /** Runs ahead of the platform while a new order is being saved. */
   protected readonly shown = linkedSignal(this.phases);
-  private lastSave = Promise.resolve();
+  private readonly sendOrder = orderSaver(() => this.reload());
 
   protected menuOf(phase: PhaseWithGroups): RowAction[] {
     return editAndRemove(
@@ -90,12 +91,8 @@ export class CompetitionPhasesListComponent {
     );
   }
 
-  /** Orders are sent one after another, so that an earlier one cannot overwrite a later one. */
   private saveOrder(request: Observable<unknown>): void {
-    this.lastSave = this.lastSave.then(async () => {
-      if (await attempt(this.injector, request)) showSuccess(this.injector);
-      else this.reload();
-    });
+    void this.sendOrder(() => request).then((isSaved) => isSaved && showSuccess(this.injector));
   }
 
   private async editPhase(phase: PhaseWithGroups): Promise<void> {

@@ -6,10 +6,10 @@ import { ApiCompetitionsService } from '@communications/api-competitions.service
 import type { CompetitionGroupRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import type { GroupData } from '../open-dialogs';
-import { requiredText } from '../ui/controls';
 
 /** Renames a group. A super administrator also sets the name that outside data gives it. */
 @Component({

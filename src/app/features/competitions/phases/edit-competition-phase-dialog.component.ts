@@ -7,9 +7,9 @@ import { tap } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { CompetitionPhaseRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
-import { requiredText } from '../ui/controls';
 
 @Component({
   selector: 'app-edit-competition-phase-dialog',

@@ -29,7 +29,6 @@ import type { OrganizerChoice } from './standings-choices';
   imports: [
     FormActionsComponent,
     LoadStateComponent,
-
     MatCheckbox,
     MatExpansionPanel,
     MatExpansionPanelHeader,

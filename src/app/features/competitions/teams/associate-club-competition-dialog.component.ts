@@ -10,10 +10,10 @@ import type { ClubRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { ImageRowComponent } from '@shared/zaldek-table/cells/image-row.component';
-import { requiredText } from '../ui/controls';
 
 const shortestSearch = 3;
 

@@ -25,11 +25,11 @@ import { CompetitionService } from '@core/services/competition.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { ImageRowComponent } from '@shared/zaldek-table/cells/image-row.component';
 import type { AssociateTeamData, AssociateTeamResult } from '../open-dialogs';
-import { requiredText } from '../ui/controls';
 import { associationRules, hostOf } from './association-rules';
 import type { Association } from './association-rules';
 

@@ -5,10 +5,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { AssociatedTeamRecord, Json } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { injectViewer } from '../organizer-rights';
-import { requiredText } from '../ui/controls';
 
 /** Edits the name under which a team shows. A super administrator edits all three of its names. */
 @Component({

@@ -2,6 +2,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AbstractControl, ValidatorFn } from '@angular/forms';
 import { platformTimeOf, playedOn } from '@core/dates';
 import type { Day, GameRecord, GameStatus, Id } from '@core/records';
+import { setEnabled } from '@shared/forms/controls';
 import { hasScores } from '../shared/game-status';
 import type { AbsentSide } from './game-body';
 
@@ -58,15 +59,11 @@ export function liftRequirement(score: AbstractControl): void {
   score.updateValueAndValidity();
 }
 
-export function setEnabled(control: AbstractControl, isEnabled: boolean): void {
-  if (isEnabled) control.enable();
-  else control.disable();
-}
-
 function applyStatus({ controls }: GameForm, status: GameStatus | null): void {
   setEnabled(controls.notShowed, status === 'teamNotShowed');
   for (const score of [controls.localScore, controls.visitorScore]) {
     score.setValidators(score.value === '' ? [upTo999, Validators.required] : upTo999);
     setEnabled(score, hasScores(status));
+    score.updateValueAndValidity();
   }
 }

@@ -1,4 +1,4 @@
-import { effect, inject, untracked } from '@angular/core';
+import { inject } from '@angular/core';
 import type { Resource, Signal } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import type { FormControl } from '@angular/forms';
@@ -6,10 +6,10 @@ import { firstValueFrom, map } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { GameRecord, Id } from '@core/records';
+import { enableWhile } from '@shared/forms/controls';
 import { byTitle } from '../shared/option';
 import { loaded } from '../shared/loaded';
 import type { MatchEditorData } from '../shared/open-dialogs';
-import { setEnabled } from './game-form';
 import type { GameForm } from './game-form';
 
 type Choice = FormControl<Id | null>;
@@ -110,8 +110,5 @@ export async function groupPathOf(game: GameRecord, api: ApiCompetitionsService)
 }
 
 function unlockWith(list: Resource<unknown[] | undefined>, minimum: number, ...choices: Choice[]): void {
-  effect(() => {
-    const hasEnough = (loaded(list)?.length ?? 0) >= minimum;
-    untracked(() => choices.forEach((choice) => setEnabled(choice, hasEnough)));
-  });
+  for (const choice of choices) enableWhile(choice, () => (loaded(list)?.length ?? 0) >= minimum);
 }

@@ -1,7 +1,6 @@
 import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import type { AbstractControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
@@ -23,6 +22,7 @@ import { mayPublish } from '@core/rights';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { setEnabled } from '@shared/forms/controls';
 import { RichTextComponent } from '@shared/text/rich-text/rich-text.component';
 import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
@@ -45,10 +45,6 @@ const texts = {
 };
 
 const field = <T>(start: T) => new FormControl(start, { nonNullable: true });
-
-function setEnabled(control: AbstractControl, isEnabled: boolean): void {
-  if (control.enabled !== isEnabled) control[isEnabled ? 'enable' : 'disable']();
-}
 
 /** Writes a publication, translates one into another language of the club, or changes one. */
 @Component({

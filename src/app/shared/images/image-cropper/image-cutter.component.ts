@@ -8,8 +8,10 @@ import { ImageCropperComponent } from 'ngx-image-cropper';
   selector: 'app-image-cutter',
   imports: [ImageCropperComponent, MatButton, TranslatePipe],
   template: `
+    <!-- JPEG has no transparency, so without a background a transparent logo would come out on black. -->
     <image-cropper
       format="jpeg"
+      backgroundColor="#fff"
       output="base64"
       [imageFile]="file()"
       [maintainAspectRatio]="true"

@@ -6,11 +6,15 @@ import type { AbstractControl, ValidatorFn } from '@angular/forms';
 export const requiredText = <T extends string = string>(value?: NoInfer<T> | null, ...validators: ValidatorFn[]) =>
   new FormControl((value ?? '') as T, { nonNullable: true, validators: [Validators.required, ...validators] });
 
+export function setEnabled(control: AbstractControl, isEnabled: boolean): void {
+  if (control.enabled !== isEnabled) control[isEnabled ? 'enable' : 'disable']();
+}
+
 /** Keeps a control enabled exactly while the condition holds. Call it in a constructor. */
 export function enableWhile(control: AbstractControl, condition: () => boolean): void {
   effect(() => {
     const isEnabled = condition();
-    if (isEnabled !== control.enabled) untracked(() => (isEnabled ? control.enable() : control.disable()));
+    untracked(() => setEnabled(control, isEnabled));
   });
 }
 
