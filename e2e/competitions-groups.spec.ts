@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import {
+  area,
   box,
   button,
   choose,
@@ -23,6 +24,11 @@ async function drag(from: Locator, to: Locator): Promise<void> {
   await mouse.move(target.x + 20, target.y + target.height / 2, { steps: 20 });
   await mouse.up();
   await expect(from.page().locator('.cdk-drag-preview')).toHaveCount(0);
+}
+
+async function pickClub(page: Page, text: string, club: string): Promise<void> {
+  await dialog(page).getByRole('searchbox').fill(text);
+  await button(dialog(page), club).click();
 }
 
 test('phases are added, ordered, and put back when the order cannot be saved', async ({
@@ -95,25 +101,21 @@ test('a group moves only within its phase', async ({ page, open, signIn }) => {
   await expect(groups).toHaveText(['Grupo Nuevo', 'Grupo Abierto', 'Grupo Reserva', 'Final']);
 });
 
-test('teams are chosen, linked, created, renamed and dropped', async ({ page, open, signIn, stubApi, callAs }) => {
+test('teams are chosen, linked, created, renamed and dropped', async ({ page, open, signIn, stubApi }) => {
   await signIn('edi1');
   await open(schoolLeague);
   const [form, teams] = [dialog(page), box(page, 'Equipos')];
-  const pickClub = async (text: string, club: string) => {
-    await form.getByRole('searchbox').fill(text);
-    await button(form, club).click();
-  };
   await button(teams, 'Añadir equipo').click();
   await form.getByRole('searchbox').fill('va');
   await expect(form.getByRole('listitem')).toHaveCount(0);
-  await pickClub('val', 'CB Vallserrada');
+  await pickClub(page, 'val', 'CB Vallserrada');
   await button(form, 'Cancelar').click();
-  await pickClub('val', 'Club Deportivo Valmarín');
+  await pickClub(page, 'val', 'Club Deportivo Valmarín');
   await button(form, 'Cadete Masculino').click();
   await expect(teams).toContainText('Cadete Masculino');
 
   await button(teams, 'Añadir equipo').click();
-  await pickClub('beni', 'CB Benisolana');
+  await pickClub(page, 'beni', 'CB Benisolana');
   await button(form, 'Crear un equipo nuevo').click();
   await form.getByRole('textbox').fill('CB Benisolana');
   await button(form, 'Añadir equipo').click();
@@ -131,18 +133,64 @@ test('teams are chosen, linked, created, renamed and dropped', async ({ page, op
   await button(teams, 'Eliminar: Benisolana Azul').click();
   await button(form, 'Eliminar').click();
   await expect(teams).not.toContainText(/Benisolana (Azul|Mini)/);
+});
 
-  // A team that the platform does not mark as the club's own is linked first.
-  const { team } = await callAs(null, 'GET', '/clubs/2/teams/25');
-  await stubApi(/teams\/competition/, { json: [{ team, owner: false }] });
+test('an organizer club links a team of its parent under a section, and needs one for that', async ({
+  page,
+  open,
+  signIn,
+  callAs,
+}) => {
+  await signIn('adm8', '8');
+  await open(`${area}/38/38`);
+  const [form, teams] = [dialog(page), box(page, 'Equipos')];
   await button(teams, 'Añadir equipo').click();
-  await pickClub('puig', 'Unió Esportiva Puigserena');
-  const link = page.waitForRequest(
-    (request) => request.method() === 'POST' && request.url().endsWith('teamsvinculation'),
-  );
-  await button(form, 'Prebenjamí Mixt').click();
-  expect((await link).postDataJSON()).toEqual({ target: '25', sectionId: null });
-  await expect(teams).toContainText('Prebenjamí Mixt');
+  await pickClub(page, 'marjal', 'Escuela Deportiva del Marjal');
+  await choose(form, 'Sección', 'Peñas');
+  const link = page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith('vinculation'));
+  await button(form, 'Cadete Marjal').click();
+  expect((await link).postDataJSON()).toEqual({ target: '71', parent: '7', sectionId: '802' });
+  await expect(teams).toContainText('Cadete Marjal');
+
+  const withoutCompetitions = ['801', '802'].map((id) => ({ id, hasCompetition: false }));
+  await callAs('sdm', 'PATCH', '/clubs/8/admin/sport_sections/hasCompetition', withoutCompetitions);
+  await button(teams, 'Añadir equipo').click();
+  await pickClub(page, 'marjal', 'Escuela Deportiva del Marjal');
+  await expect(form).toContainText(/no tienes ninguna.*Baloncesto/);
+  await expect(form.getByRole('listitem')).toHaveCount(0);
+  await button(form, 'Cancelar').click();
+  await pickClub(page, 'marjal', 'Liga Social del Marjal');
+  await button(form, 'Crear un equipo nuevo').click();
+  await button(form, 'Crear sección').click();
+  await expect(page).toHaveURL('/es/admin/config/sections');
+});
+
+test('a super administrator creates a club, and edits the outside names', async ({ page, open, signIn }) => {
+  await signIn('sdm');
+  await open(springTournament);
+  const [form, teams] = [dialog(page), box(page, 'Equipos')];
+  await button(teams, 'Editar: CB Benisolana').click();
+  await form.getByRole('textbox').nth(1).fill('Benisolana');
+  await form.getByRole('textbox').nth(2).fill('C.B. BENISOLANA "A"');
+  await button(form, 'Guardar cambios').click();
+  await expect(teams).toContainText('C.B. BENISOLANA "A"');
+
+  await button(teams, 'Añadir equipo').click();
+  await button(form, 'Crear un club nuevo').click();
+  await form.getByRole('textbox').fill('CB L’Horta & Mar');
+  await form.getByRole('textbox').press('Enter');
+  await expect(form).toContainText('CB L’Horta & Mar');
+  // A super administrator acts for the chosen club, and a new one has no section to hold a team.
+  await expect(button(form, 'Crear sección')).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  await button(page, 'Final').click();
+  await runMenu(box(page, 'Final'), 'Editar grupo');
+  await form.getByRole('textbox').first().fill('Gran final');
+  await form.getByRole('textbox').last().fill('FINAL 1-2');
+  await button(form, 'Guardar cambios').click();
+  await runMenu(box(page, 'Gran final'), 'Editar grupo');
+  await expect(form.getByRole('textbox').last()).toHaveValue('FINAL 1-2');
 });
 
 test('the group page switches groups, sets their teams, and follows the history', async ({ page, open, signIn }) => {

@@ -102,20 +102,21 @@ test('"my games" are all games of the person’s teams, and only the visible tab
   page,
   open,
   signIn,
-  addGame,
-  stubApi,
 }) => {
-  for (const teamId of ['11', '11', '12', '12', '16', '16', '13']) await addGame(teamId);
-  await stubApi(/\/myTeams/, { json: { 11: {}, 12: {}, 16: {} } });
-  await signIn('pla1');
-  await open(`/es/games${quietWeek}`);
-  await expect(cards(page)).toHaveCount(5);
+  await signIn('pla7', '7');
+  await open('/es/games');
+  // The club's first section has no competitions, so the browser opens on the first one that it offers.
+  await expect(select(page, 'Sección').getByRole('option')).toHaveText(['Mostrar todo', 'Baloncesto', 'Minibasket']);
+  await expect(select(page, 'Sección')).toHaveValue('703');
+  await expect(cards(page)).toHaveCount(4);
+  await expect(page).toHaveURL(/from=/);
+  const thisWeek = page.url();
   await page.getByRole('button', { name: 'Fechas siguientes' }).click();
-  await expect(page).toHaveURL(/from=2040-03-11/);
+  await expect(page).not.toHaveURL(thisWeek);
   await main(page).getByRole('tab', { name: 'Mis partidos' }).click();
   await expect(cards(page)).toHaveCount(6);
-  await expect(cards(page).filter({ hasText: 'Júnior' })).toHaveCount(0);
-  await expect(page).toHaveURL(/from=2040-03-04/);
+  await expect(cards(page).filter({ hasText: 'Benjamín' })).toHaveCount(0);
+  await expect(page).toHaveURL(thisWeek);
 });
 
 test('a federation filters by organizer and competition', async ({ page, open, signIn }) => {

@@ -97,6 +97,30 @@ test('an edit on the page changes its header and its standings', async ({ page, 
   await expect(page).toHaveURL(/\/team\/15\//);
 });
 
+test('a game’s report and photos have their tabs, and another game replaces the whole page', async ({
+  page,
+  open,
+  gamesOf,
+  callAs,
+}) => {
+  const games = await gamesOf('11');
+  const hidden = await Promise.all(games.map(({ id }) => callAs(null, 'GET', `/clubs/1/navtabs?type=game&id=${id}`)));
+  const game = games[hidden.findIndex((tabs) => !tabs.includes('photos'))];
+  await open(`/es/games/${game.id}/publications`);
+  await expect(main(page).getByRole('article').first()).toContainText(String(game.localScore));
+  await main(page).getByText('Fotos', { exact: true }).click();
+  await expect(page).toHaveTitle(/^Fotos .* vs /);
+  await expect(main(page).locator('app-category-media img').first()).toBeVisible();
+
+  await main(page).getByText('Clasificación', { exact: true }).click();
+  await main(page).locator(`app-games-widget a:not([href*="${game.id}"])`).first().click();
+  await expect(header(page)).not.toContainText('Sénior Femenino');
+  await expect(table(page).locator('tr.main')).toHaveCount(2);
+  await expect(table(page).locator('tr.main').getByRole('link')).toHaveCount(0);
+  await page.goBack();
+  await expect(header(page)).toContainText('Sénior Femenino');
+});
+
 test('a playoff game shows its own tie first', async ({ page, open, gamesOf, callAs }) => {
   const { groupId } = (await gamesOf('12')).find(({ status }) => status === 'playing')!;
   const last = (await callAs(null, 'GET', `/games?groupId=${groupId}`)).games.at(-1);
@@ -137,4 +161,18 @@ test('the standings page of a federation follows organizer and season', async ({
   await expect(page).not.toHaveURL(/competition=/);
   await select(page, 'Temporada').selectOption('2');
   await expect(page.locator('app-playoff-tie')).toHaveCount(4);
+});
+
+test('an organizer club lists the games of its league, and its standings follow the competition', async ({
+  page,
+  open,
+  signIn,
+}) => {
+  await signIn('adm8', '8');
+  await open('/es/games');
+  await expect(main(page).locator('app-games-game:visible')).toHaveText([/Liga de Empresas/, /Liga de Empresas/]);
+  await open('/es/competitions');
+  await expect(page).toHaveURL(/\?phase=38&group=38&competition=38$/);
+  await expect(table(page).getByRole('rowheader')).toHaveCount(4);
+  await expect(select(page, 'Organizador')).toHaveCount(0);
 });

@@ -80,3 +80,15 @@ test('a venue stays when its deletion fails', async ({ page, open, signIn, stubA
   await expect(row(page, 'Antigua pista')).toBeVisible();
   await expect(row(page, 'Anexo del Puerto')).toHaveCount(0);
 });
+
+test.describe('with the device’s position', () => {
+  test.use({ geolocation: { latitude: 39.41, longitude: -0.32 }, permissions: ['geolocation'] });
+
+  test('a new venue starts there, with its address', async ({ page, open, signIn }) => {
+    await signIn('coa1');
+    await open('/es/admin/stadium');
+    await page.getByRole('button', { name: 'Añadir instalación' }).click();
+    await expect(latitude(page)).toHaveValue('39.41');
+    await expect(address(page)).toHaveValue(/Valmarín, España$/);
+  });
+});
