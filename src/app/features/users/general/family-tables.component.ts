@@ -1,0 +1,134 @@
+import { Component, inject, Injector, input, output, resource } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import { emailOf, fullNameOf } from '@core/people';
+import type { Id, ListedUser, UserRecord } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { UserService } from '@core/services/user.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { attempt } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
+import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { injectPerson, isOfAge } from '../person/person';
+import { itemsOf } from '../roles/role-rules';
+import { phoneOf } from '../settings/forms/user-forms';
+import { addUserTab, openUserCreateDialog } from '../shared/open-dialogs';
+
+interface RelativeRow { id: Id; name: string; image: { id: Id }; person: UserRecord }
+
+const relativeRow = (relative: UserRecord): RelativeRow => ({ id: relative.id, name: fullNameOf(relative), image: { id: relative.id }, person: relative });
+
+const relativesTable = (noDataMessage: string, rowClickEvent: boolean, columns: TableConfigPrototype<RelativeRow>['columns']): TableConfigPrototype<RelativeRow> => ({
+  noDataMessage,
+  rowClickEvent,
+  showTotalResults: false,
+  paginator: { size: 20, paginatorType: 'vertical' },
+  columns: {
+    image: { configTitle: 'photo', type: 'image', imageType: 'userClub', noExport: true },
+    name: { title: 'name', type: 'text' },
+    ...columns,
+  },
+});
+
+/** A person's tutors, and the people in their own care. */
+@Component({
+  selector: 'app-family-tables',
+  imports: [LoadStateComponent, MatButton, TranslatePipe, ZaldekTableComponent],
+  template: `
+    @if (tutors.hasValue() && (tutors.value().length || isStaff)) {
+      <section class="stack" id="tutors">
+        <h2>{{ 'global.common.tutors' | translate }}</h2>
+        @if (tutors.value().length) {
+          <app-zaldek-table [settings]="tutorTable" [source]="tutors.value()" (onRowClicked)="openUser($event, isAdmin)" />
+        }
+        @if (isStaff) {
+          <div><button matButton="outlined" type="button" (click)="addTutor()">{{ 'global.common.add_tutor' | translate }}</button></div>
+        }
+      </section>
+    }
+    @if (supervised.hasValue() && supervised.value().length) {
+      <section class="stack">
+        <h2>{{ 'global.common.supervised' | translate }}</h2>
+        <app-zaldek-table [settings]="supervisedTable" [source]="supervised.value()" (onRowClicked)="openUser($event, true)" />
+      </section>
+    }
+    <app-load-state size="small" [of]="[tutors, supervised]" />
+  `,
+  styleUrl: '../person/person.scss',
+})
+export class FamilyTablesComponent {
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly clubId = inject(ClubsService).getClubId();
+  private readonly globalVars = inject(GlobalVars);
+  private readonly userService = inject(UserService);
+  private readonly injector = inject(Injector);
+  private readonly person = injectPerson();
+
+  readonly roles = input.required<readonly UserRole[]>();
+  readonly seasonId = input<Id>();
+  readonly changed = output();
+
+  protected readonly isAdmin = inject(AuthService).isClubAdministrator();
+  protected readonly isStaff = this.isAdmin || inject(AuthService).isCoachAnyTeam();
+
+  protected readonly tutors = resource({
+    params: this.roles,
+    loader: ({ params }) => Promise.all(itemsOf<UserRecord>(params, 'SUP').map((tutor) => this.tutorRow(tutor))),
+  });
+  protected readonly supervised = resource({
+    params: this.roles,
+    loader: ({ params }) => Promise.all(itemsOf<UserRecord>(params, 'TUT').map((child) => this.supervisedRow(child))),
+  });
+
+  protected readonly tutorTable = relativesTable('no_tutors_found', this.isStaff, {
+    phones: { title: 'phones', type: 'text' },
+    email: { title: 'email', type: 'text' },
+    ...(this.isStaff && {
+      actions: menuColumn((row: RelativeRow) => [{ text: 'global.common.remove', icon: 'fas fa-trash', danger: true, run: () => this.deleteTutor(row) }]),
+    }),
+  });
+  protected readonly supervisedTable = relativesTable('no_supervised_found', true, {
+    birthdate: { title: 'birthdate', type: 'date', dateFormat: 'L' },
+    playerTeams: { title: 'team', type: 'text', class: 'long-text' },
+  });
+
+  /** The picker opens only once the minors are known, so that none of them can be chosen. */
+  protected async addTutor(): Promise<void> {
+    const everybody = firstValueFrom(this.apiUsersService.getUsersAndListRoles());
+    if (!(await attempt(this.injector, everybody, 'global.state.load_failed'))) return;
+    const minors = (await everybody).filter(({ birthdate }) => birthdate && !isOfAge(birthdate));
+    const users = [...minors, this.person.user, ...itemsOf(this.roles(), 'SUP')];
+    const picked = await openUserCreateDialog(this.injector, { users, selectUser: true });
+    if (picked && (await attempt(this.injector, this.apiUsersService.addTutor(picked.userId, this.person.user.id)))) this.changed.emit();
+  }
+
+  protected openUser({ id, person: relative }: RelativeRow, hasPages: boolean): void {
+    if (inject_isAdminArea(this.injector)) return void addUserTab(this.injector, relative);
+    const address = hasPages ? `/user/${this.userService.getUsername()}/settings/supervised/${relative.username}/general` : `/user/${relative.username}`;
+    void this.globalVars.navigate(address, { fragment: id });
+  }
+
+  private async deleteTutor({ id, name }: RelativeRow): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-tutor', typeData: name }))) return;
+    if (await attempt(this.injector, this.apiUsersService.deleteUserTutor(this.person.user.id, id))) this.changed.emit();
+  }
+
+  private async tutorRow(tutor: ListedUser) {
+    const inClub = this.isStaff ? await firstValueFrom(this.apiUsersService.getUserClubInfo(this.clubId, tutor.id)).catch(() => null) : null;
+    const { phone1, phone2, phone3 } = inClub ?? tutor;
+    return { ...relativeRow(tutor), phones: [phone1, phone2, phone3].map(phoneOf).filter(Boolean).join(' '), email: emailOf(tutor) || '-' };
+  }
+
+  private async supervisedRow(child: UserRecord) {
+    const entries = await firstValueFrom(this.apiTeamsService.getClubTeamsByUser(child.id, this.seasonId()));
+    return { ...relativeRow(child), birthdate: child.birthdate, playerTeams: entries.map((entry) => entry.team.editableName).join(', ') || '-' };
+  }
+}

@@ -1,0 +1,62 @@
+import { Component, inject, input, output, resource } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiAccountingService } from '@communications/api-accounting.service';
+import { sumOf } from '@core/money';
+import type { Id, TransactionRow } from '@core/records';
+import { GlobalVars } from '@globals/globals.variable';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+
+const statuses = [
+  { status: 'PAID', tone: 'good' },
+  { status: 'PENDING', tone: 'info' },
+  { status: 'NOTPAID', tone: 'bad' },
+  { status: 'VOIDED', tone: 'warning' },
+];
+
+/** Adds up the signed values by status. Movements with any other status count nowhere. */
+export const paymentSums = (movements: readonly Pick<TransactionRow, 'paymentStatus' | 'value'>[]) =>
+  statuses.map((figure) => ({
+    ...figure,
+    amount: sumOf(movements.filter(({ paymentStatus }) => paymentStatus === figure.status).map(({ value }) => value)),
+  }));
+
+@Component({
+  selector: 'app-payment-summary',
+  imports: [LoadStateComponent, MatButton, TranslatePipe],
+  template: `
+    <section class="card">
+      <h2>{{ 'global.common.paid-state' | translate }}</h2>
+      @if (sums.hasValue()) {
+        <div class="figures">
+          @for (sum of sums.value(); track sum.status) {
+            <button type="button" (click)="opened.emit()">{{ 'module.accounting.' + sum.status | translate }}: <b [class]="sum.tone">{{ globalVars.getFormattedStringMoney(sum.amount) }}</b></button>
+          }
+        </div>
+      } @else {
+        <app-load-state size="small" [of]="sums" />
+      }
+      <button matButton="outlined" type="button" (click)="opened.emit()">{{ 'global.navigation.transactions' | translate }}</button>
+    </section>
+  `,
+  styleUrl: '../person/person.scss',
+  styles: `
+    .figures { display: grid; gap: var(--space-2); grid-template-columns: 1fr 1fr;
+      button { padding: var(--space-2) var(--space-3); border: 0; border-radius: var(--radius-s); background: var(--ground); color: inherit; font: inherit; text-align: left; cursor: pointer; }
+      b { display: block; font-size: var(--text-l); }
+    }
+  `,
+})
+export class PaymentSummaryComponent {
+  private readonly apiAccountingService = inject(ApiAccountingService);
+  protected readonly globalVars = inject(GlobalVars);
+
+  readonly userId = input.required<Id>();
+  readonly opened = output();
+
+  protected readonly sums = resource({
+    params: this.userId,
+    loader: async ({ params }) => paymentSums(await firstValueFrom(this.apiAccountingService.getTransactionsByUser(params))),
+  });
+}

@@ -1,0 +1,130 @@
+import { Component, computed, inject, Injector, linkedSignal, resource } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { ActivatedRoute, Router } from '@angular/router';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { ApiAttendanceService } from '@communications/api-attendance.service';
+import type { TeamAttendance } from '@communications/api-attendance.service';
+import { ApiUserCategoryService } from '@communications/api-user-category.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import { emailOf, fullNameOf } from '@core/people';
+import type { Id, RoleCode } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { attempt } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { settled, usePersonPage, userReader } from '../person/person';
+import { PersonHeadingComponent } from '../person/person-heading.component';
+import { seasonsResource } from '../person/season-select.component';
+import { openRoleDialog } from '../roles/open-role-dialog';
+import { currentRoles, isOwnOffice, itemsOf, removalQuestion } from '../roles/role-rules';
+import type { RoleTeam } from '../roles/role-rules';
+import { identityDocuments, phoneOf } from '../settings/forms/user-forms';
+import { openAddUserCategoryDialog } from '../shared/open-dialogs';
+import { FamilyTablesComponent } from './family-tables.component';
+import { PaymentSummaryComponent } from './payment-summary.component';
+
+/** One person at a glance. It changes their roles, tutors and categories, and links to the forms for the rest. */
+@Component({
+  selector: 'app-user-general',
+  imports: [FamilyTablesComponent, LoadStateComponent, MatButton, PaymentSummaryComponent, PersonHeadingComponent, TranslatePipe],
+  templateUrl: './user-general.component.html',
+  styleUrls: ['../person/person.scss', './user-general.component.scss'],
+})
+export class UserGeneralComponent {
+  private readonly apiAttendanceService = inject(ApiAttendanceService);
+  private readonly apiUserCategoryService = inject(ApiUserCategoryService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly translate = inject(TranslateService);
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
+
+  protected readonly person = usePersonPage('global.navbar.navtabs.general');
+  protected readonly isAdmin = this.authService.isClubAdministrator();
+  protected readonly isStaff = this.isAdmin || this.authService.isCoachAnyTeam();
+  protected readonly showsPayments = this.clubsService.hasActiveModule('accounting') && (this.isAdmin || this.person.isMe);
+  protected readonly mayRequest = computed(
+    () => this.person.isMe && (!this.codes().length || this.clubsService.hasActiveModule('roleRequestPermission')),
+  );
+
+  protected readonly record = resource({ loader: userReader(this.person, 'documentation', 'address', 'club', 'userCategory') });
+  protected readonly seasons = seasonsResource();
+  protected readonly roles = resource({ loader: () => this.apiUsersService.getUserRoles(this.person.user.id, '-1', '', false) });
+  protected readonly season = computed(() => settled(this.seasons)?.current);
+  protected readonly attendance = rxResource({
+    params: () => this.season()?.id,
+    stream: ({ params }) => this.apiAttendanceService.getAttendanceStatsFromUser(this.person.user.id, params).pipe(defaultIfEmpty<TeamAttendance[], TeamAttendance[]>([])),
+  });
+
+  protected readonly info = computed(() => {
+    const user = settled(this.record);
+    if (!user) return null;
+    const club = user.userClub?.at(0);
+    const phones = [club?.phone1, club?.phone2, club?.phone3].map(phoneOf).filter(Boolean);
+    return { user, club, phones, email: emailOf(user), documents: identityDocuments(user) };
+  });
+  protected readonly categories = linkedSignal(() => settled(this.record)?.userCategories ?? []);
+  private readonly held = computed(() => (this.roles.hasValue() ? this.roles.value() : []));
+  protected readonly codes = computed(() => currentRoles(this.held(), this.season()?.id));
+  protected readonly teamRows = computed(() =>
+    [{ code: 'PLA', label: 'global.common.player' }, { code: 'COA', label: 'global.common.coach' }]
+      .map(({ code, label }) => ({ label, teams: itemsOf<RoleTeam>(this.held(), code) }))
+      .filter(({ teams }) => teams.length),
+  );
+  protected readonly faults = faults;
+
+  protected seasonTitle({ seasonId }: RoleTeam): string {
+    return settled(this.seasons)?.all.find(({ id }) => id === seasonId)?.title ?? '';
+  }
+
+  protected isRemovable(code: RoleCode): boolean {
+    const viewer = { isAdmin: this.isAdmin, isSuperAdmin: this.authService.isSuperAdmin(), isMe: this.person.isMe };
+    return this.isAdmin && !['PLA', 'COO', 'TUT', 'SUP', 'COA'].includes(code) && !isOwnOffice(code, viewer);
+  }
+
+  protected routerTo(path: string, params: Record<string, string> = {}): void {
+    const queryParams = { ...params, pos: this.person.slot() };
+    void this.router.navigate([path], { relativeTo: this.route, queryParams, skipLocationChange: true });
+  }
+
+  protected openTeam({ id, seasonId }: RoleTeam): void {
+    if (this.person.isAdminPage) this.routerTo('../teams', { seasonId });
+    else void this.globalVars.navigate(`/team/${id}`);
+  }
+
+  protected async addRoles(): Promise<void> {
+    if (await openRoleDialog(this.injector, { userPos: this.person.slot(), infoRoles: this.codes(), season: this.season()?.id })) this.getRoles();
+  }
+
+  protected async deleteRol(code: RoleCode): Promise<void> {
+    const { user } = this.person;
+    if (!(await openConfirmDialog(this.injector, removalQuestion(code, fullNameOf(user), this.translate.instant(`global.roles.${code}`))))) return;
+    if (await attempt(this.injector, this.apiUsersService.deleteUserRole(user.id, code))) this.getRoles();
+  }
+
+  /** Reads the roles again, here and on the card above. */
+  protected getRoles(): void {
+    this.roles.reload();
+    const season = this.season();
+    if (season) this.appService.broadcast('updateRoles', { season });
+  }
+
+  protected async addTag(): Promise<void> {
+    const category = await openAddUserCategoryDialog(this.injector, { user: this.person.user, categories: this.categories() });
+    if (category) this.categories.update((list) => [...list, category]);
+  }
+
+  protected async deleteTag(id: Id): Promise<void> {
+    if (await attempt(this.injector, this.apiUserCategoryService.removeUserFromCategory(this.person.user.id, id))) {
+      this.categories.update((list) => list.filter((category) => category.id !== id));
+    }
+  }
+}

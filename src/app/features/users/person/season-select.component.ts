@@ -1,0 +1,36 @@
+import { Component, inject, input, resource } from '@angular/core';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
+import type { Id } from '@core/records';
+import { FormFields } from '@shared/forms/form-fields';
+import { model } from '@angular/core';
+
+/** Loads the club's seasons and the current one. */
+export function seasonsResource() {
+  const apiSeasonsService = inject(ApiSeasonsService);
+  return resource({
+    loader: async () => ({
+      all: await firstValueFrom(apiSeasonsService.getSeasons()),
+      current: await apiSeasonsService.getCurrentSeason(),
+    }),
+  });
+}
+
+@Component({
+  selector: 'app-season-select',
+  imports: [FormFields, MatOption, MatSelect, TranslatePipe],
+  template: `
+    <mat-form-field subscriptSizing="dynamic">
+      <mat-label>{{ 'global.placeholder.season' | translate }}</mat-label>
+      <mat-select required [(value)]="seasonId">
+        @for (season of seasons(); track season.id) { <mat-option [value]="season.id">{{ season.title }}</mat-option> }
+      </mat-select>
+    </mat-form-field>
+  `,
+})
+export class SeasonSelectComponent {
+  readonly seasons = input.required<readonly SeasonRecord[]>();
+  readonly seasonId = model<Id>();
+}

@@ -1,0 +1,49 @@
+import { Component, computed, input } from '@angular/core';
+import { FormControl, Validators } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FormFields } from '@shared/forms/form-fields';
+import { notBlank } from '@shared/forms/not-blank';
+import { redrawWith } from '@shared/forms/redraw-with';
+
+const commonErrors = { required: 'global.validator.required', email: 'global.validator.email' };
+
+/** A labelled text field that shows the first of its control's errors. */
+@Component({
+  selector: 'app-text-field',
+  imports: [FormFields, TranslatePipe],
+  template: `
+    <mat-form-field>
+      <mat-label>{{ label() | translate }} {{ suffix() }}</mat-label>
+      @if (rows()) {
+        <textarea matInput [rows]="rows()" [formControl]="control()" [required]="isRequired()"></textarea>
+      } @else {
+        <input matInput [type]="type()" [placeholder]="placeholder()" [attr.autocomplete]="autocomplete()" [formControl]="control()" [required]="isRequired()" />
+      }
+      <mat-error>{{ errorKey() | translate: errorValues() }}</mat-error>
+    </mat-form-field>
+  `,
+  styles: 'mat-form-field { width: 100%; }',
+})
+export class TextFieldComponent {
+  readonly control = input.required<FormControl>();
+  readonly label = input.required<string>();
+  readonly suffix = input<string | number>('');
+  readonly placeholder = input('');
+  readonly type = input<'text' | 'email' | 'tel' | 'password'>('text');
+  readonly rows = input(0);
+  readonly autocomplete = input('off');
+  /** Catalogue keys by the name of the error. */
+  readonly errors = input<Record<string, string>>({});
+  readonly errorValues = input<Record<string, unknown>>();
+
+  protected readonly isRequired = computed(() => [Validators.required, notBlank].some((rule) => this.control().hasValidator(rule)));
+
+  constructor() {
+    redrawWith(this.control);
+  }
+
+  protected errorKey(): string {
+    const known = Object.entries({ ...commonErrors, ...this.errors() });
+    return known.find(([name]) => this.control().hasError(name))?.[1] ?? 'global.validator.invalid';
+  }
+}

@@ -1,0 +1,79 @@
+import { Component, inject, resource } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import { AuthService } from '@core/services/auth.service';
+import { PublicationsComponent } from '@features/publications/shared/feed/publications.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { injectPerson } from '../../person/person';
+import { SportPositions } from '../../sports-data/sport-positions.service';
+import { fulfilled, playerTeamsReader } from '../player-teams';
+import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
+
+/** A profile's overview. Its player and coach sections follow the viewer's own roles. */
+@Component({
+  selector: 'app-user-home',
+  imports: [AppLinkDirective, LoadStateComponent, PublicationsComponent, TranslatePipe, UserPlayerInfoHomeComponent],
+  providers: [SportPositions],
+  template: `
+    <div class="columns">
+      <div class="stack">
+        <section class="card">
+          <h2>Perfil</h2>
+          <p>{{ user.biography }}</p>
+          <p class="line soft"><span>Facebook {{ user.facebook }}</span><span>Twitter {{ user.twitter }}</span></p>
+        </section>
+        @if (isPlayer) {
+          <section class="card">
+            <h2>Jugador</h2>
+            @if (played.hasValue()) {
+              @for (item of played.value(); track item.teamInformation.id) { <app-user-player-info-home [teamInfo]="item" /> }
+            } @else { <app-load-state size="small" [of]="played" /> }
+          </section>
+        }
+        @if (isCoach) {
+          <section class="card">
+            <h2>Entrenador</h2>
+            @if (coached.hasValue()) {
+              @for (item of coached.value(); track item.id) {
+                <div>
+                  <h3>{{ item.name }}</h3>
+                  <p>Partidos Jugados: {{ item.row?.gamesPlayed ?? 0 }}</p>
+                  <p>Ganados: {{ item.row?.gamesWon ?? 0 }}</p>
+                  <p>Perdidos: {{ item.row?.gamesLost ?? 0 }}</p>
+                  <a [appLink]="'/team/' + item.id">{{ 'global.common.calendar' | translate }}</a>
+                </div>
+              }
+            } @else { <app-load-state size="small" [of]="coached" /> }
+          </section>
+        }
+      </div>
+      <section class="stack wall">
+        <h2>Muro</h2>
+        <app-publications [filterUser]="user.id" />
+      </section>
+    </div>
+  `,
+  styleUrl: '../../person/person.scss',
+  styles: '@media (max-width: 959.98px) { section.stack.wall { display: none; } }',
+})
+export class UserHomeComponent {
+  private readonly apiTeamsService = inject(ApiTeamsService);
+
+  protected readonly user = injectPerson().user;
+  protected readonly isPlayer = inject(AuthService).isPlayerAnyTeam();
+  protected readonly isCoach = inject(AuthService).isCoachAnyTeam();
+  protected readonly played = resource({ params: () => this.isPlayer || undefined, loader: playerTeamsReader(this.user.id) });
+  protected readonly coached = resource({ params: () => this.isCoach || undefined, loader: () => this.loadCoached() });
+
+  private async loadCoached() {
+    const entries = await firstValueFrom(this.apiTeamsService.getTeamsByCoach(this.user.id, true));
+    return fulfilled(
+      entries.map(async ({ team: { id, name } }) => {
+        const rows = await firstValueFrom(this.apiTeamsService.getTeamStandings(id));
+        return { id, name, row: rows.find(({ teamId }) => teamId === id) ?? rows.at(0) };
+      }),
+    );
+  }
+}

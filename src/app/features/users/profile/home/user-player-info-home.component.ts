@@ -1,0 +1,36 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ImagesService } from '@core/services/images.service';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import type { PlayerTeamItem } from '../player-teams';
+
+@Component({
+  selector: 'app-user-player-info-home',
+  imports: [AppLinkDirective, LazyLoadImageDirective, TranslatePipe],
+  template: `
+    @let member = teamInfo().userAsPlayer;
+    <div class="line">
+      <img appLazyLoadImage type="player" alt="" width="96" height="96" [src]="image()" />
+      <div class="grow">
+        <h3>{{ member.playerOne?.sportsName || teamInfo().teamInformation.editableName }}</h3>
+        <p>Posicion: {{ teamInfo().position | translate }}</p>
+        <p>Altura: {{ member.userDataSeason?.height }}</p>
+        <p>Dorsal: {{ member.playerOne?.number }}</p>
+        <a [appLink]="'/team/' + teamInfo().teamInformation.id">{{ 'global.common.calendar' | translate }}</a>
+      </div>
+    </div>
+  `,
+  styleUrl: '../../person/person.scss',
+  styles: 'img { border-radius: var(--radius-s); object-fit: cover; }',
+})
+export class UserPlayerInfoHomeComponent {
+  private readonly imagesService = inject(ImagesService);
+
+  readonly teamInfo = input.required<PlayerTeamItem>();
+
+  protected readonly image = computed(() => {
+    const { teamInformation: { clubId, id }, userAsPlayer } = this.teamInfo();
+    return this.imagesService.getUserPlayerLogoMedium(clubId, id, userAsPlayer.id, userAsPlayer.playerOne?.imageId ?? '-1');
+  });
+}

@@ -1,0 +1,34 @@
+import { Component, input } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+
+export type InfoRow = [label: string, value: string | number | null | undefined];
+
+/** A card of labelled values, with a link to the form that changes them. */
+@Component({
+  selector: 'app-info-block',
+  imports: [AppLinkDirective, MatIconButton, MatTooltip, TranslatePipe],
+  template: `
+    <section class="card">
+      <div class="line">
+        <h2 class="grow">{{ heading() }}</h2>
+        @if (editLink()) {
+          @let text = editText() | translate;
+          <a matIconButton [appLink]="editLink() + '?back=true'" [matTooltip]="text" [attr.aria-label]="text + ': ' + heading()"><i class="fas fa-pen" aria-hidden="true"></i></a>
+        }
+      </div>
+      <dl>
+        @for (row of rows(); track $index) { <dt>{{ row[0] }}</dt><dd>{{ row[1] }}</dd> }
+      </dl>
+    </section>
+  `,
+  styleUrl: '../../person/person.scss',
+})
+export class InfoBlockComponent {
+  readonly heading = input.required<string>();
+  readonly rows = input.required<InfoRow[]>();
+  readonly editLink = input('');
+  readonly editText = input('global.common.edit');
+}

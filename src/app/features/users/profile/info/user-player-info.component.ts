@@ -1,0 +1,116 @@
+import { Component, inject, resource } from '@angular/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiCountriesService } from '@communications/api-countries.service';
+import { emailOf, fullNameOf } from '@core/people';
+import type { Id, Place, UserAddress, UserRecord } from '@core/records';
+import { GlobalVars } from '@globals/globals.variable';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { injectPerson, settled, userReader } from '../../person/person';
+import { identityDocuments, phoneOf } from '../../settings/forms/user-forms';
+import { SportPositions } from '../../sports-data/sport-positions.service';
+import { playerTeamsReader } from '../player-teams';
+import type { PlayerTeamItem } from '../player-teams';
+import { InfoBlockComponent } from './info-block.component';
+import type { InfoRow } from './info-block.component';
+
+/** What the club knows of a person, on one page: identity, contact, club data and each team's player data. */
+@Component({
+  selector: 'app-user-player-info',
+  imports: [InfoBlockComponent, LoadStateComponent, TranslatePipe],
+  providers: [SportPositions],
+  template: `
+    @if (record.hasValue()) {
+      <div class="columns">
+        <div class="stack">
+          <app-info-block [heading]="'module.user.personal_data' | translate" [rows]="identityRows(record.value())" [editLink]="settings + '/personalData'" />
+          <app-info-block [heading]="'module.user.contact_data' | translate" [rows]="contactRows(record.value())" [editLink]="settings + '/contact'" />
+          @if (addresses.hasValue()) {
+            @for (rows of addresses.value(); track $index) {
+              <app-info-block [heading]="$count > 1 ? 'Dirrección ' + ($index + 1) : 'Dirrección'" [rows]="rows" [editLink]="settings + '/contact'" />
+            }
+          } @else { <app-load-state size="small" [of]="addresses" /> }
+        </div>
+        <div class="stack">
+          <app-info-block editText="module.user.edit_club_information" [heading]="'module.user.club_information' | translate" [rows]="clubRows(record.value())" [editLink]="settings + '/club'" />
+          @if (played.hasValue()) {
+            @for (item of played.value(); track item.teamInformation.id) { <app-info-block [heading]="item.teamInformation.name" [rows]="teamRows(item)" /> }
+          } @else { <app-load-state size="small" [of]="played" /> }
+        </div>
+      </div>
+    } @else {
+      <app-load-state [of]="record" />
+    }
+  `,
+  styleUrl: '../../person/person.scss',
+})
+export class UserPlayerInfoComponent {
+  private readonly apiCountriesService = inject(ApiCountriesService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly translate = inject(TranslateService);
+  private readonly person = injectPerson();
+
+  protected readonly settings = `/user/${this.person.user.username}/settings`;
+  protected readonly record = resource({ loader: userReader(this.person, 'documentation', 'address', 'club') });
+  protected readonly played = resource({ loader: playerTeamsReader(this.person.user.id) });
+  protected readonly addresses = resource({
+    params: () => settled(this.record),
+    loader: async ({ params }) => {
+      const countries = await firstValueFrom(this.apiCountriesService.getCountries());
+      return Promise.all((params.userAddress ?? []).map((address) => this.addressRows(address, countries)));
+    },
+  });
+
+  protected identityRows(user: UserRecord): InfoRow[] {
+    return [
+      ['Nombre de Usuario:', user.username],
+      ['Nombre y apellidos:', fullNameOf({ firstName: user.firstName, lastName: user.lastName })],
+      ['Fecha de nacimiento:', user.birthdate && this.globalVars.getMoment()(user.birthdate.slice(0, 10)).format('L')],
+      ['Genero:', this.globalVars.getGenderName(user.gender)],
+      ['Documento de identidad:', identityDocuments(user).at(0)?.identificationDocument],
+    ];
+  }
+
+  protected contactRows(user: UserRecord): InfoRow[] {
+    const club = user.userClub?.at(0);
+    const second: InfoRow[] = phoneOf(club?.phone2) ? [['Teléfono:', club?.phone2]] : [];
+    return [['Teléfono:', phoneOf(club?.phone1)], ...second, ['E-mail:', emailOf(user)]];
+  }
+
+  protected clubRows(user: UserRecord): InfoRow[] {
+    const club = user.userClub?.at(0);
+    return [
+      ['Colegio:', club?.school],
+      ['Curso:', club?.course],
+      ['Clase:', club?.grade],
+      ['Número de socio:', club?.memberNumber],
+      ['Observaciones medicas:', club?.medicalObservations],
+      ['Otras Observaciones:', club?.otherObservations],
+    ];
+  }
+
+  protected teamRows(item: PlayerTeamItem): InfoRow[] {
+    const { playerOne, userDataSeason } = item.userAsPlayer;
+    const examination = { ...userDataSeason, ...playerOne } as unknown as Record<string, string | undefined>;
+    return [
+      ['Nombre deportivo:', playerOne?.sportsName],
+      ['Dorsal:', playerOne?.number],
+      ['Posición:', item.position && this.translate.instant(item.position)],
+      ['Altura:', userDataSeason?.height],
+      ['Peso:', userDataSeason?.weight],
+      ['Temporadas en el club:', playerOne?.numberSeasons],
+      ['Talla de camiseta:', userDataSeason?.equipment?.sizeShirt],
+      ['Talla de pantalón:', userDataSeason?.equipment?.sizeTrouser],
+      ['Reconocimiento médico:', examination['medicalExaminationFit']],
+      ['Fecha de reconocimiento:', examination['medicalExaminationDate']],
+      ['Nº colegiado médico:', examination['medicalExaminationNumberCollegiate']],
+    ];
+  }
+
+  private async addressRows({ address, countryId, regionId, townId }: UserAddress, countries: Place[]): Promise<InfoRow[]> {
+    const regions = countryId ? await firstValueFrom(this.apiCountriesService.getRegions(countryId)) : [];
+    const towns = countryId && regionId ? await firstValueFrom(this.apiCountriesService.getTowns(countryId, regionId)) : [];
+    const nameIn = (places: Place[], placeId: Id) => places.find(({ id }) => id === placeId)?.name;
+    return [['Calle:', address], ['Ciudad', nameIn(towns, townId)], ['Region', nameIn(regions, regionId)], ['Pais', nameIn(countries, countryId)]];
+  }
+}

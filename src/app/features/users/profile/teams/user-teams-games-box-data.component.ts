@@ -1,0 +1,46 @@
+import { Component, computed, inject, input } from '@angular/core';
+import type { GameRecord, TeamRecord } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import { gameStatusName } from '@globals/code-tables';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+
+/** One game as a row that leads to its page. */
+@Component({
+  selector: 'app-user-teams-games-box-data',
+  imports: [AppLinkDirective, LazyLoadImageDirective],
+  template: `
+    <a class="line" [appLink]="'/games/' + game().id">
+      <div class="grow">
+        @for (side of sides(); track $index) {
+          <div class="line">
+            <img appLazyLoadImage type="club" alt="" width="24" height="24" [src]="side.team?.shieldUrl" />
+            <span class="grow">
+              @if (side.team?.clubId === clubId) { {{ side.team?.editableName }} } @else { {{ side.team?.club?.name }}<br /><small>{{ side.team?.editableName }}</small> }
+            </span>
+            <b>{{ side.score }}</b>
+          </div>
+        }
+        @if (state()) { <p class="soft">{{ state() }}</p> }
+      </div>
+      <i class="fas fa-chevron-right" aria-hidden="true"></i>
+    </a>
+  `,
+  styleUrl: '../../person/person.scss',
+})
+export class UserTeamsGamesBoxDataComponent {
+  readonly game = input.required<GameRecord>();
+
+  protected readonly clubId = inject(ClubsService).getClubId();
+  protected readonly sides = computed(() => {
+    const game = this.game();
+    return [
+      { team: game.localTeam as TeamRecord | null, score: game.localNotShowed ? 'NP' : (game.localScore ?? '-') },
+      { team: game.visitorTeam as TeamRecord | null, score: game.visitorNotShowed ? 'NP' : (game.visitorScore ?? '-') },
+    ];
+  });
+  protected readonly state = computed(() => {
+    const { status } = this.game();
+    return ['playing', 'deferred', 'teamNotShowed'].includes(status) ? gameStatusName(status) : '';
+  });
+}

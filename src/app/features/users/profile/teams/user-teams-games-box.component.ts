@@ -1,0 +1,44 @@
+import { Component, computed, inject, input } from '@angular/core';
+import type { Day, Instant } from '@core/records';
+import { DateService } from '@core/services/date.service';
+import { UserTeamsGamesBoxDataComponent } from './user-teams-games-box-data.component';
+
+const utcDay = (value: Date | Instant): Day => new Date(value).toISOString().slice(0, 10);
+
+/** A team's recent or upcoming games by UTC day, from the first day up to the one before the end. */
+@Component({
+  selector: 'app-user-teams-games-box',
+  imports: [UserTeamsGamesBoxDataComponent],
+  template: `
+    <h2>{{ controlDate() ? 'Proximos Partidos' : 'Partidos Recientes' }}</h2>
+    @for (day of days(); track day.date) {
+      <h3>{{ day.nameFormat }}</h3>
+      @if (!size()) { @for (game of day.games; track game.id) { <app-user-teams-games-box-data [game]="game" /> } }
+    }
+    @if (!games().length) { <p>{{ controlDate() ? 'No hay partidos en los proximos días' : 'No hay partidos en los días previos' }}</p> }
+  `,
+  styleUrl: '../../person/person.scss',
+})
+export class UserTeamsGamesBoxComponent {
+  private readonly dateService = inject(DateService);
+
+  readonly games = input.required<readonly GameRecord[]>();
+  readonly fromDate = input.required<Date | Instant>();
+  readonly toDate = input.required<Date | Instant>();
+  /** True for upcoming games. */
+  readonly controlDate = input(false);
+  /** Any value shows the days without their games. */
+  readonly size = input('');
+
+  protected readonly days = computed(() => {
+    const [first, end] = [utcDay(this.fromDate()), utcDay(this.toDate())];
+    return [...new Set(this.games().map(({ date }) => utcDay(date)))]
+      .filter((date) => date === first || (date > first && date < end))
+      .sort()
+      .map((date) => ({
+        date,
+        nameFormat: this.dateService.getMoment().utc(date).format('dddd DD MMM'),
+        games: this.games().filter((game) => utcDay(game.date) === date),
+      }));
+  });
+}

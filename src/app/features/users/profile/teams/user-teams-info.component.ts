@@ -1,0 +1,44 @@
+import { Component, computed, inject, input, resource } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import type { Id, TeamRecord, UserTeamEntry } from '@core/records';
+import { TeamService } from '@core/services/team.service';
+import { GamesWidgetBoxComponent } from '@layout/widgets/games-widget/games-widget-box.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { SportPositions } from '../../sports-data/sport-positions.service';
+
+/** One team of a person: their place in it, its standing and results, and its latest and next games. */
+@Component({
+  selector: 'app-user-teams-info',
+  imports: [AppLinkDirective, GamesWidgetBoxComponent, LoadStateComponent, TranslatePipe],
+  templateUrl: './user-teams-info.component.html',
+  styleUrl: '../../person/person.scss',
+})
+export class UserTeamsInfoComponent {
+  private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly sportPositions = inject(SportPositions);
+  private readonly teamService = inject(TeamService);
+
+  readonly teamId = input.required<Id>();
+  readonly userInfo = input.required<UserTeamEntry>();
+
+  protected readonly name = computed(() => this.teamService.getCustomTeamName(this.userInfo().team, true));
+  protected readonly address = computed(() => `/team/${this.teamId()}`);
+  protected readonly card = resource({ params: this.userInfo, loader: ({ params }) => this.load(params) });
+
+  private async load(entry: UserTeamEntry) {
+    const { seasonId, season_id = seasonId, sectionId }: TeamRecord & { season_id?: Id } = entry.team;
+    const positionOf = (member: Pick<UserTeamEntry, 'player'>) => this.sportPositions.titleOf(sectionId, member.player?.position);
+    const [summary, seasons, ownPosition, tutoredPositions] = await Promise.all([
+      firstValueFrom(this.apiTeamsService.getTeamInfo(this.teamId())),
+      firstValueFrom(this.apiSeasonsService.getSeasons()),
+      positionOf(entry),
+      Promise.all((entry.tutelage ?? []).map(positionOf)),
+    ]);
+    return { ...summary, ownPosition, tutoredPositions, season: seasons.find(({ id }) => id === season_id)?.title };
+  }
+}

@@ -1,0 +1,51 @@
+import { Component, inject } from '@angular/core';
+import { RouterOutlet } from '@angular/router';
+import { ImagesService } from '@core/services/images.service';
+import { SeoNamesService } from '@core/services/seo-names.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
+import { provideEmbeddedScreens, usePage } from '@layout/use-page';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { injectPerson, keepInSlot, shortNameOf } from '../person/person';
+
+/** The frame of a public profile: who it is, and the tabs. Of a private profile it shows only a notice. */
+@Component({
+  selector: 'app-user-id',
+  imports: [AlertsComponent, LazyLoadImageDirective, NavbarTabsComponent, RouterOutlet],
+  // The pages below would replace the name and the way back with those that they have in the settings.
+  providers: [provideEmbeddedScreens()],
+  template: `
+    <header>
+      <img appLazyLoadImage type="user" alt="" width="112" height="112" [src]="imageLogoUrl" />
+      <h1>{{ userFullName }}</h1>
+    </header>
+    @if (isPrivate) {
+      <app-alerts type="info" mensaje="module.user.user_private_info" />
+    } @else {
+      <app-navbar-tabs navbar="navbarUser" />
+      <router-outlet />
+    }
+  `,
+  styles: `
+    header { display: flex; align-items: center; gap: var(--space-5); margin-bottom: var(--space-3); padding: var(--space-5); border-radius: var(--radius-m); background: var(--ink); }
+    h1 { margin: 0; color: #fff; }
+    img { flex: none; width: 112px; height: 112px; border: 3px solid #fff; border-radius: 50%; object-fit: cover; }
+    @media (max-width: 959.98px) { header { display: none; } }
+  `,
+})
+export class UserIdComponent {
+  private readonly person = injectPerson();
+
+  /** The platform gives outsiders this user name in place of a private person's. */
+  protected readonly isPrivate = this.person.user.username === 'undefined';
+  protected readonly userFullName = this.isPrivate ? 'Usuario Privado' : shortNameOf(this.person.user);
+  protected readonly imageLogoUrl = inject(ImagesService).getUserLogoLargeUrl(this.isPrivate ? 'null' : this.person.user.id);
+
+  constructor() {
+    usePage({ layout: 'left-games', title: this.isPrivate ? undefined : this.userFullName, bottomItem: 'user' });
+    keepInSlot(this.person);
+    inject(GlobalVars).navbarTop.isMe = this.person.isMe;
+    inject(SeoNamesService).setMeta({ title: this.userFullName });
+  }
+}

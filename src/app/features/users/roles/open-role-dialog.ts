@@ -1,0 +1,17 @@
+import type { Id } from '@core/records';
+import { dialogOpener } from '@shared/dialogs/dialog-opener';
+
+export interface RolAsignData {
+  /** The slot of the person who gets the role. */
+  userPos: number;
+  infoRoles?: readonly UserRole[];
+  season?: Id;
+  /** Only changes the member number, which starts as `value`. */
+  edit?: boolean;
+  value?: string;
+}
+
+export const openRoleDialog = dialogOpener<RolAsignData, { saved: true }>(
+  async () => (await import('./rol-asign-dialog.component')).RolAsignDialogComponent,
+  { size: 'modal-lg' },
+);

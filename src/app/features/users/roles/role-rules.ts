@@ -1,0 +1,82 @@
+import { fullNameOf } from '@core/people';
+import type { Id, RoleCode, UserRecord, UserRole } from '@core/records';
+import { roleName } from '@globals/code-tables';
+import type { ConfirmDialogData } from '@shared/dialogs/confirm-dialog/confirm-questions';
+import type { ConfirmType } from '@shared/dialogs/confirm-dialog/confirm-types';
+import { rosterOf } from './assignable-roles';
+
+export type RoleItem = NonNullable<UserRole['info']>[number];
+export type RoleTeam = Exclude<RoleItem, UserRecord>;
+export type RoleAction = 'view' | 'edit' | 'remove';
+
+export const isPersonItem = (item: RoleItem): item is UserRecord => 'username' in item;
+
+export const itemName = (item: RoleItem): string =>
+  isPersonItem(item) ? fullNameOf(item) : item.editableName || item.name || (item.febName ?? '');
+
+const roleOrder = ['ADM', 'ACC', 'EDI', 'COO', 'COA', 'PLA', 'TUT', 'MEM', 'SUP', 'TFN'];
+
+/** Leaves out FAN. Codes outside the order come first, in the order received. */
+export const shownRoles = (held: readonly UserRole[]): UserRole[] =>
+  held
+    .filter(({ code }) => code !== 'FAN')
+    .map((entry) => ({ ...entry, description: entry.description?.replace(/,\s*/g, ', ') }))
+    .sort((one, other) => roleOrder.indexOf(one.code) - roleOrder.indexOf(other.code));
+
+export const itemsOf = <Item extends RoleItem>(held: readonly UserRole[], code: string): Item[] =>
+  held.flatMap((entry) => (entry.code === code ? (entry.info ?? []) : [])) as Item[];
+
+/** The roles of the summary: a team role counts only with a team of this season. */
+export const currentRoles = (held: readonly UserRole[], seasonId?: Id): UserRole[] =>
+  shownRoles(held).filter(
+    ({ code }) => code !== 'TFN' && (!rosterOf[code] || itemsOf<RoleTeam>(held, code).some((item) => item.seasonId === seasonId)),
+  );
+
+export interface RoleViewer { isAdmin: boolean; isSuperAdmin: boolean; isMe: boolean }
+
+/** Nobody takes away the role with which they administer the club. */
+export const isOwnOffice = (code: string, { isMe, isSuperAdmin }: RoleViewer): boolean =>
+  isMe && (code === 'ADM' || (code === 'SDM' && isSuperAdmin));
+
+const actions: Record<string, RoleAction[]> = {
+  PLA: ['view', 'edit', 'remove'],
+  COA: ['view', 'remove'],
+  COO: ['view', 'remove'],
+  TUT: ['view'],
+  SUP: ['view', 'remove'],
+  TFN: ['remove'],
+  MEM: ['edit', 'remove'],
+  ADM: ['remove'],
+  SDM: ['remove'],
+  EDI: ['remove'],
+};
+
+export function actionsOf(code: string, viewer: RoleViewer): RoleAction[] {
+  // The platform removes a favourite team from whoever is signed in.
+  const isKept = isOwnOffice(code, viewer) || (code === 'TFN' && !viewer.isMe);
+  return (actions[code] ?? []).filter((action) => action === 'view' || (viewer.isAdmin && !(action === 'remove' && isKept)));
+}
+
+const removals: Record<string, ConfirmType> = {
+  PLA: 'delete-player',
+  COA: 'delete-coach',
+  COO: 'delete-coordinator',
+  TUT: 'delete-tutor',
+  EDI: 'delete-editor',
+  MEM: 'delete-member',
+  TFN: 'delete-team-fan',
+  ACC: 'delete-accounting',
+  SUP: 'delete-superviser',
+};
+
+/** A role without a question of its own is named under the dialog's title. */
+export const removalQuestion = (code: string, typeData: string, roleName: string): ConfirmDialogData =>
+  removals[code] ? { type: removals[code], typeData } : { type: 'delete-', subject: roleName };
+
+/** Returns the roles that the dialog offers. One that is held already, and not per team or person, is blocked. */
+export function roleChoices(isAdmin: boolean, hasSections: boolean, held: readonly UserRole[]) {
+  const codes: RoleCode[] = isAdmin ? ['ADM', 'COO', 'COA', 'TUT', 'PLA', 'EDI', 'MEM', 'ACC'] : ['TUT', 'PLA'];
+  return codes
+    .filter((code) => hasSections || !rosterOf[code])
+    .map((code) => ({ code, blocked: held.some((entry) => entry.code === code && !entry.info) }));
+}

@@ -1,0 +1,111 @@
+import { Component, computed, inject, Injector, linkedSignal, resource } from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { RoleCode, TeamMemberRecord, UserRole } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
+import { openConfirmDialog, openInfoDialog } from '@shared/dialogs/open-dialogs';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { settled, usePersonPage } from '../person/person';
+import { PersonHeadingComponent } from '../person/person-heading.component';
+import { SeasonSelectComponent, seasonsResource } from '../person/season-select.component';
+import { openPlayerInfoDialog, openUserTab } from '../shared/open-dialogs';
+import { openRoleDialog } from './open-role-dialog';
+import { actionsOf, isPersonItem, itemName, removalQuestion, shownRoles } from './role-rules';
+import type { RoleAction, RoleItem, RoleTeam, RoleViewer } from './role-rules';
+import { MatExpansionPanel, MatExpansionPanelDescription, MatExpansionPanelHeader, MatExpansionPanelTitle } from '@angular/material/expansion';
+
+/** A person's roles in one season, with the teams and people of each. */
+@Component({
+  selector: 'app-user-edit-rol',
+  imports: [LoadStateComponent, MatButton, MatExpansionPanel, MatExpansionPanelDescription, MatExpansionPanelHeader, MatExpansionPanelTitle, MatIconButton, MatTooltip, PersonHeadingComponent, SeasonSelectComponent, TranslatePipe],
+  templateUrl: './user-edit-rol.component.html',
+  styleUrl: '../person/person.scss',
+})
+export class UserEditRolComponent {
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly translate = inject(TranslateService);
+  private readonly injector = inject(Injector);
+
+  protected readonly person = usePersonPage('global.user_navigation.roles_and_teams');
+  protected readonly viewer: RoleViewer = { isAdmin: this.authService.isClubAdministrator(), isSuperAdmin: this.authService.isSuperAdmin(), isMe: this.person.isMe };
+  protected readonly mayRequest = this.person.isMe && !!inject(ClubsService).getClubData()?.clubConfig?.roleRequestPermission;
+  protected readonly itemName = itemName;
+  protected readonly buttons = {
+    view: { icon: 'fas fa-eye', text: 'global.common.see' },
+    edit: { icon: 'fas fa-pen', text: 'global.common.edit' },
+    remove: { icon: 'fas fa-trash', text: 'global.common.remove' },
+  };
+
+  protected readonly seasons = seasonsResource();
+  protected readonly seasonId = linkedSignal(() => settled(this.seasons)?.current?.id);
+  private readonly answer = resource({
+    params: this.seasonId,
+    loader: ({ params }) => this.apiUsersService.getUserRoles(this.person.user.id, params, this.person.user.username),
+  });
+  protected readonly loading = [this.seasons, this.answer];
+  protected readonly rows = computed(() => {
+    const held = settled(this.answer);
+    return held && shownRoles(held).map((row) => ({ ...row, actions: actionsOf(row.code, this.viewer) }));
+  });
+
+  protected async assign(): Promise<void> {
+    if (await openRoleDialog(this.injector, { userPos: this.person.slot(), infoRoles: this.rows(), season: this.seasonId() })) this.reload();
+  }
+
+  protected async run(action: RoleAction, row: UserRole, item?: RoleItem): Promise<void> {
+    if (action === 'remove') await this.remove(row, item);
+    else if (action === 'edit') await this.edit(row, item as RoleTeam | undefined);
+    else if (item) await this.view(row, item);
+  }
+
+  private view({ code }: UserRole, item: RoleItem): Promise<unknown> {
+    if (!isPersonItem(item)) return this.globalVars.navigate(`/team/${item.id}`);
+    if (this.appService.getIsAdmin()) return openUserTab(this.injector, item);
+    // A tutor is in nobody's care, so only their profile can be shown.
+    const supervised = `/user/${this.authService.getUsername()}/settings/supervised`;
+    return this.globalVars.navigate(`${code === 'SUP' ? '/user' : supervised}/${item.username}`);
+  }
+
+  private async edit({ description }: UserRole, item?: RoleTeam): Promise<void> {
+    const result = item
+      ? await openPlayerInfoDialog(this.injector, { info: item.player as TeamMemberRecord })
+      : await openRoleDialog(this.injector, { userPos: this.person.slot(), value: description, edit: true }, { size: 'modal-md' });
+    if (result) this.reload();
+  }
+
+  private async remove({ code }: UserRole, item?: RoleItem): Promise<void> {
+    const question = removalQuestion(code, item ? itemName(item) : '', this.translate.instant(`global.roles.${code}`));
+    if (!(await openConfirmDialog(this.injector, question))) return;
+    if (!(await attemptWithDialog(this.injector, this.removal(code, item)))) return;
+    await openInfoDialog(this.injector, { type: 'sucess-saved-information' });
+    this.reload();
+  }
+
+  private removal(code: RoleCode, item?: RoleItem): Observable<unknown> | Promise<unknown> {
+    const userId = this.person.user.id;
+    if (!item) return this.apiUsersService.deleteUserRole(userId, code);
+    if (isPersonItem(item)) return this.apiUsersService.deleteUserTutor(userId, item.id);
+    if (code === 'PLA') return this.apiTeamsService.deleteTeamPlayer(userId, item.id);
+    if (code === 'COA') return this.apiTeamsService.deleteCoachFromTeam(item.id, userId);
+    if (code === 'COO') return this.apiTeamsService.deleteCoordinatorTeam(item.id, userId);
+    return this.apiTeamsService.removeFavTeam(item.id);
+  }
+
+  private reload(): void {
+    this.answer.reload();
+    const season = settled(this.seasons)?.current;
+    if (season) this.appService.broadcast('updateRoles', { season });
+  }
+}

@@ -1,0 +1,113 @@
+import { Component, computed, DestroyRef, EnvironmentInjector, inject, input, output, untracked, viewChild } from '@angular/core';
+import { FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiUsersService } from '@communications/api-users.service';
+import { errorStatus } from '@core/api-error';
+import type { UserRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { injectRecordTab, RECORD_TAB } from '@layout/table-tabs/record-tab';
+import { showFailure, showSuccess } from '@shared/feedback/attempt';
+import { notBlank } from '@shared/forms/not-blank';
+import { submission } from '@shared/forms/submission';
+import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
+import type { CardUser } from '../../card/card-user';
+import { injectPerson, notSavedKey, savedKey } from '../../person/person';
+import { TextFieldComponent } from '../../person/text-field.component';
+import { addUserTab } from '../../shared/open-dialogs';
+import { PrivacySwitchesComponent } from '../privacy/privacy-switches.component';
+import { emailBody, emailControl, textControl } from './user-forms';
+
+/** The user name, e-mail address, biography and photo. One press saves them together with the privacy switches. */
+@Component({
+  selector: 'app-account-form',
+  imports: [ImageCropperManagerComponent, PrivacySwitchesComponent, ReactiveFormsModule, TextFieldComponent, TranslatePipe],
+  template: `
+    @let fields = form().controls;
+    <section class="card">
+      <h2>{{ 'module.user.profile_image' | translate }}</h2>
+      <app-image-cropper-manager type="user" [id]="user().id" />
+    </section>
+    <form class="stack" [formGroup]="form()" (ngSubmit)="save()">
+      <section class="card">
+        <h2>{{ 'global.title.user_info' | translate }}</h2>
+        <div class="form-grid">
+          <app-text-field label="global.placeholder.username" [control]="fields.username" [errors]="{ conflict: conflictKey }" />
+          <app-text-field label="global.placeholder.email" type="email" [control]="fields.email" />
+          <app-text-field class="wide" label="module.user.write_biography" [rows]="3" [control]="fields.bio" />
+        </div>
+      </section>
+      <app-privacy-switches [submission]="sending" />
+    </form>
+  `,
+  styleUrl: '../../person/person.scss',
+})
+export class AccountFormComponent {
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly appService = inject(AppService);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly router = inject(Router);
+  private readonly destroyRef = inject(DestroyRef);
+  /** A new user name replaces this page, so what follows cannot use its injector. */
+  private readonly injector = inject(EnvironmentInjector);
+  private readonly tab = inject(RECORD_TAB, { optional: true }) && injectRecordTab<CardUser>();
+  private readonly person = injectPerson();
+  private readonly privacy = viewChild.required(PrivacySwitchesComponent);
+
+  readonly user = input.required<UserRecord>();
+  readonly saved = output();
+
+  protected readonly conflictKey = 'global.validator.username_conflict';
+  protected readonly form = computed(() => {
+    const user = this.user();
+    return untracked(() => new FormGroup({ username: textControl(user.username, notBlank), email: emailControl(user), bio: textControl(user.biography) }));
+  });
+  protected readonly sending = submission(this.form);
+
+  protected async save(): Promise<void> {
+    const { id, username: oldName } = this.user();
+    const { username, email, bio } = this.form().getRawValue();
+    const newName = username?.trim() ?? '';
+    let isRenamed = false;
+    const isSaved = await this.sending.run(async () => {
+      if (newName !== oldName) isRenamed = await this.upUserName(newName);
+      if (newName !== oldName && !isRenamed) return;
+      await this.privacy().save();
+      await firstValueFrom(this.apiUsersService.editUser(id, { ...emailBody(email), biography: bio ?? '' }));
+    }, notSavedKey);
+
+    if (!isRenamed) return isSaved ? this.saved.emit() : undefined;
+    // Nobody is found under the old name any more, whatever became of the other fields.
+    if (!this.destroyRef.destroyed) await this.reopenAs(oldName, newName);
+    if (isSaved) showSuccess(this.injector, savedKey);
+    else showFailure(this.injector, notSavedKey);
+  }
+
+  /** Returns false if somebody else has that name. */
+  private async upUserName(username: string): Promise<boolean> {
+    try {
+      await firstValueFrom(this.apiUsersService.editUser(this.user().id, { username }));
+    } catch (error) {
+      if (errorStatus(error) !== 409) throw error;
+      this.form().controls.username.setErrors({ conflict: true });
+      this.sending.error.set(this.conflictKey);
+      return false;
+    }
+    this.person.remember({ username });
+    if (this.person.isMe) this.appService.broadcast('changeUserName', { ...this.user(), username });
+    return true;
+  }
+
+  private async reopenAs(oldName: string, username: string): Promise<void> {
+    if (this.tab) {
+      const card = { ...this.tab.link.info, username };
+      this.tab.close();
+      return addUserTab(this.injector, card);
+    }
+    const address = this.router.url.replace(`/${encodeURIComponent(oldName)}/`, `/${encodeURIComponent(username)}/`);
+    this.globalVars.navbarTop.saveUrl = false;
+    await this.router.navigateByUrl(address, { replaceUrl: true });
+  }
+}

@@ -1,0 +1,50 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { FormArray } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ApiCountriesService } from '@communications/api-countries.service';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { settled } from '../../person/person';
+import { AddressRowComponent } from './address-row.component';
+import { addressGroup } from './user-forms';
+import type { AddressGroup } from './user-forms';
+
+export const countriesResource = () => {
+  const apiCountriesService = inject(ApiCountriesService);
+  return rxResource({ stream: () => apiCountriesService.getCountries() });
+};
+
+@Component({
+  selector: 'app-address-list',
+  imports: [AddressRowComponent, LoadStateComponent, MatButton, MatIconButton, TranslatePipe],
+  template: `
+    <section class="card">
+      <h2>{{ 'global.common.directions' | translate }}</h2>
+      @if (countryList(); as countryList) {
+        @for (row of rows().controls; track row) {
+          @let title = ('global.common.direction' | translate) + ' ' + ($index + 1);
+          <div class="line">
+            <h3 class="grow">{{ title }}</h3>
+            <button matIconButton type="button" [attr.aria-label]="('global.common.remove' | translate) + ' ' + title" (click)="rows().removeAt($index)"><i class="fas fa-xmark" aria-hidden="true"></i></button>
+          </div>
+          <app-address-row [row]="row" [countries]="countryList" />
+        }
+        <button matButton="outlined" type="button" (click)="addAddress()">{{ 'module.user.add_address' | translate }}</button>
+      } @else {
+        <app-load-state size="small" [of]="countries()" />
+      }
+    </section>
+  `,
+  styleUrl: '../../person/person.scss',
+})
+export class AddressListComponent {
+  readonly rows = input.required<FormArray<AddressGroup>>();
+  readonly countries = input.required<ReturnType<typeof countriesResource>>();
+
+  protected readonly countryList = computed(() => settled(this.countries()));
+
+  protected addAddress(): void {
+    this.rows().push(addressGroup());
+  }
+}

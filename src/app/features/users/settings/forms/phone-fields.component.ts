@@ -1,0 +1,21 @@
+import { Component, input } from '@angular/core';
+import { TextFieldComponent } from '../../person/text-field.component';
+import type { ContactGroup } from './user-forms';
+
+@Component({
+  selector: 'app-phone-fields',
+  imports: [TextFieldComponent],
+  template: `
+    <div class="fields">
+      @for (name of names; track name) {
+        <app-text-field label="global.placeholder.phone" type="tel" [suffix]="$first ? '' : $index + 1" [control]="phones().controls[name]" [errors]="{ pattern: 'global.validator.phone' }" (input)="phones().controls[name].markAsTouched()" />
+      }
+    </div>
+  `,
+  styleUrl: '../../person/person.scss',
+})
+export class PhoneFieldsComponent {
+  readonly phones = input.required<ContactGroup['controls']['phones']>();
+
+  protected readonly names = ['phone1', 'phone2', 'phone3'] as const;
+}

@@ -1,0 +1,178 @@
+import { FormArray, FormControl, FormGroup, FormRecord, Validators } from '@angular/forms';
+import type { AbstractControl, ValidatorFn } from '@angular/forms';
+import { emailOf, isPlaceholderEmail } from '@core/people';
+import type { Id, UserAddress, UserClub, UserDocumentation, UserRecord } from '@core/records';
+import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { notBlank } from '@shared/forms/not-blank';
+
+/** A stored phone of 0 stands for none. */
+export const phoneOf = (stored: string | number | null | undefined): string => (Number(stored) === 0 ? '' : String(stored ?? ''));
+
+export const textControl = (value: string | null | undefined, ...rules: ValidatorFn[]) => new FormControl(value ?? null, rules);
+
+/** The field is empty and optional for somebody who has no e-mail address. */
+export const emailControl = (user: Pick<UserRecord, 'email'>) =>
+  textControl(emailOf(user), FormValidators.email, ...(isPlaceholderEmail(user.email) ? [] : [Validators.required]));
+
+/** An empty field leaves the stored address as it is, and the placeholder is never sent. */
+export const emailBody = (email: string | null) => (email && !isPlaceholderEmail(email) ? { email } : {});
+
+export const withoutNulls = <T extends object>(record: T) =>
+  Object.fromEntries(Object.entries(record).filter(([, value]) => value !== null && value !== undefined));
+
+// Addresses and phones
+
+export function addressGroup(stored: Partial<UserAddress> = {}) {
+  const place = (id?: Id) => new FormControl({ value: id || null, disabled: true }, Validators.required);
+  return new FormGroup({
+    id: textControl(stored.id),
+    address: new FormControl(stored.address ?? '', { nonNullable: true }),
+    countryId: textControl(stored.countryId || null, Validators.required),
+    regionId: place(stored.regionId),
+    townId: place(stored.townId),
+    postalCodeId: new FormControl(stored.postalCodeId ?? '', { nonNullable: true }),
+    /** False while a changed country or region waits for its list, which would leave the address half changed. */
+    hasLists: new FormControl(true, Validators.requiredTrue),
+  });
+}
+export type AddressGroup = ReturnType<typeof addressGroup>;
+
+function addressBody({ controls }: AddressGroup) {
+  // An emptied text is sent, so that the stored one does not return.
+  const typed = ({ value, defaultValue }: FormControl<string>) => (value || defaultValue ? value : undefined);
+  // A place whose list has not arrived stays as stored, while one that was emptied is cleared.
+  const place = ({ value, disabled }: FormControl<Id | null>) => (disabled && value ? undefined : value);
+  return {
+    id: controls.id.value ?? undefined,
+    address: typed(controls.address),
+    countryId: controls.countryId.value,
+    regionId: place(controls.regionId),
+    townId: place(controls.townId),
+    postalCodeId: typed(controls.postalCodeId),
+  };
+}
+
+export function contactGroup(user: UserRecord) {
+  const club: Partial<UserClub> = user.userClub?.[0] ?? {};
+  const phone = (stored?: string) => textControl(phoneOf(stored) || null, Validators.pattern(/^\d{9,15}$/));
+  return new FormGroup({
+    phones: new FormGroup({ phone1: phone(club.phone1), phone2: phone(club.phone2), phone3: phone(club.phone3) }),
+    addresses: new FormArray((user.userAddress ?? []).map((address) => addressGroup(address))),
+  });
+}
+export type ContactGroup = ReturnType<typeof contactGroup>;
+
+/** Returns the edited entries under `key`, and the ids of the stored ones that are gone under "…Remove". */
+function listBody(key: string, stored: readonly { id: Id }[], entries: readonly { id?: Id | null }[]) {
+  const removed = stored.map(({ id }) => id).filter((id) => !entries.some((entry) => entry.id === id));
+  return { ...(entries.length && { [key]: entries }), ...(removed.length && { [`${key}Remove`]: removed }) };
+}
+
+export const contactBody = (user: UserRecord, { controls }: ContactGroup) => ({
+  userClub: controls.phones.getRawValue(),
+  ...listBody('userAddress', user.userAddress ?? [], controls.addresses.controls.map(addressBody)),
+});
+
+// Accounting clients
+
+export const clientGroup = (client: Partial<UserRecord>) =>
+  new FormGroup({
+    name: textControl(client.firstName, notBlank),
+    email: textControl(emailOf(client), FormValidators.email),
+    cif: textControl(client.userCif?.[0]?.cif),
+  });
+
+export function clientBody(client: Partial<UserRecord>, form: ReturnType<typeof clientGroup>) {
+  const { name, email, cif } = form.getRawValue();
+  const taxId = cif ? { userCif: [cif] } : { userCifRemove: client.userCif?.[0]?.cif ?? null };
+  return { firstName: name, ...emailBody(email), ...taxId };
+}
+
+// Identity documents
+
+/** The last one may be held by any number of rows. */
+export const documentationTypes = [
+  { value: 'NIF', label: 'global.documents.NIF' },
+  { value: 'NIE', label: 'global.documents.NIE' },
+  { value: 'Pasaporte', label: 'global.documents.PSP' },
+  { value: 'Libro de familia', label: 'global.documents.LDF' },
+  { value: 'Otro documento', label: 'global.documents.OTR' },
+];
+
+export const identityDocuments = (user: Partial<UserRecord>) =>
+  (user.userDocumentation ?? []).filter(({ identificationDocumentType }) => identificationDocumentType !== 'MED');
+
+export const documentGroup = (stored: Partial<UserDocumentation> = {}) =>
+  new FormGroup({
+    id: textControl(stored.id ?? '-1'),
+    identificationDocumentType: textControl(stored.identificationDocumentType, Validators.required),
+    identificationDocument: textControl(stored.identificationDocument, notBlank),
+    imageDocument: textControl(stored.imageDocument),
+    imageDocumentAux: textControl(stored.imageDocumentAux),
+  });
+export type DocumentGroup = ReturnType<typeof documentGroup>;
+
+// Personal data
+
+export const socialNetworks = ['twitter', 'facebook', 'instagram', 'tittok', 'youtube', 'twitch', 'linkedin'] as const;
+
+export interface Viewer { isAdmin: boolean; isCoach: boolean }
+
+/** The club's own fields are disabled for a viewer who may not edit them, and so are not sent. */
+export function personalForm(user: UserRecord, { isAdmin, isCoach }: Viewer) {
+  const club: Partial<UserClub> = user.userClub?.[0] ?? {};
+  const restricted = <T>(value: T | undefined, mayEdit: boolean) => new FormControl({ value: value ?? null, disabled: !mayEdit });
+  return new FormGroup({
+    identity: new FormGroup({
+      firstName: textControl(user.firstName ?? '', notBlank),
+      lastName: textControl(user.lastName ?? '', notBlank),
+      secondSurname: textControl(user.secondSurname ?? ''),
+      gender: textControl(user.gender || null, Validators.required),
+      email: emailControl(user),
+      birthdate: textControl(user.birthdate?.slice(0, 10), Validators.required),
+      birthplace: textControl(user.birthplace ?? ''),
+      textBirthplace: textControl(user.textBirthplace),
+      civilState: textControl(user.civilState),
+    }),
+    social: new FormRecord(Object.fromEntries(socialNetworks.map((name) => [name, textControl(user[name])]))),
+    civil: new FormGroup({
+      work: textControl(club.work),
+      company: textControl(club.company),
+      brotherNumber: new FormControl(club.brotherNumber ?? null, Validators.pattern(/^\d+$/)),
+      familiarStatus: restricted(club.familiarStatus, isAdmin),
+    }),
+    documents: new FormArray(identityDocuments(user).map((stored) => documentGroup(stored))),
+    contact: contactGroup(user),
+    club: new FormGroup({
+      school: textControl(club.school),
+      course: textControl(club.course),
+      grade: textControl(club.grade),
+      exitTime: textControl(club.exitTime, Validators.pattern(/^([01]?\d|2[0-3]):[0-5]\d$/)),
+      otherObservations: textControl(club.otherObservations),
+      extra: restricted(club.extra, isAdmin || isCoach),
+      verified: restricted(club.verified, isAdmin),
+      member: restricted(club.member, isAdmin),
+      memberNumber: restricted(club.memberNumber ?? '', isAdmin && !!club.member),
+    }),
+  });
+}
+export type PersonalForm = ReturnType<typeof personalForm>;
+
+export function personalBody(user: UserRecord, { controls }: PersonalForm) {
+  const { email, firstName, lastName, secondSurname, gender, birthdate, birthplace, textBirthplace, civilState } = controls.identity.getRawValue();
+  const { userClub: phones, ...addresses } = contactBody(user, controls.contact);
+  const documents = controls.documents.getRawValue().map(withoutNulls);
+  return {
+    ...{ firstName, lastName, secondSurname, gender, birthdate, birthplace, textBirthplace, civilState },
+    ...emailBody(email),
+    ...controls.social.getRawValue(),
+    userClub: { ...phones, ...controls.civil.value },
+    ...listBody('userDocumentation', identityDocuments(user), documents),
+    ...addresses,
+  };
+}
+
+/** Ticking "member" again brings back the stored number, not one that was typed before. */
+export function changeMemberStatus(memberNumber: AbstractControl, isMember: boolean, stored?: string | null): void {
+  memberNumber.reset({ value: stored ?? '', disabled: !isMember });
+}

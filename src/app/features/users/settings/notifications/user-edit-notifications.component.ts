@@ -1,0 +1,79 @@
+import { Component, inject, Injector, resource } from '@angular/core';
+import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiMessagesService } from '@communications/api-messages.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { showSuccess } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { submission } from '@shared/forms/submission';
+import { notSavedKey, savedKey, usePersonPage } from '../../person/person';
+import { PersonHeadingComponent } from '../../person/person-heading.component';
+import { SaveBarComponent } from '../../person/save-bar.component';
+import { channels, isListed, noticeGroups, noticeKinds, preferencesOf } from './notice-kinds';
+import type { OptOut } from './notice-kinds';
+
+/** Which notices a person gets on the phone and by e-mail. The platform lists only what they have turned off. */
+@Component({
+  selector: 'app-user-edit-notifications',
+  imports: [LoadStateComponent, MatSlideToggle, PersonHeadingComponent, SaveBarComponent, TranslatePipe],
+  template: `
+    <app-person-heading text="global.title.notifications" />
+    @if (optOuts.hasValue()) {
+      <form class="stack" (submit)="$event.preventDefault(); submit()">
+        <div class="columns">
+          @for (group of groups; track group.name) {
+            <section class="card">
+              <h2>{{ 'module.user.group.' + group.name | translate }}</h2>
+              @for (row of group.rows; track row.section) {
+                <div role="group" [attr.aria-labelledby]="row.section">
+                  <h3 [id]="row.section">{{ 'module.user.' + row.key | translate }}</h3>
+                  <p class="soft">{{ 'module.user.description.' + row.key | translate }}</p>
+                  @for (channel of channels; track channel.type) {
+                    <mat-slide-toggle [checked]="isOn(row.section, channel.type)" (change)="choose(row.section, channel.type, $event.checked)">{{ channel.label | translate }}</mat-slide-toggle>
+                  }
+                </div>
+              }
+            </section>
+          }
+        </div>
+        <app-save-bar [submission]="sending" />
+      </form>
+    } @else {
+      <app-load-state [of]="optOuts" />
+    }
+  `,
+  styleUrl: '../../person/person.scss',
+  styles: 'mat-slide-toggle { margin: var(--space-2) var(--space-5) var(--space-1) 0; }',
+})
+export class UserEditNotificationsComponent {
+  private readonly apiMessagesService = inject(ApiMessagesService);
+  private readonly clubId = inject(ClubsService).getClubId();
+  private readonly injector = inject(Injector);
+  private readonly isCoach = inject(AuthService).hasSomeRole(['COA']);
+  private readonly user = usePersonPage('global.title.notifications').user;
+
+  protected readonly channels = channels;
+  protected readonly groups = noticeGroups
+    .filter((name) => name !== 'trainings' || this.isCoach)
+    .map((name) => ({ name, rows: noticeKinds.filter(({ group }) => group === name) }));
+  protected readonly optOuts = resource({
+    // Copying fails for a response that is no list, which must not pass for "everything is on".
+    loader: async (): Promise<OptOut[]> => (await firstValueFrom(this.apiMessagesService.getUserNotifications(this.user.id, this.clubId))).slice(),
+  });
+  protected readonly sending = submission();
+
+  protected isOn(section: string, type: OptOut['type']): boolean {
+    return !isListed(this.optOuts.value() ?? [], section, type);
+  }
+
+  protected choose(section: string, type: OptOut['type'], isOn: boolean): void {
+    this.optOuts.update((listed = []) => isOn ? listed.filter((entry) => !isListed([entry], section, type)) : [...listed, { section, type }]);
+  }
+
+  protected async submit(): Promise<void> {
+    const request = () => this.apiMessagesService.setUserNotifications(this.user.id, preferencesOf(this.optOuts.value() ?? []), this.clubId);
+    if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
+  }
+}

@@ -1,0 +1,40 @@
+import { Component, inject, Injector } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { firstValueFrom } from 'rxjs';
+import { ApiUsersService } from '@communications/api-users.service';
+import { showSuccess } from '@shared/feedback/attempt';
+import { submission } from '@shared/forms/submission';
+import { usePersonPage } from '../../person/person';
+import { PersonHeadingComponent } from '../../person/person-heading.component';
+import { SaveBarComponent } from '../../person/save-bar.component';
+import { TextFieldComponent } from '../../person/text-field.component';
+import { passwordBody, passwordForm } from './password-form';
+
+@Component({
+  selector: 'app-user-edit-password',
+  imports: [PersonHeadingComponent, ReactiveFormsModule, SaveBarComponent, TextFieldComponent],
+  template: `
+    <app-person-heading text="global.title.change_password" />
+    <form class="card" [formGroup]="form" (ngSubmit)="save()">
+      <app-text-field label="module.user.current_password" type="password" autocomplete="current-password" [control]="form.controls.oldPassword" />
+      <app-text-field label="module.user.new_password" type="password" autocomplete="new-password" [control]="form.controls.newPassword" />
+      <app-text-field label="module.user.repeat_new_password" type="password" autocomplete="new-password" [control]="form.controls.confNewPassword" [errors]="{ mismatch: 'global.validator.password_mismatch' }" />
+      <app-save-bar [submission]="sending" />
+    </form>
+  `,
+  styleUrl: '../../person/person.scss',
+  styles: 'form { max-width: 520px; }',
+})
+export class UserEditPasswordComponent {
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly injector = inject(Injector);
+  private readonly user = usePersonPage('global.title.change_password').user;
+
+  protected readonly form = passwordForm();
+  protected readonly sending = submission(this.form);
+
+  protected async save(): Promise<void> {
+    const request = async () => firstValueFrom(this.apiUsersService.resetPassword(this.user.id, await passwordBody(this.form)));
+    if (await this.sending.run(request, 'module.user.current_password_error')) showSuccess(this.injector, 'module.user.password_updated');
+  }
+}

@@ -1,0 +1,113 @@
+import { afterNextRender, Component, computed, DestroyRef, inject, resource, signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { StripeCardElement } from '@stripe/stripe-js';
+import { firstValueFrom } from 'rxjs';
+import { ApiPaymentService } from '@communications/api-payment.service';
+import type { CardRecord } from '@communications/api-payment.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import { StripeService } from '@communications/stripe.service';
+import type { Id, UserPaymentData } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import { environment } from '@environments/environment';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { submission } from '@shared/forms/submission';
+import { notSavedKey, settled } from '../../person/person';
+import { TextFieldComponent } from '../../person/text-field.component';
+import { textControl } from '../forms/user-forms';
+
+export type PaymentKind = 'iban' | 'stripe' | 'redsys';
+export type PaymentEntryDialogData = { type: PaymentKind; ownerId: Id } & Partial<UserPaymentData>;
+export interface PaymentEntry { account?: Partial<UserPaymentData>; card?: CardRecord }
+
+const electronicIBAN = (typed: string | null) => (typed ?? '').replace(/[\s.-]/g, '').toUpperCase();
+
+/** Takes a bank account or a card. Card numbers are typed into the processor's own field or on the gateway's page. */
+@Component({
+  selector: 'app-user-edit-payment-dialog',
+  imports: [AlertsComponent, DialogFrameComponent, LoadStateComponent, MatButton, ReactiveFormsModule, TextFieldComponent, TranslatePipe],
+  templateUrl: './user-edit-payment-dialog.component.html',
+  styles: '#user-card:not(:empty) { padding: var(--space-3); border: 1px solid var(--ink-soft); border-radius: 4px; }',
+})
+export class UserEditPaymentDialogComponent {
+  private readonly apiPaymentService = inject(ApiPaymentService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly stripeService = inject(StripeService);
+  private readonly clubId = inject(ClubsService).getClubId();
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly dialogRef = inject<MatDialogRef<unknown, PaymentEntry>>(MatDialogRef);
+
+  protected readonly data = inject<PaymentEntryDialogData>(MAT_DIALOG_DATA);
+
+  protected readonly form = new FormGroup({
+    owner: textControl(this.data.owner, Validators.required, Validators.minLength(3), Validators.maxLength(30)),
+    ownerIdentificationDocument: textControl(this.data.ownerIdentificationDocument, Validators.required, FormValidators.documentValidator),
+    IBAN: textControl(this.data.IBAN, Validators.required, ({ value }) => FormValidators.IBAN(new FormControl(electronicIBAN(value)))),
+  });
+  protected readonly sending = submission(this.data.type === 'iban' ? this.form : undefined);
+
+  private readonly isDrawn = signal(false);
+  private isCardComplete = false;
+  protected readonly cardError = signal('');
+  protected readonly card = resource({
+    params: () => (this.data.type === 'stripe' && this.isDrawn()) || undefined,
+    loader: () => this.mountCard(),
+  });
+
+  protected readonly gatewayUrl = environment.redsys.url;
+  protected readonly gateway = rxResource({
+    params: () => this.data.type === 'redsys' || undefined,
+    stream: () => this.apiPaymentService.generateRedsysFormById(this.data.ownerId),
+  });
+
+  protected readonly canConfirm = computed(() => this.data.type === 'iban' || !!settled(this.card)?.element);
+
+  constructor() {
+    afterNextRender(() => this.isDrawn.set(true));
+  }
+
+  protected async saveAccount(): Promise<void> {
+    await this.sending.run(async () => {
+      const { owner, ownerIdentificationDocument, IBAN } = this.form.getRawValue();
+      const body = { owner: owner!, iban: electronicIBAN(IBAN), ownerIdentificationDocument: ownerIdentificationDocument! };
+      this.dialogRef.close({ account: await firstValueFrom(this.apiUsersService.setIBAN(this.data.ownerId, this.clubId, body)) });
+    }, notSavedKey);
+  }
+
+  protected async saveCard(): Promise<void> {
+    const element = settled(this.card)?.element;
+    if (!element) return;
+    if (!this.isCardComplete) return this.cardError.update((shown) => shown || 'Debe rellenar todos los campos');
+    this.cardError.set('');
+    await this.sending.run(async () => {
+      const result = await this.stripeService.createPaymentMethod(element);
+      if (result.error) return this.cardError.set((result.error !== true && result.error.message) || refusedKey);
+      const card = result.paymentMethod as unknown as CardRecord;
+      const { error } = await firstValueFrom(this.apiPaymentService.saveUserPaymentMethod({ data: card }, this.data.ownerId));
+      if (error) this.cardError.set(refusedKey);
+      else this.dialogRef.close({ card });
+    }, notSavedKey);
+  }
+
+  private async mountCard(): Promise<{ element?: StripeCardElement; code?: string }> {
+    // The dialog may be closed while the kit loads.
+    await this.stripeService.getStripe();
+    if (this.destroyRef.destroyed) return {};
+    const element = await this.stripeService.createCardForm('#user-card', { base: 'full-width-form' });
+    if ('error' in element) return { code: element.code };
+    this.destroyRef.onDestroy(() => element.destroy());
+    element.on('change', ({ complete, error }) => {
+      this.isCardComplete = complete;
+      this.cardError.set(error?.message ?? '');
+    });
+    return { element };
+  }
+}
+
+const refusedKey = 'REFUSEDKEY';

@@ -1,0 +1,104 @@
+import { Clipboard } from '@angular/cdk/clipboard';
+import { Component, inject, Injector, resource, signal } from '@angular/core';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiPaymentService } from '@communications/api-payment.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import { StripeService } from '@communications/stripe.service';
+import type { UserPaymentData, UserSepaDocument } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { AccountingTransactionsTableInfoComponent } from '@features/accounting/shared/transactions-table-info.component';
+import { provideEmbeddedScreens } from '@layout/use-page';
+import { openDialog } from '@shared/dialogs/open-dialog';
+import { openConfirmDialog, openFilesImportDialog } from '@shared/dialogs/open-dialogs';
+import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { SecretDigitsPipe } from '@shared/text/secret-digits.pipe';
+import { maxDocumentSize } from '../../person/document-file.component';
+import { usePersonPage, userReader } from '../../person/person';
+import { PersonHeadingComponent } from '../../person/person-heading.component';
+import { UserEditPaymentDialogComponent } from './user-edit-payment-dialog.component';
+import type { PaymentEntry, PaymentKind } from './user-edit-payment-dialog.component';
+
+const methodCodes = { iban: 'DOM', stripe: 'STR', redsys: 'RDS' } as const;
+
+/** How a person pays the club: cards, bank account and signed mandates, with their movements below. */
+@Component({
+  selector: 'app-user-edit-payment',
+  imports: [AccountingTransactionsTableInfoComponent, LoadStateComponent, MatButton, MatIconButton, MatTooltip, PersonHeadingComponent, SecretDigitsPipe, TranslatePipe],
+  providers: [provideEmbeddedScreens()],
+  templateUrl: './user-edit-payment.component.html',
+  styleUrl: '../../person/person.scss',
+})
+export class UserEditPaymentComponent {
+  private readonly apiPaymentService = inject(ApiPaymentService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly authService = inject(AuthService);
+  private readonly stripeService = inject(StripeService);
+  private readonly clipboard = inject(Clipboard);
+  private readonly injector = inject(Injector);
+  private readonly person = usePersonPage('global.title.payment_data');
+  private readonly userId = this.person.user.id;
+  private readonly readUser = userReader(this.person, 'paymentData');
+
+  protected readonly mayDelete = this.authService.isClubAdministrator() || this.authService.isAccounting();
+  protected readonly payment = resource({ loader: () => this.load() });
+  protected readonly isPointedAt = signal(false);
+  protected readonly isRevealed = signal(false);
+
+  protected async openPaymentDialog(type: PaymentKind): Promise<void> {
+    const warning = { type: 'modify_payment_warning', paymentMethod: { code: methodCodes[type] }, userId: this.userId } as const;
+    if (!(await openConfirmDialog(this.injector, warning, 'modal-lg'))) return;
+    const data = { type, ownerId: this.userId, ...(type === 'iban' && this.payment.value()?.account) };
+    const entry = await openDialog<PaymentEntry>(this.injector, UserEditPaymentDialogComponent, data, { size: 'modal-sm' });
+    // The gateway reports to the platform alone, and a response without the account does not mean that there is none.
+    if (type === 'redsys' || (entry?.account && !entry.account.IBAN)) this.payment.reload();
+    else if (entry) this.payment.update((shown) => shown && { ...shown, ...entry });
+  }
+
+  protected copyIBAN(iban: string): void {
+    if (this.clipboard.copy(iban)) showSuccess(this.injector, 'global.alert.text_copied');
+    else showFailure(this.injector);
+  }
+
+  protected async openSepaDocumentsDialog(): Promise<void> {
+    const limits = { fileTypes: ['jpg', 'jpeg', 'png', 'pdf'], maxSize: maxDocumentSize, title: 'module.shared.files_import.select_file_message' };
+    const file = await openFilesImportDialog(this.injector, limits, { size: 'modal-lg' });
+    if (!file) return;
+    const upload = firstValueFrom(this.apiUsersService.uploadSEPADocument({ name: file.name, file: file.base64, filename: file.name }, this.userId));
+    await attempt(this.injector, upload.then((stored) => this.changeMandates((list) => [...list, stored])));
+  }
+
+  protected downloadSEPADocument({ id }: UserSepaDocument): void {
+    void attempt(this.injector, this.apiUsersService.getOneSEPADocuments(id, this.userId));
+  }
+
+  protected async deleteSEPADocument({ id, title }: UserSepaDocument): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'user-sepa-delete', subject: title }))) return;
+    if (await attempt(this.injector, this.apiUsersService.deleteSEPADocument(id))) this.changeMandates((list) => list.filter((other) => other.id !== id));
+  }
+
+  private changeMandates(change: (list: UserSepaDocument[]) => UserSepaDocument[]): void {
+    this.payment.update((shown) => shown && { ...shown, mandates: change(shown.mandates) });
+  }
+
+  private async load() {
+    const [user, { paymentMethod }, mandates, { hasToken }, methods] = await Promise.all([
+      this.readUser(),
+      firstValueFrom(this.stripeService.getStripeUserInfo(this.userId)),
+      firstValueFrom(this.apiUsersService.getAllSEPADocuments(this.userId)),
+      firstValueFrom(this.apiUsersService.getRedsysInfo(this.userId)),
+      firstValueFrom(this.apiPaymentService.getPaymentConfig()),
+    ]);
+    return {
+      account: user.userPaymentData?.[0] as Partial<UserPaymentData> | undefined,
+      card: paymentMethod,
+      mandates,
+      hasToken,
+      offersStripe: methods.some(({ code, allow }) => code === 'STR' && allow),
+      offersRedsys: methods.some((method) => method.code === 'RDS' && method.allow && 'useToken' in method && method.useToken),
+    };
+  }
+}

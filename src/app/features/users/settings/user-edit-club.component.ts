@@ -1,0 +1,87 @@
+import { Component, inject, Injector, resource } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { UserClub } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { showSuccess } from '@shared/feedback/attempt';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { submission } from '@shared/forms/submission';
+import { notSavedKey, savedKey, usePersonPage } from '../person/person';
+import { PersonHeadingComponent } from '../person/person-heading.component';
+import { SaveBarComponent } from '../person/save-bar.component';
+import { TextFieldComponent } from '../person/text-field.component';
+import { changeMemberStatus, textControl, withoutNulls } from './forms/user-forms';
+
+const clubForm = (club: Partial<UserClub>) =>
+  new FormGroup({
+    school: textControl(club.school),
+    course: textControl(club.course),
+    grade: textControl(club.grade),
+    member: new FormControl(club.member ?? null),
+    memberNumber: new FormControl({ value: club.memberNumber ?? '', disabled: !club.member }),
+    medicalObservations: textControl(club.medicalObservations),
+    otherObservations: textControl(club.otherObservations),
+  });
+
+/** The school data, membership and observations that the club keeps about a person. */
+@Component({
+  selector: 'app-user-edit-club',
+  imports: [LoadStateComponent, MatCheckbox, PersonHeadingComponent, ReactiveFormsModule, SaveBarComponent, TextFieldComponent, TranslatePipe],
+  template: `
+    <app-person-heading text="global.title.club_data" />
+    @if (club.hasValue()) {
+      @let form = club.value().form;
+      @let fields = form.controls;
+      <form class="stack" [formGroup]="form" (ngSubmit)="save(form)">
+        <section class="card">
+          <h2>Datos escolares</h2>
+          <div class="fields">
+            <app-text-field label="global.placeholder.school" [control]="fields.school" />
+            <app-text-field label="global.placeholder.grade" [control]="fields.course" />
+            <app-text-field label="global.placeholder.class" [control]="fields.grade" />
+          </div>
+          <h2>{{ 'global.title.club_data' | translate }}</h2>
+          <div class="fields">
+            <mat-checkbox [formControl]="fields.member" (change)="changeMemberStatus(fields.memberNumber, $event.checked, club.value().stored.memberNumber)">{{ 'global.common.member' | translate }}</mat-checkbox>
+            @if (fields.memberNumber.enabled) { <app-text-field label="global.placeholder.member_number" [control]="fields.memberNumber" /> }
+          </div>
+          <h2>{{ 'global.common.observations' | translate }}</h2>
+          <app-text-field label="module.user.medical_observations" [rows]="3" [control]="fields.medicalObservations" />
+          <app-text-field label="module.user.other_observations" [rows]="3" [control]="fields.otherObservations" />
+        </section>
+        <app-save-bar [submission]="sending" />
+      </form>
+    } @else {
+      <app-load-state [of]="club" />
+    }
+  `,
+  styleUrl: '../person/person.scss',
+})
+export class UserEditClubComponent {
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly clubId = inject(ClubsService).getClubId();
+  private readonly injector = inject(Injector);
+  private readonly isStaff = inject(AuthService).isClubAdministrator() || inject(AuthService).isCoachClub();
+  private readonly user = usePersonPage('global.title.club_data').user;
+
+  protected readonly changeMemberStatus = changeMemberStatus;
+  protected readonly club = resource({
+    loader: async () => {
+      const stored = await firstValueFrom(this.apiUsersService.getUserClubInfo(this.clubId, this.user.id));
+      const form = clubForm(stored);
+      // The platform ignores a membership that people give themselves, which would pass for saved.
+      if (!this.isStaff) for (const control of [form.controls.member, form.controls.memberNumber]) control.disable();
+      return { stored, form };
+    },
+  });
+  protected readonly sending = submission();
+
+  protected async save(form: ReturnType<typeof clubForm>): Promise<void> {
+    const request = () => this.apiUsersService.editUserClubInfo(this.clubId, this.user.id, withoutNulls(form.value));
+    if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
+  }
+}

@@ -1,0 +1,91 @@
+import { Component, computed, inject, Injector, signal } from '@angular/core';
+import { FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MatTab, MatTabGroup } from '@angular/material/tabs';
+import { firstValueFrom } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { UserRecord } from '@core/records';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { showSuccess } from '@shared/feedback/attempt';
+import { submission } from '@shared/forms/submission';
+import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
+import { TextFieldComponent } from '../person/text-field.component';
+import { emailBody, emailControl, textControl, withoutNulls } from './forms/user-forms';
+import { passwordBody, passwordForm } from './password/password-form';
+
+/** Changes a person's photo, names or password without opening their settings. It closes with the platform's response. */
+@Component({
+  selector: 'app-user-edit-dialog',
+  imports: [DialogFrameComponent, ImageCropperManagerComponent, MatTab, MatTabGroup, ReactiveFormsModule, TextFieldComponent],
+  template: `
+    <app-dialog-frame heading="Editar usuario" icon="fas fa-trophy" verb="Aceptar" [submission]="sending">
+      <app-image-cropper-manager type="user" [id]="user.id" />
+      <form [formGroup]="form()" (ngSubmit)="onSubmit()">
+        <mat-tab-group animationDuration="0ms" [(selectedIndex)]="tab">
+          <mat-tab label="Datos personales">
+            <div class="form-stack">
+              <app-text-field label="Nombre" placeholder="Indica tu nombre" [control]="basics.controls.firstName" />
+              <app-text-field label="Apellidos" placeholder="Indica tus apellidos" [control]="basics.controls.lastName" />
+              <app-text-field label="Email" placeholder="Indica tu email" type="email" [control]="basics.controls.email" />
+              <app-text-field label="Usuario" placeholder="Escribe el nombre de usuario" [control]="basics.controls.username" [errors]="usernameErrors" />
+            </div>
+          </mat-tab>
+          <mat-tab label="Cambiar contraseña">
+            <div class="form-stack">
+              <app-text-field label="Contraseña actual" placeholder="Introduce la contraseña actual" type="password" [control]="passwords.controls.oldPassword" [errors]="passwordErrors" />
+              <app-text-field label="Nueva contraseña" placeholder="Establece la nueva contraseña" type="password" [control]="passwords.controls.newPassword" [errors]="passwordErrors" />
+              <app-text-field label="Repetir nueva contraseña" placeholder="Repite la nueva contraseña" type="password" [control]="passwords.controls.confNewPassword" [errors]="passwordErrors" />
+            </div>
+          </mat-tab>
+        </mat-tab-group>
+      </form>
+    </app-dialog-frame>
+  `,
+})
+export class UserEditDialogComponent {
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly dialogRef = inject(MatDialogRef);
+  private readonly injector = inject(Injector);
+
+  protected readonly user = inject<{ user: UserRecord }>(MAT_DIALOG_DATA).user;
+  protected readonly usernameErrors = {
+    minlength: 'global.validator.username_short',
+    maxlength: 'global.validator.username_long',
+    pattern: 'global.validator.username_pattern',
+  };
+  protected readonly passwordErrors = { required: 'Este campo es obligatorio', mismatch: 'Las contraseñas no coinciden' };
+
+  protected readonly basics = new FormGroup({
+    firstName: textControl(this.user.firstName),
+    lastName: textControl(this.user.lastName),
+    email: emailControl(this.user),
+    username: textControl(this.user.username, Validators.required, Validators.minLength(3), Validators.maxLength(20), Validators.pattern(/^\w+$/)),
+  });
+  protected readonly passwords = passwordForm();
+  protected readonly tab = signal(0);
+  protected readonly form = computed<FormGroup>(() => (this.tab() ? this.passwords : this.basics));
+  protected readonly sending = submission(this.form);
+
+  protected async onSubmit(): Promise<void> {
+    if (this.tab()) await this.sending.run(() => this.updatePassword(), { 401: 'La contraseña actual es errónea' });
+    else await this.sending.run(() => this.updateBasics(), { 409: 'global.validator.username_conflict' });
+  }
+
+  private updateBasics(): Promise<void> {
+    const { email, ...names } = this.basics.getRawValue();
+    const body = { ...withoutNulls(names), ...emailBody(email) };
+    return this.finish(this.apiUsersService.editUser(this.user.id, body), 'Datos actualizados correctamente');
+  }
+
+  private async updatePassword(): Promise<void> {
+    const body = await passwordBody(this.passwords);
+    return this.finish(this.apiUsersService.resetPassword(this.user.id, body), '¡Contraseña cambiada con éxito!');
+  }
+
+  private async finish(request: Observable<object>, message: string): Promise<void> {
+    const response = await firstValueFrom(request);
+    showSuccess(this.injector, message);
+    this.dialogRef.close(response);
+  }
+}

@@ -1,0 +1,34 @@
+import { inject } from '@angular/core';
+import { FormControl, FormRecord, Validators } from '@angular/forms';
+import type { AbstractControl } from '@angular/forms';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { Id, TeamMemberRecord } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
+import type { MemberRole } from './sport-positions.service';
+import { bodyOf, formCoach, formPlayer, storedValue } from './sports-fields';
+import type { FieldValue, SportsField } from './sports-fields';
+
+export const fieldsOf = (kind: MemberRole): readonly SportsField[] => (kind === 'player' ? formPlayer : formCoach);
+
+export function sportsForm(member: TeamMemberRecord, kind: MemberRole) {
+  const controlOf = (field: SportsField) => {
+    const stored = storedValue(member, field);
+    // A stored value that breaks the pattern must not block changes to other fields.
+    const validator = (control: AbstractControl) => (field.pattern && control.value !== stored ? Validators.pattern(field.pattern)(control) : null);
+    return new FormControl<FieldValue>(stored, validator);
+  };
+  return new FormRecord(Object.fromEntries(fieldsOf(kind).map((field) => [field.key, controlOf(field)])));
+}
+export type SportsForm = ReturnType<typeof sportsForm>;
+
+/** Returns the function that saves a member's data in a team. */
+export function sportsSaver() {
+  const apiUsersService = inject(ApiUsersService);
+  const clubId = inject(ClubsService).getClubId();
+  return (teamId: Id, member: TeamMemberRecord, kind: MemberRole, form: SportsForm) => {
+    const sent = bodyOf(fieldsOf(kind), member, form.getRawValue());
+    return kind === 'player'
+      ? apiUsersService.editInfoUserAsPlayer(clubId, teamId, member.id, sent)
+      : apiUsersService.editInfoUserAsCoach(clubId, teamId, member.id, sent);
+  };
+}
