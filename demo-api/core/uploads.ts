@@ -12,11 +12,16 @@ const shown = ['image/png', 'image/jpeg', 'image/gif', 'image/webp', 'applicatio
  * "/users/12/logo/" covers that image in all its sizes.
  */
 export function keepFile(address: string, data: unknown): void {
+  files().set(address, fileOf(data));
+}
+
+/** Decodes a Base64 text or data URL, and refuses an empty one. */
+export function fileOf(data: unknown): FileAnswer {
   if (typeof data !== 'string' || !data) throw new Refusal(400, 'EINVALIDFILE');
   const [, type = 'image/jpeg', base64] = /^data:([\w.+/-]+);base64,(.*)$/s.exec(data) ?? ['', undefined, data];
   const content = Buffer.from(base64!, 'base64');
   if (!content.length) throw new Refusal(400, 'EINVALIDFILE');
-  files().set(address, new FileAnswer(shown.includes(type) ? type : 'application/octet-stream', content));
+  return new FileAnswer(shown.includes(type) ? type : 'application/octet-stream', content);
 }
 
 export function dropFile(address: string): void {

@@ -11,6 +11,7 @@ import { createNews } from './news.ts';
 import { createNotifications } from './notifications.ts';
 import { createOutsideData } from './outside-data.ts';
 import { createPeople } from './people.ts';
+import { createPersonalFiles } from './personal-files.ts';
 import { createProducts } from './products.ts';
 import { createRegistrationForms } from './registration-forms.ts';
 import { createRegistrations } from './registrations.ts';
@@ -59,6 +60,7 @@ export function createWorld(today: Date) {
     .add(createUserCategories)
     .add(createRequests)
     .add(createClubFamily)
+    .add(createPersonalFiles)
     .build();
 }
 

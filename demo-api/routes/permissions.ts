@@ -9,7 +9,7 @@ import type { Person } from '../core/store.ts';
 import { roleCatalogue } from '../data/catalogues.ts';
 import { clubPart, dropRole, giveRole } from '../data/people.ts';
 import { findPerson, peopleOf, permissionCodes, permissionsIn } from '../domain/people.ts';
-import { findTeam, teamRecord } from '../domain/teams.ts';
+import { findTeam, memberRecord, teamRecord } from '../domain/teams.ts';
 import { managedPeople } from '../domain/user-rows.ts';
 
 /** Editors may not manage permissions, since they could grant them to themselves. */
@@ -18,7 +18,7 @@ const administrators = roles('ADM');
 // The roles of one person
 
 /** Returns a role with its teams in the requested season, or with the people it relates to. */
-get('/clubs/:club/users/:user/roles', selfOr('user', 'ADM', 'ACC', 'EDI', 'COO', 'COA'), ({ club, params, query }) => {
+get('/clubs/:club/users/:user/roles', selfOr('user', 'ADM', 'ACC', 'EDI', 'COO', 'COA'), ({ club, me, params, query }) => {
   const person = findPerson(params['user'])!;
   const { season } = query;
   const teamsOf = (teamIds: string[], member: (teamId: string) => object) =>
@@ -26,13 +26,11 @@ get('/clubs/:club/users/:user/roles', selfOr('user', 'ADM', 'ACC', 'EDI', 'COO',
       .map(findTeam)
       .filter((team) => team.clubId === club.id && (!season || team.seasonId === season))
       .map((team) => ({ ...teamRecord(team), ...member(team.id) }));
-  const brief = ({ id, username, firstName, lastName, secondSurname }: Person) => ({
-    id,
-    username,
-    firstName,
-    lastName,
-    secondSurname,
-  });
+  const brief = (relative: Person) => {
+    const { id, username, firstName, lastName, secondSurname, birthdate, email } = relative;
+    const { phone1, phone2, phone3 } = clubPart(relative, club.id);
+    return { id, username, firstName, lastName, secondSurname, birthdate, email, phone1, phone2, phone3 };
+  };
 
   const held = person.roles.filter((role) => role.clubId === club.id);
   const entries = held.map(({ code, teamRole }) => {
@@ -48,7 +46,7 @@ get('/clubs/:club/users/:user/roles', selfOr('user', 'ADM', 'ACC', 'EDI', 'COO',
     const info = teamsOf(teamIds, (teamId) => {
       const player = person.playerIn[teamId];
       const member = code === 'PLA' ? player : person.coachIn[teamId];
-      return { ...(member && { teamMember: [member] }), ...(code === 'PLA' && player && { player }) };
+      return { ...(member && { teamMember: [member] }), ...(code === 'PLA' && player && { player: memberRecord(person, teamId, me) }) };
     });
     return { code, description: [...new Set(info.map(({ editableName }) => editableName))].join(','), info };
   });

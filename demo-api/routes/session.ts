@@ -7,7 +7,7 @@ import { db } from '../core/store.ts';
 import type { DemoClub, Person } from '../core/store.ts';
 import { sendAccountList, sendPasswordLink } from '../domain/account-mails.ts';
 import { decipher, passwordFits, setPassword } from '../domain/passwords.ts';
-import { findPerson, meRecord, permissionsIn } from '../domain/people.ts';
+import { findPerson, meRecord, permissionsIn, readsPrivate } from '../domain/people.ts';
 
 const notActivated = 2;
 const blocked = [3, 4];
@@ -94,8 +94,8 @@ put('/users/:user/password', anyone, (call) => {
     return {};
   }
   signedIn(call);
-  if (person !== me) throw new Refusal(403, 'EFORBIDDEN');
-  if (!passwordFits(me!, decipher(body.oldPassword))) throw new Refusal(401, 'EWRONGPASSWORD');
-  setPassword(me!, decipher(body.newPassword));
+  if (!person || !readsPrivate(me, person, undefined)) throw new Refusal(403, 'EFORBIDDEN');
+  if (!passwordFits(person, decipher(body.oldPassword))) throw new Refusal(401, 'EWRONGPASSWORD');
+  setPassword(person, decipher(body.newPassword));
   return {};
 });

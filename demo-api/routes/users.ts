@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto';
 import type { UserDocumentation } from '../../src/app/core/records/users.ts';
 import { anyone, del, get, patch, post, put, Refusal, roles, selfOr } from '../core/api.ts';
 import type { Call, Right } from '../core/api.ts';
@@ -13,6 +12,7 @@ import { sendAddressCheck } from '../domain/account-mails.ts';
 import { leaveClub } from '../domain/memberships.ts';
 import { billingData } from '../domain/accounting.ts';
 import { ageOf, belongsTo, briefUser, findPerson, readsPrivate, socialData, userRecord } from '../domain/people.ts';
+import { storedDocument } from '../domain/personal-files.ts';
 import { findTeam, teamRecord } from '../domain/teams.ts';
 import { detailsRow, managedPeople, peopleSeenBy, userTypeId } from '../domain/user-rows.ts';
 
@@ -82,14 +82,6 @@ function editClubPart({ me, club, body }: Call, person: Person, changes: Record<
   Object.assign(part, pick(changes, known));
 }
 
-/** A new image gets an unguessable URL. A stored image is sent back by name and stays unchanged. */
-function storedDocument(image: string | null): string | null {
-  if (!image?.startsWith('data:')) return image;
-  const name = randomUUID();
-  keepFile(`/documentation/${name}`, image);
-  return name;
-}
-
 /** Replaces the entries with a known id and adds the others. The ids to remove come in a separate list. */
 function merge<T extends { id: string }>(owner: Person, stored: T[], sent: T[] = [], removed: unknown[] = []): T[] {
   const gone = removed.map(String);
@@ -146,8 +138,8 @@ patch('/users/:user', editsUser, (call) => {
   if (body.userDocumentation || body.userDocumentationRemove) {
     const sent = (body.userDocumentation ?? []).map((entry: UserDocumentation) => ({
       ...entry,
-      imageDocument: storedDocument(entry.imageDocument),
-      imageDocumentAux: storedDocument(entry.imageDocumentAux),
+      imageDocument: storedDocument(person, entry.imageDocument),
+      imageDocumentAux: storedDocument(person, entry.imageDocumentAux),
     }));
     person.documents = merge(person, person.documents, sent, body.userDocumentationRemove);
   }
@@ -213,8 +205,9 @@ get('/users/:user/myTeams', anyone, ({ me, query, params }) => {
 get('/clubs/:club/users/:user/teams', selfOr('user', 'ADM', 'EDI', 'COO', 'COA'), ({ club, params, query }) => {
   const codes = listOf(query['roles']);
   const seasons = listOf(query['seasonId']);
-  const held = named(params['user']).roles.filter((role) => role.clubId === club.id && codes.includes(role.code));
-  const teamIds = held.flatMap((role) => role.teamRole.map(({ teamId }) => teamId));
+  const person = named(params['user']);
+  const teamsOf = (of: Person, asked: string[]) => of.roles.filter((role) => role.clubId === club.id && asked.includes(role.code)).flatMap((role) => role.teamRole.map(({ teamId }) => teamId));
+  const teamIds = [...teamsOf(person, codes), ...(codes.includes('TUT') ? person.supervised.flatMap((id) => teamsOf(named(id), ['PLA'])) : []), ...(codes.includes('TFN') ? person.favouriteTeams.filter((id) => findTeam(id).clubId === club.id) : [])];
   return [...new Set(teamIds)].filter((id) => !seasons.length || seasons.includes(findTeam(id).seasonId));
 });
 
@@ -332,13 +325,19 @@ get('/clubs/:club/users/:user/tutors', selfOr('user', 'ADM', 'COO', 'COA'), ({ m
   return db.people.filter(({ supervised }) => supervised.includes(id)).map((person) => briefUser(person, me, club.id));
 });
 
+/** A coach does so only for their own players. */
+const linksTutors: Right = (call) => {
+  roles('ADM', 'COO', 'COA')(call);
+  if (!isManager(call) && !rolesIn(call.me!, call.club.id).includes('COO')) managedPeople(call, call.params['supervised']);
+};
+
 const link = (call: Call) => {
   const guardian = memberNamed(call, call.params['tutor']);
   const child = memberNamed(call, call.params['supervised']);
   return { guardian, child, linked: guardian.supervised.includes(child.id) };
 };
 
-post('/clubs/:club/users/:tutor/supervised/:supervised', roles('ADM', 'COO'), (call) => {
+post('/clubs/:club/users/:tutor/supervised/:supervised', linksTutors, (call) => {
   const { guardian, child, linked } = link(call);
   if (linked) throw new Refusal(409, 'ETUTOREXISTS');
   if (ageOf(child) >= 18) throw new Refusal(409, 'ESUPERVISEDAGEMAJORITY');
@@ -370,7 +369,7 @@ patch('/clubs/:club/users/:tutor/supervised/:supervised', selfOr('tutor'), (call
   return {};
 });
 
-del('/clubs/:club/supervised/:supervised/manager/:tutor', roles('ADM', 'COO'), (call) => {
+del('/clubs/:club/supervised/:supervised/manager/:tutor', linksTutors, (call) => {
   const { guardian, child, linked } = link(call);
   if (!linked) throw notFound('ETUTORNOTEXISTS');
   guardian.supervised = guardian.supervised.filter((id) => id !== child.id);

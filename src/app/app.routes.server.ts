@@ -2,10 +2,10 @@ import { RenderMode } from '@angular/ssr';
 import type { ServerRoute } from '@angular/ssr';
 
 /** Areas that need a session, which the server does not have. */
-const privateAreas = ['admin', 'user', 'auth', 'payments', 'messages'];
+const privateAreas = ['admin', 'auth', 'payments', 'messages'];
 
 /** Pages of a public area whose outcome depends on who asks. */
-const privatePages = ['team/:teamId/edit', 'team/:teamId/calendar', 'team/:teamId/attendance'];
+const privatePages = [...['settings', 'in_app_notifications', 'info', 'calendar', 'registrations', 'transactions'].map((page) => `user/:username/${page}`), 'team/:teamId/edit', 'team/:teamId/calendar', 'team/:teamId/attendance'];
 
 export const serverRoutes: ServerRoute[] = [
   ...[...privateAreas, ...privatePages].map((area) => ({
@@ -14,6 +14,7 @@ export const serverRoutes: ServerRoute[] = [
   })),
   // A signed payment form must not end up in served HTML.
   { path: ':languageCode/store/**', renderMode: RenderMode.Client },
+  { path: ':languageCode/user', renderMode: RenderMode.Client },
   // These pages take their state from the fragment, which never reaches the server.
   { path: ':languageCode/registrations/public/request_inscription/**', renderMode: RenderMode.Client },
   { path: '**', renderMode: RenderMode.Server },

@@ -8,13 +8,15 @@ import { rolesAllowed } from '@layout/guards/roles-allowed';
 import { RouteParamsGuard } from '@layout/guards/route-params.guard';
 import { SequentialGuard } from '@layout/guards/sequential.guard';
 import { StateCleanupGuard } from '@layout/guards/state-cleanup.guard';
+import { PersonGuard } from './person/person.guard';
 import { firstPage, page, screens, withData } from './user-screens.routes';
 
 const family = rolesAllowed('SDM', 'ADM', 'TUT', 'ME');
-const forFamily: Route = { canActivate: [RoleGuard], data: family };
+const forFamily: Route = { canActivate: [PersonGuard], data: family };
+/** The right is judged by the name in the URL, so a refused person is never loaded into a slot. */
 const loadedForFamily: Route = {
   canActivate: [SequentialGuard],
-  data: { ...family, guards: [RouteParamsGuard, RoleGuard] },
+  data: { ...family, guards: [PersonGuard, RouteParamsGuard] },
 };
 
 const profilePages: Routes = [
@@ -24,7 +26,7 @@ const profilePages: Routes = [
   {
     ...page('transactions', 'transactions'),
     canActivate: [SequentialGuard],
-    data: { ...rolesAllowed('SDM', 'ADM', 'ACC', 'TUT', 'ME'), guards: [ModuleGuard, RoleGuard] },
+    data: { ...rolesAllowed('SDM', 'ADM', 'ACC', 'TUT', 'ME'), guards: [ModuleGuard, PersonGuard] },
   },
   page('posts', 'posts'),
   page('photos', 'media', { type: 'photos', filter: 'user' }),
@@ -74,19 +76,19 @@ const settingsPages: Routes = [
   page('payment', 'payment'),
   page('transactions', 'transactions'),
   page('rol', 'rol', { type: 'user' }),
-  { path: 'add', children: [page('user', 'rolAddUser'), page('new', 'rolAddNew')] },
+  { path: 'add', canActivate: [RoleGuard], data: rolesAllowed('SDM', 'ADM'), children: [page('user', 'rolAddUser'), page('new', 'rolAddNew')] },
   page('notifications', 'notifications'),
   page('supervised', 'supervised'),
   {
-    ...page('supervised/:username', 'supervisedShell', { pos: 1 }),
-    canActivate: [RouteParamsGuard],
+    ...page('supervised/:username', 'supervisedShell', { ...loadedForFamily.data, pos: 1 }),
+    canActivate: [SequentialGuard],
     canDeactivate: [StateCleanupGuard],
     children: supervisedPages,
   },
 ];
 
 const routes: Routes = [
-  { path: '', pathMatch: 'full', ...screens.landing, ...forFamily },
+  { path: '', pathMatch: 'full', ...screens.landing, canActivate: [RoleGuard], data: family },
   { path: ':username/settings', ...screens.configShell, ...loadedForFamily, children: settingsPages },
   {
     path: ':username/in_app_notifications',

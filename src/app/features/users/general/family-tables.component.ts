@@ -111,7 +111,7 @@ export class FamilyTablesComponent {
   }
 
   protected openUser({ id, person: relative }: RelativeRow, hasPages: boolean): void {
-    if (inject_isAdminArea(this.injector)) return void addUserTab(this.injector, relative);
+    if (this.person.isAdminPage) return void addUserTab(this.injector, relative);
     const address = hasPages ? `/user/${this.userService.getUsername()}/settings/supervised/${relative.username}/general` : `/user/${relative.username}`;
     void this.globalVars.navigate(address, { fragment: id });
   }

@@ -3,6 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { defaultIfEmpty } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import type { TeamAttendance } from '@communications/api-attendance.service';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';

@@ -78,8 +78,8 @@ export class UserEditDialogComponent {
     return this.finish(this.apiUsersService.editUser(this.user.id, body), 'Datos actualizados correctamente');
   }
 
-  private async updatePassword(): Promise<void> {
-    const body = await passwordBody(this.passwords);
+  private updatePassword(): Promise<void> {
+    const body = passwordBody(this.passwords);
     return this.finish(this.apiUsersService.resetPassword(this.user.id, body), '¡Contraseña cambiada con éxito!');
   }
 

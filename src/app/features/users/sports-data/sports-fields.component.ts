@@ -4,7 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import type { MemberRole } from './sport-positions.service';
-import { lateralities } from './sports-fields';
+import { lateralities, sizes } from './sports-fields';
 import type { Choice, FieldValue } from './sports-fields';
 import { fieldsOf } from './sports-form';
 import type { SportsForm } from './sports-form';
@@ -45,7 +45,7 @@ export class SportsFieldsComponent {
   readonly positions = input.required<Choice[]>();
 
   protected readonly fields = computed(() => fieldsOf(this.kind()));
-  protected readonly selectors = computed(() => ({ positions: this.positions(), laterality: lateralities, equipment: [...sizes] }));
+  protected readonly selectors = computed(() => ({ positions: this.positions(), laterality: lateralities, equipment: sizes }));
   protected readonly isSameId = (one: FieldValue, other: FieldValue) => String(one) === String(other);
 
   constructor() {

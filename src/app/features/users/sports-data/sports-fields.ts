@@ -21,7 +21,8 @@ export interface SportsField {
 }
 
 const count = { type: 'number', pattern: /^\d*$/ } as const;
-const measure = { type: 'number', pattern: /^[1-9]\d*(\.\d+)?$/ } as const;
+/** Measures are whole centimetres and grams: a height of 1.80 would be stored as 1. */
+const measure = { type: 'number', pattern: /^[1-9]\d*$/ } as const;
 const position = { type: 'selector', selector: 'positions' } as const;
 const size = { type: 'selector', selector: 'equipment', parents: ['userDataSeason', 'equipment'] } as const;
 const player = { parents: ['playerOne'] };

@@ -114,4 +114,7 @@ export const otherKeys = {
   'stripe-purchase': 'module.shared.dialog.confirm.validate-stripe-purchase',
 };
 
-export type ConfirmType = (typeof ownKeyTypes)[number] | keyof typeof otherKeys | 'merge-teams' | 'phantom-teams';
+/** These types have no question: the dialog shows its title and the subject. */
+type BareType = 'delete-' | 'user-sepa-delete';
+
+export type ConfirmType = BareType | (typeof ownKeyTypes)[number] | keyof typeof otherKeys | 'merge-teams' | 'phantom-teams';

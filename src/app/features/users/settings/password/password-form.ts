@@ -11,7 +11,7 @@ export function passwordForm() {
 }
 
 /** Each password is enciphered on its own, with a fresh salt. The repetition is not sent. */
-export async function passwordBody(form: ReturnType<typeof passwordForm>) {
+export function passwordBody(form: ReturnType<typeof passwordForm>) {
   const { oldPassword, newPassword } = form.getRawValue();
-  return { oldPassword: await encrypData(oldPassword), newPassword: await encrypData(newPassword) };
+  return { oldPassword: encrypData(oldPassword), newPassword: encrypData(newPassword) };
 }

@@ -1,6 +1,5 @@
 import { Component, inject, Injector } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { submission } from '@shared/forms/submission';
@@ -34,7 +33,7 @@ export class UserEditPasswordComponent {
   protected readonly sending = submission(this.form);
 
   protected async save(): Promise<void> {
-    const request = async () => firstValueFrom(this.apiUsersService.resetPassword(this.user.id, await passwordBody(this.form)));
+    const request = () => this.apiUsersService.resetPassword(this.user.id, passwordBody(this.form));
     if (await this.sending.run(request, 'module.user.current_password_error')) showSuccess(this.injector, 'module.user.password_updated');
   }
 }

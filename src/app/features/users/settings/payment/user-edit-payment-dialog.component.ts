@@ -26,6 +26,7 @@ export type PaymentKind = 'iban' | 'stripe' | 'redsys';
 export type PaymentEntryDialogData = { type: PaymentKind; ownerId: Id } & Partial<UserPaymentData>;
 export interface PaymentEntry { account?: Partial<UserPaymentData>; card?: CardRecord }
 
+const refusedKey = 'module.registrations.payment.card_refused';
 const electronicIBAN = (typed: string | null) => (typed ?? '').replace(/[\s.-]/g, '').toUpperCase();
 
 /** Takes a bank account or a card. Card numbers are typed into the processor's own field or on the gateway's page. */
@@ -109,5 +110,3 @@ export class UserEditPaymentDialogComponent {
     return { element };
   }
 }
-
-const refusedKey = 'REFUSEDKEY';
