@@ -2,8 +2,18 @@ import type { NotificationPreference, UserMedical } from '../../src/app/core/rec
 import { pdf } from '../pictures/pdf.ts';
 
 /** A file is kept as a data URL. */
-export interface PrivateFile { name: string; userId: string; file: string }
-export interface Mandate { id: string; clubId: string; userId: string; title: string; file: string }
+export interface PrivateFile {
+  name: string;
+  userId: string;
+  file: string;
+}
+export interface Mandate {
+  id: string;
+  clubId: string;
+  userId: string;
+  title: string;
+  file: string;
+}
 export type MedicalRecord = { clubId: string; userId: string } & Partial<Omit<UserMedical, 'document'>>;
 export type OptOut = { clubId: string; userId: string } & Omit<NotificationPreference, 'active'>;
 
@@ -16,6 +26,8 @@ export function createPersonalFiles() {
     title: `${title}.pdf`,
     file: `data:application/pdf;base64,${pdf(title, 'Orden de domiciliación de adeudo directo SEPA').toString('base64')}`,
   }));
-  const medicalRecords: MedicalRecord[] = [{ ...player, allergies: 'Frutos secos', injuries: 'Esguince del tobillo derecho, recuperado', privatePolicy: true }];
+  const medicalRecords: MedicalRecord[] = [
+    { ...player, allergies: 'Frutos secos', injuries: 'Esguince del tobillo derecho, recuperado', privatePolicy: true },
+  ];
   return { mandates, medicalRecords, privateFiles: [] as PrivateFile[], noticeOptOuts: [] as OptOut[] };
 }

@@ -29,9 +29,10 @@ const staff = ['ADM', 'ACC', 'EDI', 'COO', 'COA'];
 export function readsPrivate(me: Person | null, person: Person, clubId: string | undefined): boolean {
   if (!me) return false;
   if (me === person || me.supervised.includes(person.id)) return true;
-  const held = rolesIn(me, clubId);
-  if (held.includes('SDM')) return true;
-  return clubId !== undefined && belongsTo(person, clubId) && held.some((code) => staff.includes(code));
+  if (rolesIn(me, clubId).includes('SDM')) return true;
+  // A call that names no club is judged by all of the person's clubs.
+  const clubs = person.clubs.filter((part) => clubId === undefined || part.clubId === clubId);
+  return clubs.some((part) => rolesIn(me, part.clubId).some((code) => staff.includes(code)));
 }
 
 /** Returns the fields that lists show. Outsiders do not get the name of a private profile. */

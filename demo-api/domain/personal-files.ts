@@ -17,4 +17,6 @@ export const medicalRecordOf = (clubId: string | undefined, userId: string) =>
 
 /** Returns whether a person still wants this kind of notice on this channel. */
 export const wantsNotice = (clubId: string, userId: string, section: string, type: 'PUSH' | 'EMAIL'): boolean =>
-  !db.noticeOptOuts.some((entry) => entry.clubId === clubId && entry.userId === userId && entry.section === section && entry.type === type);
+  !db.noticeOptOuts.some(
+    (entry) => entry.clubId === clubId && entry.userId === userId && entry.section === section && entry.type === type,
+  );

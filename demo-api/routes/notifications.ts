@@ -8,6 +8,7 @@ import type { Person } from '../core/store.ts';
 import { hasPhoneApp } from '../data/messages.ts';
 import type { SentNotification } from '../data/messages.ts';
 import { briefUser, peopleOf } from '../domain/people.ts';
+import { wantsNotice } from '../domain/personal-files.ts';
 import { requiredText } from '../domain/site.ts';
 import { managedPeople } from '../domain/user-rows.ts';
 import { deployment } from '../../src/environments/deployment.ts';
@@ -72,13 +73,14 @@ function record(
 /** A body without `email` and `push` only counts. People without consent are reached only with `force`. */
 function deliver(call: Call, audience: Person[]) {
   const { channel = [], force, email, push, link, linkText, roles: codes, teams } = call.body;
-  const willing = audience.filter(({ dataProtection }) => force || dataProtection);
+  const willing = (type: 'PUSH' | 'EMAIL') =>
+    audience.filter(({ id, dataProtection }) => (force || dataProtection) && wantsNotice(call.club.id, id, 'CLUB_NOTIFICATIONS', type));
   const byMail = channel.includes('email')
-    ? willing.filter((one) => one.email && one.email !== deployment.placeholderEmail)
+    ? willing('EMAIL').filter((one) => one.email && one.email !== deployment.placeholderEmail)
     : [];
   const recipients = {
     userMail: idsOf(byMail),
-    userPush: channel.includes('push') ? idsOf(willing).filter(hasPhoneApp) : [],
+    userPush: channel.includes('push') ? idsOf(willing('PUSH')).filter(hasPhoneApp) : [],
   };
   if (!email && !push) return recipients;
 

@@ -18,43 +18,50 @@ const administrators = roles('ADM');
 // The roles of one person
 
 /** Returns a role with its teams in the requested season, or with the people it relates to. */
-get('/clubs/:club/users/:user/roles', selfOr('user', 'ADM', 'ACC', 'EDI', 'COO', 'COA'), ({ club, me, params, query }) => {
-  const person = findPerson(params['user'])!;
-  const { season } = query;
-  const teamsOf = (teamIds: string[], member: (teamId: string) => object) =>
-    teamIds
-      .map(findTeam)
-      .filter((team) => team.clubId === club.id && (!season || team.seasonId === season))
-      .map((team) => ({ ...teamRecord(team), ...member(team.id) }));
-  const brief = (relative: Person) => {
-    const { id, username, firstName, lastName, secondSurname, birthdate, email } = relative;
-    const { phone1, phone2, phone3 } = clubPart(relative, club.id);
-    return { id, username, firstName, lastName, secondSurname, birthdate, email, phone1, phone2, phone3 };
-  };
+get(
+  '/clubs/:club/users/:user/roles',
+  selfOr('user', 'ADM', 'ACC', 'EDI', 'COO', 'COA'),
+  ({ club, me, params, query }) => {
+    const person = findPerson(params['user'])!;
+    const { season } = query;
+    const teamsOf = (teamIds: string[], member: (teamId: string) => object) =>
+      teamIds
+        .map(findTeam)
+        .filter((team) => team.clubId === club.id && (!season || team.seasonId === season))
+        .map((team) => ({ ...teamRecord(team), ...member(team.id) }));
+    const brief = (relative: Person) => {
+      const { id, username, firstName, lastName, secondSurname, birthdate, email } = relative;
+      const { phone1, phone2, phone3 } = clubPart(relative, club.id);
+      return { id, username, firstName, lastName, secondSurname, birthdate, email, phone1, phone2, phone3 };
+    };
 
-  const held = person.roles.filter((role) => role.clubId === club.id);
-  const entries = held.map(({ code, teamRole }) => {
-    const teamIds = teamRole.map(({ teamId }) => teamId);
-    if (code === 'TUT') {
-      return { code, info: db.people.filter(({ id }) => person.supervised.includes(id)).map(brief) };
-    }
-    if (code === 'SUP') {
-      return { code, info: db.people.filter(({ supervised }) => supervised.includes(person.id)).map(brief) };
-    }
-    if (code === 'MEM') return { code, description: clubPart(person, club.id).memberNumber, info: null };
-    if (!['PLA', 'COA', 'COO'].includes(code)) return { code, info: null };
-    const info = teamsOf(teamIds, (teamId) => {
-      const player = person.playerIn[teamId];
-      const member = code === 'PLA' ? player : person.coachIn[teamId];
-      return { ...(member && { teamMember: [member] }), ...(code === 'PLA' && player && { player: memberRecord(person, teamId, me) }) };
+    const held = person.roles.filter((role) => role.clubId === club.id);
+    const entries = held.map(({ code, teamRole }) => {
+      const teamIds = teamRole.map(({ teamId }) => teamId);
+      if (code === 'TUT') {
+        return { code, info: db.people.filter(({ id }) => person.supervised.includes(id)).map(brief) };
+      }
+      if (code === 'SUP') {
+        return { code, info: db.people.filter(({ supervised }) => supervised.includes(person.id)).map(brief) };
+      }
+      if (code === 'MEM') return { code, description: clubPart(person, club.id).memberNumber, info: null };
+      if (!['PLA', 'COA', 'COO'].includes(code)) return { code, info: null };
+      const info = teamsOf(teamIds, (teamId) => {
+        const player = person.playerIn[teamId];
+        const member = code === 'PLA' ? player : person.coachIn[teamId];
+        return {
+          ...(member && { teamMember: [member] }),
+          ...(code === 'PLA' && player && { player: memberRecord(person, teamId, me) }),
+        };
+      });
+      return { code, description: [...new Set(info.map(({ editableName }) => editableName))].join(','), info };
     });
-    return { code, description: [...new Set(info.map(({ editableName }) => editableName))].join(','), info };
-  });
-  const favourites = teamsOf(person.favouriteTeams, () => ({}));
-  const shown = [...entries, ...(favourites.length ? [{ code: 'TFN', info: favourites }] : [])];
-  // A team role without teams in this season is not held in it.
-  return shown.filter(({ code, info }) => !['PLA', 'COA', 'COO'].includes(code) || info?.length);
-});
+    const favourites = teamsOf(person.favouriteTeams, () => ({}));
+    const shown = [...entries, ...(favourites.length ? [{ code: 'TFN', info: favourites }] : [])];
+    // A team role without teams in this season is not held in it.
+    return shown.filter(({ code, info }) => !['PLA', 'COA', 'COO'].includes(code) || info?.length);
+  },
+);
 
 /** Finds a club-wide role. Only a super administrator may grant the super administrator role. */
 function plainRole({ me, club, params }: Call): RoleCode {

@@ -24,10 +24,23 @@ get('/documentation/:file', signedIn, ({ me, params }) => {
 
 // Medical data
 
-const medicalFields = ['observations', 'injuries', 'allergies', 'nutrition', 'psicology', 'reconDate', 'finalReconDate', 'privatePolicy', 'sanitaryDocument'];
+const medicalFields = [
+  'observations',
+  'injuries',
+  'allergies',
+  'nutrition',
+  'psicology',
+  'reconDate',
+  'finalReconDate',
+  'privatePolicy',
+  'sanitaryDocument',
+];
 
 addUserPart('extraMedical', ({ id, documents }, clubId) => ({
-  userMedical: { ...medicalRecordOf(clubId, id), document: documents.find((entry) => entry.identificationDocumentType === 'MED') },
+  userMedical: {
+    ...medicalRecordOf(clubId, id),
+    document: documents.find((entry) => entry.identificationDocumentType === 'MED'),
+  },
 }));
 
 patch('/clubs/:club/users/:user/medical', selfOr('user', 'ADM', 'COO', 'COA'), (call) => {
@@ -38,9 +51,18 @@ patch('/clubs/:club/users/:user/medical', selfOr('user', 'ADM', 'COO', 'COA'), (
   Object.assign(medicalRecordOf(call.club.id, person.id)!, Object.fromEntries(changes));
   if (!sent) return {};
 
-  const data = { identificationDocument: sent.identificationDocument, imageDocument: storedDocument(person, sent.imageDocument) };
+  const data = {
+    identificationDocument: sent.identificationDocument,
+    imageDocument: storedDocument(person, sent.imageDocument),
+  };
   if (String(sent.id) !== '-1') Object.assign(findOr404(person.documents, String(sent.id), 'EDOCUMENTNOTEXISTS'), data);
-  else person.documents.push({ ...data, id: nextId(person.documents), identificationDocumentType: 'MED', imageDocumentAux: null });
+  else
+    person.documents.push({
+      ...data,
+      id: nextId(person.documents),
+      identificationDocumentType: 'MED',
+      imageDocumentAux: null,
+    });
   return {};
 });
 
@@ -58,7 +80,9 @@ del('/clubs/:club/users/:user/iban', payerOrOffice, (call) => {
   return {};
 });
 
-get('/clubs/:club/users_sepa/:user', payerOrOffice, (call) => db.mandates.filter(belongsToOwner(call)).map(({ id, title }) => ({ id, title })));
+get('/clubs/:club/users_sepa/:user', payerOrOffice, (call) =>
+  db.mandates.filter(belongsToOwner(call)).map(({ id, title }) => ({ id, title })),
+);
 
 post('/clubs/:club/users_sepa/:user', payerOrOffice, (call) => {
   fileOf(call.body.file);
@@ -72,7 +96,11 @@ get('/clubs/:club/user/:user/users_sepa/document/:document', payerOrOffice, (cal
 );
 
 del('/clubs/:club/users_sepa/:document', roles('ADM', 'ACC'), ({ club, params }) => {
-  const found = findOr404(db.mandates, ({ id, clubId }) => id === params['document'] && clubId === club.id, 'EDOCUMENTNOTEXISTS');
+  const found = findOr404(
+    db.mandates,
+    ({ id, clubId }) => id === params['document'] && clubId === club.id,
+    'EDOCUMENTNOTEXISTS',
+  );
   db.mandates = db.mandates.filter((mandate) => mandate !== found);
   return {};
 });
@@ -85,7 +113,9 @@ get('/clubs/:club/users/:user/notifications', selfOr('user', 'ADM'), (call) =>
 
 post('/clubs/:club/users/:user/notifications', selfOr('user', 'ADM'), (call) => {
   if (!Array.isArray(call.body)) throw new Refusal(400, 'EINVALIDNOTIFICATIONS');
-  const optOuts = (call.body as NotificationPreference[]).filter(({ active }) => active).map(({ type, section }) => ({ ...ownerOf(call), type, section }));
+  const optOuts = (call.body as NotificationPreference[])
+    .filter(({ active }) => active)
+    .map(({ type, section }) => ({ ...ownerOf(call), type, section }));
   db.noticeOptOuts = [...db.noticeOptOuts.filter((entry) => !belongsToOwner(call)(entry)), ...optOuts];
   return {};
 });

@@ -206,8 +206,15 @@ get('/clubs/:club/users/:user/teams', selfOr('user', 'ADM', 'EDI', 'COO', 'COA')
   const codes = listOf(query['roles']);
   const seasons = listOf(query['seasonId']);
   const person = named(params['user']);
-  const teamsOf = (of: Person, asked: string[]) => of.roles.filter((role) => role.clubId === club.id && asked.includes(role.code)).flatMap((role) => role.teamRole.map(({ teamId }) => teamId));
-  const teamIds = [...teamsOf(person, codes), ...(codes.includes('TUT') ? person.supervised.flatMap((id) => teamsOf(named(id), ['PLA'])) : []), ...(codes.includes('TFN') ? person.favouriteTeams.filter((id) => findTeam(id).clubId === club.id) : [])];
+  const teamsOf = (of: Person, asked: string[]) =>
+    of.roles
+      .filter((role) => role.clubId === club.id && asked.includes(role.code))
+      .flatMap((role) => role.teamRole.map(({ teamId }) => teamId));
+  const teamIds = [
+    ...teamsOf(person, codes),
+    ...(codes.includes('TUT') ? person.supervised.flatMap((id) => teamsOf(named(id), ['PLA'])) : []),
+    ...(codes.includes('TFN') ? person.favouriteTeams.filter((id) => findTeam(id).clubId === club.id) : []),
+  ];
   return [...new Set(teamIds)].filter((id) => !seasons.length || seasons.includes(findTeam(id).seasonId));
 });
 
@@ -328,7 +335,8 @@ get('/clubs/:club/users/:user/tutors', selfOr('user', 'ADM', 'COO', 'COA'), ({ m
 /** A coach does so only for their own players. */
 const linksTutors: Right = (call) => {
   roles('ADM', 'COO', 'COA')(call);
-  if (!isManager(call) && !rolesIn(call.me!, call.club.id).includes('COO')) managedPeople(call, call.params['supervised']);
+  if (!isManager(call) && !rolesIn(call.me!, call.club.id).includes('COO'))
+    managedPeople(call, call.params['supervised']);
 };
 
 const link = (call: Call) => {

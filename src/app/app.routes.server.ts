@@ -5,7 +5,14 @@ import type { ServerRoute } from '@angular/ssr';
 const privateAreas = ['admin', 'auth', 'payments', 'messages'];
 
 /** Pages of a public area whose outcome depends on who asks. */
-const privatePages = [...['settings', 'in_app_notifications', 'info', 'calendar', 'registrations', 'transactions'].map((page) => `user/:username/${page}`), 'team/:teamId/edit', 'team/:teamId/calendar', 'team/:teamId/attendance'];
+const privatePages = [
+  ...['settings', 'in_app_notifications', 'info', 'calendar', 'registrations', 'transactions'].map(
+    (page) => `user/:username/${page}`,
+  ),
+  'team/:teamId/edit',
+  'team/:teamId/calendar',
+  'team/:teamId/attendance',
+];
 
 export const serverRoutes: ServerRoute[] = [
   ...[...privateAreas, ...privatePages].map((area) => ({

@@ -9,32 +9,69 @@ export const screens = {
   // Shells
   landing: { loadComponent: () => import('./profile/user-landing.component').then((m) => m.UserLandingComponent) },
   profileShell: { loadComponent: () => import('./profile/user-id.component').then((m) => m.UserIdComponent) },
-  configShell: { loadComponent: () => import('./settings/shells/user-config.component').then((m) => m.UserConfigComponent) },
-  supervisedShell: { loadComponent: () => import('./settings/shells/user-view-info.component').then((m) => m.UserViewInfoComponent) },
-  editAdminShell: { loadComponent: () => import('./settings/shells/user-edit-admin.component').then((m) => m.UserEditAdminComponent) },
+  configShell: {
+    loadComponent: () => import('./settings/shells/user-config.component').then((m) => m.UserConfigComponent),
+  },
+  supervisedShell: {
+    loadComponent: () => import('./settings/shells/user-view-info.component').then((m) => m.UserViewInfoComponent),
+  },
+  editAdminShell: {
+    loadComponent: () => import('./settings/shells/user-edit-admin.component').then((m) => m.UserEditAdminComponent),
+  },
 
   // Profile
   home: { loadComponent: () => import('./profile/home/user-home.component').then((m) => m.UserHomeComponent) },
   games: { loadComponent: () => import('./profile/user-games.component').then((m) => m.UserGamesComponent) },
   posts: { loadComponent: () => import('./profile/user-posts.component').then((m) => m.UserPostsComponent) },
   teams: { loadComponent: () => import('./profile/teams/user-teams.component').then((m) => m.UserTeamsComponent) },
-  playerInfo: { loadComponent: () => import('./profile/info/user-player-info.component').then((m) => m.UserPlayerInfoComponent) },
-  gamification: { loadComponent: () => import('./profile/achievements/user-gamification.component').then((m) => m.UserGamificationComponent) },
+  playerInfo: {
+    loadComponent: () => import('./profile/info/user-player-info.component').then((m) => m.UserPlayerInfoComponent),
+  },
+  gamification: {
+    loadComponent: () =>
+      import('./profile/achievements/user-gamification.component').then((m) => m.UserGamificationComponent),
+  },
   calendar: comingSoon,
   general: { loadComponent: () => import('./general/user-general.component').then((m) => m.UserGeneralComponent) },
 
   // Settings
-  navigation: { loadComponent: () => import('./settings/shells/user-edit-navigation.component').then((m) => m.UserEditNavigationComponent) },
-  basics: { loadComponent: () => import('./settings/forms/user-edit-basics.component').then((m) => m.UserEditBasicsComponent) },
-  medical: { loadComponent: () => import('./settings/medical/user-edit-medical.component').then((m) => m.UserEditMedicalComponent) },
+  navigation: {
+    loadComponent: () =>
+      import('./settings/shells/user-edit-navigation.component').then((m) => m.UserEditNavigationComponent),
+  },
+  basics: {
+    loadComponent: () => import('./settings/forms/user-edit-basics.component').then((m) => m.UserEditBasicsComponent),
+  },
+  medical: {
+    loadComponent: () =>
+      import('./settings/medical/user-edit-medical.component').then((m) => m.UserEditMedicalComponent),
+  },
   club: { loadComponent: () => import('./settings/user-edit-club.component').then((m) => m.UserEditClubComponent) },
-  privacy: { loadComponent: () => import('./settings/privacy/user-edit-privacy.component').then((m) => m.UserEditPrivacyComponent) },
-  payment: { loadComponent: () => import('./settings/payment/user-edit-payment.component').then((m) => m.UserEditPaymentComponent) },
-  password: { loadComponent: () => import('./settings/password/user-edit-password.component').then((m) => m.UserEditPasswordComponent) },
-  notifications: { loadComponent: () => import('./settings/notifications/user-edit-notifications.component').then((m) => m.UserEditNotificationsComponent) },
+  privacy: {
+    loadComponent: () =>
+      import('./settings/privacy/user-edit-privacy.component').then((m) => m.UserEditPrivacyComponent),
+  },
+  payment: {
+    loadComponent: () =>
+      import('./settings/payment/user-edit-payment.component').then((m) => m.UserEditPaymentComponent),
+  },
+  password: {
+    loadComponent: () =>
+      import('./settings/password/user-edit-password.component').then((m) => m.UserEditPasswordComponent),
+  },
+  notifications: {
+    loadComponent: () =>
+      import('./settings/notifications/user-edit-notifications.component').then(
+        (m) => m.UserEditNotificationsComponent,
+      ),
+  },
   registrations: comingSoon,
-  supervised: { loadComponent: () => import('./settings/user-edit-supervised.component').then((m) => m.UserEditSupervisedComponent) },
-  editTeams: { loadComponent: () => import('./sports-data/user-edit-teams.component').then((m) => m.UserEditTeamsComponent) },
+  supervised: {
+    loadComponent: () => import('./settings/user-edit-supervised.component').then((m) => m.UserEditSupervisedComponent),
+  },
+  editTeams: {
+    loadComponent: () => import('./sports-data/user-edit-teams.component').then((m) => m.UserEditTeamsComponent),
+  },
   rol: { loadComponent: () => import('./roles/user-edit-rol.component').then((m) => m.UserEditRolComponent) },
   rolAddUser: { loadComponent: () => import('./roles/add-to-role-pages').then((m) => m.UserEditRolAddUserComponent) },
   rolAddNew: { loadComponent: () => import('./roles/add-to-role-pages').then((m) => m.UserEditRolAddNewComponent) },

@@ -76,7 +76,12 @@ const settingsPages: Routes = [
   page('payment', 'payment'),
   page('transactions', 'transactions'),
   page('rol', 'rol', { type: 'user' }),
-  { path: 'add', canActivate: [RoleGuard], data: rolesAllowed('SDM', 'ADM'), children: [page('user', 'rolAddUser'), page('new', 'rolAddNew')] },
+  {
+    path: 'add',
+    canActivate: [RoleGuard],
+    data: rolesAllowed('SDM', 'ADM'),
+    children: [page('user', 'rolAddUser'), page('new', 'rolAddNew')],
+  },
   page('notifications', 'notifications'),
   page('supervised', 'supervised'),
   {

@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { emailOf, fullNameOf } from '@core/people';
-import type { Id, ListedUser, UserRecord } from '@core/records';
+import type { Id, ListedUser, UserRecord, UserRole } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { UserService } from '@core/services/user.service';
@@ -21,11 +21,25 @@ import { itemsOf } from '../roles/role-rules';
 import { phoneOf } from '../settings/forms/user-forms';
 import { addUserTab, openUserCreateDialog } from '../shared/open-dialogs';
 
-interface RelativeRow { id: Id; name: string; image: { id: Id }; person: UserRecord }
+interface RelativeRow {
+  id: Id;
+  name: string;
+  image: { id: Id };
+  person: UserRecord;
+}
 
-const relativeRow = (relative: UserRecord): RelativeRow => ({ id: relative.id, name: fullNameOf(relative), image: { id: relative.id }, person: relative });
+const relativeRow = (relative: UserRecord): RelativeRow => ({
+  id: relative.id,
+  name: fullNameOf(relative),
+  image: { id: relative.id },
+  person: relative,
+});
 
-const relativesTable = (noDataMessage: string, rowClickEvent: boolean, columns: TableConfigPrototype<RelativeRow>['columns']): TableConfigPrototype<RelativeRow> => ({
+const relativesTable = (
+  noDataMessage: string,
+  rowClickEvent: boolean,
+  columns: TableConfigPrototype<RelativeRow>['columns'],
+): TableConfigPrototype<RelativeRow> => ({
   noDataMessage,
   rowClickEvent,
   showTotalResults: false,
@@ -46,17 +60,29 @@ const relativesTable = (noDataMessage: string, rowClickEvent: boolean, columns: 
       <section class="stack" id="tutors">
         <h2>{{ 'global.common.tutors' | translate }}</h2>
         @if (tutors.value().length) {
-          <app-zaldek-table [settings]="tutorTable" [source]="tutors.value()" (onRowClicked)="openUser($event, isAdmin)" />
+          <app-zaldek-table
+            [settings]="tutorTable"
+            [source]="tutors.value()"
+            (onRowClicked)="openUser($event, isAdmin)"
+          />
         }
         @if (isStaff) {
-          <div><button matButton="outlined" type="button" (click)="addTutor()">{{ 'global.common.add_tutor' | translate }}</button></div>
+          <div>
+            <button matButton="outlined" type="button" (click)="addTutor()">
+              {{ 'global.common.add_tutor' | translate }}
+            </button>
+          </div>
         }
       </section>
     }
     @if (supervised.hasValue() && supervised.value().length) {
       <section class="stack">
         <h2>{{ 'global.common.supervised' | translate }}</h2>
-        <app-zaldek-table [settings]="supervisedTable" [source]="supervised.value()" (onRowClicked)="openUser($event, true)" />
+        <app-zaldek-table
+          [settings]="supervisedTable"
+          [source]="supervised.value()"
+          (onRowClicked)="openUser($event, true)"
+        />
       </section>
     }
     <app-load-state size="small" [of]="[tutors, supervised]" />
@@ -92,7 +118,9 @@ export class FamilyTablesComponent {
     phones: { title: 'phones', type: 'text' },
     email: { title: 'email', type: 'text' },
     ...(this.isStaff && {
-      actions: menuColumn((row: RelativeRow) => [{ text: 'global.common.remove', icon: 'fas fa-trash', danger: true, run: () => this.deleteTutor(row) }]),
+      actions: menuColumn((row: RelativeRow) => [
+        { text: 'global.common.remove', icon: 'fas fa-trash', danger: true, run: () => this.deleteTutor(row) },
+      ]),
     }),
   });
   protected readonly supervisedTable = relativesTable('no_supervised_found', true, {
@@ -107,28 +135,42 @@ export class FamilyTablesComponent {
     const minors = (await everybody).filter(({ birthdate }) => birthdate && !isOfAge(birthdate));
     const users = [...minors, this.person.user, ...itemsOf(this.roles(), 'SUP')];
     const picked = await openUserCreateDialog(this.injector, { users, selectUser: true });
-    if (picked && (await attempt(this.injector, this.apiUsersService.addTutor(picked.userId, this.person.user.id)))) this.changed.emit();
+    if (picked && (await attempt(this.injector, this.apiUsersService.addTutor(picked.userId, this.person.user.id))))
+      this.changed.emit();
   }
 
   protected openUser({ id, person: relative }: RelativeRow, hasPages: boolean): void {
     if (this.person.isAdminPage) return void addUserTab(this.injector, relative);
-    const address = hasPages ? `/user/${this.userService.getUsername()}/settings/supervised/${relative.username}/general` : `/user/${relative.username}`;
+    const address = hasPages
+      ? `/user/${this.userService.getUsername()}/settings/supervised/${relative.username}/general`
+      : `/user/${relative.username}`;
     void this.globalVars.navigate(address, { fragment: id });
   }
 
   private async deleteTutor({ id, name }: RelativeRow): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-tutor', typeData: name }))) return;
-    if (await attempt(this.injector, this.apiUsersService.deleteUserTutor(this.person.user.id, id))) this.changed.emit();
+    if (await attempt(this.injector, this.apiUsersService.deleteUserTutor(this.person.user.id, id)))
+      this.changed.emit();
   }
 
   private async tutorRow(tutor: ListedUser) {
-    const inClub = this.isStaff ? await firstValueFrom(this.apiUsersService.getUserClubInfo(this.clubId, tutor.id)).catch(() => null) : null;
+    const inClub = this.isStaff
+      ? await firstValueFrom(this.apiUsersService.getUserClubInfo(this.clubId, tutor.id)).catch(() => null)
+      : null;
     const { phone1, phone2, phone3 } = inClub ?? tutor;
-    return { ...relativeRow(tutor), phones: [phone1, phone2, phone3].map(phoneOf).filter(Boolean).join(' '), email: emailOf(tutor) || '-' };
+    return {
+      ...relativeRow(tutor),
+      phones: [phone1, phone2, phone3].map(phoneOf).filter(Boolean).join(' '),
+      email: emailOf(tutor) || '-',
+    };
   }
 
   private async supervisedRow(child: UserRecord) {
     const entries = await firstValueFrom(this.apiTeamsService.getClubTeamsByUser(child.id, this.seasonId()));
-    return { ...relativeRow(child), birthdate: child.birthdate, playerTeams: entries.map((entry) => entry.team.editableName).join(', ') || '-' };
+    return {
+      ...relativeRow(child),
+      birthdate: child.birthdate,
+      playerTeams: entries.map((entry) => entry.team.editableName).join(', ') || '-',
+    };
   }
 }

@@ -31,20 +31,40 @@ export const paymentSums = (movements: readonly Pick<TransactionRow, 'paymentSta
       @if (sums.hasValue()) {
         <div class="figures">
           @for (sum of sums.value(); track sum.status) {
-            <button type="button" (click)="opened.emit()">{{ 'module.accounting.' + sum.status | translate }}: <b [class]="sum.tone">{{ globalVars.getFormattedStringMoney(sum.amount) }}</b></button>
+            <button type="button" (click)="opened.emit()">
+              {{ 'module.accounting.' + sum.status | translate }}:
+              <b [class]="sum.tone">{{ globalVars.getFormattedStringMoney(sum.amount) }}</b>
+            </button>
           }
         </div>
       } @else {
         <app-load-state size="small" [of]="sums" />
       }
-      <button matButton="outlined" type="button" (click)="opened.emit()">{{ 'global.navigation.transactions' | translate }}</button>
+      <button matButton="outlined" type="button" (click)="opened.emit()">
+        {{ 'global.navigation.transactions' | translate }}
+      </button>
     </section>
   `,
   styleUrl: '../person/person.scss',
   styles: `
-    .figures { display: grid; gap: var(--space-2); grid-template-columns: 1fr 1fr;
-      button { padding: var(--space-2) var(--space-3); border: 0; border-radius: var(--radius-s); background: var(--ground); color: inherit; font: inherit; text-align: left; cursor: pointer; }
-      b { display: block; font-size: var(--text-l); }
+    .figures {
+      display: grid;
+      gap: var(--space-2);
+      grid-template-columns: 1fr 1fr;
+      button {
+        padding: var(--space-2) var(--space-3);
+        border: 0;
+        border-radius: var(--radius-s);
+        background: var(--ground);
+        color: inherit;
+        font: inherit;
+        text-align: left;
+        cursor: pointer;
+      }
+      b {
+        display: block;
+        font-size: var(--text-l);
+      }
     }
   `,
 })
@@ -57,6 +77,7 @@ export class PaymentSummaryComponent {
 
   protected readonly sums = resource({
     params: this.userId,
-    loader: async ({ params }) => paymentSums(await firstValueFrom(this.apiAccountingService.getTransactionsByUser(params))),
+    loader: async ({ params }) =>
+      paymentSums(await firstValueFrom(this.apiAccountingService.getTransactionsByUser(params))),
   });
 }

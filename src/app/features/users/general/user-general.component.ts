@@ -9,7 +9,7 @@ import type { TeamAttendance } from '@communications/api-attendance.service';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { emailOf, fullNameOf } from '@core/people';
-import type { Id, RoleCode } from '@core/records';
+import type { Fault, Id, RoleCode } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -31,7 +31,14 @@ import { PaymentSummaryComponent } from './payment-summary.component';
 /** One person at a glance. It changes their roles, tutors and categories, and links to the forms for the rest. */
 @Component({
   selector: 'app-user-general',
-  imports: [FamilyTablesComponent, LoadStateComponent, MatButton, PaymentSummaryComponent, PersonHeadingComponent, TranslatePipe],
+  imports: [
+    FamilyTablesComponent,
+    LoadStateComponent,
+    MatButton,
+    PaymentSummaryComponent,
+    PersonHeadingComponent,
+    TranslatePipe,
+  ],
   templateUrl: './user-general.component.html',
   styleUrls: ['../person/person.scss', './user-general.component.scss'],
 })
@@ -51,18 +58,26 @@ export class UserGeneralComponent {
   protected readonly person = usePersonPage('global.navbar.navtabs.general');
   protected readonly isAdmin = this.authService.isClubAdministrator();
   protected readonly isStaff = this.isAdmin || this.authService.isCoachAnyTeam();
-  protected readonly showsPayments = this.clubsService.hasActiveModule('accounting') && (this.isAdmin || this.person.isMe);
+  protected readonly showsPayments =
+    this.clubsService.hasActiveModule('accounting') && (this.isAdmin || this.person.isMe);
   protected readonly mayRequest = computed(
     () => this.person.isMe && (!this.codes().length || this.clubsService.hasActiveModule('roleRequestPermission')),
   );
 
-  protected readonly record = resource({ loader: userReader(this.person, 'documentation', 'address', 'club', 'userCategory') });
+  protected readonly record = resource({
+    loader: userReader(this.person, 'documentation', 'address', 'club', 'userCategory'),
+  });
   protected readonly seasons = seasonsResource();
-  protected readonly roles = resource({ loader: () => this.apiUsersService.getUserRoles(this.person.user.id, '-1', '', false) });
+  protected readonly roles = resource({
+    loader: () => this.apiUsersService.getUserRoles(this.person.user.id, '-1', '', false),
+  });
   protected readonly season = computed(() => settled(this.seasons)?.current);
   protected readonly attendance = rxResource({
     params: () => this.season()?.id,
-    stream: ({ params }) => this.apiAttendanceService.getAttendanceStatsFromUser(this.person.user.id, params).pipe(defaultIfEmpty<TeamAttendance[], TeamAttendance[]>([])),
+    stream: ({ params }) =>
+      this.apiAttendanceService
+        .getAttendanceStatsFromUser(this.person.user.id, params)
+        .pipe(defaultIfEmpty<TeamAttendance[], TeamAttendance[]>([])),
   });
 
   protected readonly info = computed(() => {
@@ -76,11 +91,14 @@ export class UserGeneralComponent {
   private readonly held = computed(() => (this.roles.hasValue() ? this.roles.value() : []));
   protected readonly codes = computed(() => currentRoles(this.held(), this.season()?.id));
   protected readonly teamRows = computed(() =>
-    [{ code: 'PLA', label: 'global.common.player' }, { code: 'COA', label: 'global.common.coach' }]
+    [
+      { code: 'PLA', label: 'global.common.player' },
+      { code: 'COA', label: 'global.common.coach' },
+    ]
       .map(({ code, label }) => ({ label, teams: itemsOf<RoleTeam>(this.held(), code) }))
       .filter(({ teams }) => teams.length),
   );
-  protected readonly faults = faults;
+  protected readonly faults: { type: Fault; text: string; icon: string }[] = [];
 
   protected seasonTitle({ seasonId }: RoleTeam): string {
     return settled(this.seasons)?.all.find(({ id }) => id === seasonId)?.title ?? '';
@@ -102,12 +120,25 @@ export class UserGeneralComponent {
   }
 
   protected async addRoles(): Promise<void> {
-    if (await openRoleDialog(this.injector, { userPos: this.person.slot(), infoRoles: this.codes(), season: this.season()?.id })) this.getRoles();
+    if (
+      await openRoleDialog(this.injector, {
+        userPos: this.person.slot(),
+        infoRoles: this.codes(),
+        season: this.season()?.id,
+      })
+    )
+      this.getRoles();
   }
 
   protected async deleteRol(code: RoleCode): Promise<void> {
     const { user } = this.person;
-    if (!(await openConfirmDialog(this.injector, removalQuestion(code, fullNameOf(user), this.translate.instant(`global.roles.${code}`))))) return;
+    if (
+      !(await openConfirmDialog(
+        this.injector,
+        removalQuestion(code, fullNameOf(user), this.translate.instant(`global.roles.${code}`)),
+      ))
+    )
+      return;
     if (await attempt(this.injector, this.apiUsersService.deleteUserRole(user.id, code))) this.getRoles();
   }
 
@@ -119,7 +150,10 @@ export class UserGeneralComponent {
   }
 
   protected async addTag(): Promise<void> {
-    const category = await openAddUserCategoryDialog(this.injector, { user: this.person.user, categories: this.categories() });
+    const category = await openAddUserCategoryDialog(this.injector, {
+      user: this.person.user,
+      categories: this.categories(),
+    });
     if (category) this.categories.update((list) => [...list, category]);
   }
 

@@ -1,7 +1,7 @@
 import { Component, effect, inject, Injector, input, resource } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
-import { addressOf } from '@communications/rest';
+import { addressOf, at, query } from '@communications/rest';
 import type { FileText } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { isDataUrl } from '@features/registrations/shared/stored-files';
@@ -16,7 +16,12 @@ export const maxDocumentSize = 1_572_864;
 export const pickDocument = (injector: Injector, fileTypes: string[]) =>
   openFilesImportDialog(
     injector,
-    { fileTypes, title: 'module.shared.files_import.select_file', message: 'module.shared.files_import.select_image_size_message', maxSize: maxDocumentSize },
+    {
+      fileTypes,
+      title: 'module.shared.files_import.select_file',
+      message: 'module.shared.files_import.select_image_size_message',
+      maxSize: maxDocumentSize,
+    },
     { size: 'modal-lg' },
   );
 
@@ -30,12 +35,26 @@ export const pickDocument = (injector: Injector, fileTypes: string[]) =>
     } @else if (asLink()) {
       <a target="_blank" rel="noopener" [href]="address.value()" [download]="label()">{{ label() }}</a>
     } @else {
-      <button type="button" (click)="setImagesModal(address.value())"><img width="125" height="100" [src]="address.value()" [alt]="label()" /></button>
+      <button type="button" (click)="setImagesModal(address.value())">
+        <img width="125" height="100" [src]="address.value()" [alt]="label()" />
+      </button>
     }
   `,
   styles: `
-    button { padding: 0; border: 0; background: none; cursor: zoom-in; }
-    img { display: block; width: 125px; height: 100px; border: 1px solid var(--line); border-radius: var(--radius-s); object-fit: cover; }
+    button {
+      padding: 0;
+      border: 0;
+      background: none;
+      cursor: zoom-in;
+    }
+    img {
+      display: block;
+      width: 125px;
+      height: 100px;
+      border: 1px solid var(--line);
+      border-radius: var(--radius-s);
+      object-fit: cover;
+    }
   `,
 })
 export class DocumentFileComponent {
@@ -62,7 +81,9 @@ export class DocumentFileComponent {
   }
 
   protected setImagesModal(address: string): void {
-    const [source, label, download] = [address, this.label(), this.translate.instant('global.button.download')].map(escapeHtml);
+    const [source, label, download] = [address, this.label(), this.translate.instant('global.button.download')].map(
+      escapeHtml,
+    );
     const html = `<img src="${source}" alt="${label}"><a href="${source}" target="_blank" download="${label}">${download}</a>`;
     this.appService.broadcast('openModal', { open: true, imagesModal: [{ html }], imagePointer: 0 });
   }

@@ -6,10 +6,17 @@ import { injectPerson } from './person';
 @Component({
   selector: 'app-person-heading',
   imports: [TranslatePipe],
-  template: `@if (isShown) { <h1>{{ text() | translate }}</h1> }`,
+  template: `@if (isShown) {
+    <h1>{{ text() | translate }}</h1>
+  }`,
   styles: `
-    :host { display: contents; }
-    h1 { margin: 0; font-size: var(--text-xl); }
+    :host {
+      display: contents;
+    }
+    h1 {
+      margin: 0;
+      font-size: var(--text-xl);
+    }
   `,
 })
 export class PersonHeadingComponent {

@@ -17,7 +17,13 @@ export class PersonGuard implements CanActivate {
   async canActivate(route: ActivatedRouteSnapshot): Promise<GuardResult> {
     const roles: AllowedRole[] = route.data['rolesAllowed'] ?? [];
     const username = parameterOf(route, 'username');
-    if (this.authService.hasSomeRole(roles.filter((code) => code !== 'TUT'), username)) return true;
+    if (
+      this.authService.hasSomeRole(
+        roles.filter((code) => code !== 'TUT'),
+        username,
+      )
+    )
+      return true;
     if (!roles.includes('TUT') || !this.authService.isTutor()) return this.refusal.forbidden();
     try {
       const supervised = await firstValueFrom(this.apiUsersService.getSupervisedUsers(this.authService.getId()));

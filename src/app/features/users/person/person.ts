@@ -87,7 +87,14 @@ export function userReader({ user }: Person, ...parts: UserPart[]): () => Promis
   const has = (part: UserPart) => (parts.includes(part) ? 'true' : 'false');
   return async () => {
     const request = apiUsersService.getPublicUserInfoNew(
-      user.username, clubId, has('documentation'), has('address'), has('club'), has('paymentData'), has('userCategory'), has('extraMedical'),
+      user.username,
+      clubId,
+      has('documentation'),
+      has('address'),
+      has('club'),
+      has('paymentData'),
+      has('userCategory'),
+      has('extraMedical'),
     );
     const [record] = await firstValueFrom(request);
     if (!record) throw new Error('The user no longer exists');

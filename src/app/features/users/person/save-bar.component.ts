@@ -7,10 +7,19 @@ import { injectPerson } from './person';
 @Component({
   selector: 'app-save-bar',
   imports: [FormActionsComponent],
-  template: '<app-form-actions verb="global.button.save_changes" busyText="global.button.saving" [submission]="submission()" />',
+  template:
+    '<app-form-actions verb="global.button.save_changes" busyText="global.button.saving" [submission]="submission()" />',
   styles: `
-    :host { display: block; }
-    :host(.fixed) { position: sticky; z-index: 2; bottom: 0; padding-bottom: var(--space-2); background: var(--ground); }
+    :host {
+      display: block;
+    }
+    :host(.fixed) {
+      position: sticky;
+      z-index: 2;
+      bottom: 0;
+      padding-bottom: var(--space-2);
+      background: var(--ground);
+    }
   `,
   host: { '[class.fixed]': 'isFixed' },
 })

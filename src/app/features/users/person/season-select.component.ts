@@ -1,11 +1,10 @@
-import { Component, inject, input, resource } from '@angular/core';
+import { Component, inject, input, model, resource } from '@angular/core';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
-import type { Id } from '@core/records';
+import type { Id, SeasonRecord } from '@core/records';
 import { FormFields } from '@shared/forms/form-fields';
-import { model } from '@angular/core';
 
 /** Loads the club's seasons and the current one. */
 export function seasonsResource() {
@@ -25,7 +24,9 @@ export function seasonsResource() {
     <mat-form-field subscriptSizing="dynamic">
       <mat-label>{{ 'global.placeholder.season' | translate }}</mat-label>
       <mat-select required [(value)]="seasonId">
-        @for (season of seasons(); track season.id) { <mat-option [value]="season.id">{{ season.title }}</mat-option> }
+        @for (season of seasons(); track season.id) {
+          <mat-option [value]="season.id">{{ season.title }}</mat-option>
+        }
       </mat-select>
     </mat-form-field>
   `,

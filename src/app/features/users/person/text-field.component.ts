@@ -17,7 +17,14 @@ const commonErrors = { required: 'global.validator.required', email: 'global.val
       @if (rows()) {
         <textarea matInput [rows]="rows()" [formControl]="control()" [required]="isRequired()"></textarea>
       } @else {
-        <input matInput [type]="type()" [placeholder]="placeholder()" [attr.autocomplete]="autocomplete()" [formControl]="control()" [required]="isRequired()" />
+        <input
+          matInput
+          [type]="type()"
+          [placeholder]="placeholder()"
+          [attr.autocomplete]="autocomplete()"
+          [formControl]="control()"
+          [required]="isRequired()"
+        />
       }
       <mat-error>{{ errorKey() | translate: errorValues() }}</mat-error>
     </mat-form-field>
@@ -36,7 +43,9 @@ export class TextFieldComponent {
   readonly errors = input<Record<string, string>>({});
   readonly errorValues = input<Record<string, unknown>>();
 
-  protected readonly isRequired = computed(() => [Validators.required, notBlank].some((rule) => this.control().hasValidator(rule)));
+  protected readonly isRequired = computed(() =>
+    [Validators.required, notBlank].some((rule) => this.control().hasValidator(rule)),
+  );
 
   constructor() {
     redrawWith(this.control);

@@ -27,13 +27,21 @@ export function playerTeamsReader(userId: Id): () => Promise<PlayerTeamItem[]> {
   const clubId = inject(ClubsService).getClubId();
 
   async function itemOf({ team: teamInformation, sectionId }: TeamListEntry): Promise<PlayerTeamItem> {
-    const [userAsPlayer] = await firstValueFrom(apiUsersService.getInfoUserAsPlayer(clubId, teamInformation.id, userId));
-    return { teamInformation, userAsPlayer, position: await sportPositions.titleOf(sectionId, userAsPlayer.playerOne?.position) };
+    const [userAsPlayer] = await firstValueFrom(
+      apiUsersService.getInfoUserAsPlayer(clubId, teamInformation.id, userId),
+    );
+    return {
+      teamInformation,
+      userAsPlayer,
+      position: await sportPositions.titleOf(sectionId, userAsPlayer.playerOne?.position),
+    };
   }
 
   return async () => {
     const season = await apiSeasonsService.getCurrentSeason();
     if (!season) return [];
-    return fulfilled((await firstValueFrom(apiTeamsService.getAllTeamsFromPlayer(clubId, season.id, userId))).map(itemOf));
+    return fulfilled(
+      (await firstValueFrom(apiTeamsService.getAllTeamsFromPlayer(clubId, season.id, userId))).map(itemOf),
+    );
   };
 }

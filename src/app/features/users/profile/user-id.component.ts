@@ -28,10 +28,32 @@ import { injectPerson, keepInSlot, shortNameOf } from '../person/person';
     }
   `,
   styles: `
-    header { display: flex; align-items: center; gap: var(--space-5); margin-bottom: var(--space-3); padding: var(--space-5); border-radius: var(--radius-m); background: var(--ink); }
-    h1 { margin: 0; color: #fff; }
-    img { flex: none; width: 112px; height: 112px; border: 3px solid #fff; border-radius: 50%; object-fit: cover; }
-    @media (max-width: 959.98px) { header { display: none; } }
+    header {
+      display: flex;
+      align-items: center;
+      gap: var(--space-5);
+      margin-bottom: var(--space-3);
+      padding: var(--space-5);
+      border-radius: var(--radius-m);
+      background: var(--ink);
+    }
+    h1 {
+      margin: 0;
+      color: #fff;
+    }
+    img {
+      flex: none;
+      width: 112px;
+      height: 112px;
+      border: 3px solid #fff;
+      border-radius: 50%;
+      object-fit: cover;
+    }
+    @media (max-width: 959.98px) {
+      header {
+        display: none;
+      }
+    }
   `,
 })
 export class UserIdComponent {
@@ -40,12 +62,14 @@ export class UserIdComponent {
   /** The platform gives outsiders this user name in place of a private person's. */
   protected readonly isPrivate = this.person.user.username === 'undefined';
   protected readonly userFullName = this.isPrivate ? 'Usuario Privado' : shortNameOf(this.person.user);
-  protected readonly imageLogoUrl = inject(ImagesService).getUserLogoLargeUrl(this.isPrivate ? 'null' : this.person.user.id);
+  protected readonly imageLogoUrl = inject(ImagesService).getUserLogoLargeUrl(
+    this.isPrivate ? 'null' : this.person.user.id,
+  );
 
   constructor() {
     usePage({ layout: 'left-games', title: this.isPrivate ? undefined : this.userFullName, bottomItem: 'user' });
     keepInSlot(this.person);
     inject(GlobalVars).navbarTop.isMe = this.person.isMe;
-    inject(SeoNamesService).setMeta({ title: this.userFullName });
+    inject(SeoNamesService).setMeta({ title: this.userFullName, description: this.person.user.biography ?? '', url: `/user/${this.person.user.username}`, image: this.imageLogoUrl });
   }
 }

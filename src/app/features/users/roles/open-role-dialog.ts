@@ -1,4 +1,4 @@
-import type { Id } from '@core/records';
+import type { Id, UserRole } from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 
 export interface RolAsignData {

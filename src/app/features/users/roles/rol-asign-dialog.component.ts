@@ -36,7 +36,18 @@ import { itemsOf, roleChoices } from './role-rules';
 /** An administrator gives one person a role here. Anybody else asks the club for the tutor or player role. */
 @Component({
   selector: 'app-rol-asign-dialog',
-  imports: [AlertsComponent, DayFieldComponent, DialogFrameComponent, FormFields, LoadStateComponent, MatOption, MatSelect, TeamMembersAddUserSharedComponent, TextFieldComponent, TranslatePipe],
+  imports: [
+    AlertsComponent,
+    DayFieldComponent,
+    DialogFrameComponent,
+    FormFields,
+    LoadStateComponent,
+    MatOption,
+    MatSelect,
+    TeamMembersAddUserSharedComponent,
+    TextFieldComponent,
+    TranslatePipe,
+  ],
   templateUrl: './rol-asign-dialog.component.html',
 })
 export class RolAsignDialogComponent {
@@ -55,19 +66,28 @@ export class RolAsignDialogComponent {
   private readonly held = this.data.infoRoles ?? [];
   protected readonly isAdmin = inject(AuthService).isClubAdministrator();
   protected readonly today = dayOf(new Date());
-  protected readonly verb = this.data.edit ? 'global.button.edit_info' : this.isAdmin ? 'module.shared.rol_assign.assign_rol' : 'module.shared.rol_assign.request_rol';
+  protected readonly verb = this.data.edit
+    ? 'global.button.edit_info'
+    : this.isAdmin
+      ? 'module.shared.rol_assign.assign_rol'
+      : 'module.shared.rol_assign.request_rol';
 
   protected readonly sections = rxResource({ stream: () => this.apiSectionsService.getAllSections() });
   protected readonly choices = computed(() => {
     const sections = settled(this.sections);
     return sections ? roleChoices(this.isAdmin, sections.length > 0, this.held) : [];
   });
-  protected readonly role = linkedSignal<RoleCode | undefined>(() => (this.data.edit ? 'MEM' : this.choices().find(({ blocked }) => !blocked)?.code));
+  protected readonly role = linkedSignal<RoleCode | undefined>(() =>
+    this.data.edit ? 'MEM' : this.choices().find(({ blocked }) => !blocked)?.code,
+  );
   protected readonly roster = computed(() => rosterOf[this.role()!]);
   protected readonly picksSupervised = computed(() => this.isAdmin && this.role() === 'TUT');
 
   /** Every role starts from the first section. */
-  protected readonly sectionId = linkedSignal({ source: this.role, computation: () => settled(this.sections)?.at(0)?.id });
+  protected readonly sectionId = linkedSignal({
+    source: this.role,
+    computation: () => settled(this.sections)?.at(0)?.id,
+  });
   protected readonly teams = resource({
     params: () => (this.roster() && this.sectionId() ? { code: this.role()!, section: this.sectionId()! } : undefined),
     loader: ({ params }) => this.loadTeams(params.code, params.section),
@@ -76,13 +96,17 @@ export class RolAsignDialogComponent {
   protected readonly isBlocked = computed(() => !this.role() || (!!this.roster() && !this.firstFreeTeam()));
 
   protected readonly teamForm = new FormGroup({ teamId: new FormControl<Id | Id[] | null>(null, Validators.required) });
-  protected readonly memberForm = new FormGroup({ memberNumber: new FormControl(this.data.value ?? '', { nonNullable: true }) });
+  protected readonly memberForm = new FormGroup({
+    memberNumber: new FormControl(this.data.value ?? '', { nonNullable: true }),
+  });
   protected readonly tutorForm = new FormGroup({
     firstName: textControl('', notBlank),
     lastName: textControl('', notBlank, Validators.minLength(3)),
     birthdate: textControl(null, Validators.required),
   });
-  protected readonly form = computed<FormGroup>(() => (this.roster() ? this.teamForm : this.role() === 'TUT' ? this.tutorForm : this.memberForm));
+  protected readonly form = computed<FormGroup>(() =>
+    this.roster() ? this.teamForm : this.role() === 'TUT' ? this.tutorForm : this.memberForm,
+  );
   protected readonly sending = submission(this.form);
 
   constructor() {
@@ -103,13 +127,19 @@ export class RolAsignDialogComponent {
   protected async applyRole(): Promise<void> {
     if (this.isBlocked() || this.picksSupervised()) return;
     const request = () => (this.isAdmin ? this.assign(this.role()!) : this.askFor(this.role()!));
-    if (await this.sending.run(request, 'module.shared.dialog.info.error-saved-information')) await this.showInfoDialog(true);
+    if (await this.sending.run(request, 'module.shared.dialog.info.error-saved-information'))
+      await this.showInfoDialog(true);
   }
 
   private assign(code: RoleCode): unknown {
     const roster = this.roster();
     // Given as a list, not even a single team becomes the current one.
-    if (roster) return this.apiTeamsService.createTeamExistingMember(roster, this.userId, [this.teamForm.value.teamId ?? []].flat());
+    if (roster)
+      return this.apiTeamsService.createTeamExistingMember(
+        roster,
+        this.userId,
+        [this.teamForm.value.teamId ?? []].flat(),
+      );
     return code === 'MEM'
       ? this.apiUsersService.createClubMember(this.userId, this.memberForm.value.memberNumber)
       : this.apiUsersService.setUserRole(this.userId, code);
@@ -128,7 +158,9 @@ export class RolAsignDialogComponent {
   }
 
   private async loadTeams(code: RoleCode, section: Id) {
-    const entries = await firstValueFrom(this.apiTeamsService.getClubTeams(this.data.season, this.clubId, this.isAdmin ? 'all' : 'true', section));
+    const entries = await firstValueFrom(
+      this.apiTeamsService.getClubTeams(this.data.season, this.clubId, this.isAdmin ? 'all' : 'true', section),
+    );
     return entries.map(({ team: record }) => ({
       id: record.id,
       name: this.teamService.getCustomTeamName({ ...record, clubId: record.clubId ?? this.clubId }, true),

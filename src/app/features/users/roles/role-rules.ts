@@ -29,10 +29,15 @@ export const itemsOf = <Item extends RoleItem>(held: readonly UserRole[], code: 
 /** The roles of the summary: a team role counts only with a team of this season. */
 export const currentRoles = (held: readonly UserRole[], seasonId?: Id): UserRole[] =>
   shownRoles(held).filter(
-    ({ code }) => code !== 'TFN' && (!rosterOf[code] || itemsOf<RoleTeam>(held, code).some((item) => item.seasonId === seasonId)),
+    ({ code }) =>
+      code !== 'TFN' && (!rosterOf[code] || itemsOf<RoleTeam>(held, code).some((item) => item.seasonId === seasonId)),
   );
 
-export interface RoleViewer { isAdmin: boolean; isSuperAdmin: boolean; isMe: boolean }
+export interface RoleViewer {
+  isAdmin: boolean;
+  isSuperAdmin: boolean;
+  isMe: boolean;
+}
 
 /** Nobody takes away the role with which they administer the club. */
 export const isOwnOffice = (code: string, { isMe, isSuperAdmin }: RoleViewer): boolean =>
@@ -54,7 +59,9 @@ const actions: Record<string, RoleAction[]> = {
 export function actionsOf(code: string, viewer: RoleViewer): RoleAction[] {
   // The platform removes a favourite team from whoever is signed in.
   const isKept = isOwnOffice(code, viewer) || (code === 'TFN' && !viewer.isMe);
-  return (actions[code] ?? []).filter((action) => action === 'view' || (viewer.isAdmin && !(action === 'remove' && isKept)));
+  return (actions[code] ?? []).filter(
+    (action) => action === 'view' || (viewer.isAdmin && !(action === 'remove' && isKept)),
+  );
 }
 
 const removals: Record<string, ConfirmType> = {

@@ -20,12 +20,29 @@ import { openPlayerInfoDialog, openUserTab } from '../shared/open-dialogs';
 import { openRoleDialog } from './open-role-dialog';
 import { actionsOf, isPersonItem, itemName, removalQuestion, shownRoles } from './role-rules';
 import type { RoleAction, RoleItem, RoleTeam, RoleViewer } from './role-rules';
-import { MatExpansionPanel, MatExpansionPanelDescription, MatExpansionPanelHeader, MatExpansionPanelTitle } from '@angular/material/expansion';
+import {
+  MatExpansionPanel,
+  MatExpansionPanelDescription,
+  MatExpansionPanelHeader,
+  MatExpansionPanelTitle,
+} from '@angular/material/expansion';
 
 /** A person's roles in one season, with the teams and people of each. */
 @Component({
   selector: 'app-user-edit-rol',
-  imports: [LoadStateComponent, MatButton, MatExpansionPanel, MatExpansionPanelDescription, MatExpansionPanelHeader, MatExpansionPanelTitle, MatIconButton, MatTooltip, PersonHeadingComponent, SeasonSelectComponent, TranslatePipe],
+  imports: [
+    LoadStateComponent,
+    MatButton,
+    MatExpansionPanel,
+    MatExpansionPanelDescription,
+    MatExpansionPanelHeader,
+    MatExpansionPanelTitle,
+    MatIconButton,
+    MatTooltip,
+    PersonHeadingComponent,
+    SeasonSelectComponent,
+    TranslatePipe,
+  ],
   templateUrl: './user-edit-rol.component.html',
   styleUrl: '../person/person.scss',
 })
@@ -39,8 +56,13 @@ export class UserEditRolComponent {
   private readonly injector = inject(Injector);
 
   protected readonly person = usePersonPage('global.user_navigation.roles_and_teams');
-  protected readonly viewer: RoleViewer = { isAdmin: this.authService.isClubAdministrator(), isSuperAdmin: this.authService.isSuperAdmin(), isMe: this.person.isMe };
-  protected readonly mayRequest = this.person.isMe && !!inject(ClubsService).getClubData()?.clubConfig?.roleRequestPermission;
+  protected readonly viewer: RoleViewer = {
+    isAdmin: this.authService.isClubAdministrator(),
+    isSuperAdmin: this.authService.isSuperAdmin(),
+    isMe: this.person.isMe,
+  };
+  protected readonly mayRequest =
+    this.person.isMe && !!inject(ClubsService).getClubData()?.clubConfig?.roleRequestPermission;
   protected readonly itemName = itemName;
   protected readonly buttons = {
     view: { icon: 'fas fa-eye', text: 'global.common.see' },
@@ -61,7 +83,14 @@ export class UserEditRolComponent {
   });
 
   protected async assign(): Promise<void> {
-    if (await openRoleDialog(this.injector, { userPos: this.person.slot(), infoRoles: this.rows(), season: this.seasonId() })) this.reload();
+    if (
+      await openRoleDialog(this.injector, {
+        userPos: this.person.slot(),
+        infoRoles: this.rows(),
+        season: this.seasonId(),
+      })
+    )
+      this.reload();
   }
 
   protected async run(action: RoleAction, row: UserRole, item?: RoleItem): Promise<void> {
@@ -81,7 +110,11 @@ export class UserEditRolComponent {
   private async edit({ description }: UserRole, item?: RoleTeam): Promise<void> {
     const result = item
       ? await openPlayerInfoDialog(this.injector, { info: item.player as TeamMemberRecord })
-      : await openRoleDialog(this.injector, { userPos: this.person.slot(), value: description, edit: true }, { size: 'modal-md' });
+      : await openRoleDialog(
+          this.injector,
+          { userPos: this.person.slot(), value: description, edit: true },
+          { size: 'modal-md' },
+        );
     if (result) this.reload();
   }
 

@@ -30,7 +30,15 @@ const clubForm = (club: Partial<UserClub>) =>
 /** The school data, membership and observations that the club keeps about a person. */
 @Component({
   selector: 'app-user-edit-club',
-  imports: [LoadStateComponent, MatCheckbox, PersonHeadingComponent, ReactiveFormsModule, SaveBarComponent, TextFieldComponent, TranslatePipe],
+  imports: [
+    LoadStateComponent,
+    MatCheckbox,
+    PersonHeadingComponent,
+    ReactiveFormsModule,
+    SaveBarComponent,
+    TextFieldComponent,
+    TranslatePipe,
+  ],
   template: `
     <app-person-heading text="global.title.club_data" />
     @if (club.hasValue()) {
@@ -46,8 +54,14 @@ const clubForm = (club: Partial<UserClub>) =>
           </div>
           <h2>{{ 'global.title.club_data' | translate }}</h2>
           <div class="fields">
-            <mat-checkbox [formControl]="fields.member" (change)="changeMemberStatus(fields.memberNumber, $event.checked, club.value().stored.memberNumber)">{{ 'global.common.member' | translate }}</mat-checkbox>
-            @if (fields.memberNumber.enabled) { <app-text-field label="global.placeholder.member_number" [control]="fields.memberNumber" /> }
+            <mat-checkbox
+              [formControl]="fields.member"
+              (change)="changeMemberStatus(fields.memberNumber, $event.checked, club.value().stored.memberNumber)"
+              >{{ 'global.common.member' | translate }}</mat-checkbox
+            >
+            @if (fields.memberNumber.enabled) {
+              <app-text-field label="global.placeholder.member_number" [control]="fields.memberNumber" />
+            }
           </div>
           <h2>{{ 'global.common.observations' | translate }}</h2>
           <app-text-field label="module.user.medical_observations" [rows]="3" [control]="fields.medicalObservations" />

@@ -17,7 +17,14 @@ import { passwordBody, passwordForm } from './password/password-form';
 /** Changes a person's photo, names or password without opening their settings. It closes with the platform's response. */
 @Component({
   selector: 'app-user-edit-dialog',
-  imports: [DialogFrameComponent, ImageCropperManagerComponent, MatTab, MatTabGroup, ReactiveFormsModule, TextFieldComponent],
+  imports: [
+    DialogFrameComponent,
+    ImageCropperManagerComponent,
+    MatTab,
+    MatTabGroup,
+    ReactiveFormsModule,
+    TextFieldComponent,
+  ],
   template: `
     <app-dialog-frame heading="Editar usuario" icon="fas fa-trophy" verb="Aceptar" [submission]="sending">
       <app-image-cropper-manager type="user" [id]="user.id" />
@@ -26,16 +33,48 @@ import { passwordBody, passwordForm } from './password/password-form';
           <mat-tab label="Datos personales">
             <div class="form-stack">
               <app-text-field label="Nombre" placeholder="Indica tu nombre" [control]="basics.controls.firstName" />
-              <app-text-field label="Apellidos" placeholder="Indica tus apellidos" [control]="basics.controls.lastName" />
-              <app-text-field label="Email" placeholder="Indica tu email" type="email" [control]="basics.controls.email" />
-              <app-text-field label="Usuario" placeholder="Escribe el nombre de usuario" [control]="basics.controls.username" [errors]="usernameErrors" />
+              <app-text-field
+                label="Apellidos"
+                placeholder="Indica tus apellidos"
+                [control]="basics.controls.lastName"
+              />
+              <app-text-field
+                label="Email"
+                placeholder="Indica tu email"
+                type="email"
+                [control]="basics.controls.email"
+              />
+              <app-text-field
+                label="Usuario"
+                placeholder="Escribe el nombre de usuario"
+                [control]="basics.controls.username"
+                [errors]="usernameErrors"
+              />
             </div>
           </mat-tab>
           <mat-tab label="Cambiar contraseña">
             <div class="form-stack">
-              <app-text-field label="Contraseña actual" placeholder="Introduce la contraseña actual" type="password" [control]="passwords.controls.oldPassword" [errors]="passwordErrors" />
-              <app-text-field label="Nueva contraseña" placeholder="Establece la nueva contraseña" type="password" [control]="passwords.controls.newPassword" [errors]="passwordErrors" />
-              <app-text-field label="Repetir nueva contraseña" placeholder="Repite la nueva contraseña" type="password" [control]="passwords.controls.confNewPassword" [errors]="passwordErrors" />
+              <app-text-field
+                label="Contraseña actual"
+                placeholder="Introduce la contraseña actual"
+                type="password"
+                [control]="passwords.controls.oldPassword"
+                [errors]="passwordErrors"
+              />
+              <app-text-field
+                label="Nueva contraseña"
+                placeholder="Establece la nueva contraseña"
+                type="password"
+                [control]="passwords.controls.newPassword"
+                [errors]="passwordErrors"
+              />
+              <app-text-field
+                label="Repetir nueva contraseña"
+                placeholder="Repite la nueva contraseña"
+                type="password"
+                [control]="passwords.controls.confNewPassword"
+                [errors]="passwordErrors"
+              />
             </div>
           </mat-tab>
         </mat-tab-group>
@@ -54,13 +93,22 @@ export class UserEditDialogComponent {
     maxlength: 'global.validator.username_long',
     pattern: 'global.validator.username_pattern',
   };
-  protected readonly passwordErrors = { required: 'Este campo es obligatorio', mismatch: 'Las contraseñas no coinciden' };
+  protected readonly passwordErrors = {
+    required: 'Este campo es obligatorio',
+    mismatch: 'Las contraseñas no coinciden',
+  };
 
   protected readonly basics = new FormGroup({
     firstName: textControl(this.user.firstName),
     lastName: textControl(this.user.lastName),
     email: emailControl(this.user),
-    username: textControl(this.user.username, Validators.required, Validators.minLength(3), Validators.maxLength(20), Validators.pattern(/^\w+$/)),
+    username: textControl(
+      this.user.username,
+      Validators.required,
+      Validators.minLength(3),
+      Validators.maxLength(20),
+      Validators.pattern(/^\w+$/),
+    ),
   });
   protected readonly passwords = passwordForm();
   protected readonly tab = signal(0);

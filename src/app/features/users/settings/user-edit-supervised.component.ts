@@ -14,7 +14,13 @@ import { nameColumn } from '../cells/columns';
 import { usePersonPage } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
 
-interface SupervisedRow { id: Id; username: string; image: { item: 'user'; id: Id }; name: string; surname: string }
+interface SupervisedRow {
+  id: Id;
+  username: string;
+  image: { item: 'user'; id: Id };
+  name: string;
+  surname: string;
+}
 
 /** The people in a tutor's care. Each row leads to that person's pages. */
 @Component({
@@ -59,7 +65,11 @@ export class UserEditSupervisedComponent {
       name: nameColumn('name'),
       surname: nameColumn('surname'),
       actions: menuColumn((row: SupervisedRow) => [
-        { text: 'module.user.show_profile', icon: 'fas fa-link', run: () => this.globalVars.navigate(this.addressOf(row)) },
+        {
+          text: 'module.user.show_profile',
+          icon: 'fas fa-link',
+          run: () => this.globalVars.navigate(this.addressOf(row)),
+        },
         { text: 'module.user.edit_profile', icon: 'fas fa-pen', run: () => this.editProfile(row) },
       ]),
     },

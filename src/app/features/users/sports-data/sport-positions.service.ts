@@ -34,7 +34,9 @@ export class SportPositions {
   }
 
   private async load(sportId: Id, kind: MemberRole): Promise<Choice[]> {
-    const positions = await firstValueFrom(this.apiSectionsService.getPositions(sportId, kind === 'player' ? 'PLA' : 'COA'));
+    const positions = await firstValueFrom(
+      this.apiSectionsService.getPositions(sportId, kind === 'player' ? 'PLA' : 'COA'),
+    );
     return positions.map(({ id, code }) => ({ id, title: positionKey(kind, code) }));
   }
 

@@ -20,7 +20,9 @@ import type { SportsForm } from './sports-form';
         <mat-label>{{ field.title | translate }}</mat-label>
         @if (field.selector; as list) {
           <mat-select canSelectNullableOptions [formControl]="control" [compareWith]="isSameId">
-            @for (choice of selectors()[list]; track choice.id) { <mat-option [value]="choice.id">{{ choice.title | translate }}</mat-option> }
+            @for (choice of selectors()[list]; track choice.id) {
+              <mat-option [value]="choice.id">{{ choice.title | translate }}</mat-option>
+            }
           </mat-select>
         } @else if (field.type === 'text') {
           <textarea matInput rows="3" [formControl]="control"></textarea>
@@ -29,14 +31,20 @@ import type { SportsForm } from './sports-form';
         } @else {
           <input matInput autocomplete="off" [formControl]="control" />
         }
-        @if (field.unit) { <span matTextSuffix>{{ field.unit }}</span> }
+        @if (field.unit) {
+          <span matTextSuffix>{{ field.unit }}</span>
+        }
         <mat-error>{{ 'global.validator.invalid' | translate }}</mat-error>
       </mat-form-field>
     }
   `,
   styles: `
-    :host { display: contents; }
-    .wide { grid-column: 1 / -1; }
+    :host {
+      display: contents;
+    }
+    .wide {
+      grid-column: 1 / -1;
+    }
   `,
 })
 export class SportsFieldsComponent {
@@ -45,7 +53,11 @@ export class SportsFieldsComponent {
   readonly positions = input.required<Choice[]>();
 
   protected readonly fields = computed(() => fieldsOf(this.kind()));
-  protected readonly selectors = computed(() => ({ positions: this.positions(), laterality: lateralities, equipment: sizes }));
+  protected readonly selectors = computed(() => ({
+    positions: this.positions(),
+    laterality: lateralities,
+    equipment: sizes,
+  }));
   protected readonly isSameId = (one: FieldValue, other: FieldValue) => String(one) === String(other);
 
   constructor() {

@@ -14,7 +14,8 @@ export function sportsForm(member: TeamMemberRecord, kind: MemberRole) {
   const controlOf = (field: SportsField) => {
     const stored = storedValue(member, field);
     // A stored value that breaks the pattern must not block changes to other fields.
-    const validator = (control: AbstractControl) => (field.pattern && control.value !== stored ? Validators.pattern(field.pattern)(control) : null);
+    const validator = (control: AbstractControl) =>
+      field.pattern && control.value !== stored ? Validators.pattern(field.pattern)(control) : null;
     return new FormControl<FieldValue>(stored, validator);
   };
   return new FormRecord(Object.fromEntries(fieldsOf(kind).map((field) => [field.key, controlOf(field)])));

@@ -21,21 +21,50 @@ import type { TeamBlock } from './team-blocks';
 /** A person's photo and data in one team, saved apart from those of the other teams. */
 @Component({
   selector: 'app-team-block',
-  imports: [FormActionsComponent, ImageCropperManagerComponent, LoadStateComponent, MatButton, ReactiveFormsModule, SportsFieldsComponent, TranslatePipe],
+  imports: [
+    FormActionsComponent,
+    ImageCropperManagerComponent,
+    LoadStateComponent,
+    MatButton,
+    ReactiveFormsModule,
+    SportsFieldsComponent,
+    TranslatePipe,
+  ],
   template: `
     @let kind = block().kind;
     <section class="card">
       <div class="line">
         <h2 class="grow">{{ 'global.common.' + kind | translate }} - {{ block().team.editableName }}</h2>
-        @if (block().canDelete) { <button matButton type="button" class="danger" (click)="removed.emit()">{{ 'global.common.remove' | translate }}</button> }
+        @if (block().canDelete) {
+          <button matButton type="button" class="danger" (click)="removed.emit()">
+            {{ 'global.common.remove' | translate }}
+          </button>
+        }
       </div>
       @if (entry.hasValue()) {
         @let shown = entry.value();
         <div class="body">
-          <app-image-cropper-manager [uniqueId]="kind + '_' + index()" [type]="kind" [isPlayer]="kind === 'player'" [id]="userId()" [clubId]="clubId" [teamId]="block().team.id" [imageId]="shown.imageId ?? undefined" />
-          <form class="fields" [id]="kind + '-form-' + index()" [formGroup]="shown.form" (ngSubmit)="save(shown.member, shown.form)">
+          <app-image-cropper-manager
+            [uniqueId]="kind + '_' + index()"
+            [type]="kind"
+            [isPlayer]="kind === 'player'"
+            [id]="userId()"
+            [clubId]="clubId"
+            [teamId]="block().team.id"
+            [imageId]="shown.imageId ?? undefined"
+          />
+          <form
+            class="fields"
+            [id]="kind + '-form-' + index()"
+            [formGroup]="shown.form"
+            (ngSubmit)="save(shown.member, shown.form)"
+          >
             <app-sports-fields [form]="shown.form" [kind]="kind" [positions]="shown.positions" />
-            <app-form-actions verb="global.button.save_changes" busyText="global.button.saving" [submission]="sending" />
+            <app-form-actions
+              verb="global.button.save_changes"
+              busyText="global.button.saving"
+              [submission]="sending"
+            />
           </form>
         </div>
       } @else {
@@ -45,8 +74,16 @@ import type { TeamBlock } from './team-blocks';
   `,
   styleUrl: '../person/person.scss',
   styles: `
-    .body { display: flex; flex-wrap: wrap; align-items: start; justify-content: center; gap: var(--space-4); }
-    form { flex: 1 1 440px; }
+    .body {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: start;
+      justify-content: center;
+      gap: var(--space-4);
+    }
+    form {
+      flex: 1 1 440px;
+    }
   `,
 })
 export class TeamBlockComponent {

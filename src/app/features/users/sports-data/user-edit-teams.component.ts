@@ -24,7 +24,9 @@ import type { TeamBlock } from './team-blocks';
   providers: [SportPositions],
   template: `
     <app-person-heading text="global.navbar.navtabs.userTeamData" />
-    @if (seasons.hasValue()) { <app-season-select [seasons]="seasons.value().all" [(seasonId)]="seasonId" /> }
+    @if (seasons.hasValue()) {
+      <app-season-select [seasons]="seasons.value().all" [(seasonId)]="seasonId" />
+    }
     @if (blocks.hasValue() && !blocks.isLoading()) {
       @for (block of blocks.value(); track block) {
         <app-team-block [block]="block" [index]="$index" [userId]="user.id" (removed)="remove(block)" />
@@ -61,7 +63,10 @@ export class UserEditTeamsComponent {
 
   protected async remove({ team: { id: teamId }, kind }: TeamBlock): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: `delete-${kind}`, typeData: fullNameOf(this.user) }))) return;
-    const request = kind === 'player' ? this.apiTeamsService.deleteTeamPlayer(this.user.id, teamId) : this.apiTeamsService.deleteCoachFromTeam(teamId, this.user.id);
+    const request =
+      kind === 'player'
+        ? this.apiTeamsService.deleteTeamPlayer(this.user.id, teamId)
+        : this.apiTeamsService.deleteCoachFromTeam(teamId, this.user.id);
     if (!(await attempt(this.injector, request))) return;
     if (kind === 'coach' && this.tab && !(await this.isStillInCharge())) this.tab.close();
     else this.blocks.reload();
@@ -70,6 +75,10 @@ export class UserEditTeamsComponent {
   /** A check that fails leaves the tab open. */
   private async isStillInCharge(): Promise<boolean> {
     if (this.isAdmin) return true;
-    return (await firstValueFrom(this.apiTeamsService.isCoordinatorOf(this.authService.getId(), this.user.id)).catch(() => true)) === true;
+    return (
+      (await firstValueFrom(this.apiTeamsService.isCoordinatorOf(this.authService.getId(), this.user.id)).catch(
+        () => true,
+      )) === true
+    );
   }
 }

@@ -19,7 +19,14 @@ import { sportsForm, sportsSaver } from './sports-form';
 /** Edits what a team keeps about one of its players or coaches. The photo is stored as soon as it is cut. */
 @Component({
   selector: 'app-user-player-info-dialog',
-  imports: [DialogFrameComponent, ImageCropperManagerComponent, LoadStateComponent, ReactiveFormsModule, SportsFieldsComponent, TranslatePipe],
+  imports: [
+    DialogFrameComponent,
+    ImageCropperManagerComponent,
+    LoadStateComponent,
+    ReactiveFormsModule,
+    SportsFieldsComponent,
+    TranslatePipe,
+  ],
   providers: [SportPositions],
   templateUrl: './user-player-info-dialog.component.html',
   styles: 'app-image-cropper-manager { margin-bottom: var(--space-4); }',

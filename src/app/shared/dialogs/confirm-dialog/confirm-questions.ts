@@ -82,7 +82,8 @@ export function questionOf(data: ConfirmDialogData): ConfirmQuestion {
 /** Returns whether the action deletes, rejects or blocks something. */
 export function isDestructive(type: ConfirmType): boolean {
   return (
-    /(^|-)(delete|remove|reject|lock|merge|cancel)-/.test(type) || ['accept-report', 'active-comment', 'user-sepa-delete'].includes(type)
+    /(^|-)(delete|remove|reject|lock|merge|cancel)-/.test(type) ||
+    ['accept-report', 'active-comment', 'user-sepa-delete'].includes(type)
   );
 }
 

@@ -117,4 +117,5 @@ export const otherKeys = {
 /** These types have no question: the dialog shows its title and the subject. */
 type BareType = 'delete-' | 'user-sepa-delete';
 
-export type ConfirmType = BareType | (typeof ownKeyTypes)[number] | keyof typeof otherKeys | 'merge-teams' | 'phantom-teams';
+export type ConfirmType =
+  BareType | (typeof ownKeyTypes)[number] | keyof typeof otherKeys | 'merge-teams' | 'phantom-teams';

@@ -20,7 +20,10 @@ import { percentReached } from './achievement-rules';
         @let shown = detail.value();
         <img alt="" width="128" height="128" [src]="shown.imageUrl" />
         <p>{{ shown.description }}</p>
-        <p>{{ shown.total }} {{ shown.total === 1 ? 'punto' : 'puntos' }} - {{ shown.goalDate ? 'Conseguido el ' + shown.goalDate : 'Todavía no lo has conseguido' }}</p>
+        <p>
+          {{ shown.total }} {{ shown.total === 1 ? 'punto' : 'puntos' }} -
+          {{ shown.goalDate ? 'Conseguido el ' + shown.goalDate : 'Todavía no lo has conseguido' }}
+        </p>
         <mat-progress-bar mode="determinate" [value]="shown.percent" [attr.aria-label]="shown.name" />
         <p>{{ shown.percent }} % completado</p>
       } @else {
@@ -29,8 +32,14 @@ import { percentReached } from './achievement-rules';
     </app-dialog-frame>
   `,
   styles: `
-    img { display: block; margin-inline: auto; }
-    p { margin-block: var(--space-3); text-align: center; }
+    img {
+      display: block;
+      margin-inline: auto;
+    }
+    p {
+      margin-block: var(--space-3);
+      text-align: center;
+    }
   `,
 })
 export class AchievementInfoDialogComponent {
@@ -42,7 +51,9 @@ export class AchievementInfoDialogComponent {
 
   protected readonly detail = resource({
     loader: async () => {
-      const [found] = await firstValueFrom(this.apiUsersService.getUserAchievement(this.clubId, this.data.achievementId, this.data.userId));
+      const [found] = await firstValueFrom(
+        this.apiUsersService.getUserAchievement(this.clubId, this.data.achievementId, this.data.userId),
+      );
       const complete = found.userAchievement?.complete;
       return {
         ...found,

@@ -29,8 +29,12 @@ const openRanking = dialogOpener<RankingDialogData>(
     @if (achievements.hasValue()) {
       <section class="card">
         <h2>Gamificación</h2>
-        <p>Puesto en el ranking: <b>{{ rankUser()?.position }}</b></p>
-        <p>Puntos: <b>{{ rankUser()?.points }}</b></p>
+        <p>
+          Puesto en el ranking: <b>{{ rankUser()?.position }}</b>
+        </p>
+        <p>
+          Puntos: <b>{{ rankUser()?.points }}</b>
+        </p>
         <button matButton="outlined" type="button" (click)="showRanking()">Ver ranking</button>
       </section>
       @for (list of lists; track list.kind) {
@@ -39,11 +43,23 @@ const openRanking = dialogOpener<RankingDialogData>(
           <h2>{{ list.heading }}</h2>
           <div class="tiles">
             @for (tile of all.slice(0, list.shown()); track tile.id) {
-              <button type="button" (click)="showDetail(tile.id)"><img alt="" width="72" height="72" loading="lazy" [src]="imagesService.getAchievementImageUrl(tile.code)" />{{ tile.name }}</button>
+              <button type="button" (click)="showDetail(tile.id)">
+                <img
+                  alt=""
+                  width="72"
+                  height="72"
+                  loading="lazy"
+                  [src]="imagesService.getAchievementImageUrl(tile.code)"
+                />{{ tile.name }}
+              </button>
             }
           </div>
-          @if (!all.length && list.kind === 'unlocked') { <p class="soft">Todavía no hay trofeos desbloqueados</p> }
-          @if (all.length > list.shown()) { <button matButton type="button" (click)="list.shown.set(list.shown() + list.step)">Ver más</button> }
+          @if (!all.length && list.kind === 'unlocked') {
+            <p class="soft">Todavía no hay trofeos desbloqueados</p>
+          }
+          @if (all.length > list.shown()) {
+            <button matButton type="button" (click)="list.shown.set(list.shown() + list.step)">Ver más</button>
+          }
         </section>
       }
     } @else {
@@ -52,10 +68,27 @@ const openRanking = dialogOpener<RankingDialogData>(
   `,
   styleUrl: '../../person/person.scss',
   styles: `
-    .tiles { display: grid; align-items: start; gap: var(--space-3); grid-template-columns: repeat(auto-fill, minmax(max(96px, 14%), 1fr));
-      button { display: grid; justify-items: center; gap: var(--space-1); padding: 0; border: 0; background: none; color: inherit; font: inherit; cursor: pointer; }
+    .tiles {
+      display: grid;
+      align-items: start;
+      gap: var(--space-3);
+      grid-template-columns: repeat(auto-fill, minmax(max(96px, 14%), 1fr));
+      button {
+        display: grid;
+        justify-items: center;
+        gap: var(--space-1);
+        padding: 0;
+        border: 0;
+        background: none;
+        color: inherit;
+        font: inherit;
+        cursor: pointer;
+      }
     }
-    #pending img { filter: grayscale(1); opacity: 0.55; }
+    #pending img {
+      filter: grayscale(1);
+      opacity: 0.55;
+    }
   `,
 })
 export class UserGamificationComponent {
@@ -65,13 +98,16 @@ export class UserGamificationComponent {
   private readonly userId = injectPerson().user.id;
   protected readonly imagesService = inject(ImagesService);
 
-  private readonly points = rxResource({ stream: () => this.apiUsersService.getUsersPoints(this.clubId, -1, this.userId) });
+  private readonly points = rxResource({
+    stream: () => this.apiUsersService.getUsersPoints(this.clubId, -1, this.userId),
+  });
   protected readonly rankUser = computed(() => {
     const found = settled(this.points);
     return found?.pointsInfo && { points: found.pointsInfo.points, position: found.ranking };
   });
   protected readonly achievements = resource({
-    loader: async () => splitAchievements(await firstValueFrom(this.apiUsersService.getUserAchievements(this.clubId, this.userId))),
+    loader: async () =>
+      splitAchievements(await firstValueFrom(this.apiUsersService.getUserAchievements(this.clubId, this.userId))),
   });
   protected readonly lists = [
     { kind: 'unlocked', heading: 'Últimos logros', step: 6, shown: signal(6) },

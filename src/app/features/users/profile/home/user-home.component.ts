@@ -22,14 +22,21 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
         <section class="card">
           <h2>Perfil</h2>
           <p>{{ user.biography }}</p>
-          <p class="line soft"><span>Facebook {{ user.facebook }}</span><span>Twitter {{ user.twitter }}</span></p>
+          <p class="line soft">
+            <span>Facebook {{ user.facebook }}</span
+            ><span>Twitter {{ user.twitter }}</span>
+          </p>
         </section>
         @if (isPlayer) {
           <section class="card">
             <h2>Jugador</h2>
             @if (played.hasValue()) {
-              @for (item of played.value(); track item.teamInformation.id) { <app-user-player-info-home [teamInfo]="item" /> }
-            } @else { <app-load-state size="small" [of]="played" /> }
+              @for (item of played.value(); track item.teamInformation.id) {
+                <app-user-player-info-home [teamInfo]="item" />
+              }
+            } @else {
+              <app-load-state size="small" [of]="played" />
+            }
           </section>
         }
         @if (isCoach) {
@@ -45,7 +52,9 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
                   <a [appLink]="'/team/' + item.id">{{ 'global.common.calendar' | translate }}</a>
                 </div>
               }
-            } @else { <app-load-state size="small" [of]="coached" /> }
+            } @else {
+              <app-load-state size="small" [of]="coached" />
+            }
           </section>
         }
       </div>
@@ -64,7 +73,10 @@ export class UserHomeComponent {
   protected readonly user = injectPerson().user;
   protected readonly isPlayer = inject(AuthService).isPlayerAnyTeam();
   protected readonly isCoach = inject(AuthService).isCoachAnyTeam();
-  protected readonly played = resource({ params: () => this.isPlayer || undefined, loader: playerTeamsReader(this.user.id) });
+  protected readonly played = resource({
+    params: () => this.isPlayer || undefined,
+    loader: playerTeamsReader(this.user.id),
+  });
   protected readonly coached = resource({ params: () => this.isCoach || undefined, loader: () => this.loadCoached() });
 
   private async loadCoached() {

@@ -30,7 +30,15 @@ export class UserPlayerInfoHomeComponent {
   readonly teamInfo = input.required<PlayerTeamItem>();
 
   protected readonly image = computed(() => {
-    const { teamInformation: { clubId, id }, userAsPlayer } = this.teamInfo();
-    return this.imagesService.getUserPlayerLogoMedium(clubId, id, userAsPlayer.id, userAsPlayer.playerOne?.imageId ?? '-1');
+    const {
+      teamInformation: { clubId, id },
+      userAsPlayer,
+    } = this.teamInfo();
+    return this.imagesService.getUserPlayerLogoMedium(
+      clubId,
+      id,
+      userAsPlayer.id,
+      userAsPlayer.playerOne?.imageId ?? '-1',
+    );
   });
 }

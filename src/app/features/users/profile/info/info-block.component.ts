@@ -16,11 +16,20 @@ export type InfoRow = [label: string, value: string | number | null | undefined]
         <h2 class="grow">{{ heading() }}</h2>
         @if (editLink()) {
           @let text = editText() | translate;
-          <a matIconButton [appLink]="editLink() + '?back=true'" [matTooltip]="text" [attr.aria-label]="text + ': ' + heading()"><i class="fas fa-pen" aria-hidden="true"></i></a>
+          <a
+            matIconButton
+            [appLink]="editLink() + '?back=true'"
+            [matTooltip]="text"
+            [attr.aria-label]="text + ': ' + heading()"
+            ><i class="fas fa-pen" aria-hidden="true"></i
+          ></a>
         }
       </div>
       <dl>
-        @for (row of rows(); track $index) { <dt>{{ row[0] }}</dt><dd>{{ row[1] }}</dd> }
+        @for (row of rows(); track $index) {
+          <dt>{{ row[0] }}</dt>
+          <dd>{{ row[1] }}</dd>
+        }
       </dl>
     </section>
   `,

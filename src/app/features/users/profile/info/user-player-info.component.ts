@@ -23,19 +23,42 @@ import type { InfoRow } from './info-block.component';
     @if (record.hasValue()) {
       <div class="columns">
         <div class="stack">
-          <app-info-block [heading]="'module.user.personal_data' | translate" [rows]="identityRows(record.value())" [editLink]="settings + '/personalData'" />
-          <app-info-block [heading]="'module.user.contact_data' | translate" [rows]="contactRows(record.value())" [editLink]="settings + '/contact'" />
+          <app-info-block
+            [heading]="'module.user.personal_data' | translate"
+            [rows]="identityRows(record.value())"
+            [editLink]="settings + '/personalData'"
+          />
+          <app-info-block
+            [heading]="'module.user.contact_data' | translate"
+            [rows]="contactRows(record.value())"
+            [editLink]="settings + '/contact'"
+          />
           @if (addresses.hasValue()) {
             @for (rows of addresses.value(); track $index) {
-              <app-info-block [heading]="$count > 1 ? 'Dirrección ' + ($index + 1) : 'Dirrección'" [rows]="rows" [editLink]="settings + '/contact'" />
+              <app-info-block
+                [heading]="$count > 1 ? 'Dirrección ' + ($index + 1) : 'Dirrección'"
+                [rows]="rows"
+                [editLink]="settings + '/contact'"
+              />
             }
-          } @else { <app-load-state size="small" [of]="addresses" /> }
+          } @else {
+            <app-load-state size="small" [of]="addresses" />
+          }
         </div>
         <div class="stack">
-          <app-info-block editText="module.user.edit_club_information" [heading]="'module.user.club_information' | translate" [rows]="clubRows(record.value())" [editLink]="settings + '/club'" />
+          <app-info-block
+            editText="module.user.edit_club_information"
+            [heading]="'module.user.club_information' | translate"
+            [rows]="clubRows(record.value())"
+            [editLink]="settings + '/club'"
+          />
           @if (played.hasValue()) {
-            @for (item of played.value(); track item.teamInformation.id) { <app-info-block [heading]="item.teamInformation.name" [rows]="teamRows(item)" /> }
-          } @else { <app-load-state size="small" [of]="played" /> }
+            @for (item of played.value(); track item.teamInformation.id) {
+              <app-info-block [heading]="item.teamInformation.name" [rows]="teamRows(item)" />
+            }
+          } @else {
+            <app-load-state size="small" [of]="played" />
+          }
         </div>
       </div>
     } @else {
@@ -107,10 +130,19 @@ export class UserPlayerInfoComponent {
     ];
   }
 
-  private async addressRows({ address, countryId, regionId, townId }: UserAddress, countries: Place[]): Promise<InfoRow[]> {
+  private async addressRows(
+    { address, countryId, regionId, townId }: UserAddress,
+    countries: Place[],
+  ): Promise<InfoRow[]> {
     const regions = countryId ? await firstValueFrom(this.apiCountriesService.getRegions(countryId)) : [];
-    const towns = countryId && regionId ? await firstValueFrom(this.apiCountriesService.getTowns(countryId, regionId)) : [];
+    const towns =
+      countryId && regionId ? await firstValueFrom(this.apiCountriesService.getTowns(countryId, regionId)) : [];
     const nameIn = (places: Place[], placeId: Id) => places.find(({ id }) => id === placeId)?.name;
-    return [['Calle:', address], ['Ciudad', nameIn(towns, townId)], ['Region', nameIn(regions, regionId)], ['Pais', nameIn(countries, countryId)]];
+    return [
+      ['Calle:', address],
+      ['Ciudad', nameIn(towns, townId)],
+      ['Region', nameIn(regions, regionId)],
+      ['Pais', nameIn(countries, countryId)],
+    ];
   }
 }

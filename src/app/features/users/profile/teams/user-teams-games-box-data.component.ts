@@ -16,12 +16,18 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
           <div class="line">
             <img appLazyLoadImage type="club" alt="" width="24" height="24" [src]="side.team?.shieldUrl" />
             <span class="grow">
-              @if (side.team?.clubId === clubId) { {{ side.team?.editableName }} } @else { {{ side.team?.club?.name }}<br /><small>{{ side.team?.editableName }}</small> }
+              @if (side.team?.clubId === clubId) {
+                {{ side.team?.editableName }}
+              } @else {
+                {{ side.team?.club?.name }}<br /><small>{{ side.team?.editableName }}</small>
+              }
             </span>
             <b>{{ side.score }}</b>
           </div>
         }
-        @if (state()) { <p class="soft">{{ state() }}</p> }
+        @if (state()) {
+          <p class="soft">{{ state() }}</p>
+        }
       </div>
       <i class="fas fa-chevron-right" aria-hidden="true"></i>
     </a>

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import type { Day, Instant } from '@core/records';
+import type { Day, Instant, GameRecord } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { UserTeamsGamesBoxDataComponent } from './user-teams-games-box-data.component';
 
@@ -13,9 +13,15 @@ const utcDay = (value: Date | Instant): Day => new Date(value).toISOString().sli
     <h2>{{ controlDate() ? 'Proximos Partidos' : 'Partidos Recientes' }}</h2>
     @for (day of days(); track day.date) {
       <h3>{{ day.nameFormat }}</h3>
-      @if (!size()) { @for (game of day.games; track game.id) { <app-user-teams-games-box-data [game]="game" /> } }
+      @if (!size()) {
+        @for (game of day.games; track game.id) {
+          <app-user-teams-games-box-data [game]="game" />
+        }
+      }
     }
-    @if (!games().length) { <p>{{ controlDate() ? 'No hay partidos en los proximos días' : 'No hay partidos en los días previos' }}</p> }
+    @if (!games().length) {
+      <p>{{ controlDate() ? 'No hay partidos en los proximos días' : 'No hay partidos en los días previos' }}</p>
+    }
   `,
   styleUrl: '../../person/person.scss',
 })

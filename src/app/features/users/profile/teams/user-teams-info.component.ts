@@ -32,7 +32,8 @@ export class UserTeamsInfoComponent {
 
   private async load(entry: UserTeamEntry) {
     const { seasonId, season_id = seasonId, sectionId }: TeamRecord & { season_id?: Id } = entry.team;
-    const positionOf = (member: Pick<UserTeamEntry, 'player'>) => this.sportPositions.titleOf(sectionId, member.player?.position);
+    const positionOf = (member: Pick<UserTeamEntry, 'player'>) =>
+      this.sportPositions.titleOf(sectionId, member.player?.position);
     const [summary, seasons, ownPosition, tutoredPositions] = await Promise.all([
       firstValueFrom(this.apiTeamsService.getTeamInfo(this.teamId())),
       firstValueFrom(this.apiSeasonsService.getSeasons()),

@@ -38,7 +38,9 @@ export class UserTeamsComponent {
     loader: async (): Promise<UserTeamEntry[]> => {
       const season = await this.apiSeasonsService.getCurrentSeason();
       if (!season) return [];
-      return Object.values(await firstValueFrom(this.apiTeamsService.getAllTeamsFromUser(season.id, this.user.id, false, this.clubId)));
+      return Object.values(
+        await firstValueFrom(this.apiTeamsService.getAllTeamsFromUser(season.id, this.user.id, false, this.clubId)),
+      );
     },
   });
 }

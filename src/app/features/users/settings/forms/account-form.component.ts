@@ -1,4 +1,14 @@
-import { Component, computed, DestroyRef, EnvironmentInjector, inject, input, output, untracked, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  EnvironmentInjector,
+  inject,
+  input,
+  output,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -23,7 +33,13 @@ import { emailBody, emailControl, textControl } from './user-forms';
 /** The user name, e-mail address, biography and photo. One press saves them together with the privacy switches. */
 @Component({
   selector: 'app-account-form',
-  imports: [ImageCropperManagerComponent, PrivacySwitchesComponent, ReactiveFormsModule, TextFieldComponent, TranslatePipe],
+  imports: [
+    ImageCropperManagerComponent,
+    PrivacySwitchesComponent,
+    ReactiveFormsModule,
+    TextFieldComponent,
+    TranslatePipe,
+  ],
   template: `
     @let fields = form().controls;
     <section class="card">
@@ -34,7 +50,11 @@ import { emailBody, emailControl, textControl } from './user-forms';
       <section class="card">
         <h2>{{ 'global.title.user_info' | translate }}</h2>
         <div class="form-grid">
-          <app-text-field label="global.placeholder.username" [control]="fields.username" [errors]="{ conflict: conflictKey }" />
+          <app-text-field
+            label="global.placeholder.username"
+            [control]="fields.username"
+            [errors]="{ conflict: conflictKey }"
+          />
           <app-text-field label="global.placeholder.email" type="email" [control]="fields.email" />
           <app-text-field class="wide" label="module.user.write_biography" [rows]="3" [control]="fields.bio" />
         </div>
@@ -62,7 +82,14 @@ export class AccountFormComponent {
   protected readonly conflictKey = 'global.validator.username_conflict';
   protected readonly form = computed(() => {
     const user = this.user();
-    return untracked(() => new FormGroup({ username: textControl(user.username, notBlank), email: emailControl(user), bio: textControl(user.biography) }));
+    return untracked(
+      () =>
+        new FormGroup({
+          username: textControl(user.username, notBlank),
+          email: emailControl(user),
+          bio: textControl(user.biography),
+        }),
+    );
   });
   protected readonly sending = submission(this.form);
 

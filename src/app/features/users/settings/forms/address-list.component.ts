@@ -26,11 +26,20 @@ export const countriesResource = () => {
           @let title = ('global.common.direction' | translate) + ' ' + ($index + 1);
           <div class="line">
             <h3 class="grow">{{ title }}</h3>
-            <button matIconButton type="button" [attr.aria-label]="('global.common.remove' | translate) + ' ' + title" (click)="rows().removeAt($index)"><i class="fas fa-xmark" aria-hidden="true"></i></button>
+            <button
+              matIconButton
+              type="button"
+              [attr.aria-label]="('global.common.remove' | translate) + ' ' + title"
+              (click)="rows().removeAt($index)"
+            >
+              <i class="fas fa-xmark" aria-hidden="true"></i>
+            </button>
           </div>
           <app-address-row [row]="row" [countries]="countryList" />
         }
-        <button matButton="outlined" type="button" (click)="addAddress()">{{ 'module.user.add_address' | translate }}</button>
+        <button matButton="outlined" type="button" (click)="addAddress()">
+          {{ 'module.user.add_address' | translate }}
+        </button>
       } @else {
         <app-load-state size="small" [of]="countries()" />
       }

@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ApiCountriesService } from '@communications/api-countries.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
+import type { SelectOption } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { settled } from '../../person/person';
 import { TextFieldComponent } from '../../person/text-field.component';
 import type { AddressGroup } from './user-forms';
@@ -15,12 +16,37 @@ import type { AddressGroup } from './user-forms';
   template: `
     <div class="fields">
       <app-text-field label="global.placeholder.direction" [control]="row().controls.address" />
-      <app-filtered-mat-select formCName="countryId" nullableString="Sin Pais" [nullable]="true" [required]="true" [formGroup]="row()" [optionsData]="countries()" [placeholder]="'global.placeholder.country' | translate" (onclick)="onCountryChange()" />
-      <app-filtered-mat-select formCName="regionId" [required]="true" [formGroup]="row()" [optionsData]="regionList()" [placeholder]="'global.placeholder.region' | translate" (onclick)="onRegionChange()" />
-      <app-filtered-mat-select formCName="townId" [required]="true" [formGroup]="row()" [optionsData]="townList()" [placeholder]="'global.placeholder.city' | translate" (onclick)="isChanged.set(true)" />
+      <app-filtered-mat-select
+        formCName="countryId"
+        nullableString="Sin Pais"
+        [nullable]="true"
+        [required]="true"
+        [formGroup]="row()"
+        [optionsData]="countries()"
+        [placeholder]="'global.placeholder.country' | translate"
+        (onclick)="onCountryChange()"
+      />
+      <app-filtered-mat-select
+        formCName="regionId"
+        [required]="true"
+        [formGroup]="row()"
+        [optionsData]="regionList()"
+        [placeholder]="'global.placeholder.region' | translate"
+        (onclick)="onRegionChange()"
+      />
+      <app-filtered-mat-select
+        formCName="townId"
+        [required]="true"
+        [formGroup]="row()"
+        [optionsData]="townList()"
+        [placeholder]="'global.placeholder.city' | translate"
+        (onclick)="isChanged.set(true)"
+      />
       <app-text-field label="global.placeholder.postal_code" [control]="row().controls.postalCodeId" />
     </div>
-    @if (regions.error() || towns.error()) { <app-load-state size="small" [of]="[regions, towns]" /> }
+    @if (regions.error() || towns.error()) {
+      <app-load-state size="small" [of]="[regions, towns]" />
+    }
   `,
   styleUrl: '../../person/person.scss',
 })
@@ -34,7 +60,10 @@ export class AddressRowComponent {
   private readonly countryId = computed(() => this.place().countryId ?? undefined);
   protected readonly isChanged = signal(false);
 
-  protected readonly regions = rxResource({ params: this.countryId, stream: ({ params }) => this.apiCountriesService.getRegions(params) });
+  protected readonly regions = rxResource({
+    params: this.countryId,
+    stream: ({ params }) => this.apiCountriesService.getRegions(params),
+  });
   protected readonly towns = rxResource({
     params: () => (this.countryId() && this.place().regionId ? this.place() : undefined),
     stream: ({ params }) => this.apiCountriesService.getTowns(params.countryId, params.regionId),

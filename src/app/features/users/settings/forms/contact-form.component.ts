@@ -17,7 +17,14 @@ import { clientBody, clientGroup, contactBody, contactGroup } from './user-forms
 /** A person's addresses and phones. For an accounting client it also holds the name, e-mail address and tax id. */
 @Component({
   selector: 'app-contact-form',
-  imports: [AddressListComponent, PhoneFieldsComponent, ReactiveFormsModule, SaveBarComponent, TextFieldComponent, TranslatePipe],
+  imports: [
+    AddressListComponent,
+    PhoneFieldsComponent,
+    ReactiveFormsModule,
+    SaveBarComponent,
+    TextFieldComponent,
+    TranslatePipe,
+  ],
   template: `
     <form class="stack" [formGroup]="form()" (ngSubmit)="save()">
       @if (clientForm; as client) {
@@ -55,7 +62,9 @@ export class ContactFormComponent {
   });
   protected readonly form = computed(() => {
     const contact = this.contact();
-    return untracked(() => new FormRecord<AbstractControl>({ contact, ...(this.clientForm && { client: this.clientForm }) }));
+    return untracked(
+      () => new FormRecord<AbstractControl>({ contact, ...(this.clientForm && { client: this.clientForm }) }),
+    );
   });
   protected readonly sending = submission(this.form);
 
@@ -63,7 +72,9 @@ export class ContactFormComponent {
     const { id } = this.user();
     const request = async () => {
       const client = this.clientForm && clientBody(this.person.user, this.clientForm);
-      await firstValueFrom(this.apiUsersService.editUser(id, { ...contactBody(this.user(), this.contact()), ...client }));
+      await firstValueFrom(
+        this.apiUsersService.editUser(id, { ...contactBody(this.user(), this.contact()), ...client }),
+      );
       if (client) this.person.remember((await firstValueFrom(this.apiUsersService.getUserById(id, true)))[0]);
     };
     if (await this.sending.run(request, notSavedKey)) this.saved.emit();

@@ -13,7 +13,16 @@ import type { DocumentGroup } from './user-forms';
 /** A person's identity documents, each with the images of its front and back. */
 @Component({
   selector: 'app-document-list',
-  imports: [DocumentFileComponent, FormFields, MatButton, MatIconButton, MatOption, MatSelect, TextFieldComponent, TranslatePipe],
+  imports: [
+    DocumentFileComponent,
+    FormFields,
+    MatButton,
+    MatIconButton,
+    MatOption,
+    MatSelect,
+    TextFieldComponent,
+    TranslatePipe,
+  ],
   template: `
     <section class="card">
       <h2>{{ 'global.common.documents' | translate }}</h2>
@@ -25,7 +34,9 @@ import type { DocumentGroup } from './user-forms';
               <mat-label>{{ 'global.common.type' | translate }}</mat-label>
               <mat-select [formControl]="row.controls.identificationDocumentType">
                 @for (type of types; track type.value) {
-                  <mat-option [value]="type.value" [disabled]="!$last && isTaken(type.value, row)">{{ type.label | translate }}</mat-option>
+                  <mat-option [value]="type.value" [disabled]="!$last && isTaken(type.value, row)">{{
+                    type.label | translate
+                  }}</mat-option>
                 }
               </mat-select>
               <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
@@ -37,18 +48,29 @@ import type { DocumentGroup } from './user-forms';
               @let image = row.controls[side.key];
               @if (image.value) {
                 <app-document-file [file]="image.value" [label]="title" />
-                <button matIconButton type="button" [attr.aria-label]="'global.common.edit_image' | translate" (click)="selectImage(image)"><i class="fas fa-pen" aria-hidden="true"></i></button>
+                <button
+                  matIconButton
+                  type="button"
+                  [attr.aria-label]="'global.common.edit_image' | translate"
+                  (click)="selectImage(image)"
+                >
+                  <i class="fas fa-pen" aria-hidden="true"></i>
+                </button>
               } @else {
                 <button matButton type="button" (click)="selectImage(image)">{{ side.add | translate }}</button>
               }
             }
             <span class="grow"></span>
-            <button matButton type="button" class="danger" (click)="rows().removeAt($index)">{{ 'global.common.remove' | translate }}</button>
+            <button matButton type="button" class="danger" (click)="rows().removeAt($index)">
+              {{ 'global.common.remove' | translate }}
+            </button>
           </div>
         </div>
       }
       @if (rows().length < types.length) {
-        <button matButton="outlined" type="button" (click)="addDocument()">{{ 'module.user.add_document' | translate }}</button>
+        <button matButton="outlined" type="button" (click)="addDocument()">
+          {{ 'module.user.add_document' | translate }}
+        </button>
       }
     </section>
   `,

@@ -23,7 +23,20 @@ import { changeMemberStatus, personalBody, personalForm, socialNetworks, without
 /** Everything that the club knows about who a person is. The club's part is saved first, and then the person's record. */
 @Component({
   selector: 'app-personal-data-form',
-  imports: [AddressListComponent, DayFieldComponent, DocumentListComponent, FilteredMatSelectComponent, FormFields, MatCheckbox, MatOption, MatSelect, PhoneFieldsComponent, SaveBarComponent, TextFieldComponent, TranslatePipe],
+  imports: [
+    AddressListComponent,
+    DayFieldComponent,
+    DocumentListComponent,
+    FilteredMatSelectComponent,
+    FormFields,
+    MatCheckbox,
+    MatOption,
+    MatSelect,
+    PhoneFieldsComponent,
+    SaveBarComponent,
+    TextFieldComponent,
+    TranslatePipe,
+  ],
   templateUrl: './personal-data-form.component.html',
   styleUrl: '../../person/person.scss',
 })
@@ -47,7 +60,9 @@ export class PersonalDataFormComponent {
   protected readonly countryList = computed(() => settled(this.countries) ?? []);
   protected readonly form = computed(() => {
     const user = this.user();
-    return untracked(() => personalForm(user, { isAdmin: this.authService.isClubAdministrator(), isCoach: this.authService.isCoachClub() }));
+    return untracked(() =>
+      personalForm(user, { isAdmin: this.authService.isClubAdministrator(), isCoach: this.authService.isCoachClub() }),
+    );
   });
   protected readonly sending = submission(this.form);
 
@@ -56,14 +71,20 @@ export class PersonalDataFormComponent {
   }
 
   protected onMemberChange(isMember: boolean): void {
-    changeMemberStatus(this.form().controls.club.controls.memberNumber, isMember, this.user().userClub?.[0]?.memberNumber);
+    changeMemberStatus(
+      this.form().controls.club.controls.memberNumber,
+      isMember,
+      this.user().userClub?.[0]?.memberNumber,
+    );
   }
 
   protected async save(): Promise<void> {
     const [user, form] = [this.user(), this.form()];
     const request = async () => {
       const body = personalBody(user, form);
-      await firstValueFrom(this.apiUsersService.editUserClubInfo(this.clubId, user.id, withoutNulls(form.controls.club.value)));
+      await firstValueFrom(
+        this.apiUsersService.editUserClubInfo(this.clubId, user.id, withoutNulls(form.controls.club.value)),
+      );
       await firstValueFrom(this.apiUsersService.editUser(user.id, body));
     };
     if (await this.sending.run(request, notSavedKey)) this.saved.emit();

@@ -8,7 +8,14 @@ import type { ContactGroup } from './user-forms';
   template: `
     <div class="fields">
       @for (name of names; track name) {
-        <app-text-field label="global.placeholder.phone" type="tel" [suffix]="$first ? '' : $index + 1" [control]="phones().controls[name]" [errors]="{ pattern: 'global.validator.phone' }" (input)="phones().controls[name].markAsTouched()" />
+        <app-text-field
+          label="global.placeholder.phone"
+          type="tel"
+          [suffix]="$first ? '' : $index + 1"
+          [control]="phones().controls[name]"
+          [errors]="{ pattern: 'global.validator.phone' }"
+          (input)="phones().controls[name].markAsTouched()"
+        />
       }
     </div>
   `,

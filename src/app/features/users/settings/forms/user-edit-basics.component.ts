@@ -17,14 +17,26 @@ const forms = {
 /** Loads a person and shows the form that the route names. After a save the form is built again from the stored data. */
 @Component({
   selector: 'app-user-edit-basics',
-  imports: [AccountFormComponent, ContactFormComponent, LoadStateComponent, PersonalDataFormComponent, PersonHeadingComponent],
+  imports: [
+    AccountFormComponent,
+    ContactFormComponent,
+    LoadStateComponent,
+    PersonalDataFormComponent,
+    PersonHeadingComponent,
+  ],
   template: `
     <app-person-heading [text]="title" />
     @if (user(); as user) {
       @switch (typeInfo) {
-        @case ('userAccount') { <app-account-form [user]="user" (saved)="onSaved()" /> }
-        @case ('personalData') { <app-personal-data-form [user]="user" (saved)="onSaved()" /> }
-        @case ('contact') { <app-contact-form [user]="user" (saved)="onSaved()" /> }
+        @case ('userAccount') {
+          <app-account-form [user]="user" (saved)="onSaved()" />
+        }
+        @case ('personalData') {
+          <app-personal-data-form [user]="user" (saved)="onSaved()" />
+        }
+        @case ('contact') {
+          <app-contact-form [user]="user" (saved)="onSaved()" />
+        }
       }
     } @else {
       <app-load-state [of]="record" />
@@ -37,7 +49,9 @@ export class UserEditBasicsComponent {
 
   protected readonly typeInfo: keyof typeof forms = inject(ActivatedRoute).snapshot.data['type'];
   protected readonly title = forms[this.typeInfo].title;
-  protected readonly record = resource({ loader: userReader(usePersonPage(this.title), ...forms[this.typeInfo].parts) });
+  protected readonly record = resource({
+    loader: userReader(usePersonPage(this.title), ...forms[this.typeInfo].parts),
+  });
   protected readonly user = computed(() => settled(this.record));
 
   protected onSaved(): void {

@@ -6,9 +6,11 @@ import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
 
 /** A stored phone of 0 stands for none. */
-export const phoneOf = (stored: string | number | null | undefined): string => (Number(stored) === 0 ? '' : String(stored ?? ''));
+export const phoneOf = (stored: string | number | null | undefined): string =>
+  Number(stored) === 0 ? '' : String(stored ?? '');
 
-export const textControl = (value: string | null | undefined, ...rules: ValidatorFn[]) => new FormControl(value ?? null, rules);
+export const textControl = (value: string | null | undefined, ...rules: ValidatorFn[]) =>
+  new FormControl(value ?? null, rules);
 
 /** The field is empty and optional for somebody who has no e-mail address. */
 export const emailControl = (user: Pick<UserRecord, 'email'>) =>
@@ -116,12 +118,16 @@ export type DocumentGroup = ReturnType<typeof documentGroup>;
 
 export const socialNetworks = ['twitter', 'facebook', 'instagram', 'tittok', 'youtube', 'twitch', 'linkedin'] as const;
 
-export interface Viewer { isAdmin: boolean; isCoach: boolean }
+export interface Viewer {
+  isAdmin: boolean;
+  isCoach: boolean;
+}
 
 /** The club's own fields are disabled for a viewer who may not edit them, and so are not sent. */
 export function personalForm(user: UserRecord, { isAdmin, isCoach }: Viewer) {
   const club: Partial<UserClub> = user.userClub?.[0] ?? {};
-  const restricted = <T>(value: T | undefined, mayEdit: boolean) => new FormControl({ value: value ?? null, disabled: !mayEdit });
+  const restricted = <T>(value: T | undefined, mayEdit: boolean) =>
+    new FormControl({ value: value ?? null, disabled: !mayEdit });
   return new FormGroup({
     identity: new FormGroup({
       firstName: textControl(user.firstName ?? '', notBlank),
@@ -159,7 +165,8 @@ export function personalForm(user: UserRecord, { isAdmin, isCoach }: Viewer) {
 export type PersonalForm = ReturnType<typeof personalForm>;
 
 export function personalBody(user: UserRecord, { controls }: PersonalForm) {
-  const { email, firstName, lastName, secondSurname, gender, birthdate, birthplace, textBirthplace, civilState } = controls.identity.getRawValue();
+  const { email, firstName, lastName, secondSurname, gender, birthdate, birthplace, textBirthplace, civilState } =
+    controls.identity.getRawValue();
   const { userClub: phones, ...addresses } = contactBody(user, controls.contact);
   const documents = controls.documents.getRawValue().map(withoutNulls);
   return {

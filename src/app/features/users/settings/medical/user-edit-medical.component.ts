@@ -19,7 +19,18 @@ import { medicalBody, medicalDocumentOf, medicalForm } from './medical-form';
 /** A person's injuries, medical notes, check dates, insurance and medical document. */
 @Component({
   selector: 'app-user-edit-medical',
-  imports: [DayFieldComponent, DocumentFileComponent, LoadStateComponent, MatButton, MatCheckbox, PersonHeadingComponent, ReactiveFormsModule, SaveBarComponent, TextFieldComponent, TranslatePipe],
+  imports: [
+    DayFieldComponent,
+    DocumentFileComponent,
+    LoadStateComponent,
+    MatButton,
+    MatCheckbox,
+    PersonHeadingComponent,
+    ReactiveFormsModule,
+    SaveBarComponent,
+    TextFieldComponent,
+    TranslatePipe,
+  ],
   templateUrl: './user-edit-medical.component.html',
   styleUrl: '../../person/person.scss',
 })
@@ -48,7 +59,8 @@ export class UserEditMedicalComponent {
 
   protected async selectImage(): Promise<void> {
     const file = await pickDocument(this.injector, ['jpg', 'pdf']);
-    if (file) this.document.update((held) => ({ ...held, url: file.base64, name: file.name, documentType: file.extension }));
+    if (file)
+      this.document.update((held) => ({ ...held, url: file.base64, name: file.name, documentType: file.extension }));
   }
 
   protected deleteImage(): void {

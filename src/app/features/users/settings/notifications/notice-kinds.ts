@@ -5,7 +5,16 @@ export const channels = [
   { type: 'EMAIL', label: 'module.user.mail_notifications' },
 ] as const;
 
-export const noticeGroups = ['club', 'publications', 'my_publications', 'comments', 'games', 'achievements', 'trainings', 'accounting'];
+export const noticeGroups = [
+  'club',
+  'publications',
+  'my_publications',
+  'comments',
+  'games',
+  'achievements',
+  'trainings',
+  'accounting',
+];
 
 const kind = (section: string, group: string | null, key: string) => ({ section, group, key });
 

@@ -31,7 +31,11 @@ import type { OptOut } from './notice-kinds';
                   <h3 [id]="row.section">{{ 'module.user.' + row.key | translate }}</h3>
                   <p class="soft">{{ 'module.user.description.' + row.key | translate }}</p>
                   @for (channel of channels; track channel.type) {
-                    <mat-slide-toggle [checked]="isOn(row.section, channel.type)" (change)="choose(row.section, channel.type, $event.checked)">{{ channel.label | translate }}</mat-slide-toggle>
+                    <mat-slide-toggle
+                      [checked]="isOn(row.section, channel.type)"
+                      (change)="choose(row.section, channel.type, $event.checked)"
+                      >{{ channel.label | translate }}</mat-slide-toggle
+                    >
                   }
                 </div>
               }
@@ -60,7 +64,8 @@ export class UserEditNotificationsComponent {
     .map((name) => ({ name, rows: noticeKinds.filter(({ group }) => group === name) }));
   protected readonly optOuts = resource({
     // Copying fails for a response that is no list, which must not pass for "everything is on".
-    loader: async (): Promise<OptOut[]> => (await firstValueFrom(this.apiMessagesService.getUserNotifications(this.user.id, this.clubId))).slice(),
+    loader: async (): Promise<OptOut[]> =>
+      (await firstValueFrom(this.apiMessagesService.getUserNotifications(this.user.id, this.clubId))).slice(),
   });
   protected readonly sending = submission();
 
@@ -69,11 +74,18 @@ export class UserEditNotificationsComponent {
   }
 
   protected choose(section: string, type: OptOut['type'], isOn: boolean): void {
-    this.optOuts.update((listed = []) => isOn ? listed.filter((entry) => !isListed([entry], section, type)) : [...listed, { section, type }]);
+    this.optOuts.update((listed = []) =>
+      isOn ? listed.filter((entry) => !isListed([entry], section, type)) : [...listed, { section, type }],
+    );
   }
 
   protected async submit(): Promise<void> {
-    const request = () => this.apiMessagesService.setUserNotifications(this.user.id, preferencesOf(this.optOuts.value() ?? []), this.clubId);
+    const request = () =>
+      this.apiMessagesService.setUserNotifications(
+        this.user.id,
+        preferencesOf(this.optOuts.value() ?? []),
+        this.clubId,
+      );
     if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
   }
 }

@@ -3,7 +3,8 @@ import type { ValidatorFn } from '@angular/forms';
 import { encrypData } from '@core/encryp-data';
 
 export function passwordForm() {
-  const field = (...rules: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators: [Validators.required, ...rules] });
+  const field = (...rules: ValidatorFn[]) =>
+    new FormControl('', { nonNullable: true, validators: [Validators.required, ...rules] });
   const newPassword = field();
   const confNewPassword = field(({ value }) => (value === newPassword.value ? null : { mismatch: true }));
   newPassword.valueChanges.subscribe(() => confNewPassword.updateValueAndValidity());

@@ -15,9 +15,25 @@ import { passwordBody, passwordForm } from './password-form';
   template: `
     <app-person-heading text="global.title.change_password" />
     <form class="card" [formGroup]="form" (ngSubmit)="save()">
-      <app-text-field label="module.user.current_password" type="password" autocomplete="current-password" [control]="form.controls.oldPassword" />
-      <app-text-field label="module.user.new_password" type="password" autocomplete="new-password" [control]="form.controls.newPassword" />
-      <app-text-field label="module.user.repeat_new_password" type="password" autocomplete="new-password" [control]="form.controls.confNewPassword" [errors]="{ mismatch: 'global.validator.password_mismatch' }" />
+      <app-text-field
+        label="module.user.current_password"
+        type="password"
+        autocomplete="current-password"
+        [control]="form.controls.oldPassword"
+      />
+      <app-text-field
+        label="module.user.new_password"
+        type="password"
+        autocomplete="new-password"
+        [control]="form.controls.newPassword"
+      />
+      <app-text-field
+        label="module.user.repeat_new_password"
+        type="password"
+        autocomplete="new-password"
+        [control]="form.controls.confNewPassword"
+        [errors]="{ mismatch: 'global.validator.password_mismatch' }"
+      />
       <app-save-bar [submission]="sending" />
     </form>
   `,
@@ -34,6 +50,7 @@ export class UserEditPasswordComponent {
 
   protected async save(): Promise<void> {
     const request = () => this.apiUsersService.resetPassword(this.user.id, passwordBody(this.form));
-    if (await this.sending.run(request, 'module.user.current_password_error')) showSuccess(this.injector, 'module.user.password_updated');
+    if (await this.sending.run(request, 'module.user.current_password_error'))
+      showSuccess(this.injector, 'module.user.password_updated');
   }
 }

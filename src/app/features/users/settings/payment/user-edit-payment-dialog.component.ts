@@ -24,7 +24,10 @@ import { textControl } from '../forms/user-forms';
 
 export type PaymentKind = 'iban' | 'stripe' | 'redsys';
 export type PaymentEntryDialogData = { type: PaymentKind; ownerId: Id } & Partial<UserPaymentData>;
-export interface PaymentEntry { account?: Partial<UserPaymentData>; card?: CardRecord }
+export interface PaymentEntry {
+  account?: Partial<UserPaymentData>;
+  card?: CardRecord;
+}
 
 const refusedKey = 'module.registrations.payment.card_refused';
 const electronicIBAN = (typed: string | null) => (typed ?? '').replace(/[\s.-]/g, '').toUpperCase();
@@ -32,7 +35,15 @@ const electronicIBAN = (typed: string | null) => (typed ?? '').replace(/[\s.-]/g
 /** Takes a bank account or a card. Card numbers are typed into the processor's own field or on the gateway's page. */
 @Component({
   selector: 'app-user-edit-payment-dialog',
-  imports: [AlertsComponent, DialogFrameComponent, LoadStateComponent, MatButton, ReactiveFormsModule, TextFieldComponent, TranslatePipe],
+  imports: [
+    AlertsComponent,
+    DialogFrameComponent,
+    LoadStateComponent,
+    MatButton,
+    ReactiveFormsModule,
+    TextFieldComponent,
+    TranslatePipe,
+  ],
   templateUrl: './user-edit-payment-dialog.component.html',
   styles: '#user-card:not(:empty) { padding: var(--space-3); border: 1px solid var(--ink-soft); border-radius: 4px; }',
 })
@@ -48,8 +59,14 @@ export class UserEditPaymentDialogComponent {
 
   protected readonly form = new FormGroup({
     owner: textControl(this.data.owner, Validators.required, Validators.minLength(3), Validators.maxLength(30)),
-    ownerIdentificationDocument: textControl(this.data.ownerIdentificationDocument, Validators.required, FormValidators.documentValidator),
-    IBAN: textControl(this.data.IBAN, Validators.required, ({ value }) => FormValidators.IBAN(new FormControl(electronicIBAN(value)))),
+    ownerIdentificationDocument: textControl(
+      this.data.ownerIdentificationDocument,
+      Validators.required,
+      FormValidators.documentValidator,
+    ),
+    IBAN: textControl(this.data.IBAN, Validators.required, ({ value }) =>
+      FormValidators.IBAN(new FormControl(electronicIBAN(value))),
+    ),
   });
   protected readonly sending = submission(this.data.type === 'iban' ? this.form : undefined);
 
@@ -76,8 +93,14 @@ export class UserEditPaymentDialogComponent {
   protected async saveAccount(): Promise<void> {
     await this.sending.run(async () => {
       const { owner, ownerIdentificationDocument, IBAN } = this.form.getRawValue();
-      const body = { owner: owner!, iban: electronicIBAN(IBAN), ownerIdentificationDocument: ownerIdentificationDocument! };
-      this.dialogRef.close({ account: await firstValueFrom(this.apiUsersService.setIBAN(this.data.ownerId, this.clubId, body)) });
+      const body = {
+        owner: owner!,
+        iban: electronicIBAN(IBAN),
+        ownerIdentificationDocument: ownerIdentificationDocument!,
+      };
+      this.dialogRef.close({
+        account: await firstValueFrom(this.apiUsersService.setIBAN(this.data.ownerId, this.clubId, body)),
+      });
     }, notSavedKey);
   }
 
@@ -90,7 +113,9 @@ export class UserEditPaymentDialogComponent {
       const result = await this.stripeService.createPaymentMethod(element);
       if (result.error) return this.cardError.set((result.error !== true && result.error.message) || refusedKey);
       const card = result.paymentMethod as unknown as CardRecord;
-      const { error } = await firstValueFrom(this.apiPaymentService.saveUserPaymentMethod({ data: card }, this.data.ownerId));
+      const { error } = await firstValueFrom(
+        this.apiPaymentService.saveUserPaymentMethod({ data: card }, this.data.ownerId),
+      );
       if (error) this.cardError.set(refusedKey);
       else this.dialogRef.close({ card });
     }, notSavedKey);

@@ -27,7 +27,16 @@ const methodCodes = { iban: 'DOM', stripe: 'STR', redsys: 'RDS' } as const;
 /** How a person pays the club: cards, bank account and signed mandates, with their movements below. */
 @Component({
   selector: 'app-user-edit-payment',
-  imports: [AccountingTransactionsTableInfoComponent, LoadStateComponent, MatButton, MatIconButton, MatTooltip, PersonHeadingComponent, SecretDigitsPipe, TranslatePipe],
+  imports: [
+    AccountingTransactionsTableInfoComponent,
+    LoadStateComponent,
+    MatButton,
+    MatIconButton,
+    MatTooltip,
+    PersonHeadingComponent,
+    SecretDigitsPipe,
+    TranslatePipe,
+  ],
   providers: [provideEmbeddedScreens()],
   templateUrl: './user-edit-payment.component.html',
   styleUrl: '../../person/person.scss',
@@ -49,10 +58,16 @@ export class UserEditPaymentComponent {
   protected readonly isRevealed = signal(false);
 
   protected async openPaymentDialog(type: PaymentKind): Promise<void> {
-    const warning = { type: 'modify_payment_warning', paymentMethod: { code: methodCodes[type] }, userId: this.userId } as const;
+    const warning = {
+      type: 'modify_payment_warning',
+      paymentMethod: { code: methodCodes[type] },
+      userId: this.userId,
+    } as const;
     if (!(await openConfirmDialog(this.injector, warning, 'modal-lg'))) return;
     const data = { type, ownerId: this.userId, ...(type === 'iban' && this.payment.value()?.account) };
-    const entry = await openDialog<PaymentEntry>(this.injector, UserEditPaymentDialogComponent, data, { size: 'modal-sm' });
+    const entry = await openDialog<PaymentEntry>(this.injector, UserEditPaymentDialogComponent, data, {
+      size: 'modal-sm',
+    });
     // The gateway reports to the platform alone, and a response without the account does not mean that there is none.
     if (type === 'redsys' || (entry?.account && !entry.account.IBAN)) this.payment.reload();
     else if (entry) this.payment.update((shown) => shown && { ...shown, ...entry });
@@ -64,11 +79,20 @@ export class UserEditPaymentComponent {
   }
 
   protected async openSepaDocumentsDialog(): Promise<void> {
-    const limits = { fileTypes: ['jpg', 'jpeg', 'png', 'pdf'], maxSize: maxDocumentSize, title: 'module.shared.files_import.select_file_message' };
+    const limits = {
+      fileTypes: ['jpg', 'jpeg', 'png', 'pdf'],
+      maxSize: maxDocumentSize,
+      title: 'module.shared.files_import.select_file_message',
+    };
     const file = await openFilesImportDialog(this.injector, limits, { size: 'modal-lg' });
     if (!file) return;
-    const upload = firstValueFrom(this.apiUsersService.uploadSEPADocument({ name: file.name, file: file.base64, filename: file.name }, this.userId));
-    await attempt(this.injector, upload.then((stored) => this.changeMandates((list) => [...list, stored])));
+    const upload = firstValueFrom(
+      this.apiUsersService.uploadSEPADocument({ name: file.name, file: file.base64, filename: file.name }, this.userId),
+    );
+    await attempt(
+      this.injector,
+      upload.then((stored) => this.changeMandates((list) => [...list, stored])),
+    );
   }
 
   protected downloadSEPADocument({ id }: UserSepaDocument): void {
@@ -77,7 +101,8 @@ export class UserEditPaymentComponent {
 
   protected async deleteSEPADocument({ id, title }: UserSepaDocument): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'user-sepa-delete', subject: title }))) return;
-    if (await attempt(this.injector, this.apiUsersService.deleteSEPADocument(id))) this.changeMandates((list) => list.filter((other) => other.id !== id));
+    if (await attempt(this.injector, this.apiUsersService.deleteSEPADocument(id)))
+      this.changeMandates((list) => list.filter((other) => other.id !== id));
   }
 
   private changeMandates(change: (list: UserSepaDocument[]) => UserSepaDocument[]): void {
@@ -98,7 +123,9 @@ export class UserEditPaymentComponent {
       mandates,
       hasToken,
       offersStripe: methods.some(({ code, allow }) => code === 'STR' && allow),
-      offersRedsys: methods.some((method) => method.code === 'RDS' && method.allow && 'useToken' in method && method.useToken),
+      offersRedsys: methods.some(
+        (method) => method.code === 'RDS' && method.allow && 'useToken' in method && method.useToken,
+      ),
     };
   }
 }

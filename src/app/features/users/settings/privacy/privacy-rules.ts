@@ -3,7 +3,8 @@ import { Lock, Registration } from '../../shared/user-status';
 
 /** Returns what a tutor is offered for somebody in their care. */
 export function tutorAccess(user: Partial<UserRecord>, link: Pick<SupervisedInfo, 'lockedStatus' | 'password'>) {
-  const isWaiting = Number(user.registrationStatus) <= Registration.notActivated && Number(user.lockedStatus) <= Lock.unlocked;
+  const isWaiting =
+    Number(user.registrationStatus) <= Registration.notActivated && Number(user.lockedStatus) <= Lock.unlocked;
   return {
     isAllowed: link.lockedStatus < Lock.byClub,
     /** Only the club lifts its own block. */

@@ -22,20 +22,41 @@ import { tutorAccess } from './privacy-rules';
     } @else {
       @let access = mode.value().access;
       <section class="card">
-        @if (access?.activatesOnSave) { <app-alerts type="warning" mensaje="module.user.tutor_activated_on_save" /> }
+        @if (access?.activatesOnSave) {
+          <app-alerts type="warning" mensaje="module.user.tutor_activated_on_save" />
+        }
         @if (access && !access.cannotActivate) {
-          <mat-slide-toggle [checked]="maySignIn()" [disabled]="access.isFrozen" (change)="maySignIn.set($event.checked)">{{ access.label | translate }}</mat-slide-toggle>
+          <mat-slide-toggle
+            [checked]="maySignIn()"
+            [disabled]="access.isFrozen"
+            (change)="maySignIn.set($event.checked)"
+            >{{ access.label | translate }}</mat-slide-toggle
+          >
           <p class="soft" [innerHTML]="'module.user.user_access' | translate"></p>
         }
-        <mat-slide-toggle [checked]="isPrivate()" [disabled]="!mode.value().maySave" (change)="isPrivate.set($event.checked)">{{ 'global.common.privacy' | translate }}</mat-slide-toggle>
-        <p class="soft" [innerHTML]="(access ? 'module.user.private_supervised' : 'module.user.private_user') | translate"></p>
+        <mat-slide-toggle
+          [checked]="isPrivate()"
+          [disabled]="!mode.value().maySave"
+          (change)="isPrivate.set($event.checked)"
+          >{{ 'global.common.privacy' | translate }}</mat-slide-toggle
+        >
+        <p
+          class="soft"
+          [innerHTML]="(access ? 'module.user.private_supervised' : 'module.user.private_user') | translate"
+        ></p>
         @if (access) {
-          <mat-slide-toggle [checked]="mayPublish()" (change)="mayPublish.set($event.checked)">{{ 'module.user.publication_permission' | translate }}</mat-slide-toggle>
+          <mat-slide-toggle [checked]="mayPublish()" (change)="mayPublish.set($event.checked)">{{
+            'module.user.publication_permission' | translate
+          }}</mat-slide-toggle>
           <p class="soft" [innerHTML]="'module.user.publication_permission_message' | translate"></p>
         }
-        @if (access?.cannotActivate) { <app-alerts type="warning" mensaje="module.user.not-activable-tutor" /> }
+        @if (access?.cannotActivate) {
+          <app-alerts type="warning" mensaje="module.user.not-activable-tutor" />
+        }
       </section>
-      @if (mode.value().maySave) { <app-save-bar [submission]="submission()" /> }
+      @if (mode.value().maySave) {
+        <app-save-bar [submission]="submission()" />
+      }
     }
   `,
   styleUrl: '../../person/person.scss',
@@ -59,7 +80,13 @@ export class PrivacySwitchesComponent {
     const [id, dataPrivacy] = [this.person.user.id, this.isPrivate()];
     await firstValueFrom(
       mode.access
-        ? this.apiUsersService.editUserProfileConfigByTutor(id, this.authService.getId(), dataPrivacy, !this.maySignIn(), this.mayPublish())
+        ? this.apiUsersService.editUserProfileConfigByTutor(
+            id,
+            this.authService.getId(),
+            dataPrivacy,
+            !this.maySignIn(),
+            this.mayPublish(),
+          )
         : this.apiUsersService.editUserProfileType(id, dataPrivacy),
     );
     this.person.remember({ dataPrivacy });
@@ -67,7 +94,11 @@ export class PrivacySwitchesComponent {
   }
 
   /** An administrator who is also the person's tutor gets the tutor's switches. */
-  private async configPage(): Promise<{ maySave: boolean; access?: ReturnType<typeof tutorAccess>; mayPublish?: boolean }> {
+  private async configPage(): Promise<{
+    maySave: boolean;
+    access?: ReturnType<typeof tutorAccess>;
+    mayPublish?: boolean;
+  }> {
     const { user, isMe } = this.person;
     if (isMe) return { maySave: true };
     const tutor = this.authService.getId();

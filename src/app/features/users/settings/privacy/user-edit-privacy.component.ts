@@ -8,7 +8,8 @@ import { PrivacySwitchesComponent } from './privacy-switches.component';
 @Component({
   selector: 'app-user-edit-privacy',
   imports: [PrivacySwitchesComponent],
-  template: '<form (submit)="$event.preventDefault(); submit(switches)"><app-privacy-switches #switches [submission]="sending" /></form>',
+  template:
+    '<form (submit)="$event.preventDefault(); submit(switches)"><app-privacy-switches #switches [submission]="sending" /></form>',
 })
 export class UserEditPrivacyComponent {
   private readonly injector = inject(Injector);

@@ -7,7 +7,8 @@ import { PersonHeadingComponent } from '../../person/person-heading.component';
 @Component({
   selector: 'app-user-edit-navigation',
   imports: [NavigationComponent, PersonHeadingComponent],
-  template: '<app-person-heading text="global.navigation.config" /><div class="card"><fuse-navigation layout="vertical" /></div>',
+  template:
+    '<app-person-heading text="global.navigation.config" /><div class="card"><fuse-navigation layout="vertical" /></div>',
   styleUrl: '../../person/person.scss',
 })
 export class UserEditNavigationComponent {

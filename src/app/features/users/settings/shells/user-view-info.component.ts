@@ -14,8 +14,16 @@ import { injectPerson, keepInSlot, shortNameOf } from '../../person/person';
   providers: [provideEmbeddedScreens()],
   template: '<p>{{ name }}</p><app-navbar-tabs [tabs]="tabs" /><router-outlet />',
   styles: `
-    p { margin: 0 0 var(--space-3); font-size: var(--text-2xl); font-weight: 700; }
-    @media (max-width: 959.98px) { p { display: none; } }
+    p {
+      margin: 0 0 var(--space-3);
+      font-size: var(--text-2xl);
+      font-weight: 700;
+    }
+    @media (max-width: 959.98px) {
+      p {
+        display: none;
+      }
+    }
   `,
 })
 export class UserViewInfoComponent {
