@@ -1,0 +1,41 @@
+import { expect, test } from './fixtures.ts';
+import { button } from './people-steps.ts';
+
+test('the server renders a public profile, whose private tabs stay shut', async ({ page, open, request }) => {
+  expect(await (await request.get('/es/user/pla1/teams')).text()).toMatch(/Vega Sahuquillo.*Últimos partidos/s);
+  await open('/es/user/pla1');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Vega Sahuquillo');
+  await page.getByRole('link', { name: 'Información', exact: true }).click();
+  await expect(page.locator('app-navbar-tabs [aria-current]')).toHaveText('Equipos');
+  await expect(page).toHaveURL(/pla1\/teams$/);
+});
+
+test("a private person's name is in no page source", async ({ page, open, callAs }) => {
+  await callAs('pla1', 'PATCH', '/users/1006', { dataPrivacy: true });
+  await open('/es/user/pla1');
+  await expect(page.getByText('Este perfil es privado.')).toBeVisible();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Usuario Privado');
+  await expect(page.locator('app-navbar-tabs')).toHaveCount(0);
+  expect(await (await page.request.get('/es/user/pla1/teams')).text()).not.toContain('Sahuquillo');
+});
+
+test('a profile without teams lands on its first tab', async ({ page, open }) => {
+  await open('/es/user/edi1');
+  await expect(page).toHaveURL(/edi1\/posts$/);
+});
+
+test('achievements come a few at a time, and a tile opens its detail', async ({ page, open }) => {
+  await open('/es/user/edi1/gaming');
+  const unlocked = page.locator('#unlocked');
+  await expect(unlocked.locator('img')).toHaveCount(6);
+  await button(unlocked, 'Ver más').click();
+  await expect(unlocked.locator('img').nth(6)).toBeVisible();
+  await unlocked.locator('img').first().click();
+  await expect(page.getByRole('dialog')).toContainText(/1 punto - Conseguido el .*100 % completado/s);
+});
+
+test('a player sees what the club knows of her', async ({ page, signIn }) => {
+  await signIn('pla1');
+  await page.goto('/es/user/pla1/info');
+  await expect(page.locator('app-user-player-info')).toContainText(/99991006.*Pais\s*España.*Dorsal:/s);
+});

@@ -1,0 +1,100 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+import { choose, database, dialogOf, filterBy, press, rowMenu, rowsOf } from './members.ts';
+import { button, confirm, field, save, settings } from './people-steps.ts';
+
+const tab = (page: Page, name: string) => page.locator('app-user-list-info').getByRole('link', { name }).click();
+const acceptNotice = (page: Page) => button(page.locator('app-info-dialog'), 'Aceptar').click();
+
+test('an administrator makes a player the coordinator of two teams, and renames her', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto(`${database}/full?user=pla1`);
+  await expect(page.locator('app-user-general')).toContainText(/\(NIF\) 99991006.*€.*Jugador/s);
+  await button(page, 'Añadir rol').click();
+  await choose(page, 'Rol', 'Coordinador');
+  await page.getByRole('combobox', { name: 'Equipo' }).last().click();
+  await page.getByRole('option').nth(1).click();
+  await page.keyboard.press('Escape');
+  const request = page.waitForRequest(/teams\/\d+,\d+\/coordinators/);
+  await press(page, 'Asignar rol');
+  await request;
+  await acceptNotice(page);
+  await expect(page.locator('#roles .chip')).toHaveText([/Coordinador/, /Jugador/]);
+
+  await button(page, 'Añadir rol').click();
+  await choose(page, 'Rol', 'Coordinador');
+  await page.getByRole('combobox', { name: 'Equipo' }).last().click();
+  await expect(page.getByRole('option', { disabled: true })).toHaveCount(2);
+  await page.keyboard.press('Escape');
+  await press(page, 'Cancelar');
+
+  await tab(page, 'Cuenta');
+  await field(page, 'Nombre de usuario').fill('vega_7');
+  await button(page, 'Guardar cambios').click();
+  await expect(page.locator('app-user-general')).toContainText('vega_7');
+});
+
+test('a tutor is picked among the adults, and removed after a question', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto(`${database}/full?user=pla2`);
+  const tutors = rowsOf(page.locator('#tutors'));
+  await expect(tutors).toHaveCount(1);
+  await button(page, 'Añadir tutor').click();
+  await filterBy(dialogOf(page), 'Apellidos', 'Ribelles Quesada', 0);
+  await field(dialogOf(page), 'Apellidos').clear();
+  await filterBy(dialogOf(page), 'Apellidos', 'Villaplana Chillón', 1);
+  await rowsOf(dialogOf(page)).getByRole('button').click();
+  await expect(tutors).toHaveCount(2);
+  await rowMenu(tutors.filter({ hasText: 'Emilio' }), 'Eliminar');
+  await confirm(page, 'Emilio Villaplana Chillón');
+  await expect(tutors).toHaveCount(1);
+});
+
+test('a category stays when its removal fails', async ({ page, signIn, stubApi, callAs }) => {
+  await callAs('adm1', 'POST', '/clubs/1/users_categories/link', { userId: '1001', category: '1', process: 'add' });
+  await signIn('adm1');
+  await page.goto(settings('adm1', 'general'));
+  const chip = page.locator('#categories .chip').first();
+  await stubApi(/users_categories\/link/, { status: 500 });
+  await chip.getByRole('button').click();
+  await expect(page.locator('app-page-alert')).toContainText(/\w/);
+  await expect(chip).toBeVisible();
+  await expect(page.locator('#roles .chip button')).toHaveCount(0);
+});
+
+test('a fan asks for the player role without a team', async ({ page, signIn }) => {
+  await signIn('fan1');
+  await page.goto(settings('fan1', 'general'));
+  await button(page, 'Solicitar rol').click();
+  await choose(page, 'Rol', 'Jugador');
+  await expect(dialogOf(page)).toContainText('No seleccionar equipo');
+  const request = page.waitForRequest((one) => one.method() === 'POST' && one.url().endsWith('/request'));
+  await press(page, 'Solicitar rol');
+  expect((await request).postDataJSON()).toEqual({ role: 'PLA' });
+  await acceptNotice(page);
+  await expect(page.getByRole('dialog')).toBeHidden();
+});
+
+test("an administrator removes a role from the season's list", async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto(settings('mem1', 'rol'));
+  await button(page, 'Quitar rol Socio').click();
+  await confirm(page, /socio/i);
+  await acceptNotice(page);
+  await expect(page.locator('mat-expansion-panel')).toHaveCount(1);
+  await expect(button(page, 'Quitar rol Socio')).toBeHidden();
+});
+
+test('a coach keeps the height of her player in whole centimetres', async ({ page, signIn, callAs }) => {
+  await signIn('coa1');
+  await page.goto(`${database}/full?user=pla1`);
+  await tab(page, 'Datos deportivos');
+  const height = page.getByRole('spinbutton', { name: 'Altura' });
+  await height.fill('1.80');
+  await button(page, 'Guardar cambios').click();
+  await expect(height).toHaveAttribute('aria-invalid', 'true');
+  await expect(button(page.locator('app-team-block'), 'Eliminar')).toHaveCount(0);
+  await height.fill('180');
+  await save(page, /players\/1006$/);
+  expect((await callAs('coa1', 'GET', '/clubs/1/teams/11/players/1006'))[0].userDataSeason.height).toBe(180);
+});

@@ -1,0 +1,205 @@
+import { demoPassword } from '../demo-api/settings.ts';
+import { expect, test } from './fixtures.ts';
+import { choose, dialogOf, press, rowOf } from './members.ts';
+import { button, confirm, field, pdfOf, pickFile, save, settings } from './people-steps.ts';
+
+const viewers = [
+  { who: 'oneself', viewer: 'pla2', address: settings('pla2', 'personalData'), opens: true },
+  { who: 'their tutor', viewer: 'tut1', address: settings('tut1', 'supervised/pla2/personalData'), opens: true },
+  { who: 'an administrator', viewer: 'adm1', address: settings('pla2', 'personalData'), opens: true },
+  { who: 'another tutor', viewer: 'tut1', address: settings('pla1', 'personalData') },
+  { who: 'another tutor, below their own settings', viewer: 'tut1', address: settings('tut1', 'supervised/pla1') },
+  { who: 'a fan, below their own settings', viewer: 'fan1', address: settings('fan1', 'supervised/pla2') },
+  { who: 'their coach', viewer: 'coa1', address: settings('pla1') },
+  { who: 'another coach', viewer: 'coa1', address: '/es/user/pla2/info' },
+  { who: "another club's administrator", viewer: 'adm2', address: settings('pla1') },
+  { who: 'oneself, on the pages that hand out roles', viewer: 'pla1', address: settings('pla1', 'add/user#players') },
+  { who: 'a visitor', address: settings('pla1') },
+];
+
+for (const { who, viewer, address, opens } of viewers) {
+  test(`a person's pages ${opens ? 'open for' : 'refuse'} ${who}`, async ({ page, signIn }) => {
+    if (viewer) await signIn(viewer, '1');
+    await page.goto(address);
+    if (opens) await expect(field(page, 'Nombre')).toHaveValue('Leo');
+    else await expect(page).toHaveURL(viewer ? /auth\/unauthorized/ : /auth\/login/);
+  });
+}
+
+test('a new user name is saved with the other fields, and the address follows it', async ({ page, signIn }) => {
+  await signIn('pla1');
+  await page.goto(settings('pla1', 'basics'));
+  await field(page, 'Nombre de usuario').fill('adm1');
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByText('ya está en uso').first()).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Roles y equipos' })).toHaveCount(0);
+
+  await field(page, 'Nombre de usuario').fill('vega_7');
+  await field(page, 'Escribe tu biografía').fill('Base & capitana');
+  await page.getByRole('switch', { name: 'Privacidad' }).click();
+  await button(page, 'Guardar cambios').click();
+  await expect(page).toHaveURL(settings('vega_7', 'basics'));
+  await expect(page.locator('a[href$="/user/vega_7/settings/password"]')).toBeVisible();
+  await page.reload();
+  await expect(field(page, 'Escribe tu biografía')).toHaveValue('Base & capitana');
+  await expect(page.getByRole('switch', { name: 'Privacidad' })).toBeChecked();
+});
+
+test("personal data keep a new passport, and leave the club's own fields alone", async ({ page, signIn, callAs }) => {
+  await signIn('pla1');
+  await page.goto(settings('pla1', 'personalData'));
+  await button(page, 'Añadir documento').click();
+  await callAs('adm1', 'PATCH', '/clubs/1/users/1006', { member: true });
+  await choose(page, 'Tipo', 'Pasaporte');
+  await field(page, 'Número de documento').last().fill('PAA123456');
+  await button(page, 'Añadir imagen del anverso').last().click();
+  await pickFile(page, 'src/assets/img/default-user.jpg');
+
+  const exitTime = field(page, 'Hora de salida del colegio');
+  await exitTime.fill('24:00');
+  await button(page, 'Guardar cambios').click();
+  await expect(exitTime).toBeFocused();
+  await exitTime.fill('7:05');
+  await save(page, /\/users\/1006$/);
+  await expect.poll(async () => (await callAs('adm1', 'GET', '/users?username=pla1&expands=documentation'))[0].userDocumentation).toHaveLength(2);
+  expect(await callAs('adm1', 'GET', '/clubs/1/users/1006')).toMatchObject({ member: true, exitTime: '7:05' });
+
+  await page.reload();
+  await expect(field(page, 'Número de documento').last()).toHaveValue('PAA123456');
+  await expect(page.locator('app-document-file img')).toHaveAttribute('src', /^blob:/);
+  await button(page, 'Añadir documento').click();
+  await page.getByRole('combobox', { name: 'Tipo' }).last().click();
+  await expect(page.getByRole('option', { name: 'Pasaporte' })).toBeDisabled();
+});
+
+test('an emptied postal code stays empty, and a changed country waits for its regions', async ({ page, signIn, stubApi }) => {
+  await signIn('pla1');
+  await page.goto(settings('pla1', 'contact'));
+  await field(page, 'Teléfono 2').fill('12345678');
+  await expect(page.getByText('entre 9 y 15')).toBeVisible();
+  await field(page, 'Teléfono 2').clear();
+  await field(page, 'Código postal').clear();
+  await save(page, /\/users\/1006$/);
+  await page.reload();
+  await expect(page.getByRole('combobox', { name: 'Ciudad' })).toBeEnabled();
+  await expect(field(page, 'Código postal')).toHaveValue('');
+
+  const writes: string[] = [];
+  page.on('request', (request) => request.method() === 'PATCH' && writes.push(request.url()));
+  await stubApi(/\/regions$/, { status: 500 });
+  await page.getByRole('combobox', { name: 'País' }).first().click();
+  await page.getByRole('option', { name: 'Francia' }).click();
+  await expect(page.locator('app-address-row app-load-failed')).toBeVisible();
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByRole('combobox', { name: 'Región' })).toBeDisabled();
+  expect(writes).toEqual([]);
+});
+
+test('the password changes only with the current one and an exact repetition', async ({ page, signIn }) => {
+  await signIn('pla1');
+  await page.goto(settings('pla1', 'password'));
+  const [current, next, repeated] = [0, 1, 2].map((index) => page.locator('input[type=password]').nth(index));
+  await current.fill('otra');
+  await next.fill('Nueva');
+  await repeated.fill('nueva');
+  await button(page, 'Guardar cambios').click();
+  await expect(repeated).toHaveAttribute('aria-invalid', 'true');
+  await repeated.fill('Nueva');
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByText('La contraseña actual es incorrecta')).toBeVisible();
+  await current.fill(demoPassword);
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByText('Contraseña cambiada')).toBeVisible();
+});
+
+test('only the notice that was turned off stays off', async ({ page, signIn }) => {
+  await signIn('pla1');
+  await page.goto(settings('pla1', 'notifications'));
+  await page.getByRole('switch', { name: 'Por correo' }).first().click();
+  await save(page, /notifications$/);
+  await page.reload();
+  await expect(page.getByRole('switch', { name: 'Por correo' }).first()).not.toBeChecked();
+  await expect(page.getByRole('switch', { checked: false })).toHaveCount(1);
+});
+
+test("a tutor opens a child's account from the list, and blocks their access", async ({ page, signIn, callAs }) => {
+  await signIn('tut1');
+  await page.goto(settings('tut1', 'supervised'));
+  await rowOf(page, 'Leo').getByText('Leo').click();
+  await expect(page).toHaveURL(/supervised\/pla2\/basics#1007$/);
+  await page.getByRole('switch', { name: 'Puede iniciar sesión' }).click();
+  await save(page, /\/users\/1007$/);
+  expect(await callAs('tut1', 'GET', '/clubs/1/users/1008/supervised/1007')).toMatchObject({ locked: true });
+  await page.locator('app-navbar-tabs a').first().click();
+  await expect(page).toHaveURL(settings('tut1', 'supervised'));
+});
+
+test('a medical document is stored once, and the check keeps its day', async ({ page, signIn, callAs }) => {
+  await signIn('adm1');
+  await page.goto(settings('pla2', 'medical'));
+  await field(page, 'Fecha del reconocimiento médico').fill('01/03/2026');
+  await button(page, 'Añadir documento').click();
+  await pickFile(page, pdfOf(100));
+  await save(page, /medical$/);
+  await expect(page.getByRole('link', { name: 'Documento médico' })).toHaveAttribute('href', /^blob:/);
+  await save(page, /medical$/);
+  const [user] = await callAs('adm1', 'GET', '/users?username=pla2&clubId=1&expands=documentation,extraMedical');
+  expect(user.userMedical.reconDate).toBe('2026-03-01');
+  expect(JSON.stringify(user.userDocumentation).match(/"MED"/g)).toHaveLength(1);
+});
+
+test('a person changes their bank account, cards and mandates', async ({ page, signIn }) => {
+  await signIn('pla1');
+  await page.goto(settings('pla1', 'payment'));
+  const account = page.locator('#bank-account');
+  const warning = /Cancelar/;
+  await expect(account).toContainText(/ES\*{18}\d{4}/);
+  await button(account, 'Ver').click();
+  await expect(account).toContainText(/ES\d{22}/);
+  await button(account, 'Cambiar datos').click();
+  await confirmWarning();
+  await field(page, 'IBAN').fill('ES00 1234');
+  await press(page, 'Confirmar datos');
+  await expect(page.getByText('Revisa el IBAN')).toBeVisible();
+  await field(page, 'IBAN').fill('es91 2100 0418 4502 0005 1332');
+  await press(page, 'Confirmar datos');
+  await expect(account).toContainText('ES9121000418450200051332');
+
+  await button(page.locator('#card-processor'), 'Añadir').click();
+  await confirmWarning();
+  await page.getByLabel('Caducidad').fill('12/40');
+  await page.getByLabel('CVC').fill('123');
+  await page.getByLabel('Número de tarjeta').fill('4000000000000341');
+  await press(page, 'Confirmar datos');
+  await expect(dialogOf(page).locator('.field-error')).toContainText('tarjeta');
+  await page.getByLabel('Número de tarjeta').fill('4242424242424242');
+  await press(page, 'Confirmar datos');
+  await expect(page.locator('#card-processor')).toContainText('**** 4242');
+
+  await button(page.locator('#card-gateway'), 'Añadir').click();
+  await confirmWarning();
+  const [gateway] = await Promise.all([page.context().waitForEvent('page'), press(page, 'Confirmar')]);
+  await button(gateway, 'Pagar').click();
+  await expect(gateway.getByText('autorizada')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Hay una tarjeta vinculada.')).toBeVisible();
+
+  await button(page, 'Añadir mandato').click();
+  await pickFile(page, pdfOf(1_572_863));
+  await expect(page.locator('#mandates')).toContainText('papel.pdf');
+  await expect(button(page, 'Eliminar mandato')).toHaveCount(0);
+
+  async function confirmWarning() {
+    await page.locator('app-confirm-dialog').filter({ hasText: warning }).getByRole('button').last().click();
+    await expect(page.locator('app-user-edit-payment-dialog')).toBeVisible();
+  }
+});
+
+test('an accountant deletes a mandate', async ({ page, signIn }) => {
+  await signIn('acc1');
+  await page.goto('/es/admin/users/edit/pla1/payment');
+  await button(page, 'Eliminar mandato').nth(1).click();
+  await confirm(page, 'Mandato equipación');
+  await expect(page.locator('#mandates .grow')).toHaveText(['Mandato cuota anual.pdf', 'Mandato campus.pdf']);
+  await expect(page.getByRole('link', { name: 'Privacidad' })).toHaveCount(0);
+});
