@@ -39,3 +39,28 @@ test('a player sees what the club knows of her', async ({ page, signIn }) => {
   await page.goto('/es/user/pla1/info');
   await expect(page.locator('app-user-player-info')).toContainText(/99991006.*Pais\s*España.*Dorsal:/s);
 });
+
+test("a player's calendar follows the chosen teams, and a new season selects them all again", async ({
+  page,
+  signIn,
+}) => {
+  await signIn('pla1');
+  await page.goto('/es/user/pla1/calendar');
+  const birthdaysAndGames = page.locator('app-calendar-grid').getByText(/ - |🎊/);
+  await expect(birthdaysAndGames.first()).toBeVisible();
+  await page.getByRole('combobox', { name: 'Equipos' }).click();
+  await page.getByRole('option').click();
+  await page.keyboard.press('Escape');
+  await expect(birthdaysAndGames).toHaveCount(0);
+  await page.getByRole('combobox', { name: 'Temporada' }).click();
+  await page.getByRole('listbox', { name: 'Temporada' }).getByRole('option', { selected: false }).first().click();
+  await expect(birthdaysAndGames.first()).toBeVisible();
+});
+
+test('a player opens one of her requests and returns to the list', async ({ page, signIn }) => {
+  await signIn('pla1');
+  await page.goto('/es/user/pla1/registrations');
+  await page.locator('.content-row').first().getByText('Vega').click();
+  await page.locator('app-registrations-request-id').getByRole('button').first().click();
+  await expect(page.locator('.content-row').first()).toBeVisible();
+});

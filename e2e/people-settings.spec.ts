@@ -61,7 +61,9 @@ test("personal data keep a new passport, and leave the club's own fields alone",
   await expect(exitTime).toBeFocused();
   await exitTime.fill('7:05');
   await save(page, /\/users\/1006$/);
-  await expect.poll(async () => (await callAs('adm1', 'GET', '/users?username=pla1&expands=documentation'))[0].userDocumentation).toHaveLength(2);
+  await expect
+    .poll(async () => (await callAs('adm1', 'GET', '/users?username=pla1&expands=documentation'))[0].userDocumentation)
+    .toHaveLength(2);
   expect(await callAs('adm1', 'GET', '/clubs/1/users/1006')).toMatchObject({ member: true, exitTime: '7:05' });
 
   await page.reload();
@@ -72,7 +74,11 @@ test("personal data keep a new passport, and leave the club's own fields alone",
   await expect(page.getByRole('option', { name: 'Pasaporte' })).toBeDisabled();
 });
 
-test('an emptied postal code stays empty, and a changed country waits for its regions', async ({ page, signIn, stubApi }) => {
+test('an emptied postal code stays empty, and a changed country waits for its regions', async ({
+  page,
+  signIn,
+  stubApi,
+}) => {
   await signIn('pla1');
   await page.goto(settings('pla1', 'contact'));
   await field(page, 'Teléfono 2').fill('12345678');

@@ -9,13 +9,19 @@ export const saved = 'Se han guardado los cambios.';
 
 /** Saves the form and waits for the write that ends it. */
 export async function save(page: Page, lastWrite: RegExp): Promise<void> {
-  const response = page.waitForResponse((one) => one.request().method() !== 'GET' && one.request().method() !== 'OPTIONS' && lastWrite.test(one.url()));
+  const response = page.waitForResponse(
+    (one) => one.request().method() !== 'GET' && one.request().method() !== 'OPTIONS' && lastWrite.test(one.url()),
+  );
   await button(page, 'Guardar cambios').click();
   expect((await response).ok()).toBe(true);
   await expect(page.getByText(saved)).toBeVisible();
 }
 
-export const pdfOf = (bytes: number) => ({ name: 'papel.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4'.padEnd(bytes)) });
+export const pdfOf = (bytes: number) => ({
+  name: 'papel.pdf',
+  mimeType: 'application/pdf',
+  buffer: Buffer.from('%PDF-1.4'.padEnd(bytes)),
+});
 
 export async function pickFile(page: Page, file: ReturnType<typeof pdfOf> | string): Promise<void> {
   await page.locator('#upload-input-dialog').setInputFiles(file);

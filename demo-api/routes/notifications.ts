@@ -74,7 +74,10 @@ function record(
 function deliver(call: Call, audience: Person[]) {
   const { channel = [], force, email, push, link, linkText, roles: codes, teams } = call.body;
   const willing = (type: 'PUSH' | 'EMAIL') =>
-    audience.filter(({ id, dataProtection }) => (force || dataProtection) && wantsNotice(call.club.id, id, 'CLUB_NOTIFICATIONS', type));
+    audience.filter(
+      ({ id, dataProtection }) =>
+        (force || dataProtection) && wantsNotice(call.club.id, id, 'CLUB_NOTIFICATIONS', type),
+    );
   const byMail = channel.includes('email')
     ? willing('EMAIL').filter((one) => one.email && one.email !== deployment.placeholderEmail)
     : [];

@@ -1,9 +1,5 @@
 import type { Route } from '@angular/router';
 
-const comingSoon: Route = {
-  loadComponent: () => import('@features/placeholder/placeholder.component').then((m) => m.PlaceholderComponent),
-};
-
 /** The screens that show one user. Several route tables mount each of them, so each is named once here. */
 export const screens = {
   // Shells
@@ -31,7 +27,9 @@ export const screens = {
     loadComponent: () =>
       import('./profile/achievements/user-gamification.component').then((m) => m.UserGamificationComponent),
   },
-  calendar: comingSoon,
+  calendar: {
+    loadComponent: () => import('./profile/calendar/user-calendar.component').then((m) => m.UserCalendarComponent),
+  },
   general: { loadComponent: () => import('./general/user-general.component').then((m) => m.UserGeneralComponent) },
 
   // Settings
@@ -65,7 +63,9 @@ export const screens = {
         (m) => m.UserEditNotificationsComponent,
       ),
   },
-  registrations: comingSoon,
+  registrations: {
+    loadComponent: () => import('./settings/user-registrations.component').then((m) => m.UserRegistrationsComponent),
+  },
   supervised: {
     loadComponent: () => import('./settings/user-edit-supervised.component').then((m) => m.UserEditSupervisedComponent),
   },

@@ -3,7 +3,17 @@ import { environment } from '@environments/environment';
 import { paymentSums } from '../general/payment-summary.component';
 import { percentReached, splitAchievements } from '../profile/achievements/achievement-rules';
 import { actionsOf, currentRoles, roleChoices } from '../roles/role-rules';
-import { clientBody, clientGroup, contactBody, contactGroup, documentGroup, emailControl, personalBody, personalForm, withoutNulls } from '../settings/forms/user-forms';
+import {
+  clientBody,
+  clientGroup,
+  contactBody,
+  contactGroup,
+  documentGroup,
+  emailControl,
+  personalBody,
+  personalForm,
+  withoutNulls,
+} from '../settings/forms/user-forms';
 import { preferencesOf } from '../settings/notifications/notice-kinds';
 import { tutorAccess } from '../settings/privacy/privacy-rules';
 import { teamBlocks } from '../sports-data/team-blocks';
@@ -13,7 +23,13 @@ const sent = (value: unknown) => JSON.parse(JSON.stringify(value));
 
 describe('the personal data form', () => {
   const stored = record({
-    ...{ firstName: 'Vega', lastName: 'Mengual', gender: 'other', birthdate: '2001-03-01', email: environment.placeholderEmail },
+    ...{
+      firstName: 'Vega',
+      lastName: 'Mengual',
+      gender: 'other',
+      birthdate: '2001-03-01',
+      email: environment.placeholderEmail,
+    },
     userClub: [{ phone1: 0, verified: true, extra: 'Capitana', familiarStatus: 'Numerosa', school: 'Marjal' }],
     userDocumentation: [
       { id: '1', identificationDocumentType: 'Pasaporte', identificationDocument: 'P1' },
@@ -35,7 +51,10 @@ describe('the personal data form', () => {
   it('removes only the identity document that was taken off the form', () => {
     const form = personalForm(stored, outsider);
     form.controls.documents.setControl(0, documentGroup());
-    expect(personalBody(stored, form)).toMatchObject({ userDocumentation: [{ id: '-1' }], userDocumentationRemove: ['1'] });
+    expect(personalBody(stored, form)).toMatchObject({
+      userDocumentation: [{ id: '-1' }],
+      userDocumentationRemove: ['1'],
+    });
   });
 
   it('accepts an address with a plus sign', () => {
@@ -43,10 +62,14 @@ describe('the personal data form', () => {
   });
 
   it('clears an emptied postal code and place, and keeps a place whose list has not arrived', () => {
-    const user = record({ userAddress: [{ id: '7', address: '', countryId: '724', regionId: '46', townId: '469', postalCodeId: '46991' }] });
+    const user = record({
+      userAddress: [{ id: '7', address: '', countryId: '724', regionId: '46', townId: '469', postalCodeId: '46991' }],
+    });
     const form = contactGroup(user);
     form.controls.addresses.at(0).patchValue({ postalCodeId: '', townId: null });
-    expect(sent(contactBody(user, form)).userAddress).toEqual([{ id: '7', countryId: '724', townId: null, postalCodeId: '' }]);
+    expect(sent(contactBody(user, form)).userAddress).toEqual([
+      { id: '7', countryId: '724', townId: null, postalCodeId: '' },
+    ]);
   });
 
   it("removes a client's emptied tax id by its former text", () => {
@@ -58,9 +81,16 @@ describe('the personal data form', () => {
 });
 
 it('sends all 34 preferences, and an opt-out of an unknown channel after its row', () => {
-  const list = preferencesOf([{ section: 'NONE', type: 'SMS' as 'PUSH' }, { section: 'TRAININGS', type: 'EMAIL' }, { section: 'OTHER', type: 'PUSH' }]);
+  const list = preferencesOf([
+    { section: 'NONE', type: 'SMS' as 'PUSH' },
+    { section: 'TRAININGS', type: 'EMAIL' },
+    { section: 'OTHER', type: 'PUSH' },
+  ]);
   expect(list).toHaveLength(35);
-  expect(list.filter(({ active }) => active)).toEqual([{ type: 'EMAIL', section: 'TRAININGS', active: true }, { type: 'SMS', section: 'NONE', active: true }]);
+  expect(list.filter(({ active }) => active)).toEqual([
+    { type: 'EMAIL', section: 'TRAININGS', active: true },
+    { type: 'SMS', section: 'NONE', active: true },
+  ]);
 });
 
 it.each([
@@ -68,12 +98,24 @@ it.each([
   [2, 1, false, { activatesOnSave: false, cannotActivate: true }],
   [3, 4, false, { isAllowed: false, isFrozen: false, cannotActivate: false }],
   [2, 3, false, { isAllowed: false, isFrozen: true, cannotActivate: false }],
-])('offers a tutor the right switch at status %i, lock %i, password %s', (registrationStatus, lockedStatus, password, expected) => {
-  expect(tutorAccess(record({ registrationStatus, lockedStatus }), { lockedStatus, password })).toMatchObject(expected);
-});
+])(
+  'offers a tutor the right switch at status %i, lock %i, password %s',
+  (registrationStatus, lockedStatus, password, expected) => {
+    expect(tutorAccess(record({ registrationStatus, lockedStatus }), { lockedStatus, password })).toMatchObject(
+      expected,
+    );
+  },
+);
 
 describe('roles', () => {
-  const held = [{ code: 'MEM' }, { code: 'PLA', info: [{ seasonId: 'old' }] }, { code: 'FAN' }, { code: 'ADM' }, { code: 'SDM' }, { code: 'TFN', info: [] }] as UserRole[];
+  const held = [
+    { code: 'MEM' },
+    { code: 'PLA', info: [{ seasonId: 'old' }] },
+    { code: 'FAN' },
+    { code: 'ADM' },
+    { code: 'SDM' },
+    { code: 'TFN', info: [] },
+  ] as UserRole[];
 
   it('orders the summary, and leaves out a team role of past seasons', () => {
     expect(currentRoles(held, 'now').map(({ code }) => code)).toEqual(['SDM', 'ADM', 'MEM']);
@@ -96,18 +138,38 @@ describe('roles', () => {
 
   it('lets a coach edit their players, and a coordinator remove players and coaches', () => {
     const entries = ['1', '2', '3'].map((id) => ({ team: { id }, player: {}, coach: {} })) as UserTeamEntry[];
-    const viewer = [{ code: 'COA', teamRole: [{ teamId: '2' }] }, { code: 'COO', teamRole: [{ teamId: '1' }] }] as Me['roles'];
-    expect(teamBlocks(entries, false, viewer).map((block) => [block.team.id, block.kind, block.canDelete])).toEqual([['2', 'player', false], ['1', 'player', true], ['1', 'coach', true]]);
+    const viewer = [
+      { code: 'COA', teamRole: [{ teamId: '2' }] },
+      { code: 'COO', teamRole: [{ teamId: '1' }] },
+    ] as Me['roles'];
+    expect(teamBlocks(entries, false, viewer).map((block) => [block.team.id, block.kind, block.canDelete])).toEqual([
+      ['2', 'player', false],
+      ['1', 'player', true],
+      ['1', 'coach', true],
+    ]);
   });
 });
 
 it('sums signed movements in four statuses only', () => {
-  const movements = [{ paymentStatus: 'PAID', value: 500 }, { paymentStatus: 'PAID', value: -200 }, { paymentStatus: 'ERRORPAID', value: 900 }] as const;
+  const movements = [
+    { paymentStatus: 'PAID', value: 500 },
+    { paymentStatus: 'PAID', value: -200 },
+    { paymentStatus: 'ERRORPAID', value: 900 },
+  ] as const;
   expect(paymentSums(movements).map(({ amount }) => amount)).toEqual([300, 0, 0, 0]);
 });
 
 it('puts the nearest achievements first, and caps their progress', () => {
-  const all = [[5, null], [3, 2], [2, 1], [2, 9]].map(([total, progress], id) => ({ id, total, userAchievement: progress && { progress } })) as unknown as Achievement[];
+  const all = [
+    [5, null],
+    [3, 2],
+    [2, 1],
+    [2, 9],
+  ].map(([total, progress], id) => ({
+    id,
+    total,
+    userAchievement: progress && { progress },
+  })) as unknown as Achievement[];
   const { pending } = splitAchievements(all);
   expect(pending.map(({ id }) => id)).toEqual([3, 1, 2, 0]);
   expect(percentReached(pending[0])).toBe(100);

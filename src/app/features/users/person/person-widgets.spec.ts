@@ -44,7 +44,12 @@ it('lists games by UTC day up to the day before the end', () => {
     game('2', '2026-03-02T00:30:00Z'),
     game('3', '2026-03-08T10:00:00Z'),
   ];
-  for (const [name, value] of Object.entries({ games, fromDate: '2026-03-01T00:00:00Z', toDate: '2026-03-08T00:00:00Z' })) fixture.componentRef.setInput(name, value);
+  for (const [name, value] of Object.entries({
+    games,
+    fromDate: '2026-03-01T00:00:00Z',
+    toDate: '2026-03-08T00:00:00Z',
+  }))
+    fixture.componentRef.setInput(name, value);
   fixture.detectChanges();
   const element: HTMLElement = fixture.nativeElement;
   expect(element.querySelectorAll('h3')).toHaveLength(1);

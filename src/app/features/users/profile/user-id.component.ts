@@ -70,6 +70,11 @@ export class UserIdComponent {
     usePage({ layout: 'left-games', title: this.isPrivate ? undefined : this.userFullName, bottomItem: 'user' });
     keepInSlot(this.person);
     inject(GlobalVars).navbarTop.isMe = this.person.isMe;
-    inject(SeoNamesService).setMeta({ title: this.userFullName, description: this.person.user.biography ?? '', url: `/user/${this.person.user.username}`, image: this.imageLogoUrl });
+    inject(SeoNamesService).setMeta({
+      title: this.userFullName,
+      description: this.person.user.biography ?? '',
+      url: `/user/${this.person.user.username}`,
+      image: this.imageLogoUrl,
+    });
   }
 }

@@ -1,0 +1,153 @@
+import { Component, computed, inject, linkedSignal, resource, signal } from '@angular/core';
+import { MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { Hex, Id, RoleCode } from '@core/records';
+import type { CalendarDisplayEvent } from '@features/calendar/shared/entries';
+import { CalendarGridComponent } from '@features/calendar/shared/grid/calendar-grid.component';
+import { EntrySources } from '@features/calendar/shared/grid/entry-sources.service';
+import { roleCodes } from '@features/teams/shared/add-member/member-roles';
+import { GlobalVars } from '@globals/globals.variable';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { teamOptions } from '../../list/filter-options';
+import { settled, usePersonPage } from '../../person/person';
+import { PersonHeadingComponent } from '../../person/person-heading.component';
+import { seasonsResource } from '../../person/season-select.component';
+import { NgTemplateOutlet } from '@angular/common';
+import { MatExpansionPanel, MatExpansionPanelHeader } from '@angular/material/expansion';
+
+const kinds = ['games', 'trainings', 'birthdates'] as const;
+const roleOptions: { id: RoleCode; name: string }[] = [
+  { id: 'PLA', name: 'global.common.player' },
+  { id: 'COA', name: 'global.common.coach' },
+  { id: 'COO', name: 'global.common.coordinator' },
+  { id: 'TFN', name: 'global.common.fans' },
+  { id: 'TUT', name: 'global.common.tutor' },
+];
+
+/** The games, trainings and birthdays of the teams in which a person has a role. */
+@Component({
+  selector: 'app-user-calendar',
+  imports: [
+    CalendarGridComponent,
+    FormFields,
+    LoadStateComponent,
+    MatExpansionPanel,
+    MatExpansionPanelHeader,
+    MatOption,
+    MatSelect,
+    NgTemplateOutlet,
+    PersonHeadingComponent,
+    TranslatePipe,
+  ],
+  template: `
+    <app-person-heading text="global.calendar.my_calendar" />
+    <ng-template #fields>
+      <div class="filters">
+        @for (filter of filters; track filter.label) {
+          <mat-form-field subscriptSizing="dynamic">
+            <mat-label>{{ filter.label | translate }}</mat-label>
+            <mat-select multiple [value]="filter.chosen()" (valueChange)="filter.chosen.set($event)">
+              @for (option of filter.options(); track option.id) {
+                <mat-option [value]="option.id">{{ option.name | translate }}</mat-option>
+              }
+            </mat-select>
+          </mat-form-field>
+        }
+      </div>
+    </ng-template>
+    @if (seasons.hasValue()) {
+      @if (globalVars.isMobile()) {
+        <mat-expansion-panel>
+          <mat-expansion-panel-header>{{ 'global.common.filters' | translate }}</mat-expansion-panel-header>
+          <ng-container [ngTemplateOutlet]="fields" />
+        </mat-expansion-panel>
+      } @else {
+        <ng-container [ngTemplateOutlet]="fields" />
+      }
+      @if (found.error()) {
+        <app-load-state size="small" [of]="found" />
+      }
+      <app-calendar-grid [sources]="sources()" [colourOf]="colourOf" />
+    } @else {
+      <app-load-state [of]="seasons" />
+    }
+  `,
+  styleUrl: '../../person/person.scss',
+  styles:
+    '.filters { display: grid; gap: var(--space-3); grid-template-columns: repeat(auto-fit, minmax(180px, 1fr)); padding-top: var(--space-2); }',
+})
+export class UserCalendarComponent {
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly entrySources = inject(EntrySources);
+  private readonly user = usePersonPage('global.calendar.my_calendar').user;
+  protected readonly globalVars = inject(GlobalVars);
+
+  protected readonly seasons = seasonsResource();
+  private readonly seasonIds = linkedSignal(() => [settled(this.seasons)?.current?.id ?? []].flat());
+  private readonly chosenKinds = signal([...kinds]);
+  private readonly roleCodes = signal(roleOptions.map(({ id }) => id));
+
+  protected readonly found = resource({
+    params: () => ({ seasonIds: this.seasonIds(), codes: this.roleCodes() }),
+    loader: ({ params }) => this.loadTeams(params.codes, params.seasonIds),
+  });
+  private readonly teamOptions = computed(() => settled(this.found)?.teams ?? []);
+  /** Any change of season, kind or role selects all teams again. */
+  private readonly teamIds = linkedSignal(() => {
+    this.chosenKinds();
+    return this.teamOptions().map(({ id }) => id);
+  });
+
+  protected readonly filters = [
+    {
+      label: 'global.placeholder.season',
+      chosen: this.seasonIds,
+      options: computed(() =>
+        (settled(this.seasons)?.all ?? []).map((season) => ({ id: season.id, name: season.title })),
+      ),
+    },
+    {
+      label: 'global.common.types',
+      chosen: this.chosenKinds,
+      options: () => kinds.map((id) => ({ id, name: `global.common.${id}` })),
+    },
+    { label: 'global.common.roles', chosen: this.roleCodes, options: () => roleOptions },
+    { label: 'global.common.teams', chosen: this.teamIds, options: this.teamOptions },
+  ];
+
+  protected readonly sources = computed(() => {
+    const ids = this.teamIds();
+    if (!ids.length) return [];
+    const byKind = {
+      games: this.entrySources.games(ids),
+      trainings: this.entrySources.trainings(ids),
+      birthdates: this.entrySources.birthdays(false, ids),
+    };
+    return this.chosenKinds().map((name) => byKind[name]);
+  });
+
+  protected readonly colourOf = ({ extendedProps }: CalendarDisplayEvent) =>
+    'teamId' in extendedProps && extendedProps.teamId
+      ? settled(this.found)?.colours[extendedProps.teamId]?.color
+      : undefined;
+
+  private async loadTeams(codes: RoleCode[], seasonIds: Id[]) {
+    const asked = codes.length && seasonIds.length;
+    const ids = [
+      ...new Set(asked ? await firstValueFrom(this.apiUsersService.getTeamsByRol(codes, this.user.id, seasonIds)) : []),
+    ];
+    const [colours, entries] = await Promise.all([
+      ids.length ? firstValueFrom(this.apiTeamsService.getTeamColors(ids)) : ({} as Record<Id, { color: Hex }>),
+      Promise.all(ids.map((id) => this.apiTeamsService.getTeam(id))),
+    ]);
+    const teams = entries.flatMap(({ team: record }) =>
+      record ? [{ id: record.id, name: `${record.name} (${record.season?.title})` }] : [],
+    );
+    return { colours, teams };
+  }
+}
