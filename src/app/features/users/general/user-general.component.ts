@@ -9,10 +9,12 @@ import type { TeamAttendance } from '@communications/api-attendance.service';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { emailOf, fullNameOf } from '@core/people';
-import type { Fault, Id, RoleCode } from '@core/records';
+import type { Id, RoleCode } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { FaultIconComponent } from '@features/calendar/shared/attendance/fault-icon.component';
+import { faults } from '@features/calendar/shared/attendance/faults';
 import { GlobalVars } from '@globals/globals.variable';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
@@ -33,6 +35,7 @@ import { PaymentSummaryComponent } from './payment-summary.component';
   selector: 'app-user-general',
   imports: [
     FamilyTablesComponent,
+    FaultIconComponent,
     LoadStateComponent,
     MatButton,
     PaymentSummaryComponent,
@@ -98,7 +101,7 @@ export class UserGeneralComponent {
       .map(({ code, label }) => ({ label, teams: itemsOf<RoleTeam>(this.held(), code) }))
       .filter(({ teams }) => teams.length),
   );
-  protected readonly faults: { type: Fault; text: string; icon: string }[] = [];
+  protected readonly faults = faults;
 
   protected seasonTitle({ seasonId }: RoleTeam): string {
     return settled(this.seasons)?.all.find(({ id }) => id === seasonId)?.title ?? '';

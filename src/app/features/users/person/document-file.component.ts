@@ -1,4 +1,5 @@
-import { Component, effect, inject, Injector, input, resource } from '@angular/core';
+import { Component, effect, inject, input, resource } from '@angular/core';
+import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { addressOf, at, query } from '@communications/rest';

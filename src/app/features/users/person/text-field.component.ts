@@ -1,5 +1,6 @@
 import { Component, computed, input } from '@angular/core';
-import { FormControl, Validators } from '@angular/forms';
+import { Validators } from '@angular/forms';
+import type { FormControl } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';

@@ -17,7 +17,6 @@ import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
 import { TeamMembersAddUserSharedComponent } from '@features/teams/shared/add-member/team-members-add-user-shared.component';
-import { firstFreeTeam } from '@features/teams/shared/team-members-add-dialog/team-options';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';

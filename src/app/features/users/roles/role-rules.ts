@@ -1,6 +1,5 @@
 import { fullNameOf } from '@core/people';
 import type { Id, RoleCode, UserRecord, UserRole } from '@core/records';
-import { roleName } from '@globals/code-tables';
 import type { ConfirmDialogData } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import type { ConfirmType } from '@shared/dialogs/confirm-dialog/confirm-types';
 import { rosterOf } from './assignable-roles';

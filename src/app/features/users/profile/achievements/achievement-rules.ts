@@ -1,5 +1,4 @@
 import type { Achievement } from '@core/records';
-import { all } from '@features/games/shared/browser/listed-games';
 
 const pointsToGoal = ({ total, userAchievement }: Achievement) => total - (userAchievement?.progress ?? 0);
 

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { FormArray } from '@angular/forms';
+import type { FormArray } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiCountriesService } from '@communications/api-countries.service';

@@ -1,5 +1,5 @@
 import { Component, inject, Injector, input } from '@angular/core';
-import { FormArray, FormControl } from '@angular/forms';
+import type { FormArray, FormControl } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';

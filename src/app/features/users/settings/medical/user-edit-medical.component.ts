@@ -5,6 +5,8 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiUsersService } from '@communications/api-users.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { GeneralInjuriesViewComponent } from '@features/calendar/shared/injuries/general-injuries-view.component';
+import { provideEmbeddedScreens } from '@layout/use-page';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
@@ -22,6 +24,7 @@ import { medicalBody, medicalDocumentOf, medicalForm } from './medical-form';
   imports: [
     DayFieldComponent,
     DocumentFileComponent,
+    GeneralInjuriesViewComponent,
     LoadStateComponent,
     MatButton,
     MatCheckbox,
@@ -31,6 +34,7 @@ import { medicalBody, medicalDocumentOf, medicalForm } from './medical-form';
     TextFieldComponent,
     TranslatePipe,
   ],
+  providers: [provideEmbeddedScreens()],
   templateUrl: './user-edit-medical.component.html',
   styleUrl: '../../person/person.scss',
 })

@@ -1,6 +1,4 @@
-import { isAdult } from '@features/teams/shared/add-member/member-roles';
 import type { NavigationItem, NavigationModel } from '@layout/navigation/navigation-item';
-import { isActive } from '@shared/zaldek-table/filters';
 
 export interface SettingsAudience {
   username: string;
