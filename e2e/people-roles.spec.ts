@@ -72,7 +72,7 @@ test('a fan asks for the player role without a team', async ({ page, signIn }) =
   await press(page, 'Solicitar rol');
   expect((await request).postDataJSON()).toEqual({ role: 'PLA' });
   await acceptNotice(page);
-  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
 test("an administrator removes a role from the season's list", async ({ page, signIn }) => {

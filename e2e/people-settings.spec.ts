@@ -158,7 +158,6 @@ test('a person changes their bank account, cards and mandates', async ({ page, s
   await signIn('pla1');
   await page.goto(settings('pla1', 'payment'));
   const account = page.locator('#bank-account');
-  const warning = /Cancelar/;
   await expect(account).toContainText(/ES\*{18}\d{4}/);
   await button(account, 'Ver').click();
   await expect(account).toContainText(/ES\d{22}/);
@@ -196,7 +195,7 @@ test('a person changes their bank account, cards and mandates', async ({ page, s
   await expect(button(page, 'Eliminar mandato')).toHaveCount(0);
 
   async function confirmWarning() {
-    await page.locator('app-confirm-dialog').filter({ hasText: warning }).getByRole('button').last().click();
+    await button(page.locator('app-confirm-dialog'), 'Aceptar').click();
     await expect(page.locator('app-user-edit-payment-dialog')).toBeVisible();
   }
 });
@@ -208,4 +207,20 @@ test('an accountant deletes a mandate', async ({ page, signIn }) => {
   await confirm(page, 'Mandato equipación');
   await expect(page.locator('#mandates .grow')).toHaveText(['Mandato cuota anual.pdf', 'Mandato campus.pdf']);
   await expect(page.getByRole('link', { name: 'Privacidad' })).toHaveCount(0);
+});
+
+test("every tab of a child's pages opens for the tutor", async ({ page, signIn }) => {
+  const failures: string[] = [];
+  page.on(
+    'response',
+    (response) => response.status() >= 403 && response.status() !== 404 && failures.push(response.url()),
+  );
+  await signIn('tut1');
+  await page.goto(settings('tut1', 'supervised/pla2'));
+  for (const path of ['general', 'medical', 'calendar', 'teams', 'registrations', 'payment']) {
+    await page.locator(`app-navbar-tabs a[href$="/${path}"]`).click();
+    await expect(page).toHaveURL(new RegExp(`pla2/${path}$`));
+    await expect(page.locator('app-user-view-info app-spinner')).toHaveCount(0);
+  }
+  expect(failures).toEqual([]);
 });

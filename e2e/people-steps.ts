@@ -32,6 +32,6 @@ export async function pickFile(page: Page, file: ReturnType<typeof pdfOf> | stri
 /** Presses the main button of the dialog on top. */
 export async function confirm(page: Page, question: string | RegExp): Promise<void> {
   const dialog = page.getByRole('dialog').or(page.getByRole('alertdialog')).filter({ hasText: question });
-  await dialog.getByRole('button').last().click();
+  await dialog.getByRole('button', { name: /^(Aceptar|Eliminar)$/ }).click();
   await expect(dialog).toBeHidden();
 }
