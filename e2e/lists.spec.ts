@@ -42,3 +42,4 @@ checkList('/es/admin/injuries/list', { user: 'adm1' });
 checkList('/es/admin/registrations/requests', { user: 'adm1' });
 checkList('/es/admin/registrations/config/mails', { user: 'adm1' });
 checkList('/es/user/tut1/settings/supervised', { user: 'tut1' });
+checkList('/es/admin/injuries/list', { user: 'adm1', wide: true });

@@ -45,6 +45,7 @@ export const kindChoices = (kinds: readonly EntryKind[]): SelectChoice[] =>
       flex: 1 1 300px;
       grid-template-columns: repeat(auto-fit, minmax(150px, 1fr));
       gap: 0 var(--space-3);
+      min-width: 0;
       max-width: 720px;
       margin-right: auto;
     }

@@ -1,0 +1,65 @@
+import { expect, test } from './fixtures.ts';
+import { choose, rowOf } from './list-steps.ts';
+import { drag } from './ordering.ts';
+
+test.use({ viewport: { width: 1280, height: 900 } });
+
+const pixel = Buffer.from('R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw==', 'base64');
+
+test('an injury is added, treated and given images', async ({ page, signIn, open }) => {
+  const dialog = page.getByRole('dialog');
+  await signIn('coa1');
+  await open('/es/admin/injuries/list');
+  await expect(rowOf(page, 'Esguince de tobillo').first()).toBeVisible();
+  await expect(rowOf(page, 'Fractura de muñeca')).toHaveCount(0);
+
+  await page.getByRole('button', { name: 'Añadir lesión' }).click();
+  await dialog.getByRole('textbox', { name: 'Lesión', exact: true }).fill('Contusión');
+  await dialog.getByRole('combobox', { name: 'Persona lesionada' }).click();
+  await page.getByRole('option', { name: /Vega Sahuquillo/ }).click();
+  await dialog.getByLabel('Fecha del alta médica').fill('01/01/2020');
+  await dialog.getByRole('button', { name: 'Guardar' }).click();
+  await expect(dialog.getByLabel('Fecha del alta médica')).toHaveAttribute('aria-invalid', 'true');
+  await dialog.getByRole('button', { name: 'Eliminar' }).click();
+  await dialog.getByRole('button', { name: 'Guardar' }).click();
+
+  await rowOf(page, 'Contusión').first().getByRole('button', { expanded: false }).click();
+  await page.getByRole('button', { name: 'Añadir tratamiento' }).click();
+  await dialog.getByLabel('Título').fill('Vendaje');
+  await dialog.getByRole('button', { name: 'Guardar' }).click();
+  await expect(page.getByRole('heading', { name: 'Vendaje' })).toBeVisible();
+  await page.locator('#file-uploader_6').setInputFiles([
+    { name: 'a.gif', mimeType: 'image/gif', buffer: pixel },
+    { name: 'notas.txt', mimeType: 'text/plain', buffer: pixel },
+    { name: 'b.gif', mimeType: 'image/gif', buffer: pixel },
+  ]);
+  await page.getByText('No se ha podido subir: notas.txt.').scrollIntoViewIfNeeded();
+  await expect(page.locator('img[src^="blob:"]')).toHaveCount(2);
+});
+
+test('each tab lists the injuries of its state, and the services keep their order', async ({ page, signIn, open }) => {
+  await signIn('adm1');
+  for (const [tab, title] of [
+    ['medical', 'Rotura de fibras'],
+    ['recovered', 'Luxación de un dedo'],
+  ]) {
+    await open(`/es/admin/injuries/list-${tab}`);
+    await expect(rowOf(page, title).first()).toBeVisible();
+    await expect(rowOf(page, 'Esguince de tobillo')).toHaveCount(0);
+  }
+
+  await open('/es/admin/injuries/config');
+  await page.getByRole('button', { name: 'Añadir servicio médico' }).click();
+  await page.getByLabel('Nombre del servicio médico').fill('Podología');
+  await page.getByRole('button', { name: 'Guardar' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await Promise.all([page.waitForResponse(/healthcareorder/), drag(page, 'Podología', 'Fisioterapeuta del club', 0.1)]);
+  await open('/es/admin/injuries/config');
+  const first = page.locator('app-order-tree').getByRole('listitem').first();
+  await expect(first).toContainText('Podología');
+
+  await choose(page, first, 'Eliminar');
+  await page.getByRole('dialog').getByRole('textbox').fill('Eliminar');
+  await page.keyboard.press('Enter');
+  await expect(first).toContainText('Fisioterapeuta del club');
+});
