@@ -2,7 +2,7 @@ import { anyone, get, roles } from '../core/api.ts';
 import { findOr404, listOf, notFound } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import type { Product } from '../data/products.ts';
-import { builders, inscriptionRecord, inscriptionsOf, productOf, staff } from '../domain/registrations.ts';
+import { inscriptionRecord, inscriptionsOf, productOf, staff } from '../domain/registrations.ts';
 
 const productRecord = ({ clubId: _clubId, ...product }: Product) => product;
 
@@ -38,8 +38,3 @@ get('/clubs/:club/shop/product/:products/some', roles(...staff), ({ club, params
     db.products.filter((product) => product.id === id && product.clubId === club.id).map(productRecord),
   ),
 );
-
-get('/clubs/:club/shop/product/:product/one', roles(...builders), ({ club, params }) => {
-  const own = db.products.filter(({ clubId }) => clubId === club.id);
-  return productRecord(findOr404(own, params['product'], 'EPRODUCTNOTEXISTS'));
-});
