@@ -10,6 +10,7 @@ test('an administrator sees every block, and a week leads to its games', async (
   await expect(main.getByRole('link', { name: /\d+ Equipos/ })).toHaveAttribute('href', '/es/admin/teams/list');
   await expect(main.locator('app-latest-publications tbody').getByRole('button', { name: 'Acciones' })).toHaveCount(5);
   await expect(main.locator('a[href$="/transactions/positive"]')).toContainText('€');
+  await expect(main.locator('app-registrations-requests tbody input[type=checkbox]')).toHaveCount(5);
   await main.locator('app-games-box').first().getByRole('button').click();
   await expect(page).toHaveURL(/competitions\/games\?from=2026-12-27T23/);
 });
@@ -24,7 +25,7 @@ test('a block that fails offers another try while the others show', async ({ pag
   await endFailure();
   await main.getByRole('button', { name: 'Reintentar' }).click();
   await expect(main.locator('app-figures')).toHaveCount(2);
-  await expect(main.locator('app-general-revision, a[href*="/teams/list"]')).toHaveCount(0);
+  await expect(main.locator('app-general-revision, app-registrations-requests, a[href*="/teams/list"]')).toHaveCount(0);
 });
 
 test('a coach gets the users’ figures, with only the pending ones as a link', async ({ page, open, signIn }) => {

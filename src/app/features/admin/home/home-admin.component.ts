@@ -14,6 +14,7 @@ import { isoWeekOf } from '@features/games/shared/game-window';
 import type { WeekType } from '@features/games/shared/game-window';
 import { GamesBoxComponent } from '@features/games/shared/games-box.component';
 import { LatestPublicationsComponent } from '@features/publications/shared/latest-publications.component';
+import { RegistrationsRequestsComponent } from '@features/registrations/shared/requests/registrations-requests.component';
 import { usePage } from '@layout/use-page';
 import { ChartComponent } from '@shared/charts/chart.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -35,6 +36,7 @@ const allUsers = '/admin/users/database/full';
     LatestPublicationsComponent,
     LoadStateComponent,
     MatButton,
+    RegistrationsRequestsComponent,
     TranslatePipe,
   ],
   templateUrl: './home-admin.component.html',
@@ -53,6 +55,8 @@ export class HomeAdminComponent {
   protected readonly showsAccounting = signal(
     this.clubsService.hasActiveModule('accounting') && this.authService.hasSomeRole(accountingRoles),
   );
+  protected readonly showsRequests =
+    this.clubsService.hasActiveModule('inscriptions') && this.authService.hasSomeRole(['SDM', 'ADM', 'ACC']);
 
   protected readonly games = rxResource({
     params: () => (this.isManager && this.hasCompetition) || undefined,
