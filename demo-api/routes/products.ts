@@ -12,7 +12,7 @@ get('/clubs/:club/shop/product/all', roles(...staff, 'COA', 'COO'), ({ club }) =
   productsOf(club.id).map(productRecord),
 );
 
-get('/clubs/:club/shop/product/:product/one', roles(...staff, 'COA', 'COO'), ({ club, params }) =>
+get('/clubs/:club/shop/product/:product/one', roles(...staff, 'EDI', 'COA', 'COO'), ({ club, params }) =>
   productRecord(findOr404(productsOf(club.id), params['product'], 'EPRODUCTNOTEXISTS')),
 );
 

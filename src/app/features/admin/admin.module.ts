@@ -9,9 +9,6 @@ import '@layout/navigation/admin-navigation-model';
 import { AdminComponent } from './admin.component';
 import { MenuAdminComponent } from './menu-admin.component';
 
-/** Areas that are still to come. */
-const placeholder = () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule);
-
 const stadiumList = () => import('@features/games/venues/stadium-list.component').then((m) => m.StadiumListComponent);
 
 const routes: Routes = [

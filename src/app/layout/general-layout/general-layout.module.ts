@@ -4,9 +4,6 @@ import type { Routes } from '@angular/router';
 import { ModuleGuard } from '../guards/module.guard';
 import { GeneralLayoutComponent } from './general-layout.component';
 
-/** Areas that are still to come: each shows the shared placeholder, so that every link leads somewhere. */
-const placeholder = () => import('@features/placeholder/placeholder.module').then((m) => m.PlaceholderModule);
-
 const routes: Routes = [
   {
     path: '',
