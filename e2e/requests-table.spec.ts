@@ -20,8 +20,9 @@ test('a request is found, read in a tab and refused there', async ({ page }) => 
 
   await button(page, 'Rechazar').click();
   await button(page.getByRole('dialog'), 'Cancelar').click();
+  await expect(page.getByRole('dialog')).toBeHidden();
   await button(page, 'Rechazar').click();
-  await page.getByRole('dialog').getByRole('button').last().click();
+  await button(page.getByRole('dialog'), 'Eliminar').click();
   await expect(tabs(page)).toHaveCount(1);
   await expect(rowOf(page, 'Iria Bouzas')).toContainText('Rechazada');
 });
@@ -91,7 +92,7 @@ test('the advanced table has a column for each answer, tutor field and price', a
   await page.getByRole('button', { name: /tabla avanzada/i }).click();
   await form.select(page, 'Chándal').press('Enter');
   await page.getByRole('option', { name: 'Sí' }).click();
-  await expect(page.locator('.content-row')).toHaveCount(12);
+  await expect(page.locator('app-registrations-id-request .content-row')).toHaveCount(12);
 });
 
 test('a mail links only into the club, and a registration has one mail at most', async ({ page, stubApi }) => {

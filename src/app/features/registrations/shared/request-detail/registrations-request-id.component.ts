@@ -151,6 +151,9 @@ export class RegistrationsRequestIdComponent {
 
   private async load(id: Id) {
     const joined = await firstValueFrom(this.apiInscriptionsService.getInscriptionData([id]));
+    // A validation in another tab changes these, and the page of the movements reads them from the held record.
+    const { status, userId, ownerId } = joined;
+    if (this.held?.id === id) Object.assign(this.held, { status, userId, ownerId });
     const request: LoadedRequest = { ...joined, inscriptionIds: joined.inscriptions.map(({ id }) => id) };
     const schemas = await firstValueFrom(
       this.apiInscriptionsService.getInscriptionSchemas([request.inscriptionIds[0]], true, true),

@@ -81,10 +81,10 @@ export const serverSettings = (mayCheck: boolean): RequestSettings => ({
   multipleSelect: multipleSelect(),
   columns: {
     ...leadingColumns(),
-    fullName: lookedUp(textColumn('name'), 'InscriptionRequest_fullName', 'id-1'),
+    fullName: lookedUp({ ...textColumn('name'), class: 'short-name' }, 'InscriptionRequest_fullName', 'id-1'),
     birthdate: lookedUp(dateColumn('birthdate'), 'InscriptionRequest_birthdate', 'id-2'),
     inscription_title: lookedUp(
-      { ...textColumn('registration'), class: 'long-text' },
+      { ...textColumn('registration'), class: 'long-text short-name' },
       'Inscription_title',
       'inscriptionId',
     ),

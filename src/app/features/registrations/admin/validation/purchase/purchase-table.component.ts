@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { AccountingLabelCell } from '@features/accounting/shared/accounting-label-cell.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
@@ -13,7 +13,7 @@ import type { PurchaseLine } from './purchase-lines';
 /** A line with the texts of its columns. */
 type LineRow = ReturnType<typeof rowOf>;
 
-function rowOf(line: PurchaseLine) {
+function rowOf(line: PurchaseLine, texts: TranslateService) {
   const { id, concept, price, amount, dues, total, method, tax, purchaseId, inscriptions } = line;
   return {
     ...{ id, line, concept, price, amount, dues, total, method },
@@ -21,7 +21,7 @@ function rowOf(line: PurchaseLine) {
     purchaseId: purchaseId && inscriptions?.find((entry) => entry.purchaseId === purchaseId)?.title,
     team: line.team?.name,
     category: line.category?.name,
-    type: line.recurrence ? 'recurrent' : 'punctual',
+    type: String(texts.instant(line.recurrence ? 'module.store.recurrent' : 'module.store.punctual')),
     taxes: tax && `${tax.title} (${tax.percent}%)`,
     lacksSection: lacksSection(line),
     lacksRegistration: lacksRegistration(line),
@@ -105,13 +105,14 @@ class TransactionsGroupExpansionPanelComponent {
   />`,
 })
 export class PurchaseTableComponent {
+  private readonly translateService = inject(TranslateService);
   protected readonly desk = inject(PurchaseDesk);
 
   readonly lines = input.required<readonly PurchaseLine[]>();
   readonly kind = input<'own' | 'grouped' | 'merged'>('own');
   readonly hasSections = input(true);
 
-  protected readonly rows = computed(() => this.lines().map(rowOf));
+  protected readonly rows = computed(() => this.lines().map((line) => rowOf(line, this.translateService)));
   protected readonly settings = computed((): TableConfigPrototype<LineRow> => {
     const kind = this.kind();
     const choice = { type: 'custom', renderComponent: PurchaseLineChoiceCellComponent } as const;
@@ -139,7 +140,7 @@ export class PurchaseTableComponent {
         ...(kind === 'grouped' && { purchaseId: { ...choice, title: 'inscription' } }),
         team: { title: 'team', type: 'text' },
         category: { title: 'category', type: 'text' },
-        type: { title: 'type', type: 'text-translate', translationModule: 'module.store' },
+        type: { title: 'type', type: 'text' },
         price: { title: 'price', type: 'money' },
         taxes: { title: 'taxes', type: 'text' },
         amount: { title: 'amount', type: 'money' },
