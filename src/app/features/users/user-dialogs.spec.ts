@@ -94,11 +94,13 @@ it("saves a player's height without losing positions that the list does not offe
   const info = { id: '7', playerOne, userDataSeason: [{ weight: 0, equipment: { sizeShirt: 'M' } }] };
   const { close, http, request, submit, type, until } = show(UserPlayerInfoDialogComponent, { info });
   (await request(/teams\/11$/)).flush({ sectionId: null });
-  await type('common.height', '-3');
-  submit();
+  for (const height of ['-3', '1.80']) {
+    await type('common.height', height);
+    submit();
+  }
   http.expectNone(({ method }) => method === 'PUT');
 
-  await type('common.height', '180.5');
+  await type('common.height', '180');
   await type('common.dorsal', '');
   submit();
   const saving = await request(/teams\/11\/players\/7$/);
