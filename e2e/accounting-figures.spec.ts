@@ -80,6 +80,40 @@ test('a person’s movements have totals, and take another one for that person',
   await expect(totals.nth(1)).toHaveText('38,50 €');
 });
 
+test('the movements of an accepted request share its purchase, and take the club’s only section', async ({
+  page,
+  signIn,
+  stubApi,
+}) => {
+  await signIn('adm1');
+  await stubApi(/sport_sections$/, { json: { rows: [{ id: '101', name: 'Baloncesto' }] } });
+  await page.goto(`${area}/transactions/all`);
+  await page.getByRole('textbox', { name: 'Concepto' }).fill('Inscripción al campus');
+  await expect(rowsOf(page)).toHaveCount(1);
+  await rowsOf(page).getByText('Inscripción al campus').click();
+  await page.locator('app-accounting-transaction-table-expansion-panel').getByRole('link').click();
+
+  const dialog = dialogOf(page);
+  await expect(page).toHaveURL(/request\/\d+\/transactions/);
+  for (const concept of ['Autobús', 'Comedor']) {
+    await press(page, 'Añadir movimiento');
+    await field(dialog, 'Concepto').fill(concept);
+    await pick(dialog, 'Tipo de movimiento', 'Ingresos');
+    await field(dialog, 'Importe (€)').fill('12');
+    await pick(dialog, 'Caja', 'Bar');
+    await pick(dialog, 'Estado del pago', 'Pendiente');
+    await pick(dialog, 'Método de pago', 'Efectivo');
+    await field(dialog, 'Fecha del movimiento').fill('05/03/2024');
+    await expect(select(dialog, 'Sección')).toHaveCount(0);
+    expect(await submit(page)).toMatchObject({ forInscription: true, purchaseId: '8001', sectionId: '101' });
+  }
+  await expect(rowsOf(page)).toHaveText([/Comedor/, /Autobús/, /Inscripción al campus/]);
+
+  await page.goto('/es/admin/registrations/1131/request/1401/transactions');
+  await expect(page.locator('app-status-totals dd')).toHaveCount(4);
+  await expect(page.getByRole('button', { name: 'Añadir movimiento' })).toHaveCount(0);
+});
+
 test('a member sees their own movements, without actions or links', async ({ page, signIn }) => {
   await signIn('pla1');
   await page.goto('/es/user/pla1/transactions');
@@ -99,6 +133,11 @@ test('a club without movements shows zeros in its own currency', async ({ page, 
   await signIn('adm2', '2');
   await page.goto('/ca/admin/accounting');
   await expect(page.locator('.figure')).toHaveText(Array(3).fill(/^0\s(HUF|Ft)$/));
+
+  const balance = page.waitForResponse(/accounting\/balance\?/);
+  await page.goto('/ca/admin');
+  await balance;
+  await expect(page.locator('app-general-revision')).toHaveCount(0);
 });
 
 test('only administrators reach the accounting and the payments', async ({ page, signIn }) => {
