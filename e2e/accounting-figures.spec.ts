@@ -91,10 +91,10 @@ test('the movements of an accepted request share its purchase, and take the club
   await page.getByRole('textbox', { name: 'Concepto' }).fill('Inscripción al campus');
   await expect(rowsOf(page)).toHaveCount(1);
   await rowsOf(page).getByText('Inscripción al campus').click();
-  await page.locator('app-accounting-transaction-table-expansion-panel').getByRole('link').click();
+  await page.locator('dt:has-text("inscripción") + dd').getByRole('button').click();
+  await expect(page.locator('app-status-totals dd')).toHaveCount(4);
 
   const dialog = dialogOf(page);
-  await expect(page).toHaveURL(/request\/\d+\/transactions/);
   for (const concept of ['Autobús', 'Comedor']) {
     await press(page, 'Añadir movimiento');
     await field(dialog, 'Concepto').fill(concept);
@@ -109,7 +109,9 @@ test('the movements of an accepted request share its purchase, and take the club
   }
   await expect(rowsOf(page)).toHaveText([/Comedor/, /Autobús/, /Inscripción al campus/]);
 
-  await page.goto('/es/admin/registrations/1131/request/1401/transactions');
+  await page.goto('/es/admin/registrations/requests');
+  await rowOf(page, 'Xiana Mosquera').getByText('Xiana Mosquera').click();
+  await page.locator('app-record-tab-bar').getByText('Movimientos').click();
   await expect(page.locator('app-status-totals dd')).toHaveCount(4);
   await expect(page.getByRole('button', { name: 'Añadir movimiento' })).toHaveCount(0);
 });

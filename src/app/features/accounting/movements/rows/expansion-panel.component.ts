@@ -8,6 +8,7 @@ import type { Id, RelatedTransaction, TransactionRow } from '@core/records';
 import { accountingRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { DateService } from '@core/services/date.service';
+import { openRequestMovements } from '@features/registrations/shared/open-request-movements';
 import { openUserTab } from '@features/users/shared/open-dialogs';
 import { showFailure } from '@shared/feedback/attempt';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -77,6 +78,10 @@ export class AccountingTransactionTableExpansionPanelComponent {
       };
     });
   });
+
+  protected openRequest(id: Id, registrationTitle: string): void {
+    void openRequestMovements(this.injector, id, this.owner()?.name ?? registrationTitle);
+  }
 
   protected async navigateToUser(id: Id): Promise<void> {
     const [user] = await firstValueFrom(this.apiUsersService.getUserById(id, false, true)).catch(() => []);
