@@ -1,4 +1,4 @@
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef, MatDialogState } from '@angular/material/dialog';
 import { environment } from '@environments/environment';
 import { UserTeamsGamesBoxComponent } from '../profile/teams/user-teams-games-box.component';
 import { UserEditDialogComponent } from '../settings/user-edit-dialog.component';
@@ -15,7 +15,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       ...[provideHttpClient(), provideHttpClientTesting(), provideRouter([]), provideTranslateService()],
-      { provide: MatDialogRef, useValue: { close } },
+      { provide: MatDialogRef, useValue: { getState: () => MatDialogState.OPEN, close } },
       { provide: MAT_DIALOG_DATA, useValue: { user } },
     ],
   });
