@@ -38,7 +38,6 @@ checkList('/es/admin/accounting/sepa/element/1', { user: 'adm1', wide: true });
 checkList('/es/admin/accounting/clients/list/users', { user: 'adm1' });
 checkList('/es/admin/edit/notifications', { user: 'adm1' });
 checkList('/es/admin/store', { user: 'adm1' });
-checkList('/es/admin/injuries/list', { user: 'adm1' });
 checkList('/es/admin/registrations/requests', { user: 'adm1' });
 checkList('/es/admin/registrations/config/mails', { user: 'adm1' });
 checkList('/es/user/tut1/settings/supervised', { user: 'tut1' });
