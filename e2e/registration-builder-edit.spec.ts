@@ -9,9 +9,11 @@ import {
   openView,
   panel,
   rowAction,
+  rowOf,
   select,
   sentBodies,
   unfold,
+  uploadPicture,
 } from './registration-builder.ts';
 
 test.use({ timezoneId: 'America/Lima' });
@@ -116,4 +118,31 @@ test('general data survives a refusal, and a second save repeats nothing', async
   await expect(button(page, 'Cerrar: Campus de verano')).toBeVisible();
   await button(page, 'Renovación de socios').click();
   await expect(field(page, 'Título')).toHaveValue('Renovación de socios');
+});
+
+test('a second tab of a registration follows what the first tab and the list have changed', async ({ page }) => {
+  const tabs = button(page, 'Campus del Faro');
+  const picture = page.getByRole('img', { name: 'Imagen', exact: true });
+  await page.goto(listUrl);
+  await openView(page, 'Campus del Faro', 'Editar');
+  await expect(picture).toBeVisible();
+  await button(page, 'Formularios').click();
+  await openView(page, 'Campus del Faro', 'Editar');
+  await button(page, 'Eliminar imagen').click();
+  await save(page);
+
+  await tabs.first().click();
+  await expect(tabs.first()).toHaveAttribute('aria-current');
+  await expect(button(page, 'Subir imagen')).toBeVisible();
+  await expect(picture).toBeHidden();
+  await uploadPicture(page, 'Subir imagen', 'cartel.png');
+  await save(page);
+  await expect(picture).toHaveAttribute('src', /^http/);
+  await expect(picture).toHaveJSProperty('naturalWidth', 60);
+
+  await button(page, 'Formularios').click();
+  await rowAction(page, 'Campus del Faro', 'Ocultar');
+  await expect(rowOf(page, 'Campus del Faro').getByRole('img', { name: 'Oculto' })).toBeVisible();
+  await tabs.first().click();
+  await expect(page.getByRole('switch', { name: 'Inscripción visible' })).not.toBeChecked();
 });

@@ -1,5 +1,14 @@
 import { expect, test } from './fixtures.ts';
-import { button, confirmDialog, field, listUrl, rowAction, rowOf, viewTabs } from './registration-builder.ts';
+import {
+  button,
+  confirmDialog,
+  field,
+  listUrl,
+  rowAction,
+  rowOf,
+  uploadPicture,
+  viewTabs,
+} from './registration-builder.ts';
 
 test('registrations are hidden together, duplicated and removed', async ({ page, signIn, stubApi }) => {
   await signIn('adm1');
@@ -91,4 +100,21 @@ test('a condition takes only a web link, and one in use cannot be removed', asyn
   await page.getByRole('menuitem', { name: 'Eliminar condición' }).click();
   await confirmDialog(page, 'Eliminar');
   await expect(rowOf(page, 'autobús')).toBeHidden();
+});
+
+test('a condition keeps its document when only its text is edited', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto('/es/admin/registrations/config');
+  await button(page, 'Nueva condición').click();
+  await field(page, 'Texto de la condición').fill('Acepto el plano');
+  await uploadPicture(page, 'Subir imagen o documento', 'plano.png');
+  await expect(field(page, 'Enlace a más información')).toBeHidden();
+  await confirmDialog(page, 'Añadir condición');
+  await rowAction(page, 'Acepto el plano', 'Editar condición');
+  await field(page, 'Texto de la condición').fill('Acepto la ruta');
+  await confirmDialog(page, 'Editar condición');
+
+  await button(rowOf(page, 'Acepto la ruta'), 'Acciones').click();
+  const url = await page.getByRole('menuitem', { name: 'Ver documento' }).getAttribute('href');
+  expect((await page.request.get(url!)).headers()['content-type']).toBe('image/png');
 });

@@ -65,3 +65,13 @@ export function sentBodies(page: Page, method: string, path: RegExp): any[] {
   });
   return bodies;
 }
+
+/** Presses a button that asks for a file, and answers with a picture. */
+export async function uploadPicture(page: Page, buttonName: string, name: string): Promise<void> {
+  const buffer = await page.screenshot({ clip: { x: 0, y: 0, width: 60, height: 40 } });
+  await button(page, buttonName).click();
+  const dialog = page.locator('app-files-import-dialog');
+  await dialog.locator('input[type=file]').setInputFiles({ name, mimeType: 'image/png', buffer });
+  await button(dialog, 'Aceptar').click();
+  await expect(dialog).toBeHidden();
+}

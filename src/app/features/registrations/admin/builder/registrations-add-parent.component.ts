@@ -1,4 +1,4 @@
-import { Component, DOCUMENT, inject, Injector, signal } from '@angular/core';
+import { Component, DestroyRef, DOCUMENT, inject, Injector, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiStoreService } from '@communications/api-store.service';
 import { errorCode, errorKey } from '@core/api-error';
@@ -29,6 +29,7 @@ import { RegistrationsAddComponent } from './registrations-add.component';
 })
 export class RegistrationsAddParentComponent {
   private readonly apiStoreService = inject(ApiStoreService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
@@ -57,7 +58,8 @@ export class RegistrationsAddParentComponent {
       return this.reportFailure(error);
     }
     this.registrationsRequestsService.registrationAlertMessage = 'module.registrations.inscription_created';
-    await this.globalVars.navigate('/admin/registrations/list');
+    // The administrator may have gone to another page meanwhile.
+    if (!this.destroyRef.destroyed) await this.globalVars.navigate('/admin/registrations/list');
   }
 
   private reportFailure(error: unknown): void {

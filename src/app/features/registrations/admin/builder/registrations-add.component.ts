@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
+import { Component, computed, DestroyRef, inject, linkedSignal, resource } from '@angular/core';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -46,6 +46,7 @@ import { inscriptionDefinition } from './registration-values';
 })
 export class RegistrationsAddComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly drafts = inject(RegistrationDrafts);
   private readonly globalVars = inject(GlobalVars);
   private readonly priceSetup = inject(PriceSetup);
@@ -67,6 +68,7 @@ export class RegistrationsAddComponent {
     if (this.configurePrices()) return this.storeService.broadcast('inscriptionFinished', definition);
     await firstValueFrom(this.apiInscriptionsService.postInscriptionSchema(definition));
     this.registrationsRequestsService.registrationAlertMessage = 'module.registrations.inscription_created';
-    await this.globalVars.navigate('/admin/registrations/list');
+    // The administrator may have gone to another page meanwhile.
+    if (!this.destroyRef.destroyed) await this.globalVars.navigate('/admin/registrations/list');
   };
 }

@@ -5,6 +5,7 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import type { Day, Id, InscriptionRecord, SeasonRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
+import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
@@ -53,6 +54,7 @@ export class RegistrationDesk {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly appService = inject(AppService);
+  private readonly holder = inject(RegistrationsRequestsService);
   private readonly injector = inject(Injector);
   private isCreatingExample = false;
 
@@ -74,7 +76,7 @@ export class RegistrationDesk {
 
   async setActive(row: RegistrationListRow, active: boolean): Promise<void> {
     const saving = this.apiInscriptionsService.patchInscriptionNew(row.id, { inscription: { active } });
-    if (await attempt(this.injector, saving)) this.source.update(row, { active });
+    if (await attempt(this.injector, saving)) this.markActive([row], active);
   }
 
   async duplicate({ id }: RegistrationListRow): Promise<void> {
@@ -103,7 +105,7 @@ export class RegistrationDesk {
     const active = key === 'show';
     const save = () => this.apiInscriptionsService.patchInscriptionNew(ids, { inscription: { active } });
     const type = active ? 'show-inscriptions' : 'hide-inscriptions';
-    if (await runConfirmed(this.injector, { type, count }, save)) this.source.updateSome(rows, { active });
+    if (await runConfirmed(this.injector, { type, count }, save)) this.markActive(rows, active);
   }
 
   /** The list is reloaded after a failure too, because the example may exist in part. */
@@ -113,5 +115,11 @@ export class RegistrationDesk {
     await attempt(this.injector, this.apiInscriptionsService.createExample());
     this.isCreatingExample = false;
     this.rows.reload();
+  }
+
+  /** An open tab of one of these registrations must not go on showing the old state. */
+  private markActive(rows: readonly RegistrationListRow[], active: boolean): void {
+    this.source.updateSome(rows, { active });
+    for (const { id } of rows) this.holder.forget(id);
   }
 }

@@ -18,6 +18,7 @@ const { required } = Validators;
 const control = <T>(value: T, ...validators: ValidatorFn[]) =>
   new FormControl<T>(value, { nonNullable: true, validators });
 
+const wholeNumber = Validators.pattern(/^-?\d+$/);
 const paymentMethodSelected: ValidatorFn = ({ value }) => (value.length ? null : { paymentMethodSelected: true });
 
 const yearsInOrder: ValidatorFn = ({ parent }) => {
@@ -66,10 +67,10 @@ export const createSubProduct = (option: OptionValues) =>
     }),
     advancedPriceForm: new FormArray(option.advancedPriceForm.map(createPrice)),
     stockActive: control(option.stockActive),
-    stockAvailable: control(option.stockAvailable, required),
+    stockAvailable: control(option.stockAvailable, required, wholeNumber),
     birthdateActive: control(option.birthdateActive),
-    minBirthdate: control(option.minBirthdate, yearsInOrderInList),
-    maxBirthdate: control(option.maxBirthdate, yearsInOrder),
+    minBirthdate: control(option.minBirthdate, wholeNumber, yearsInOrderInList),
+    maxBirthdate: control(option.maxBirthdate, wholeNumber, yearsInOrder),
     genderActive: control(option.genderActive),
     gender: control(option.gender, required),
   });

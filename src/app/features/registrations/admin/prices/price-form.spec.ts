@@ -146,6 +146,12 @@ describe('PriceForm', () => {
     expect(option.root.valid).toBe(true);
   });
 
+  it.each(['stockAvailable', 'minBirthdate', 'maxBirthdate'] as const)('takes no fraction as %s', (name) => {
+    const field = open().options.at(0).controls[name];
+    field.setValue(Number(field.value) + 0.5);
+    expect(field.hasError('pattern')).toBe(true);
+  });
+
   it('makes copies that are valid, have no ids and share nothing with their source', () => {
     const { model, group } = open();
     model.duplicateGroup(group);

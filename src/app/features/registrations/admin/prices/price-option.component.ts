@@ -1,4 +1,5 @@
 import { Component, input } from '@angular/core';
+import type { AbstractControl } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
@@ -58,6 +59,11 @@ export class PriceOptionComponent {
 
   protected applySwitches(): void {
     applyOptionSwitches(this.option());
+  }
+
+  /** Years and places are whole numbers. Returns the key for one that is not, else the field's own. */
+  protected errorOf(field: AbstractControl, ownKey: string): string {
+    return field.hasError('pattern') ? 'global.validator.invalid' : ownKey;
   }
 
   /** Each year is checked against the other. */

@@ -28,7 +28,8 @@ export class OpenRegistration {
 
   async save(patch: InscriptionPatch): Promise<void> {
     await firstValueFrom(this.apiInscriptionsService.patchInscriptionNew(this.id, patch));
-    this.forgetRecord();
+    // The registration may be open in a second tab, whose next save would send the old lists back.
+    this.holder.forget(this.id);
     this.tab.title = patch.inscription.title ?? this.tab.title;
     this.reportSaved();
     this.appService.broadcast('reloadTable', true);
@@ -41,13 +42,6 @@ export class OpenRegistration {
   show(view: 'all' | 'edit'): Promise<boolean> {
     const options = { queryParams: { pos: this.tab.id }, skipLocationChange: true };
     return this.globalVars.navigate(['/admin/registrations/list', this.id, view], options);
-  }
-
-  /** Emptying a slot makes the one before it current, which belongs to another tab. */
-  private forgetRecord(): void {
-    const current = this.holder.getActualPos();
-    this.holder.setData(null, this.tab.id);
-    this.holder.setActualPos(current);
   }
 }
 
