@@ -40,10 +40,14 @@ export async function rowAction(page: Page, title: string, action: string): Prom
   await page.getByRole('menuitem', { name: action }).click();
 }
 
-/** Opens a registration from the list, on one of its views. */
+/** Opens a registration from the list, on one of its editing views. */
 export async function openView(page: Page, title: string, view: string): Promise<void> {
   await page.getByRole('cell', { name: title }).click();
   await viewTabs(page).getByText(view, { exact: true }).click();
+  // A tab remembers its view only once that is shown.
+  await page
+    .locator('app-registrations-edit, app-registrations-id-info, app-registrations-add-price')
+    .waitFor({ state: 'attached' });
 }
 
 export async function drag(page: Page, name: string, over: string): Promise<void> {
