@@ -4,6 +4,7 @@ import { apiUrl, expect, test } from './fixtures.ts';
 /** The application's own bytes that a phone fetches for a first page: page, scripts, texts, styles and fonts. */
 const budgets = {
   '/es': 320_000,
+  '/es/content/pages/51': 350_000,
   '/es/games': 350_000,
   '/es/games/20001/competition': 350_000,
   '/es/games/20001/map': 350_000,

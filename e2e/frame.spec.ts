@@ -28,7 +28,7 @@ test('the site menu opens and shuts by keyboard and by mouse', async ({ page }) 
   await expect(child).toBeHidden();
   await button.click();
   await child.click();
-  await expect(page).toHaveURL(/\/es\/content\/page\/\d+$/);
+  await expect(page).toHaveURL(/\/es\/content\/pages\/\d+$/);
   await expect(child).toBeHidden();
 });
 

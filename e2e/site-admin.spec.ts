@@ -41,6 +41,38 @@ test('an editor translates a page, and a failed save loses nothing', async ({ pa
   await expect(page.getByRole('alert')).toContainText('Usa el interruptor');
 });
 
+test('a saved page keeps its table and picture, and its uploaded file opens as a file', async ({
+  page,
+  open,
+  signIn,
+}) => {
+  await signIn('edi1');
+  await open('/es/admin/content');
+  await rowOf(page, 'Instalaciones').getByText('Instalaciones').click();
+  await page.locator('.ql-editor').getByText('Entrenamos y jugamos').click();
+  await page.keyboard.press('Home');
+  await page.locator('.ql-align .ql-picker-label').click();
+  await page.locator('.ql-align [data-value=center].ql-picker-item').click();
+  const dialog = page.getByRole('dialog');
+  for (const tool of ['image', 'file']) {
+    await page.locator(`button.ql-${tool}`).click();
+    await dialog.locator('input[type=file]').setInputFiles(jpeg);
+    await dialog.getByRole('button', { name: /Aceptar|Guardar/ }).click();
+    await expect(dialog).toBeHidden();
+  }
+  await expect(page.locator('.ql-editor a')).toBeVisible();
+  await button(page, 'Guardar cambios').click();
+  await choose(page, rowOf(page, 'Instalaciones'), 'Ver página');
+
+  const content = page.locator('.page-content');
+  await expect(content.getByRole('row').first().getByRole('cell')).toHaveText(['Pista', 'Uso', 'Aforo']);
+  await expect(content.getByRole('row')).toHaveCount(4);
+  await expect(content.locator('.ql-align-center img')).toHaveAttribute('src', /^data:image\/jpeg/);
+  const opened = page.context().waitForEvent('page');
+  await content.getByRole('link', { name: 'foto' }).click();
+  await expect(await opened).toHaveURL(/\/word\/files\//);
+});
+
 test('a page is duplicated in all its languages, and pages are removed together', async ({
   page,
   open,
@@ -116,6 +148,33 @@ test('menu items are added, renamed, hidden and nested', async ({ page, open, si
   await expect(childrenOf(page, 'Equipos')).toHaveText('Tienda');
 });
 
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 390, height: 600 }, hasTouch: true, isMobile: true });
+
+  test('a finger drags a menu item straight down, while the page follows it', async ({ page, open, signIn }) => {
+    await signIn('edi1');
+    await open('/es/admin/content/menu/list');
+    await handleOf(page, 'Inicio').waitFor();
+    const { x, y } = (await handleOf(page, 'Inicio').boundingBox())!;
+    const session = await page.context().newCDPSession(page);
+    const touch = (type: 'touchStart' | 'touchMove', top: number) =>
+      session.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: x + 20, y: top }] });
+
+    await touch('touchStart', y + 20);
+    for (let top = y + 40; top < 580; top += 20) await touch('touchMove', top);
+    await expect(handleOf(page, 'Foro')).toBeInViewport({ ratio: 1 });
+    await touch('touchMove', 300);
+    await touch('touchMove', (await handleOf(page, 'Fotos').boundingBox())!.y + 40);
+    await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    await expect(childrenOf(page, 'Galería').getByRole('listitem')).toHaveText([
+      'Fotos',
+      'Inicio',
+      'Álbumes',
+      'Vídeos',
+    ]);
+  });
+});
+
 test('banners are added with a picture, edited, ordered and removed', async ({ page, open, signIn, stubApi }) => {
   await signIn('edi1');
   await open('/es/admin/banners');
@@ -156,7 +215,6 @@ test('banners are added with a picture, edited, ordered and removed', async ({ p
 });
 
 test('an administrator adds a sponsor and moves it; a protected one stays', async ({ page, open, signIn }) => {
-  await page.setViewportSize({ width: 1280, height: 1700 });
   await signIn('adm1');
   await open('/es/admin/sponsor/list');
   await button(page, 'Añadir patrocinador').click();

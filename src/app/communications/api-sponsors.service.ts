@@ -3,21 +3,21 @@ import { of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { FileText, Id, Json, Sponsor, SponsorCategory, SponsorsConfig } from '@core/records';
 import { SponsorsService } from '@core/services/sponsors.service';
-import { addressOf, ApiClient, at, omitIfUnset, sendNow, query } from './rest';
+import { addressOf, ApiClient, at, sendNow, query } from './rest';
 
 export interface SponsorFields {
   name: string;
   url: string;
   /** It is left out to keep the stored logo. */
   img?: FileText;
-  /** "-1" when an existing sponsor is changed. */
-  category: Id;
+  /** -1 when an existing sponsor is changed. */
+  category: Id | -1;
 }
 
 export interface SponsorCategoryFields {
   name: string;
   visible: boolean;
-  sectionId: Id | null;
+  sectionId: Id | -1 | null;
 }
 
 /** A club's sponsors by category, and how its site shows them. */
@@ -87,7 +87,7 @@ export class ApiSponsorsService extends ApiClient {
 
   /** Belongs to all sections unless the record also names its `section`. */
   createSponsorCategory(category: SponsorCategoryFields & { section?: unknown }): Observable<Json> {
-    const sectionId = category.section ? (omitIfUnset(category.sectionId) ?? null) : null;
+    const sectionId = category.section && String(category.sectionId) !== '-1' ? category.sectionId : null;
     return this.rest.post(at`/clubs/${this.club}/sponsor/category`, { ...category, sectionId });
   }
 

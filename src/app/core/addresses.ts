@@ -1,3 +1,5 @@
+import { environment } from '@environments/environment';
+
 /** How the application's own addresses are written and resolved. All functions work on the path and carry the rest. */
 
 /** Separates the path from the query and the fragment, which keep their signs. */
@@ -37,6 +39,8 @@ export function insideClubSite(address: string, clubUrl: string | null | undefin
   const link = parseUrl(address);
   const site = parseUrl(clubUrl);
   if (!link || !site || hostOf(link) !== hostOf(site)) return address;
+  // The platform may share the site's host, and the files that it serves are not pages.
+  if (address.startsWith(`${environment.api.URL}/`)) return address;
   return link.pathname + link.search + link.hash;
 }
 

@@ -5,15 +5,20 @@ import { attempt } from '../feedback/attempt';
 
 /**
  * Creates a function that sends orders one after another, so that the last one counts. A failure is shown in the page
- * alert; `restore` then runs to bring the stored order back, unless a later order is already waiting.
+ * alert; `restore` brings the stored state back once nothing is waiting, since a later save may not cover the failed one.
  */
 export function orderSaver(restore: () => unknown): (send: () => ObservableInput<unknown>) => Promise<boolean> {
   const injector = inject(Injector);
   let last = Promise.resolve(true);
+  let hasFailed = false;
   return (send) => {
     const saving = last.then(async () => {
       const isSaved = await attempt(injector, defer(send));
-      if (!isSaved && last === saving) restore();
+      hasFailed ||= !isSaved;
+      if (hasFailed && last === saving) {
+        hasFailed = false;
+        restore();
+      }
       return isSaved;
     });
     last = saving;

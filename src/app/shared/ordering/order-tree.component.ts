@@ -1,10 +1,11 @@
 import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
-import type { CdkDragMove } from '@angular/cdk/drag-drop';
+import type { Point } from '@angular/cdk/drag-drop';
 import { NgTemplateOutlet } from '@angular/common';
 import {
   afterNextRender,
   Component,
   contentChild,
+  DestroyRef,
   ElementRef,
   inject,
   Injector,
@@ -60,22 +61,34 @@ export class OrderTreeComponent<Row extends TreeRow & { name?: string }> {
   /** Where the dragged row would land. */
   protected readonly place = signal<Place | null>(null);
 
-  protected drag({ source, pointerPosition }: CdkDragMove<Row>): void {
-    const y = pointerPosition.y - window.scrollY;
-    const line = document.elementFromPoint(pointerPosition.x - window.scrollX, y)?.closest<HTMLElement>('[data-id]');
+  private pointer: Point = { x: -1, y: -1 };
+  private scrolling?: ReturnType<typeof setInterval>;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => clearInterval(this.scrolling));
+  }
+
+  /** The page follows a pointer that rests near its edge, a line at a time. */
+  protected pickUp(row: Row): void {
+    this.scrolling = setInterval(() => {
+      this.lineAtPointer()?.scrollIntoView({ block: 'nearest', behavior: 'instant' });
+      this.drag(row, this.pointer);
+    }, 100);
+  }
+
+  /** `pointer` is relative to the viewport. */
+  protected drag(row: Row, pointer: Point): void {
+    this.pointer = pointer;
+    const line = this.lineAtPointer();
     const over = allRows(this.rows()).find(({ id }) => String(id) === line?.dataset['id']);
-    if (!line || !over || !this.element.contains(line)) {
-      this.place.set(null);
-      return;
-    }
+    if (!line || !over) return this.place.set(null);
     const { top, height } = line.getBoundingClientRect();
-    this.place.set(placeOver(this.rows(), this.nesting(), source.data.id, over.id, (y - top) / height));
-    // The page follows a pointer that nears its edge.
-    line.scrollIntoView({ block: 'nearest' });
+    this.place.set(placeOver(this.rows(), this.nesting(), row.id, over.id, (pointer.y - top) / height));
   }
 
   protected drop(source: CdkDrag<Row>): void {
     const place = this.place();
+    clearInterval(this.scrolling);
     source.reset();
     this.place.set(null);
     if (place) this.move(source.data, place);
@@ -89,6 +102,17 @@ export class OrderTreeComponent<Row extends TreeRow & { name?: string }> {
     // A line that has moved in the DOM has lost the focus.
     const handle = () => this.element.querySelector<HTMLElement>(`[data-id="${row.id}"] .handle`);
     afterNextRender(() => handle()?.focus(), { injector: this.injector });
+  }
+
+  /** The indentation of a child counts as part of its line, since a row dragged straight down passes through it. */
+  private lineAtPointer(): HTMLElement | undefined {
+    const { x, y } = this.pointer;
+    const { left, right } = this.element.getBoundingClientRect();
+    if (x < left || x > right) return undefined;
+    return [...this.element.querySelectorAll<HTMLElement>('.line:not(.cdk-drag-dragging *)')].find((line) => {
+      const { top, bottom } = line.getBoundingClientRect();
+      return y >= top && y < bottom;
+    });
   }
 
   private move(row: Row, place: Place): void {

@@ -40,7 +40,7 @@ export class ClubSponsorsComponent {
   constructor() {
     const title = this.listsFederations ? 'global.title.federations' : 'global.title.sponsors';
     // The bottom bar of a "KVO" club has the federations where other clubs have their games.
-    usePage({ layout: 'page', title, bottomItem: 'games' });
+    usePage({ layout: 'page', title, bottomItem: this.listsFederations ? 'games' : '' });
     inject(GlobalVars).showSponsors = false;
     this.setMeta();
   }

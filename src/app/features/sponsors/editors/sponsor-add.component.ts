@@ -53,7 +53,7 @@ export class SponsorAddComponent {
     name: ['', [Validators.required, Validators.pattern(/\S/)]],
     url: ['', FormValidators.link],
     img: ['', () => (this.image() ? null : { required: true })],
-    category: [this.id ? '-1' : '', Validators.required],
+    category: [{ value: '', disabled: !!this.id }, Validators.required],
   });
   protected readonly sending = submission(this.form);
   protected readonly categories = resource({
@@ -84,7 +84,7 @@ export class SponsorAddComponent {
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
       const { name, url, img, category } = this.form.getRawValue();
-      const body = { name, url: withScheme(url), ...(img && { img }), category };
+      const body = { name, url: withScheme(url), ...(img && { img }), category: this.id ? (-1 as const) : category };
       const api = this.apiSponsorsService;
       await firstValueFrom(this.id ? api.updateSponsor(body, this.id) : api.createSponsor(body));
       await this.globalVars.navigate(sponsorsList, { queryParams: { saved: 'sponsor' } });

@@ -75,7 +75,7 @@ export class SponsorCategoryAddComponent {
 
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
-      const body = { ...this.form.getRawValue(), sectionId: '-1' };
+      const body = { ...this.form.getRawValue(), sectionId: -1 as const };
       const api = this.apiSponsorsService;
       await firstValueFrom(this.id ? api.updateSponsorCategory(body, this.id) : api.createSponsorCategory(body));
       await this.globalVars.navigate(sponsorsList, { queryParams: { saved: 'category' } });

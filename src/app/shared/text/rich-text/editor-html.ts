@@ -3,7 +3,7 @@ import { withScheme } from '@core/addresses';
 
 const tags =
   'a b u s i p br ul ol li dl dt dd span img italic underline blockquote strong bold em svg path iframe ' +
-  'h1 h2 h3 h4 h5 h6 sub sup style';
+  'h1 h2 h3 h4 h5 h6 sub sup style table thead tbody tfoot tr th td';
 const attributes =
   'href class style src alt width height target rel fill fill-opacity dir tabindex data-version data-layer ' +
   'controlslist version viewBox frameborder allowfullscreen';
@@ -13,6 +13,9 @@ export function cleanPage(html: string): string {
   const clean = DOMPurify.sanitize(html, { ALLOWED_TAGS: tags.split(' '), ALLOWED_ATTR: attributes.split(' ') });
   const page = new DOMParser().parseFromString(clean, 'text/html').body;
   for (const paragraph of page.querySelectorAll('p:empty')) paragraph.innerHTML = '<br>';
+  // The editor knows plain cells only, and would merge a row of headings into one cell.
+  for (const heading of page.querySelectorAll('th'))
+    heading.outerHTML = `<td><strong>${heading.innerHTML}</strong></td>`;
   // Some pages hold their pictures as a media type and Base64 alone.
   for (const image of page.querySelectorAll('img')) {
     const source = image.getAttribute('src') ?? '';
