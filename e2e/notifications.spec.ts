@@ -44,6 +44,8 @@ test('an administrator writes to the players of a team, and finds the message in
 
   await field(page, 'Mensaje').fill('El sábado a las nueve.');
   await field(page, 'Enlace').fill('http://www.localhost/es');
+  await push.click();
+  await expect(counts).toHaveCount(1);
   const mails = (await counts.last().innerText()).match(/\d+/)![0];
   await send(page).click();
   await expect(dialog).toContainText(`Usuarios que recibirán un correo: ${mails}.`);
@@ -58,6 +60,7 @@ test('an administrator writes to the players of a team, and finds the message in
   await expect(page.getByText('Se ha enviado la notificación.')).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(field(page, 'Asunto')).toHaveValue('');
+  await expect(push).toBeChecked();
   await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(0);
 
   await open('/es/admin/edit/notifications');
@@ -121,6 +124,24 @@ test('the inbox skips nothing after deletions, survives refused lookups, and fol
   await rows.filter({ hasText: 'Normas de la grada' }).getByRole('button', { name: 'Ver más' }).click();
   await page.getByRole('button', { name: 'Ir al contenido' }).last().click();
   await expect(page).toHaveURL('/es/club/contact?q=a%C3%B1o');
+});
+
+test('the notice of a publication opens it in its own language', async ({ page, open, signIn, callAs, stubApi }) => {
+  const path = '/clubs/1/in_app_notifications?loadNotifications=true&limitNotifications=30&skipNotifications=0';
+  const { notifications } = await callAs<{ notifications: { notification: Record<string, string> }[] }>(
+    'pla1',
+    'GET',
+    path,
+  );
+  const notice = notifications.find(({ notification }) => notification['schemaType'] === 'PUB')!;
+  notice.notification['url'] = notice.notification['url'].replace('/es/', '/ca/');
+  await stubApi(/limitNotifications=10/, { json: { notifications: [notice], notificationsTotal: 1 } });
+  await signIn('pla1');
+  await open('/es/user/pla1/in_app_notifications');
+  await expect(page).toHaveTitle(/^Notificaciones/);
+  await page.getByRole('button', { name: 'Nueva publicación' }).click();
+  await expect(page).toHaveURL(/\/ca\/publication\/\d+/);
+  await expect(page.locator('html')).toHaveAttribute('lang', 'ca');
 });
 
 test('the users that a table’s filter keeps are notified, on whichever page', async ({

@@ -62,7 +62,10 @@ function teamsOf(call: Call, clubId = call.club.id): Team[] {
 }
 
 get('/clubs/:club/teams', anyone, (call) => {
-  const teams = teamsOf(call);
+  // Section -1 stands for the teams that belong to no section.
+  const teams = teamsOf(call).filter(
+    (team) => call.query['sectionId'] !== '-1' || !placementOf(team, call.club.id)?.sectionId,
+  );
   const user = call.query['userId'] ?? '';
   const foreign = (team: Team) => !(isPlayed(team, user) || isCoached(team, user) || isCoordinated(team, user));
   const first = call.query['userTeamFirst'];

@@ -1,8 +1,8 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { AppService } from '@core/services/app.service';
+import { nameTabAfterScreen } from '@layout/tab-title';
 import { usePage } from '@layout/use-page';
-import { nameTabAfterScreen } from './tab-title';
 
 /** The shell around every page of the admin area. */
 @Component({ selector: 'app-admin', imports: [RouterOutlet], template: '<router-outlet />' })

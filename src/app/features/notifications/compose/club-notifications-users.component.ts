@@ -91,6 +91,8 @@ export class ClubNotificationsUsersComponent {
     });
     if (!isSent) return;
     this.form().resetForm();
+    this.draft.push.set(true);
+    this.draft.email.set(true);
     this.audience.reset();
   }
 

@@ -53,6 +53,7 @@ export class ChannelsCellComponent {
       display: inline-flex;
       align-items: center;
       gap: var(--space-2);
+      min-width: 160px;
       white-space: normal;
     }
 

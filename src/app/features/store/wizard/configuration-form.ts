@@ -70,7 +70,7 @@ export class ProductConfiguration {
     });
     this.applyEnabling();
     this.form.valueChanges.subscribe(() => {
-      this.dropUnlistedValues();
+      this.validatePicks();
       this.applyEnabling();
     });
   }
@@ -106,15 +106,16 @@ export class ProductConfiguration {
   }
 
   private valuesOf(attribute: number): string[] {
-    return this.attributes[attribute].controls.values.value.split(',');
+    return [...new Set(this.attributes[attribute].controls.values.value.split(','))];
   }
 
-  /** A variation that held a value which is no longer listed would look empty and still be valid. */
-  private dropUnlistedValues(): void {
+  /** A picked value that is no longer listed counts as missing. It is kept, since it may return as the list is typed. */
+  private validatePicks(): void {
     for (const { controls } of this.subProducts) {
       controls.attributes.controls.forEach((pick, attribute) => {
-        if (pick.value !== null && !this.valuesOf(attribute).includes(pick.value))
-          pick.setValue(null, { emitEvent: false });
+        const values = this.valuesOf(attribute);
+        pick.setValidators([Validators.required, ({ value }) => (values.includes(value) ? null : { required: true })]);
+        pick.updateValueAndValidity({ emitEvent: false });
       });
     }
   }

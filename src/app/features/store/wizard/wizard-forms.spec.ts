@@ -59,13 +59,15 @@ describe('the configuration of a product', () => {
     expect(form.valid).toBe(true);
   });
 
-  it('frees the value of a removed variation, and drops one that is no longer listed', () => {
+  it('frees the value of a removed variation, and refuses one only while it is not listed', () => {
     const configuration = withSizes();
     const [first, second] = configuration.subProducts;
     expect(configuration.optionsOf(0, second)[0]).toEqual({ value: 'S', isTaken: true });
     second.patchValue({ attributes: ['M'] });
     configuration.form.patchValue({ attributes: [{ values: 'S,L' }] });
-    expect([first.value.attributes, second.value.attributes]).toEqual([['S'], [null]]);
+    expect([first.valid, second.valid]).toEqual([true, false]);
+    configuration.form.patchValue({ attributes: [{ values: 'S,L,M' }] });
+    expect(configuration.form.valid).toBe(true);
     configuration.form.controls.subProducts.removeAt(0);
     expect(configuration.optionsOf(0, second)[0].isTaken).toBe(false);
   });

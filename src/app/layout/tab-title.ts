@@ -3,9 +3,9 @@ import { translate } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ClubsService } from '@core/services/clubs.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
-import { currentAddress } from '@layout/navigation/current-address';
+import { currentAddress } from './navigation/current-address';
 
-/** Keeps the browser tab's title equal to the top bar's, so that several admin tabs can be told apart. */
+/** Keeps the browser tab's title equal to the top bar's, so that several tabs can be told apart. */
 export function nameTabAfterScreen(): void {
   const { navbarTop } = inject(GlobalVars);
   const clubsService = inject(ClubsService);
