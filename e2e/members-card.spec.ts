@@ -1,20 +1,39 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 import { database, dialogOf, filterBy, press, rowOf, rowsOf } from './members.ts';
+import { field } from './people-steps.ts';
 
 const cardOf = (page: Page) => page.locator('app-user-list-info');
 const pagesOf = (page: Page) => cardOf(page).locator('app-navbar-tabs a');
 const refusal = 'No puedes ver a este usuario';
 
-test('users open side by side, and a tab keeps its person and page when another closes', async ({ page, signIn }) => {
+/** Opens every page of the card, and checks those that name the person. */
+async function visitPages(page: Page, firstName: string, username: string): Promise<void> {
+  const checks: Record<string, () => Promise<void>> = {
+    Resumen: () => expect(cardOf(page).getByText(username, { exact: true })).toBeVisible(),
+    'Datos personales': () => expect(field(cardOf(page), 'Nombre')).toHaveValue(firstName),
+    Cuenta: () => expect(field(cardOf(page), 'Nombre de usuario')).toHaveValue(username),
+  };
+  for (const link of await pagesOf(page).all()) {
+    await link.click();
+    await expect(link).toHaveAttribute('aria-current', 'page');
+    await expect(cardOf(page).locator('app-spinner, app-load-failed')).toHaveCount(0);
+    await checks[(await link.textContent())!.trim()]?.();
+  }
+}
+
+test('users open side by side, and a tab keeps its person and page when another closes', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  const people: { id: string; username: string }[] = await callAs('adm1', 'GET', '/clubs/1/users');
+  const ana = people.find(({ username }) => username === 'ana.lopez')!;
   await signIn('adm1');
   await page.goto(`${database}/full?user=ana.lopez`);
   await expect(cardOf(page)).toContainText(/Ana López.*Activo.*\d\d\/\d\d\/\d{4} \(3\d años\).*Socio/s);
   await expect(pagesOf(page)).toHaveCount(8);
-  for (const link of await pagesOf(page).all()) {
-    await link.click();
-    await expect(link).toHaveAttribute('aria-current', 'page');
-  }
+  await visitPages(page, 'Ana', 'ana.lopez');
 
   const strip = page.locator('app-table-tabs');
   await strip.getByText('Usuarios', { exact: true }).click();
@@ -25,8 +44,11 @@ test('users open side by side, and a tab keeps its person and page when another 
   await strip.getByRole('button', { name: /Cerrar.*Ana López/ }).click();
   await expect(strip.getByText('Ana López')).toHaveCount(0);
   await expect(pagesOf(page).nth(3)).toHaveAttribute('aria-current', 'page');
-  await pagesOf(page).nth(1).click();
-  await expect(pagesOf(page).nth(1)).toHaveAttribute('aria-current', 'page');
+  const askedIds = new Set<string | undefined>();
+  page.on('request', (request) => askedIds.add(/(?:\/users\/|[?&](?:userId|id)=)(\d{4,})/.exec(request.url())?.[1]));
+  await visitPages(page, 'Vega', 'pla1');
+  expect(askedIds).toContain('1006');
+  expect(askedIds).not.toContain(ana.id);
   await expect(cardOf(page).getByRole('heading').first()).toContainText('Vega Sahuquillo Mengual');
 });
 

@@ -225,8 +225,15 @@ test('the advanced table keeps its columns and filters by several roles', async 
   await page.getByRole('button', { name: 'Configurar' }).click();
   await dialogOf(page).getByRole('checkbox', { name: 'IBAN' }).check();
   await dialogOf(page).getByRole('checkbox', { name: 'Tutores' }).uncheck();
+  await dialogOf(page).getByRole('button', { name: 'Arrastra para ordenar: Usuario', exact: true }).hover();
+  await page.mouse.down();
+  const { x, y, height } = (await dialogOf(page).getByRole('checkbox', { name: 'Roles' }).boundingBox())!;
+  await page.mouse.move(x, y + height / 2, { steps: 12 });
+  await page.mouse.up();
+  await expect(page.locator('.cdk-drag-preview')).toHaveCount(0);
   await press(page, 'Guardar');
   await page.reload();
+  await expect(rowOf(page, 'pla1')).toContainText(/@.*Ju\s*pla1/s);
   await expect(rowOf(page, 'pla1')).toContainText(/ES\d\d/);
   await expect(page.getByRole('columnheader', { name: 'Tutores' })).toHaveCount(0);
 

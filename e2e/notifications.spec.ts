@@ -66,7 +66,8 @@ test('an administrator writes to the players of a team, and finds the message in
   await open('/es/admin/edit/notifications');
   await rowOf(page, 'Cena & baile').getByText('Cena & baile').click();
   await expect(page.getByText(/Baloncesto: .*s[eé]nior f/i)).toBeVisible();
-  await expect(page.getByRole('button', { name: /\d+ usuarios registrados/ })).toBeEnabled();
+  await page.getByRole('button', { name: /\d+ usuarios registrados/ }).click();
+  await expect(rowOf(page, 'Vega Sahuquillo').getByRole('img').first()).toBeVisible();
 
   await signIn('pla1');
   await open('/es/user/pla1/in_app_notifications');

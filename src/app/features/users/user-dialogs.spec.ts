@@ -100,7 +100,7 @@ it("saves a player's height without losing positions that the list does not offe
   }
   http.expectNone(({ method }) => method === 'PUT');
 
-  await type('common.height', '180');
+  await type('common.height', '180.5');
   await type('common.dorsal', '');
   submit();
   const saving = await request(/teams\/11\/players\/7$/);

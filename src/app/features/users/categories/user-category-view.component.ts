@@ -90,12 +90,12 @@ export class UserCategoryViewComponent {
     );
   }
 
-  /** A member who is listed through a sub-category leaves that one. */
   protected press(key: ButtonEvent, table: ZaldekTableComponent<MemberRow>): unknown {
     if (key === 'notify') return openNotificationTableDialog(this.injector, { table });
     return key === 'export' ? table.exportTable('users') : this.add();
   }
 
+  /** A member who is listed through a sub-category leaves that one. */
   private async unlink({ id, completeName, category, categoryId }: MemberRow): Promise<void> {
     const question = { type: 'delete-user-from-category', user: completeName, category } as const;
     if (!(await openConfirmDialog(this.injector, question))) return;

@@ -30,6 +30,15 @@ describe('the user import text', () => {
     expect(atob(csv)).toBe('firstName;birthdate;phone1\nAna;05/03/2010;600111222\nLeo;1-2-2011;\n');
   });
 
+  it('gives columns of the same name the last value that the row holds', () => {
+    const csv = UserImportCsv.encodeSheet([
+      ['phone1', 'phone1'],
+      [600, null],
+      [600, 611],
+    ]);
+    expect(atob(csv)).toBe('phone1;phone1\n600;600\n611;611\n');
+  });
+
   it('refuses a character that the platform cannot read, naming the row of the sheet', () => {
     const rows = [['firstName'], ['two\nlines'], [], ['Łukasz']];
     expect(() => UserImportCsv.encodeSheet(rows)).toThrow(

@@ -38,7 +38,8 @@ export const UserImportCsv = {
   encodeSheet(rows: readonly (readonly unknown[])[]): string {
     const names = rows.at(0)?.slice(0, sheetColumns) ?? [];
     const columns = names.flatMap((name, column) => (name ? [column] : []));
-    const lines = rows.map((row) => lineOf(columns.map((column) => cellValue(row[column]))));
+    const namesakes = columns.map((column) => columns.filter((other) => names[other] === names[column]));
+    const lines = rows.map((row) => lineOf(namesakes.map((group) => cellValue(lastFilled(row, group)))));
     // Checked with the empty rows still in place, so that the error names the row of the sheet.
     Base64Text.encode(lines.join('\n'));
     const filled = lines.filter((line) => /[^;\s]/.test(line));
@@ -48,6 +49,11 @@ export const UserImportCsv = {
 
 function lineOf(values: readonly unknown[]): string {
   return values.map((value) => String(value ?? '').replace(/\r\n|[;\r\n\u0085\u2028\u2029]/g, ' ')).join(';');
+}
+
+/** Columns that share a name are one field to the platform, so an empty one must not wipe the value of another. */
+function lastFilled(row: readonly unknown[], columns: readonly number[]): unknown {
+  return columns.reduce<unknown>((value, column) => row[column] ?? value, null);
 }
 
 /** In a sheet, 0 and false count as empty. The sheet reader returns a date cell as midnight UTC of its day. */

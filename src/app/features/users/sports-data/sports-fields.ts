@@ -17,12 +17,14 @@ export interface SportsField {
   type: 'input' | 'number' | 'text' | 'selector';
   selector?: 'positions' | 'laterality' | 'equipment';
   pattern?: RegExp;
+  /** Replaces `pattern` in a form that drops decimals instead of refusing them. */
+  decimalPattern?: RegExp;
   unit?: string;
 }
 
 const count = { type: 'number', pattern: /^\d*$/ } as const;
-/** Measures are whole centimetres and grams: a height of 1.80 would be stored as 1. */
-const measure = { type: 'number', pattern: /^[1-9]\d*$/ } as const;
+/** Measures are stored as whole centimetres and grams. No form takes a height of 1.80, which would become 1. */
+const measure = { type: 'number', pattern: /^[1-9]\d*$/, decimalPattern: /^[1-9](\d+(\.\d+)?)?$/ } as const;
 const position = { type: 'selector', selector: 'positions' } as const;
 const size = { type: 'selector', selector: 'equipment', parents: ['userDataSeason', 'equipment'] } as const;
 const player = { parents: ['playerOne'] };

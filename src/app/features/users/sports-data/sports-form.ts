@@ -10,12 +10,13 @@ import type { FieldValue, SportsField } from './sports-fields';
 
 export const fieldsOf = (kind: MemberRole): readonly SportsField[] => (kind === 'player' ? formPlayer : formCoach);
 
-export function sportsForm(member: TeamMemberRecord, kind: MemberRole) {
+export function sportsForm(member: TeamMemberRecord, kind: MemberRole, { dropsDecimals = false } = {}) {
   const controlOf = (field: SportsField) => {
     const stored = storedValue(member, field);
+    const pattern = (dropsDecimals && field.decimalPattern) || field.pattern;
     // A stored value that breaks the pattern must not block changes to other fields.
     const validator = (control: AbstractControl) =>
-      field.pattern && control.value !== stored ? Validators.pattern(field.pattern)(control) : null;
+      pattern && control.value !== stored ? Validators.pattern(pattern)(control) : null;
     return new FormControl<FieldValue>(stored, validator);
   };
   return new FormRecord(Object.fromEntries(fieldsOf(kind).map((field) => [field.key, controlOf(field)])));

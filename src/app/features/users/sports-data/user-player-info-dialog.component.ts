@@ -45,7 +45,7 @@ export class UserPlayerInfoDialogComponent {
   protected readonly entry = this.info.playerOne ?? this.info.coachOne!;
 
   protected readonly positions = resource({ loader: () => this.loadPositions() });
-  protected readonly form = sportsForm(this.info, this.kind);
+  protected readonly form = sportsForm(this.info, this.kind, { dropsDecimals: true });
   protected readonly sending = submission(this.form);
 
   protected async save(): Promise<void> {
