@@ -199,3 +199,42 @@ test('the standings offer each group of the team', async ({ page, open }) => {
   await page.getByRole('option').nth(1).click();
   await expect(page.getByRole('combobox', { name: 'Fase y grupo' })).not.toContainText('Liga regular');
 });
+
+test('a team in no group has a notice in place of the standings', async ({ page, open, stubApi }) => {
+  // The demo platform hides the tab of such a team.
+  await stubApi(/\/navtabs/, { json: [] });
+  await open('/es/team/select?sectionId=102');
+  await cards(page).filter({ hasText: 'Fútbol Sala Infantil' }).click();
+  await tab(page, 'Clasificación').click();
+  await expect(page.locator('app-team-standings app-alerts')).toContainText(/ninguna competición/);
+  await expect(page.getByRole('combobox', { name: 'Fase y grupo' })).toBeHidden();
+});
+
+test('a slow save does not pull the user away from the page they have moved on to', async ({
+  page,
+  open,
+  signIn,
+  stubApi,
+}) => {
+  await signIn('adm1');
+  await open('/es/team/11/edit/basics');
+  await stubApi(/\/teams\/11$/, { method: 'PUT', wait: 3000 });
+  await page.getByRole('button', { name: 'Guardar' }).click();
+  await tab(page, 'Plantilla').click();
+  await expect(page.getByText('Se han guardado los cambios')).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  await tab(page, 'Partidos').click();
+  await expect(page).toHaveURL(/team\/11\/games/);
+});
+
+test('a team page still works after a refused address', async ({ page, open, signIn }) => {
+  await signIn('pla1');
+  await open('/es/team/11/roster');
+  await page.evaluate(() => {
+    history.pushState(null, '', '/es/admin/teams');
+    dispatchEvent(new PopStateEvent('popstate'));
+  });
+  await expect(page).toHaveURL('/es/team/11/roster');
+  await tab(page, 'Clasificación').click();
+  await expect(page.getByRole('combobox', { name: 'Fase y grupo' })).toBeVisible();
+});

@@ -152,3 +152,11 @@ test('from the user tables, the team is chosen on the way', async ({ page, open,
     { firstName: 'Hugo' },
   ]);
 });
+
+test('an existing user becomes a member of the club, without a team', async ({ page, open }) => {
+  await open('/es/admin/users/add/user#members');
+  await expect(rowOf(page, /./).first()).toBeVisible();
+  await expect(page.getByRole('combobox', { name: 'Equipo' })).toBeHidden();
+  await selectUser(page, 'Miriam Zamorano');
+  await expect(page).toHaveURL(/database\/members/);
+});

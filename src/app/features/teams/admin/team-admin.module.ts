@@ -52,7 +52,8 @@ const teamPages: Routes = [
   },
   {
     path: 'attendance',
-    data: { isTeam: true },
+    canActivate: [RoleGuard],
+    data: { isTeam: true, ...rolesAllowed('SDM', 'ADM', 'COO', 'COA') },
     loadComponent: () =>
       import('@features/calendar/attendance/attendance-list-view.component').then((m) => m.AttendanceListViewComponent),
   },

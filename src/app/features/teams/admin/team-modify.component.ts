@@ -11,6 +11,8 @@ import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 
 const competitionTabs = ['games', 'standings'];
+/** An accountant would be refused there, and lose every open tab with the page. */
+const staffTabs = ['attendance-list', 'injuries'];
 
 /** The content of a team's tab: the bar of its pages, and the chosen page. */
 @Component({
@@ -27,8 +29,10 @@ const competitionTabs = ['games', 'standings'];
 })
 export class TeamModifyComponent {
   private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly authService = inject(AuthService);
   private readonly teamService = inject(TeamService);
-  private readonly schemaName = inject(AuthService).isClubAdministrator()
+  private readonly isStaff = this.authService.isClubAdministrator() || this.authService.isCoachClub();
+  private readonly schemaName = this.authService.isClubAdministrator()
     ? 'navbarTeamAdminEdit'
     : 'navbarTeamAdminEditCoach';
   private readonly schema = inject(GlobalTabsService).schemaNavTabs[this.schemaName];
@@ -41,6 +45,7 @@ export class TeamModifyComponent {
     const hasCompetition = this.sections.value()?.find(({ id }) => id === this.team.sectionId)?.hasCompetition;
     return this.schema
       .filter(({ id }) => hasCompetition || !competitionTabs.includes(id))
+      .filter(({ id }) => this.isStaff || !staffTabs.includes(id))
       .map((tab) => (tab.id === 'injuries' ? tab : { ...tab, module: null }));
   });
 

@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector, signal } from '@angular/core';
+import { DestroyRef, inject, Injectable, Injector, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiTeamsService } from '@communications/api-teams.service';
@@ -43,6 +43,7 @@ export class MemberAdding {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly appService = inject(AppService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
@@ -99,6 +100,8 @@ export class MemberAdding {
     await this.askForSportsData(role, teamId, user.id);
     showSuccess(this.injector, 'Miembro añadido con éxito.');
     this.teamService.broadcast('refresh', '');
+    // The user may have moved on to another page, with another team, while the request ran.
+    if (this.destroyRef.destroyed) return;
     if (isList) this.teamService.setTeamId(noTeam);
     await this.globalVars.navigate(isList ? userTable(role) : '../../');
   }

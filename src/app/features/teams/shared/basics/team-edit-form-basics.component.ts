@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, computed, inject, Injector, input, signal } from '@angular/core';
+import { booleanAttribute, Component, computed, DestroyRef, inject, Injector, input, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
@@ -77,6 +77,7 @@ export class TeamEditFormBasicsComponent {
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly competitionService = inject(CompetitionService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
@@ -160,6 +161,7 @@ export class TeamEditFormBasicsComponent {
     if (this.tab) this.tab.title = editableName;
     this.teamService.broadcast('refresh', '');
     showSuccess(this.injector, 'module.club_settings.general_save_success');
-    await this.globalVars.navigate('../../../');
+    // The path is relative, so it would lead anywhere from a page that was opened during the save.
+    if (!this.destroyRef.destroyed) await this.globalVars.navigate('../../../');
   }
 }
