@@ -22,7 +22,10 @@ test('in a season without teams the player role is requested without one', async
   await page.getByRole('dialog').getByLabel('Nombre de usuario').fill('fan1');
   await page.getByRole('dialog').getByLabel('Contraseña').fill(demoPassword);
   await page.keyboard.press('Enter');
-  await page.getByRole('button', { name: /jugador/i }).click();
+  await page
+    .getByRole('button', { name: /jugador/i })
+    .first()
+    .click();
   await expect(select(page.getByRole('dialog'), 'Equipo')).toBeVisible();
   const request = page.waitForRequest((one) => one.method() === 'POST' && one.url().endsWith('/request'));
   await page.getByRole('dialog').getByRole('button', { name: 'Enviar solicitud' }).click();

@@ -124,7 +124,7 @@ describe('ZaldekTableComponent', () => {
     const closed = table.openConfig();
     const inDialog = (selector: string) =>
       document.querySelectorAll<HTMLElement>(`app-zaldek-table-config ${selector}`);
-    await vi.waitUntil(() => inDialog('input').length);
+    await vi.waitFor(() => expect(inDialog('input')).not.toHaveLength(0));
     inDialog('input')[0].click();
     inDialog('li button')[3].dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowUp' }));
     inDialog('button[matButton="filled"]')[0].click();

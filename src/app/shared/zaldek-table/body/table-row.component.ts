@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ClubsService } from '@core/services/clubs.service';
 import { cellClasses, rowClasses } from '../cell-rules';
 import { BoolRowComponent } from '../cells/bool-row.component';
 import { CompositeRowComponent } from '../cells/composite-row.component';
@@ -30,6 +31,7 @@ import { TableTexts } from '../table-texts.service';
   host: { '[class.stacked]': 'stacked()' },
 })
 export class TableRowComponent<Row extends object> {
+  private readonly clubsService = inject(ClubsService);
   private readonly texts = inject(TableTexts);
 
   readonly row = input.required<Row>();
@@ -54,6 +56,12 @@ export class TableRowComponent<Row extends object> {
 
   protected isText(value: unknown): value is string {
     return typeof value === 'string' && value !== '';
+  }
+
+  /** Whole numbers stay as they are, because years and ids take no separators. */
+  protected numberOf(value: unknown): unknown {
+    const hasDecimals = typeof value === 'number' && !Number.isInteger(value);
+    return hasDecimals ? value.toLocaleString(this.clubsService.getLanguageInUseLocale()) : value;
   }
 
   /** A stacked row has no headers above it, so its details carry their own labels. */

@@ -99,7 +99,7 @@ describe('TeamMembersAddDialogComponent', () => {
     const { close, loader, choose, submit } = await open({
       param: { inscription: true, isTable: true, data: { id: '31' }, userId: '7' },
     });
-    await vi.waitFor(() => loader.getHarness(MatInputHarness.with({ value: 'Leo' })), 5000);
+    await vi.waitFor(() => loader.getHarness(MatInputHarness.with({ value: 'Leo' })));
     await choose(1, `Team ${team}`);
     await (await loader.getHarness(MatInputHarness)).setValue('0');
     await submit();
@@ -112,6 +112,6 @@ describe('TeamMembersAddDialogComponent', () => {
     await vi.waitFor(async () => {
       await submit();
       expect(close).toHaveBeenCalledWith({ team: '11', playerForm: {}, isInscription: true });
-    }, 5000);
+    });
   });
 });
