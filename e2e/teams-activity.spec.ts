@@ -65,7 +65,7 @@ test("each workspace tab shows its own team's calendar, attendance and injuries"
 
   await page.locator('app-table-tabs > nav').getByRole('button', { name: 'Equipos' }).click();
   await runRowAction(page, 'Sénior Femenino', 'Gestionar equipo');
-  await expect(rowOf(page, /VEGA/)).toContainText('74,2');
+  await expect(rowOf(page, 'VEGA').first()).toContainText('74,2');
   await showPage(page, 'Calendario');
   await expect(entries(page, 'Sesión de tiro')).toBeVisible();
   await expect(entries(page, 'Pista del sénior')).toHaveCount(0);
