@@ -114,13 +114,17 @@ test('the inbox skips nothing after deletions, survives refused lookups, and fol
   await page.setViewportSize({ width: 1280, height: 600 });
   await signIn('pla1');
   await stubApi(/\/games\/999999/, { status: 403 });
+  // The reader, 1006, was absent; the first player on the sheet was present.
+  const attendance = ['1', '1006'].map((userId) => ({ userId, attendance: userId === '1' }));
+  await stubApi(/\/team\/11\/training\//, { json: { attendance } });
   await open('/es/user/pla1/in_app_notifications');
   const rows = page.getByRole('main').getByRole('listitem');
   await expect(rows).toHaveCount(10);
   await expect(rows.filter({ hasText: 'Tienes un nuevo partido' }).first()).not.toContainText(/\{\{|undefined/);
-  for (const _ of [1, 2]) await choose(page, rows.nth(8), 'Eliminar');
+  for (const _ of [1, 2]) await choose(page, rows.nth(7), 'Eliminar');
   await page.setViewportSize({ width: 1280, height: 2600 });
   await expect(rows).toHaveCount(21);
+  await expect(rows.filter({ hasText: 'No has asistido al entrenamiento' })).toHaveCount(1);
 
   await rows.filter({ hasText: 'Normas de la grada' }).getByRole('button', { name: 'Ver más' }).click();
   await page.getByRole('button', { name: 'Ir al contenido' }).last().click();
