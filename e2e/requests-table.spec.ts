@@ -162,5 +162,15 @@ test('the office signs two people up for a new owner, and creates nobody twice',
     ['Brais', 2],
     ['Noa', 2],
   ]);
-  expect(requests[0].ownerId).toBe(requests[1].ownerId);
+  const users = await callAs<{ id: string; firstName: string; lastName: string }[]>(
+    'adm1',
+    'GET',
+    '/clubs/1/users?nameAndRole=true',
+  );
+  const created = users.filter(
+    (user) => user.lastName === 'Seoane' && ['Uxía', 'Brais', 'Noa'].includes(user.firstName),
+  );
+  expect(created).toHaveLength(3);
+  const ownerId = created.find(({ firstName }) => firstName === 'Uxía')!.id;
+  expect(requests).toMatchObject([{ ownerId }, { ownerId }]);
 });

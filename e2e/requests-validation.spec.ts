@@ -51,7 +51,8 @@ test('a minor and three tutors are identified, and three fees are charged as one
   await button(page, 'Crear usuario').click();
   for (const [position, verb] of ['Continuar', 'Crear usuario', 'Crear usuario'].entries()) {
     await expect(page.getByRole('tab', { name: `(${position + 1} / 3)` })).toBeVisible();
-    await button(page, verb).click();
+    // The second click must not decide the next tutor, whose button appears in the same place.
+    await button(page, verb).dblclick({ delay: 50 });
   }
   await goToPurchase(page);
 
@@ -77,6 +78,51 @@ test('a minor and three tutors are identified, and three fees are charged as one
     { userData: { firstName: 'Herminia' } },
   ]);
   await expect(rowOf(page, 'Iria Bouzas').getByRole('img', { name: 'Usuario existente' })).toBeVisible();
+});
+
+test('an added line is charged in the dues of its series', async ({ page }) => {
+  const year = new Date().getFullYear() + 1;
+  await startValidation(page, 'Antela Rial');
+  await button(page, 'Crear usuario').click();
+  await goToPurchase(page);
+  await choose(page, rowOf(page, 'Equipación'), 'No cobrar');
+  await button(page, 'Añadir').click();
+  const dialog = page.getByRole('dialog');
+  const number = (name: string) => dialog.getByRole('spinbutton', { name });
+  await form.field(dialog, 'Concepto').fill('Fisio & gimnasio');
+  await number('Precio sin impuestos').fill('19.99');
+  await form.choose(form.select(dialog, 'Impuesto'), 'IVA');
+  await form.choose(form.select(dialog, 'Método de pago'), 'Efectivo');
+  await form.choose(form.select(dialog, 'Sección'), 'Baloncesto');
+  await form.choose(form.select(dialog, 'Tipo'), 'Movimiento periódico');
+  await number('Día de pago').fill('29');
+  await form.choose(form.select(dialog, 'Repetir cada'), '3 meses');
+  await form.field(dialog, 'Mes de inicio').fill(`20/09/${year}`);
+  await button(dialog, 'Guardar cambios').click();
+  await expect(dialog.locator('mat-error')).toHaveCount(2);
+  await number('Día de pago').fill('5');
+  await number('Número de veces').fill('4');
+  await button(dialog, 'Guardar cambios').click();
+  await expect(total(page)).toContainText('96,76');
+
+  await rowOf(page, 'Fisio').getByText('Fisio & gimnasio').click();
+  await expect(number('Número de veces')).toHaveValue('4');
+  await form.choose(form.select(dialog, 'Termina'), 'En una fecha');
+  await form.field(dialog, 'Fecha de fin').fill(`04/09/${year}`);
+  await button(dialog, 'Guardar cambios').click();
+  await expect(dialog.locator('mat-error')).toHaveCount(1);
+  await form.field(dialog, 'Fecha de fin').fill(`05/12/${year}`);
+  await button(dialog, 'Guardar cambios').click();
+  await expect(total(page)).toContainText('48,38');
+
+  const sending = page.waitForRequest(validationCall);
+  await button(page, 'Validar inscripción').click();
+  expect((await sending).postDataJSON().purchaseData.transactions).toMatchObject([
+    { value: 2419, date: `${year}-09-05`, recurrence: expect.stringContaining('INTERVAL=3') },
+  ]);
+  await button(rowOf(page, 'Antela Rial'), 'Aceptada').click();
+  await page.locator('app-record-tab-bar').getByText('Movimientos').click();
+  await expect(rowWith(page, 'Fisio & gimnasio', '24,19')).toHaveCount(2);
 });
 
 test.describe('a card', () => {
@@ -117,7 +163,13 @@ test('the sports data of the team dialog reach the platform', async ({ page, cal
   await startValidation(page, 'Xiana Mosquera');
   await button(page, 'Crear usuario').click();
   await button(page, 'Validar inscripción').click();
-  await form.choose(form.select(page.getByRole('dialog'), 'Posición'), 'Base');
+  const [team, position] = ['Equipo', 'Posición'].map((name) => form.select(page.getByRole('dialog'), name));
+  await form.choose(position, 'Base');
+  // The positions follow the sport of the team.
+  await team.press('Enter');
+  await page.getByRole('option', { name: /Fútbol Sala Cadete/ }).click();
+  await expect(position).not.toContainText('Base');
+  await form.choose(position, 'Portero');
   await button(page.getByRole('dialog'), 'Asignar equipo').click();
   await expect(tabs(page)).toHaveCount(1);
   const [request] = await form.requestsOf(callAs, '1133');

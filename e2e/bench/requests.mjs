@@ -57,6 +57,13 @@ await page.route(/inscriptionOneAdmin/, async (route) => route.fulfill({ respons
 await page.goto(`${origin}/es/admin/registrations/list`);
 await page.getByRole('textbox', { name: 'Inscripción' }).fill('Censo');
 await page.locator('.content-row').getByText('Censo de jugadores').click();
+// On a busy machine the clock says little, so the processor time of the page's thread is measured too.
+const devTools = await page.context().newCDPSession(page);
+await devTools.send('Performance.enable', { timeDomain: 'threadTicks' });
+const threadTime = async () =>
+  (await devTools.send('Performance.getMetrics')).metrics.find(({ name }) => name === 'TaskDuration').value * 1000;
+await page.getByRole('button', { name: 'Aceptada' }).first().waitFor();
+const threadTimeBefore = await threadTime();
 const drawn = await page.getByRole('button', { name: /tabla avanzada/i }).evaluate(async (button) => {
   const start = performance.now();
   button.click();
@@ -65,7 +72,7 @@ const drawn = await page.getByRole('button', { name: /tabla avanzada/i }).evalua
   await new Promise(requestAnimationFrame);
   return `${columns()} columns: ${(performance.now() - start).toFixed(0)}`;
 });
-console.log(`first draw of ${drawn}`);
+console.log(`first draw of ${drawn} (processor time: ${((await threadTime()) - threadTimeBefore).toFixed(0)})`);
 
 await page.locator('app-registrations-id-request app-table-buttons button').last().click();
 await page.getByRole('menuitem', { name: 'Exportar inscripciones' }).click();

@@ -113,9 +113,9 @@ export const userSettings = (mayCheck: boolean): RequestSettings => ({
   ...listSettings(),
   columns: {
     ...leadingColumns(),
-    fullName: textColumn('name'),
+    fullName: { ...textColumn('name'), class: 'short-name' },
     birthdate: dateColumn('birthdate'),
-    inscription: { ...textColumn('registration'), class: 'long-text' },
+    inscription: { ...textColumn('registration'), class: 'long-text short-name' },
     received: dateColumn('received', 'L LT'),
     status: { ...stateColumn(mayCheck), sort: true },
   },

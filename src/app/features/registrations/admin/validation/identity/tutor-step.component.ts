@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { emailOf, fullNameOf } from '@core/people';
@@ -8,6 +8,12 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { tutorCandidates } from './candidates';
 import { ClubUsers } from './club-users.service';
 import { IdentityChoiceComponent } from './identity-choice.component';
+
+function ignoreRepeatedPress(event: MouseEvent): void {
+  if (event.detail < 2 || !(event.target as Element).closest('button')) return;
+  event.preventDefault();
+  event.stopPropagation();
+}
 
 /** Decides who one tutor is, and emits their entry of the validation. */
 @Component({
@@ -28,7 +34,7 @@ import { IdentityChoiceComponent } from './identity-choice.component';
         }
       </dl>
       @if (tutorData().userId; as userId) {
-        <button matButton="filled" type="button" class="add" (click)="$event.detail < 2 && link(userId)">
+        <button matButton="filled" type="button" class="add" (click)="link(userId)">
           {{ 'global.button.continue' | translate }}
         </button>
       }
@@ -80,6 +86,11 @@ export class RegistrationsIdValidationTutorComponent {
     const names = { firstName: person.firstName, lastName: person.lastName, secondSurname: person.secondSurname ?? '' };
     return { key: userId ? 'module.registrations.tutor_link' : 'module.registrations.tutor_new', names };
   });
+
+  constructor() {
+    // The next tutor's button appears where this one's was, so a double click would decide them unseen.
+    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('click', ignoreRepeatedPress, true);
+  }
 
   protected link(userId: Id): void {
     const { userData: _data, userClub: _contact, userDocumentation: _documents, ...entry } = this.entry();

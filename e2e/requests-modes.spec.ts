@@ -1,0 +1,94 @@
+import { expect, test } from './fixtures.ts';
+import { rowOf } from './list-steps.ts';
+import { settings } from './people-steps.ts';
+import { openRegistration, receivedPage, rowWith, tabs } from './requests-steps.ts';
+import * as form from './sign-up-steps.ts';
+
+const { button } = form;
+
+test('a coordinator may not see the received requests', async ({ page, signIn }) => {
+  await signIn('coo1');
+  await page.goto('/es/admin/registrations');
+  await expect(page).toHaveURL(/auth\/unauthorized/);
+});
+
+test('the dashboard lists pending requests, and a row opens its tab among the received ones', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('adm1');
+  await page.goto('/es/admin');
+  const table = page.locator('app-registrations-requests');
+  await expect(table.getByRole('cell', { name: 'Iria Bouzas Outeiro' })).toBeVisible();
+  await expect(table.getByRole('columnheader', { name: 'Estado' })).toHaveCount(0);
+  await expect(table.getByText('Censo de jugadores')).toHaveCount(0);
+  await table.getByRole('cell', { name: 'Iria Bouzas Outeiro' }).click();
+  await expect(page.getByRole('heading', { name: 'Tutores' })).toHaveCount(3);
+  await expect(tabs(page)).toHaveCount(2);
+});
+
+test('a member reads their own requests, but cannot choose their team', async ({ page, signIn }) => {
+  await signIn('mem1');
+  await page.goto(settings('mem1', 'registrations'));
+  const waiting = rowOf(page, 'Equipo de promoción');
+  await waiting.locator('app-status-chip').click();
+  await expect(page.getByRole('heading', { name: 'Información general' })).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(button(page, 'Asignar equipo')).toHaveCount(0);
+  await button(page, 'Volver').click();
+  await button(rowOf(page, 'Liga de otoño'), 'Ver inscripción').click();
+  await expect(page.getByText('Talla: 12')).toBeVisible();
+});
+
+test('a bulk action takes each chosen user once, and no new applicant', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto(receivedPage);
+  const dialog = page.getByRole('dialog');
+  const run = async (action: string) => {
+    await rowOf(page, 'Trofeo de Navidad').getByRole('checkbox').check();
+    await rowWith(page, 'Censo de jugadores', 'Aceptada').first().getByRole('checkbox').check();
+    await page.getByRole('columnheader').getByRole('button', { name: 'Acciones' }).click();
+    await page.getByRole('menuitem', { name: action }).click();
+  };
+  await expect(rowOf(page, 'Iria Bouzas').getByRole('checkbox')).toBeDisabled();
+
+  await run('Asignar equipo');
+  await form.select(dialog, 'Equipo').press('Enter');
+  await page.getByRole('option').first().click();
+  await page.keyboard.press('Tab');
+  await dialog.getByRole('button', { name: /^Asignar/ }).click();
+  const sent = page.waitForRequest((request) => request.method() === 'PATCH');
+  await button(dialog.last(), 'Aceptar').click();
+  expect((await sent).url()).toMatch(/\/players$/);
+  expect((await sent).postDataJSON().id).toHaveLength(1);
+  await expect(dialog.getByText('Se han guardado')).toBeVisible();
+  await button(dialog.last(), 'Aceptar').click();
+  await expect(dialog).toHaveCount(0);
+
+  await run('Añadir etiqueta');
+  await form.choose(form.select(dialog, 'Etiqueta'), 'Viaje de fin de temporada');
+  await button(dialog, 'Confirmar').click();
+  await expect(dialog.getByText('Se han guardado')).toBeVisible();
+});
+
+test('the office signs a user up for a registration and one of its options', async ({ page, signIn, callAs }) => {
+  const requestCount = async (id: string) => (await form.requestsOf(callAs, id)).length;
+  const { clinic, insurance } = form.inscriptionIds;
+  const covered = [clinic, insurance, '1111', '1112', '1116'];
+  const before = await Promise.all(covered.map(requestCount));
+  await signIn('adm1');
+  await openRegistration(page, 'Semana de tecnificación');
+  await button(page, 'Rellenar inscripción').click();
+  for (const name of ['Taller de bote', 'Taller de tiro', 'Comedor'])
+    await page.getByRole('checkbox', { name }).check();
+  await button(page.locator('app-registration-public-widget'), 'Continuar').click();
+
+  await button(page, 'Continuar').click();
+  await form.select(page, 'Buscar usuarios').press('Enter');
+  await page.getByRole('option', { name: /^Leo / }).first().click();
+  await page.keyboard.press('Escape');
+  await button(page, 'Continuar').click();
+  await expect(tabs(page)).toHaveCount(3);
+  await form.sendForm(page);
+  await expect.poll(() => Promise.all(covered.map(requestCount))).toEqual(before.map((count) => count + 1));
+});
