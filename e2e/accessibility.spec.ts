@@ -132,6 +132,19 @@ for (const { name, address, person, shown } of [
     person: 'pla1',
     shown: (page: Page) => page.getByRole('textbox'),
   },
+  ...[
+    ['the club calendar', 'calendar/view', '.calendar-entry:visible'],
+    ['the attendance table', 'attendance/list', 'tbody th'],
+    ['the attendance sheet', 'attendance/list?event={"eventId":"e3","teamId":"11"}', '.choices'],
+    ['the attendance settings', 'attendance/config', '[role=switch]'],
+    ['the injuries', 'injuries/list', '.content-row'],
+    ['the medical services', 'injuries/config', 'app-order-tree'],
+  ].map(([name, path, selector]) => ({
+    name,
+    address: `/es/admin/${path}`,
+    person: 'adm1',
+    shown: (page: Page) => page.locator(selector),
+  })),
   ...['general', 'transactions/all', 'config'].map((path) => ({
     name: `the accounting's ${path}`,
     address: `/es/admin/accounting/${path}`,

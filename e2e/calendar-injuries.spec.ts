@@ -1,4 +1,5 @@
 import { expect, test } from './fixtures.ts';
+import { checkList } from './list-layout.ts';
 import { choose, rowOf } from './list-steps.ts';
 import { drag } from './ordering.ts';
 
@@ -50,6 +51,8 @@ test('each tab lists the injuries of its state, and the services keep their orde
 
   await open('/es/admin/injuries/config');
   await page.getByRole('button', { name: 'Añadir servicio médico' }).click();
+  await page.getByRole('button', { name: 'Guardar' }).click();
+  await expect(page.getByLabel('Nombre del servicio médico')).toHaveAccessibleDescription(/obligatorio/);
   await page.getByLabel('Nombre del servicio médico').fill('Podología');
   await page.getByRole('button', { name: 'Guardar' }).click();
   await expect(page.getByRole('dialog')).toBeHidden();
@@ -59,7 +62,79 @@ test('each tab lists the injuries of its state, and the services keep their orde
   await expect(first).toContainText('Podología');
 
   await choose(page, first, 'Eliminar');
+  await page.getByRole('dialog').getByRole('textbox').fill('eliminar');
+  await page.keyboard.press('Enter');
   await page.getByRole('dialog').getByRole('textbox').fill('Eliminar');
   await page.keyboard.press('Enter');
   await expect(first).toContainText('Fisioterapeuta del club');
 });
+
+for (const [list, url] of [
+  ["the club's list", '/es/admin/injuries/list'],
+  ["a team's list", '/es/admin/teams/list/11/injuries'],
+]) {
+  test(`the date filter of ${list} finds the injury added today`, async ({ page, signIn, open }) => {
+    const dialog = page.getByRole('dialog');
+    await signIn('adm1');
+    await open(url);
+    await page.getByRole('button', { name: 'Añadir lesión' }).click();
+    await dialog.getByRole('textbox', { name: 'Lesión', exact: true }).fill('Contusión');
+    await dialog.getByRole('combobox', { name: 'Persona lesionada' }).click();
+    await page.getByRole('option', { name: /Vega Sahuquillo/ }).click();
+    await dialog.getByRole('button', { name: 'Guardar' }).click();
+    await expect(rowOf(page, 'Contusión').first()).toBeVisible();
+
+    await page.getByRole('textbox', { name: 'Fecha de la lesión' }).click();
+    await page.locator('[aria-current=date]').click();
+    await expect(rowOf(page, 'Esguince de tobillo')).toHaveCount(0);
+    await expect(rowOf(page, 'Contusión').first()).toBeVisible();
+  });
+}
+
+test('a player sees only the own injuries, and adds one', async ({ page, signIn, open }) => {
+  const dialog = page.getByRole('dialog');
+  await signIn('pla1');
+  await open('/es/user/pla1/settings/medical');
+  await expect(page.locator('app-general-injuries-view .content-row')).toHaveText([/Esguince de tobillo/]);
+  await page.getByRole('button', { name: 'Añadir lesión' }).click();
+  await expect(dialog.getByRole('combobox', { name: 'Persona lesionada' })).toContainText('Vega Sahuquillo');
+  await expect(dialog.getByRole('combobox', { name: 'Persona lesionada' })).toBeDisabled();
+  await dialog.getByRole('textbox', { name: 'Lesión', exact: true }).fill('Tirón');
+  await dialog.getByRole('button', { name: 'Guardar' }).click();
+  await expect(rowOf(page, 'Tirón').first()).toBeVisible();
+});
+
+test('a later injury date invalidates a discharge, and an injury is edited and deleted', async ({
+  page,
+  signIn,
+  open,
+}) => {
+  const dialog = page.getByRole('dialog');
+  const unfold = (title: string) => rowOf(page, title).first().getByRole('button', { expanded: false }).click();
+  await signIn('adm1');
+  await open('/es/admin/injuries/list');
+  await unfold('Rotura de fibras');
+  await page.getByRole('button', { name: 'Editar', exact: true }).click();
+  const day = await dialog.getByLabel('Fecha de la lesión').inputValue();
+  await dialog.getByLabel('Fecha de la lesión').fill('01/01/2099');
+  await dialog.getByRole('button', { name: 'Guardar' }).click();
+  await expect(dialog.getByLabel('Fecha del alta médica')).toHaveAttribute('aria-invalid', 'true');
+  await dialog.getByLabel('Fecha de la lesión').fill(day);
+  await dialog.getByRole('textbox', { name: 'Lesión', exact: true }).fill('Microrrotura');
+  await dialog.getByRole('button', { name: 'Guardar' }).click();
+  await expect(rowOf(page, 'Microrrotura').first()).toContainText(day);
+
+  await open('/es/admin/injuries/list');
+  await unfold('Microrrotura');
+  await page.getByRole('button', { name: 'Eliminar', exact: true }).click();
+  await dialog.getByRole('button', { name: /Eliminar|Aceptar/ }).click();
+  await expect(rowOf(page, 'Microrrotura')).toHaveCount(0);
+});
+
+test('an editor is led away from the injuries', async ({ page, signIn }) => {
+  await signIn('edi1');
+  await page.goto('/es/admin/injuries/list-medical');
+  await expect(page).toHaveURL(/\/es(\/home)?$/);
+});
+
+checkList('/es/admin/injuries/list', { user: 'adm1' });

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
+import { choose, rowOf, select } from './list-steps.ts';
 
 test.use({ viewport: { width: 1280, height: 900 } });
 
@@ -33,6 +34,10 @@ test('the club calendar follows the ticked teams and kinds', async ({ page, sign
 test('a team keeps the colour that is picked for it', async ({ page, signIn, open, callAs }) => {
   await signIn('adm1');
   await open('/es/admin/calendar/view');
+  await button(page, 'Color de Sénior Femenino').click();
+  await page.locator('.preset-color').first().click();
+  await button(page, 'Cancelar').click();
+  await expect(entries(page, 'Táctica en pista').first()).toHaveCSS('background-color', 'rgb(31, 95, 191)');
   await button(page, 'Color de Sénior Femenino').click();
   await page.locator('.preset-color').first().click();
   await button(page, 'Aceptar').click();
@@ -77,6 +82,11 @@ test('a series is created for a team without a calendar, renamed and cut', async
   await expect.poll(trainings).toEqual([0, 7, 14].map((days) => `${inDays(days)} Paradas`));
 
   await entries(page, 'Paradas').press('Enter');
+  await button(page, 'Eliminar').click();
+  await button(page, 'Continuar').click();
+  await page.getByRole('dialog').filter({ hasText: '¿Seguro' }).getByRole('button', { name: 'Cancelar' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(1);
+  expect(await trainings()).toHaveLength(3);
   await button(page, 'Eliminar').click();
   await page.getByLabel('Este evento y los siguientes').check();
   await button(page, 'Continuar').click();
@@ -133,22 +143,146 @@ test('a linked sheet keeps its entries when the save fails, and is then stored',
   ).toBeVisible();
 });
 
-test('attendance is switched on for one team only', async ({ page, signIn, open }) => {
-  const team = (name: string) => page.getByRole('checkbox', { name, exact: true });
-  await signIn('adm1');
+test('attendance is switched on for one of two teams with the same name', async ({ page, signIn, open }) => {
+  const twins = page.getByRole('checkbox', { name: 'Psicomotricitat' });
+  const unfold = () => page.getByRole('region', { name: 'Escola esportiva' }).getByRole('button').click();
+  await signIn('adm2', '2');
   await open('/es/admin/attendance/config');
-  await page.getByRole('switch', { name: 'Activar para todos los equipos' }).click();
-  await page.getByRole('button', { name: 'Equipos por temporada' }).first().click();
-  await team('Sénior Masculino').check();
+  await page.getByRole('switch').first().check();
+  await page.getByRole('switch', { name: 'Activar para todos los equipos' }).uncheck();
+  await unfold();
+  await twins.first().check();
   await button(page, 'Guardar cambios').click();
   await expect(page.getByText('Se ha guardado la configuración.')).toBeVisible();
 
   await open('/es/admin/attendance/config');
-  await page.getByRole('button', { name: 'Equipos por temporada' }).first().click();
-  await expect(team('Sénior Masculino')).toBeChecked();
-  await expect(team('Sénior Femenino')).not.toBeChecked();
+  await unfold();
+  await expect(twins.first()).toBeChecked();
+  await expect(twins.last()).not.toBeChecked();
+  for (const [team, offers] of [
+    [29, 1],
+    [30, 0],
+  ]) {
+    await open(`/es/team/${team}/calendar`);
+    await entries(page, 'Circuit').click();
+    await expect(button(page, 'Cancelar entrenamiento')).toBeVisible();
+    await expect(button(page, 'Pasar lista')).toHaveCount(offers);
+  }
+});
+
+test('a custom repetition includes the day on which it ends', async ({ page, signIn, open, callAs }) => {
+  await signIn('adm1');
+  await open('/es/admin/teams/list/13/calendar');
+  await button(page, 'Crear evento').click();
+  await page.getByRole('menuitem', { name: 'Crear entrenamiento' }).click();
+  await page.getByLabel('Título').fill('Bloqueos');
+  await page.getByLabel('Fecha de inicio').fill('03/06/2030');
+  await page.getByLabel('Hora de inicio').fill('18:00');
+  await page.getByLabel('Hora de fin').fill('19:00');
+  await select(page, 'Repetición', 'Personalizado');
+  await pick(page, 'Días de la semana', 'Miércoles');
+  await page.keyboard.press('Escape');
+  await page.getByRole('radio', { name: 'En una fecha' }).check();
+  await page.locator('app-calendar-recurrence').getByLabel('Fecha de fin').fill('12/06/2030');
+  await button(page, 'Aceptar').click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  const feed = '/clubs/1/calendar/events/optimize/final?teams=13&start=2030-06-01&end=2030-07-01';
+  const [{ events }] = await callAs('adm1', 'GET', feed);
+  expect(events.map(({ id }: { id: string }) => id.slice(-2))).toEqual(['03', '05', '10', '12']);
+});
+
+for (const { title, team, id, isSeries } of [
+  { title: 'a series of first Mondays', team: '12', id: 'e7', isSeries: true },
+  { title: 'an all-day training', team: '11', id: 'e5', isSeries: false },
+]) {
+  test(`renaming ${title} moves no day`, async ({ page, signIn, open, callAs }) => {
+    const stored = () => callAs('adm1', 'GET', `/clubs/1/calendar/event/${id}/${team}`);
+    const before = await stored();
+    const feed = `/clubs/1/calendar/events/optimize/final?teams=${team}&start=${inDays(1)}&end=${inDays(40)}`;
+    const [{ events }] = await callAs('adm1', 'GET', feed);
+    const eventId = events.find(({ summary }: { summary: string }) => summary === before.summary).id;
+    await signIn('adm1');
+    await open(`/es/admin/attendance/list?event=${JSON.stringify({ eventId, teamId: team })}`);
+    await button(page, 'Editar evento').click();
+    if (isSeries) {
+      await page.getByLabel('Todos los eventos de la serie').check();
+      await button(page, 'Continuar').click();
+    }
+    await page.getByLabel('Título').fill('Charla');
+    await button(page, 'Aceptar').click();
+    await expect.poll(stored).toEqual({ ...before, summary: 'Charla' });
+  });
+}
+
+test('a birthday and a game open their cards', async ({ page, signIn, open }) => {
+  const dialog = page.getByRole('dialog');
+  await signIn('adm1');
+  await open('/es/admin/calendar/view');
+  const birthday = entries(page, '🎊').filter({ visible: true }).first();
+  const [age] = (await birthday.innerText()).match(/\d+/)!;
+  await birthday.click();
+  await expect(dialog).toContainText(`${age} años`);
+
   await open('/es/team/11/calendar');
-  await entries(page, 'Sesión de tiro').click();
-  await expect(button(page, 'Cancelar entrenamiento')).toBeVisible();
-  await expect(button(page, 'Pasar lista')).toBeHidden();
+  await entries(page, ' - ').filter({ visible: true }).first().click();
+  await expect(dialog.getByRole('link', { name: 'Sénior Femenino' })).toHaveAttribute('href', /\/team\/11/);
+  await dialog.getByRole('link', { name: 'Ir al partido' }).click();
+  await expect(page).toHaveURL(/\/games\/\d+.*\/competition/);
+  await expect(dialog).toBeHidden();
+});
+
+test("a team's sheet page leads to the saved sheet, and is closed to visitors", async ({ page, signIn, open }) => {
+  const url = '/es/team/11/attendance/e3/create';
+  await page.goto(url);
+  await expect(page).not.toHaveURL(url);
+
+  await signIn('coa1');
+  await open(url);
+  await button(page, 'Volver').click();
+  await expect(page).toHaveURL(/\/calendar$/);
+  await open(url);
+  await page.getByRole('radio', { name: '3 / 5' }).check();
+  await button(page, 'Aceptar').click();
+  await expect(page).toHaveURL(/\/attendance\/e3\/view$/);
+  await expect(page.getByRole('img', { name: /3 \/ 5/ })).toBeVisible();
+});
+
+test('the attendance table ignores a broken link and goes back across the new year', async ({ page, signIn, open }) => {
+  await page.clock.setFixedTime('2024-01-15T12:00:00Z');
+  await signIn('adm1');
+  await open('/es/admin/attendance/list?event=%7Bbroken');
+  await page.getByRole('button', { name: 'Mes anterior' }).click();
+  await expect(page.getByRole('heading', { name: 'diciembre 2023' })).toBeVisible();
+  await expect(page.getByText('No hay entrenamientos este mes.')).toBeVisible();
+  await expect(page.getByRole('dialog')).toBeHidden();
+});
+
+test("a coach takes attendance in the team's workspace", async ({ page, signIn, open }) => {
+  await signIn('coa1');
+  await open('/es/admin/teams/list/11/attendance');
+  const row = page.getByRole('row', { name: /VEGA/ }).getByRole('cell').getByRole('img', { name: 'Llega tarde' });
+  const take = button(page, `Pasar lista: ${inDays(0).split('-').reverse().join('/')}`);
+  await expect(take).toBeVisible();
+  const before = await row.count();
+  await take.click();
+  await button(page, 'Pasar lista').click();
+  await page
+    .getByRole('radiogroup', { name: /Vega Sahuquillo/ })
+    .getByRole('radio', { name: 'Llega tarde' })
+    .check();
+  await button(page, 'Aceptar').click();
+  await expect(page.locator('app-team-attendance-view')).toBeVisible();
+  await page.getByRole('dialog').getByRole('button', { name: 'Cerrar' }).click();
+  await expect(row).toHaveCount(before + 1);
+});
+
+test("the attendance table edits a player's data and opens the player's card", async ({ page, signIn, open }) => {
+  await signIn('adm1');
+  await open('/es/admin/attendance/list');
+  await choose(page, rowOf(page, /VEGA/).first(), /Editar/);
+  await page.getByRole('dialog').getByLabel('Apodo').fill('LA SAHU');
+  await page.keyboard.press('Enter');
+  await button(page, 'Aceptar').click();
+  await button(page, 'LA SAHU').click();
+  await expect(page.getByRole('heading', { name: 'Vega Sahuquillo Mengual' })).toBeVisible();
 });

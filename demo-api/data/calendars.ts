@@ -76,6 +76,8 @@ export function createCalendars(
   add('14', 'Técnica individual', -40, ['17:30', '19:00'], weekly(-40));
   add('16', 'Fútbol sala', -39, ['20:30', '22:00'], weekly(-39));
   add('21', 'Entrenament al Molí', -43, ['20:00', '21:30'], weekly(-43));
+  add('29', 'Circuit de dalt', 0, ['17:00', '18:00']);
+  add('30', 'Circuit de baix', 0, ['18:00', '19:00']);
 
   const { players } = squads['11'];
   const formerPlayer = people.find(({ id }) => squads['111'].players.includes(id) && !players.includes(id));
@@ -108,7 +110,7 @@ export function createCalendars(
     trainings,
     sheets,
     /** The teams that have a training calendar. */
-    teamCalendars: ['11', '12', '13', '14', '15', '16', '18', '21', '22'],
+    teamCalendars: ['11', '12', '13', '14', '15', '16', '18', '21', '22', '29', '30'],
     attendanceLists: {} as Record<string, AttendanceLists>,
   };
 }

@@ -51,6 +51,9 @@ function addEmptyTeams({ clubs, teams, squads }: Records): void {
   for (const team of [
     blankTeam('19', '1', seasonIds.running, '102', 'Fútbol Sala Infantil'),
     blankTeam('28', '2', seasonIds.running, school.id, 'Iniciació al bàsquet'),
+    // Two groups of the school share their name.
+    blankTeam('29', '2', seasonIds.running, school.id, 'Psicomotricitat'),
+    blankTeam('30', '2', seasonIds.running, school.id, 'Psicomotricitat'),
   ]) {
     teams.push(team);
     squads[team.id] = { players: [], coaches: [], coordinators: [] };
@@ -63,6 +66,9 @@ function addUnusualPlayers({ people, squads }: Records): void {
     .map((id) => people.find((person) => person.id === id)!);
   zero.playerIn['16'].number = 0;
   zero.birthdate = '2000-02-29';
+  // A month's grid may show both of these birthdays, in different years.
+  newcomer.birthdate = '1999-12-30';
+  oneName.birthdate = '1998-01-02';
   Object.assign(newcomer.playerIn['16'], { number: null, numberSeasons: 0, position: null, secondPosition: null });
   Object.assign(newcomer, { body: null, lastLogin: null, lockedStatus: 1, registrationStatus: 2, password: null });
   Object.assign(oneName, { lastName: '', secondSurname: null });

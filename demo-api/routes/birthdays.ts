@@ -15,6 +15,8 @@ get('/clubs/:club/users_birthday', anyone, ({ club, me, query }) => {
     const date = new Date(day);
     days.add([date.getMonth() + 1, date.getDate()].map((part) => String(part).padStart(2, '0')).join('-'));
   }
+  // In a common year, those born on 29 February celebrate on the 28th.
+  if (days.has('02-28')) days.add('02-29');
   const teamIds = listOf(query['teamIds']);
   const inTeams = new Set(
     teamIds.flatMap((id) => [...(db.squads[id]?.players ?? []), ...(db.squads[id]?.coaches ?? [])]),

@@ -1,5 +1,5 @@
 import { provideHttpClient, withFetch, withInterceptors } from '@angular/common/http';
-import { inject, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
+import { ErrorHandler, inject, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
 import type { ApplicationConfig } from '@angular/core';
 import { provideClientHydration, withEventReplay, withHttpTransferCacheOptions } from '@angular/platform-browser';
 import {
@@ -12,6 +12,7 @@ import {
 } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { routes } from './app.routes';
+import { AppErrorHandler } from './core/app-error-handler';
 import { appHttpInterceptor } from './core/app-http.interceptor';
 import { AppInitService } from './core/app-init.service';
 import { EqualParametersReuseStrategy } from './core/equal-parameters-reuse-strategy';
@@ -21,6 +22,7 @@ import { Refusal } from './layout/guards/refusal.service';
 export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
+    { provide: ErrorHandler, useClass: AppErrorHandler },
     provideHttpClient(withFetch(), withInterceptors([timeLimitInterceptor, appHttpInterceptor])),
     // The browser starts with what the server fetched; that every request says "no-cache" is meant for what lies between.
     provideClientHydration(withEventReplay(), withHttpTransferCacheOptions({ includeNonCacheableRequests: true })),

@@ -68,7 +68,8 @@ export interface TableRowConfig<Row extends object = object> extends CellOptions
   type?: CellType;
   /**
    * "long-text" lets the cells wrap, and "short-name" makes a wrapping column narrower; "column-button" suits cells of
-   * one icon button; "decoration" is left out of stacked rows; "right" and "center" align the cells.
+   * one icon button; "decoration" is left out of stacked rows; "right" and "center" align the cells. In a table of many
+   * columns, "tight" lets the heading wrap too and makes a wrapping column narrower still.
    */
   class?: string;
   /** Needed only where the table's own guess is wrong (see `rolesOf`). */

@@ -57,6 +57,7 @@ export function injuryTableSettings(
     ...lookup('date', `Injury_${key}`, key),
     sort: true,
     timezone: true,
+    class: 'tight',
   });
   const choice = (key: 'severity' | 'injuryAs' | 'instant', choices: typeof causes): Column => ({
     ...written(key, (row) => texts.choice(row[key])),
@@ -108,14 +109,15 @@ export function injuryTableSettings(
         ...titled('user-injured'),
         ...lookup('text', 'User_slug', 'userId', 'id'),
         role: 'name',
+        class: 'tight',
         hidden: mode === 'user',
       },
       medicalManager_firstName: {
         ...titled('medical-manager'),
         ...(isStaff && lookup('text', 'User_fullName', 'medicalManagerId', 'id')),
-        class: 'short-name',
+        class: 'long-text tight',
       },
-      title: { ...titled('injury-title'), ...lookup('text', 'Injury_title', 'title'), class: 'short-name' },
+      title: { ...titled('injury-title'), ...lookup('text', 'Injury_title', 'title'), class: 'long-text tight' },
       severity: choice('severity', severities),
       injuryAs: choice('injuryAs', causes),
       instant: choice('instant', choicesOf('game', 'friendly', 'training', 'other')),
