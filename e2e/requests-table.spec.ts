@@ -145,8 +145,16 @@ test('the office signs two people up for a new owner, and creates nobody twice',
   await button(people, 'Guardar').click();
   await add(people, 'Noa', '04/05/2017');
 
-  const undo = await stubApi(/supervised/, { method: 'POST', status: 500 });
+  let creations = 0;
+  await page.route(/\/clubs\//, (route) =>
+    route.request().postData()?.includes('"csv"') && ++creations === 2 ? route.abort() : route.fallback(),
+  );
   await button(page, 'Continuar').click();
+  await expect(page.locator('app-in-situ-people').getByRole('alert')).toBeVisible();
+  expect(creations).toBe(2);
+
+  const undo = await stubApi(/supervised/, { method: 'POST', status: 500 });
+  await Promise.all([page.waitForResponse((response) => response.status() === 500), button(page, 'Continuar').click()]);
   await expect(page.locator('app-in-situ-people').getByRole('alert')).toBeVisible();
   await undo();
   await button(page, 'Continuar').click();

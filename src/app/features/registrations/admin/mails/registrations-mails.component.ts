@@ -54,6 +54,6 @@ export class RegistrationsMailsComponent {
   protected readonly settings = tableSettings(this.desk);
 
   constructor() {
-    usePage({ title: 'global.table.titles.inscription_mails' });
+    usePage({ title: 'global.navbar.navtabs.email' });
   }
 }
