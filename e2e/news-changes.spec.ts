@@ -38,7 +38,11 @@ test('links in a post open as they were typed', async ({ page }) => {
 test('pinning shows on the page of the post, and can be undone there', async ({ page }) => {
   const post = await write(page, 'Asamblea');
   await page.goto(`/es/publication/${post.publicationMasterId}`);
-  const confirm = () => page.getByRole('dialog').getByRole('button').last().click();
+  const confirm = () =>
+    page
+      .getByRole('dialog')
+      .getByRole('button', { name: /Aceptar|ijar/ })
+      .click();
   await choose(page, 'Asamblea', 'Fijar publicación');
   await confirm();
   await expect(page.getByText('Publicación fijada')).toBeVisible();
