@@ -41,8 +41,19 @@ const prefixed = (prefix: string, { id, username, firstName, lastName, secondSur
 /** The tables identify ordinary people, clients, providers and billing profiles by number. */
 export const userTypeId = ({ type }: Person): string => ({ NOR: '1', CLI: '2', PRO: '3', PEF: '5' })[type];
 
+/** Looks up who looks after whom. A table makes it once, which keeps thousands of rows quick. */
+export function families() {
+  const people = new Map(db.people.map((person) => [person.id, person]));
+  const links = db.people.flatMap((tutor) => tutor.supervised.map((childId) => ({ tutor, childId })));
+  const linksOfChild = Map.groupBy(links, ({ childId }) => childId);
+  return {
+    tutorsOf: ({ id }: Person) => linksOfChild.get(id)?.map(({ tutor }) => tutor) ?? [],
+    childrenOf: ({ supervised }: Person) => supervised.flatMap((id) => people.get(id) ?? []),
+  };
+}
+
 /** Flattens a person, their club data and their related records into a row of the user tables. */
-export function userRow(person: Person, club: DemoClub) {
+export function userRow(person: Person, club: DemoClub, family: ReturnType<typeof families>) {
   const teams = [...new Set(person.roles.flatMap((role) => role.teamRole.map(({ teamId }) => teamId)))]
     .map(findTeam)
     .filter(({ clubId }) => clubId === club.id);
@@ -84,10 +95,8 @@ export function userRow(person: Person, club: DemoClub) {
     seasons: [...new Set(teams.map(({ seasonId }) => seasonTitle(seasonId)))],
     coachPosition: positionsIn(person.coachIn),
     playerPosition: positionsIn(person.playerIn),
-    Tutor: db.people.filter(({ supervised }) => supervised.includes(person.id)).map((tutor) => prefixed('user', tutor)),
-    Supervised: db.people
-      .filter(({ id }) => person.supervised.includes(id))
-      .map((child) => prefixed('supervised', child)),
+    Tutor: family.tutorsOf(person).map((tutor) => prefixed('user', tutor)),
+    Supervised: family.childrenOf(person).map((child) => prefixed('supervised', child)),
     birthPlace_countryName: countries.find(({ id }) => id === person.birthplace)?.name ?? null,
     userNif_identificationDocument: documentOf('NIF'),
     userNie_identificationDocument: documentOf('NIE'),
@@ -106,10 +115,10 @@ export function userRow(person: Person, club: DemoClub) {
 }
 
 /** Adds the bank account, which only the club's office may read. */
-export function detailsRow(person: Person, club: DemoClub, me: Person) {
+export function detailsRow(person: Person, club: DemoClub, me: Person, family = families()) {
   const isOffice = rolesIn(me, club.id).some((code) => ['SDM', 'ADM', 'ACC'].includes(code));
   const accounts = db.bankAccounts.filter(
     ({ clubId, userId }) => isOffice && clubId === club.id && userId === person.id,
   );
-  return { ...userRow(person, club), userPaymentData: accounts.map(({ owner, IBAN }) => ({ owner, IBAN })) };
+  return { ...userRow(person, club, family), userPaymentData: accounts.map(({ owner, IBAN }) => ({ owner, IBAN })) };
 }

@@ -3,7 +3,7 @@ import { rolesIn } from '../core/session.ts';
 import { db } from '../core/store.ts';
 import { lookupModel, tableModel } from '../core/tables.ts';
 import { roleCatalogue } from '../data/catalogues.ts';
-import { peopleSeenBy, userRow } from '../domain/user-rows.ts';
+import { families, peopleSeenBy, userRow } from '../domain/user-rows.ts';
 import { placeholderEmail } from '../settings.ts';
 
 const staff = roles('ADM', 'ACC', 'EDI', 'COO', 'COA');
@@ -27,17 +27,19 @@ const roleIds = (codes: string[]) => roleCatalogue.filter(({ code }) => codes.in
 tableModel('User', {
   right: staff,
   // Clients, providers and billing profiles are listed only where they are asked for.
-  rows: (call) =>
-    peopleSeenBy(call)
+  rows: (call) => {
+    const family = families();
+    return peopleSeenBy(call)
       .filter(({ type }) => type === 'NOR' || call.body.filter?.queries?.userTypeId)
       .map((person) => {
-        const row = userRow(person, call.club);
+        const row = userRow(person, call.club, family);
         const ids = roleIds(rolesIn(person, call.club.id));
         const { id, username, firstName, lastName } = person;
         // The accounting's list of clients reads these three.
         const party = { name: firstName, cif: person.cif[0] ?? null, actions: { id, username, firstName, lastName } };
         return { ...row, ...party, userRole_id: ids, userRole_roleId: ids, stateCode: stateOf(row) };
-      }),
+      });
+  },
   keys: {
     // These columns look up people, not names and teams.
     surnames: ({ id }) => id,

@@ -14,7 +14,7 @@ import { billingData } from '../domain/accounting.ts';
 import { ageOf, belongsTo, briefUser, findPerson, readsPrivate, socialData, userRecord } from '../domain/people.ts';
 import { storedDocument } from '../domain/personal-files.ts';
 import { findTeam, teamRecord } from '../domain/teams.ts';
-import { detailsRow, managedPeople, peopleSeenBy, userTypeId } from '../domain/user-rows.ts';
+import { detailsRow, families, managedPeople, peopleSeenBy, userTypeId } from '../domain/user-rows.ts';
 
 const staff = roles('ADM', 'ACC', 'EDI', 'COO', 'COA');
 
@@ -275,10 +275,11 @@ post('/clubs/:club/users', staff, (call) => {
 get('/clubs/:club/users_table', staff, (call) => {
   const { queries = {} } = JSON.parse(call.query['filter'] ?? '{}');
   const { userRole_roleCode_code: codes, userType_type: types } = queries;
+  const family = families();
   const rows = peopleSeenBy(call)
     .filter((person) => !codes || rolesIn(person, call.club.id).some((code) => codes.includes(code)))
     .filter((person) => (types ?? ['NOR']).includes(person.type))
-    .map((person) => detailsRow(person, call.club, call.me!));
+    .map((person) => detailsRow(person, call.club, call.me!, family));
   return { rows, count: rows.length };
 });
 

@@ -30,6 +30,8 @@ const workSoFar = async () =>
   (await devTools.send('Performance.getMetrics')).metrics.find(({ name }) => name === 'TaskDuration').value * 1000;
 
 async function measure(name, action) {
+  // A pointer that rests on a row would open tooltips.
+  await page.mouse.move(0, 0);
   await page.waitForTimeout(500);
   const [began, before] = [performance.now(), await workSoFar()];
   await action();
@@ -49,9 +51,13 @@ const act = (selector, result, text) =>
     async ([selector, result, text]) => {
       const look = () => document.querySelector(result)?.textContent;
       const [before, element] = [look(), document.querySelector(selector)];
+      const changed = new Promise((done) => {
+        const observer = new MutationObserver(() => look() !== before && done(observer.disconnect()));
+        observer.observe(document.body, { subtree: true, childList: true, characterData: true });
+      });
       if (text === undefined) element.click();
       else Object.assign(element, { value: text }).dispatchEvent(new Event('input'));
-      while (look() === before) await new Promise((done) => setTimeout(done, 50));
+      await changed;
       await new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
     },
     [selector, result, text],

@@ -42,8 +42,8 @@ export class AdvancedDesk {
   /** Every load gives a fresh table. */
   readonly table = rxResource({
     stream: () =>
-      forkJoin([this.loadOptions(), this.loadPlaces(), this.apiUsersService.getUsersForUserList()]).pipe(
-        map(([options, places, { rows }]) => {
+      forkJoin([this.apiUsersService.getUsersForUserList(), this.loadOptions(), this.loadPlaces()]).pipe(
+        map(([{ rows }, options, places]) => {
           const today = dayOf(new Date());
           return {
             places,

@@ -37,7 +37,9 @@ export class TableFilterComponent<Row extends object> {
     return this.texts.columnName(settings, settings.title || settings.filterPlaceholder);
   });
   /** Copied at each redraw, because a screen may push options into the same list. */
-  protected readonly options = computed(() => this.column().settings.filterType?.options?.slice());
+  protected readonly options = computed(() => this.column().settings.filterType?.options?.slice(), {
+    equal: (a, b) => a?.length === b?.length && !a?.some((option, i) => option !== b?.[i]),
+  });
   /** The cast is safe: each input only gets back values that it has reported. */
   protected readonly value = computed(() => this.source().filters()[this.column().key] as never);
 

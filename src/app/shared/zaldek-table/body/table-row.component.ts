@@ -50,7 +50,8 @@ export class TableRowComponent<Row extends object> {
       const classes = [cellClasses(column.settings.conditionalClass, value), classesOfRow, column.classes];
       if (this.stacked() && isEmpty(column, value)) classes.push('empty');
       const label = this.stacked() ? this.labelOf(column) : null;
-      return { column, options: column.settings, value, label, classes: classes.filter(Boolean).join(' ') };
+      const text = this.plainTextOf(column, value);
+      return { column, options: column.settings, value, text, label, classes: classes.filter(Boolean).join(' ') };
     });
   });
 
@@ -58,8 +59,15 @@ export class TableRowComponent<Row extends object> {
     return typeof value === 'string' && value !== '';
   }
 
+  /** Returns null for the types that the template draws itself. */
+  private plainTextOf({ settings: { type = 'text' } }: ShownColumn<Row>, value: unknown): string | null {
+    if (type === 'number') return String(this.numberOf(value) ?? '-');
+    if (type === 'text' || type === 'string') return this.isText(value) ? value : '-';
+    return null;
+  }
+
   /** Whole numbers stay as they are, because years and ids take no separators. */
-  protected numberOf(value: unknown): unknown {
+  private numberOf(value: unknown): unknown {
     const hasDecimals = typeof value === 'number' && !Number.isInteger(value);
     return hasDecimals ? value.toLocaleString(this.clubsService.getLanguageInUseLocale()) : value;
   }

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, input, output } from '@angular/core';
+import { Component, computed, effect, inject, input, output, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
@@ -8,7 +8,7 @@ import { plain } from '../filters';
 import type { FilterOption, FilterValue } from '../table-settings';
 import { TableTexts } from '../table-texts.service';
 
-/** Material creates every option with the table, which takes seconds for thousands. The search finds the others. */
+/** Material takes seconds to create thousands of options. The search finds the others. */
 const listedAtOnce = 200;
 
 /** A filter for one or several of the given options, found by searching their labels. */
@@ -29,6 +29,8 @@ const listedAtOnce = 200;
       [formControl]="chosen"
       [placeholder]="placeholder() ?? ''"
       [aria-label]="placeholder() ?? ''"
+      (focus)="wasReached.set(true)"
+      (click)="wasReached.set(true)"
       (selectionChange)="onChange.emit($event.value)"
     >
       <mat-option>
@@ -61,11 +63,15 @@ export class InputSelectorComponent {
   protected readonly search = new FormControl('', { nonNullable: true });
   private readonly searched = toSignal(this.search.valueChanges, { initialValue: '' });
 
+  /** Until then only the chosen options exist, so that a table with many selectors opens quickly. */
+  protected readonly wasReached = signal(false);
+
   protected readonly shown = computed(() => {
-    const sought = plain(this.searched());
     const options = this.data() ?? [];
-    const found = sought ? options.filter((option) => plain(this.texts.optionName(option)).includes(sought)) : options;
     const chosen = chosenOptions(this.value(), options);
+    if (!this.wasReached()) return options.filter((option) => chosen.includes(option));
+    const sought = plain(this.searched());
+    const found = sought ? options.filter((option) => plain(this.texts.optionName(option)).includes(sought)) : options;
     return found.filter((option, index) => index < listedAtOnce || chosen.includes(option));
   });
 
