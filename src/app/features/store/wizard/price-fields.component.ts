@@ -7,12 +7,13 @@ import { ClubsService } from '@core/services/clubs.service';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
 import type { PriceForm } from './configuration-form';
 
 /** A price with its tax and its optional sale. */
 @Component({
   selector: 'app-price-fields',
-  imports: [DayFieldComponent, FormFields, MatOption, MatSelect, MatSlideToggle, TranslatePipe],
+  imports: [DayFieldComponent, FormFields, MatOption, MatSelect, MatSlideToggle, TranslatePipe, TypedAmountDirective],
   templateUrl: './price-fields.component.html',
   styleUrl: './wizard.scss',
 })

@@ -65,9 +65,9 @@ describe('filter inputs', () => {
     const coin = { iso: 'EUR', symbol: '€', decimals: 2 };
     TestBed.inject(ClubsService).setClubData({ id: '1', clubConfig: { coin } } as ClubRecord);
     show(InputDelayMoneyComponent, { delay: 1000, value: 1250 });
-    expect(field.value).toBe('12.5');
-    for (const text of ['1.1', '0', '']) type(text);
-    expect(reported).toEqual([110, 0, '']);
+    expect(field.value).toBe('12,5');
+    for (const text of ['1.1', '1.500', '1.500,5', '0', '']) type(text);
+    expect(reported).toEqual([110, '', 150_050, 0, '']);
   });
 
   it('leave an amount as it is being typed when the table hands it back', () => {

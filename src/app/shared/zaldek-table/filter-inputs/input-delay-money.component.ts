@@ -2,6 +2,7 @@ import { Component, computed, inject, input, output, signal } from '@angular/cor
 import { toMajor, toMinor } from '@core/money';
 import type { Money } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
+import { amountOf, amountText, injectDecimalMark } from '../../forms/typed-amount/amount-text';
 import { TypingPauseDirective } from './typing-pause.directive';
 
 /** A filter for amounts. They are typed in major units and emitted in minor units, or as "" for none. */
@@ -10,11 +11,12 @@ import { TypingPauseDirective } from './typing-pause.directive';
   imports: [TypingPauseDirective],
   template: `
     <input
-      type="number"
-      step="any"
+      type="text"
+      autocomplete="off"
       appTypingPause
       [placeholder]="placeholder()"
       [attr.aria-label]="placeholder()"
+      [attr.aria-invalid]="isUnreadable() || null"
       [text]="shown()"
       [delay]="delay()"
       (paused)="report($event)"
@@ -24,6 +26,7 @@ import { TypingPauseDirective } from './typing-pause.directive';
 })
 export class InputDelayMoneyComponent {
   private readonly clubsService = inject(ClubsService);
+  private readonly mark = injectDecimalMark();
 
   readonly placeholder = input('');
   readonly delay = input(300);
@@ -35,16 +38,18 @@ export class InputDelayMoneyComponent {
   /** Keeps the typed text while it means the current amount: "12.0" may be on its way to "12.05". */
   protected readonly shown = computed(() => {
     const value = this.value() ?? '';
-    if (value === this.amountOf(this.typed())) return this.typed();
-    return value === '' ? '' : String(toMajor(value, this.coin()));
+    if (value === this.filterOf(this.typed())) return this.typed();
+    return value === '' ? '' : amountText(toMajor(value, this.coin()), this.mark);
   });
+  protected readonly isUnreadable = computed(() => !!this.shown().trim() && this.filterOf(this.shown()) === '');
 
   protected report(text: string): void {
     this.typed.set(text);
-    this.onStop.emit(this.amountOf(text));
+    this.onStop.emit(this.filterOf(text));
   }
 
-  private amountOf(text: string): Money | '' {
-    return text === '' ? '' : toMinor(Number(text), this.coin());
+  private filterOf(text: string): Money | '' {
+    const amount = amountOf(text, this.mark);
+    return amount === null ? '' : toMinor(amount, this.coin());
   }
 }

@@ -3,8 +3,8 @@ import type { FormControl } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
 import { injectCoin } from '../../club-currency';
-import { TypedAmountDirective } from '../../typed-amount.directive';
 import type { TransactionType } from './edit-rules';
 
 export const transactionTypes = [
@@ -22,9 +22,11 @@ export const transactionTypes = [
       @if (type() !== null) {
         <span matTextPrefix>{{ type() ? '+' : '-' }}&nbsp;</span>
       }
-      <input matInput type="number" step="any" appTypedAmount [formControl]="control()" />
+      <input matInput appTypedAmount #amount="appTypedAmount" [formControl]="control()" />
       <mat-error>
-        @if (!control().hasError('pattern')) {
+        @if (amount.problem()) {
+          {{ amount.problem() }}
+        } @else if (!control().hasError('pattern')) {
           {{ 'global.validator.required' | translate }}
         } @else {
           {{ 'global.validator.invalid_digit' | translate }}.

@@ -20,7 +20,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { amountValidator, injectCoin } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
-import { TypedAmountDirective } from '../../typed-amount.directive';
+import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
 import { movementDay, saveErrors, stampOf } from '../movement';
 import { optionalIds } from './edit-body';
 import { locksOf } from './edit-rules';

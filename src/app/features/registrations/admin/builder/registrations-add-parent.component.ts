@@ -64,6 +64,7 @@ export class RegistrationsAddParentComponent {
 
   private reportFailure(error: unknown): void {
     const message = errorKey(error, creationErrors);
+    if (this.destroyRef.destroyed) return showFailure(this.injector, message);
     const isAboutRegistration = Object.hasOwn(creationRefusals, errorCode(error));
     this.storeService.broadcast('priceFailed', isAboutRegistration ? '' : message);
     if (!isAboutRegistration) return;

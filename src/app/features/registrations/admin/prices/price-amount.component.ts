@@ -6,6 +6,7 @@ import { percentOf } from '@core/money';
 import type { PaymentMethodCode } from '@core/records';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
 import { ChoiceFieldComponent } from './choice-field.component';
 import type { Choice } from './choice-field.component';
 import type { AmountControls } from './price-controls';
@@ -14,15 +15,15 @@ import type { PriceForm } from './price-form';
 /** The amount, the tax and the payment methods of a simple price or a payment. Its content goes before the methods. */
 @Component({
   selector: 'app-price-amount',
-  imports: [ChoiceFieldComponent, FormFields, MatCheckbox, MatTooltip, TranslatePipe],
+  imports: [ChoiceFieldComponent, FormFields, MatCheckbox, MatTooltip, TranslatePipe, TypedAmountDirective],
   template: `
     @let coinSymbol = model().context.coin.symbol;
     @let marks = controls().paymentMethodForm;
     <mat-form-field>
       <mat-label>{{ 'module.store.price_without_taxes' | translate: { coinSymbol } }}</mat-label>
-      <input matInput type="number" step="any" [formControl]="controls().value" />
+      <input matInput appTypedAmount #amount="appTypedAmount" [formControl]="controls().value" />
       <span matSuffix class="symbol">{{ coinSymbol }}</span>
-      <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
+      <mat-error>{{ amount.problem() || ('global.validator.required' | translate) }}</mat-error>
     </mat-form-field>
     <app-choice-field label="module.store.tax" [control]="controls().tax" [choices]="taxes()" />
     <ng-content />

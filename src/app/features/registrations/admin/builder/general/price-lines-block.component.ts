@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
 import { IconButtonComponent } from '../../widgets/icon-button.component';
 import { priceLineForm } from '../registration-form';
 import type { RegistrationForm } from '../registration-form';
@@ -11,7 +12,7 @@ import type { RegistrationForm } from '../registration-form';
 /** The prices that applicants see as information. What is charged comes from the price configurator. */
 @Component({
   selector: 'app-price-lines-block',
-  imports: [AlertsComponent, FormFields, IconButtonComponent, MatButton, TranslatePipe],
+  imports: [AlertsComponent, FormFields, IconButtonComponent, MatButton, TranslatePipe, TypedAmountDirective],
   template: `
     <h2>{{ 'module.registrations.prices' | translate }}</h2>
     <app-alerts mensaje="module.registrations.prices-warning" />
@@ -24,8 +25,8 @@ import type { RegistrationForm } from '../registration-form';
         </mat-form-field>
         <mat-form-field>
           <mat-label>{{ 'module.registrations.price' | translate }}</mat-label>
-          <input matInput type="number" step="any" [formControl]="line.controls.price" />
-          <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
+          <input matInput appTypedAmount #amount="appTypedAmount" [formControl]="line.controls.price" />
+          <mat-error>{{ amount.problem() || ('global.validator.required' | translate) }}</mat-error>
         </mat-form-field>
         <app-icon-button [subject]="line.controls.description.value" (click)="lines().removeAt($index)" />
       </div>

@@ -17,6 +17,7 @@ import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
+import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
 import { withId } from './purchase-lines';
 import type { LineEdit, LineRecurrence, Named, PurchaseLine, Tax } from './purchase-lines';
 
@@ -41,6 +42,7 @@ const onlyOf = <T>(choices: readonly T[]): T | undefined => (choices.length === 
     MatOption,
     MatSelect,
     TranslatePipe,
+    TypedAmountDirective,
   ],
   templateUrl: './purchase-edit.component.html',
 })

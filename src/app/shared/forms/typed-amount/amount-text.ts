@@ -1,0 +1,37 @@
+import { inject } from '@angular/core';
+import { ClubsService } from '@core/services/clubs.service';
+
+export type DecimalMark = ',' | '.';
+
+/** Returns the decimal mark with which the club's amounts are shown. */
+export function injectDecimalMark(): DecimalMark {
+  return (1.5).toLocaleString(inject(ClubsService).getLocale()).includes(',') ? ',' : '.';
+}
+
+/** Writes an amount in major units for a field, without marks for thousands. */
+export function amountText(value: number, mark: DecimalMark): string {
+  return String(value).replace('.', mark);
+}
+
+/**
+ * Returns what a typed amount can mean, in major units: nothing for a text that is no amount, and two readings where a
+ * guess could be wrong a thousandfold, as with "1.500". Both marks are accepted for decimals, because a keypad offers
+ * only one of them.
+ */
+export function readingsOf(typed: string, mark: DecimalMark): number[] {
+  const text = typed.replace(/[\s'’]/g, '').replace(/^[−–]/, '-');
+  const asDecimal = /^[+-]?(\d+[.,]?\d*|[.,]\d+)$/.test(text) ? [Number(text.replace(',', '.'))] : [];
+  const grouped = /^([+-]?0*[1-9]\d{0,2}([.,])\d{3}(?:\2\d{3})*)(?:(?!\2)[.,](\d*))?$/.exec(text);
+  if (!grouped) return asDecimal;
+
+  const [, whole, groupMark, fraction = ''] = grouped;
+  // Three digits after the club's own mark are decimals, but nobody ends those with a needless zero.
+  if (asDecimal.length && groupMark === mark && !text.endsWith('0')) return asDecimal;
+  return [Number(`${whole.replaceAll(groupMark, '')}.${fraction}`), ...asDecimal];
+}
+
+/** Returns the amount that a text means without doubt, or null. */
+export function amountOf(typed: string, mark: DecimalMark): number | null {
+  const readings = readingsOf(typed, mark);
+  return readings.length === 1 ? readings[0] : null;
+}
