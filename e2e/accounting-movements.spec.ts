@@ -83,16 +83,16 @@ test('an expense is checked, survives a failed save and is sent in cents', async
   await expect(field(dialog, 'Fecha de pago')).toHaveValue('05/03/2024');
 
   for (const [typed, message] of [
-    ['10.005', 'Escribe un importe válido.'],
+    ['10,005', 'Escribe un importe válido.'],
     ['0', 'El importe no puede ser cero.'],
     // Meant as fifteen hundred, it must not be saved as 1,50 €.
-    ['1.500', 'Escribe un importe válido.'],
+    ['1.500', 'Escribe un importe válido: 1500 / 1,5'],
   ]) {
     await field(dialog, 'Importe (€)').fill(typed);
     await press(dialog, 'Guardar');
     await expect(dialog.getByText(message)).toBeVisible();
   }
-  await field(dialog, 'Importe (€)').fill('19.99');
+  await field(dialog, 'Importe (€)').fill('19,99');
   const restart = await stubApi(/accounting\/transaction$/, { abort: true });
   await press(dialog, 'Guardar');
   await expect(dialog.getByRole('alert')).toContainText('No se ha podido guardar el movimiento');

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { choose, closeInfo, field, save, saveButton, tinyPng } from './club-steps.ts';
+import { choose, closeInfo, save, saveButton, tinyPng } from './club-steps.ts';
+import { field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 
 const styleOf = (page: Page, variable: string) =>

@@ -1,4 +1,5 @@
-import { choose, field, save, saveButton } from './club-steps.ts';
+import { choose, save, saveButton } from './club-steps.ts';
+import { field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 
 test.use({ timezoneId: 'America/New_York' });

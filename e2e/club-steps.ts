@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { apiUrl } from './fixtures.ts';
 
 /** This image is three pixels wide, which tells it apart from all others. */
@@ -12,7 +12,6 @@ export const tinyPng = {
 };
 
 export const saveButton = (page: Page) => page.getByRole('button', { name: 'Guardar cambios' });
-export const field = (within: Page | Locator, name: string) => within.getByRole('textbox', { name, exact: true });
 
 /** Presses the save button and returns the body that it sends to the path. */
 export async function save(page: Page, path: string): Promise<Record<string, unknown>> {

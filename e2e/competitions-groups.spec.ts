@@ -2,7 +2,6 @@ import type { Locator, Page } from '@playwright/test';
 import {
   area,
   box,
-  button,
   choose,
   confirmDeletion,
   dialog,
@@ -12,6 +11,7 @@ import {
   schoolLeague,
   springTournament,
 } from './competitions-steps.ts';
+import { button } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 
 const phases = (page: Page) => box(page, 'Competición');

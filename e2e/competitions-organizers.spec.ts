@@ -1,7 +1,6 @@
 import {
   area,
   box,
-  button,
   choose,
   confirmDeletion,
   dialog,
@@ -10,6 +9,7 @@ import {
   runMenu,
   schoolLeague,
 } from './competitions-steps.ts';
+import { button } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 
 test('the dashboard shows weeks, organizers and games, narrowed by section', async ({ page, open, signIn }) => {

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { area, button, choose, dialog } from './competitions-steps.ts';
+import { area, choose, dialog } from './competitions-steps.ts';
+import { button } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 
 test.beforeEach(({ signIn }) => signIn('sdm'));

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect } from './fixtures.ts';
+import { button, choose as chooseIn } from './controls.ts';
 
 export const area = '/es/admin/competitions';
 /** Club 1's private organizer, with a league that has games and a tournament that has none. */
@@ -8,17 +8,11 @@ export const schoolLeague = `${ownOrganizer}/205`;
 export const springTournament = `${ownOrganizer}/223`;
 
 export const box = (page: Page, name: string | RegExp) => page.getByRole('region', { name, exact: true });
-export const button = (within: Page | Locator, name: string | RegExp) =>
-  within.getByRole('button', { name, exact: true });
 export const dialog = (page: Page) => page.getByRole('dialog');
 export const rows = (within: Page | Locator) => within.locator('.content-row');
 
 export async function choose(within: Locator, label: string, option: string | RegExp): Promise<void> {
-  const select = within.getByRole('combobox', { name: label, exact: true });
-  await expect(select).toBeEnabled();
-  await select.press('Enter');
-  await within.page().getByRole('option', { name: option, exact: true }).click();
-  await expect(within.page().getByRole('listbox')).toHaveCount(0);
+  await chooseIn(within.getByRole('combobox', { name: label, exact: true }), option);
 }
 
 /** Runs an entry of the first menu inside an element. */

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { demoPassword, expect, test } from './fixtures.ts';
+import { sentBodies } from './registration-builder.ts';
 
 async function signInAgain(page: Page, username: string): Promise<void> {
   await expect(page.getByRole('alert').filter({ hasText: 'Tu sesión ha caducado' })).toBeVisible();
@@ -64,4 +65,20 @@ test('a list offers sign-in when the session has expired, then loads', async ({ 
 
   await signInAgain(page, 'adm1');
   await expect(page.getByRole('row').nth(2)).toBeVisible();
+});
+
+test('a form is not sent again while the page that follows it is loading', async ({ page, signIn, open }) => {
+  await signIn('coa1');
+  await open('/es/team/11/attendance/e3/create');
+  await page.getByRole('radio', { name: '3 / 5' }).check();
+  const sheets = sentBodies(page, 'POST', /training\/e3/);
+  const scripts = Promise.withResolvers<void>();
+  await page.route('**/*.js', (route) => scripts.promise.then(() => route.fallback()));
+
+  const save = page.getByRole('main').locator('button[type=submit]');
+  await Promise.all([page.waitForRequest('**/*.js'), save.click()]);
+  await save.click({ force: true });
+  scripts.resolve();
+  await expect(page).toHaveURL(/\/view$/);
+  expect(sheets).toHaveLength(1);
 });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
+import { field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { database, dialogOf, filterBy, press, rowOf, rowsOf } from './members.ts';
-import { field } from './people-steps.ts';
 
 const cardOf = (page: Page) => page.locator('app-user-list-info');
 const pagesOf = (page: Page) => cardOf(page).locator('app-navbar-tabs a');

@@ -1,6 +1,6 @@
+import { button, field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose, database, dialogOf, press, rowMenu, rowOf } from './members.ts';
-import { button, field } from './people-steps.ts';
 
 test('a tutor is created on the spot, with a phone that keeps its zeros', async ({ page, signIn, mailsTo }) => {
   await signIn('adm1');

@@ -1,5 +1,5 @@
+import { button } from './controls.ts';
 import { expect, test } from './fixtures.ts';
-import { button } from './people-steps.ts';
 
 test('the server renders a public profile, whose private tabs stay shut', async ({ page, open, request }) => {
   expect(await (await request.get('/es/user/pla1/teams')).text()).toMatch(/Vega Sahuquillo.*Últimos partidos/s);

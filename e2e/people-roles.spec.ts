@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
+import { button, field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose, database, dialogOf, filterBy, press, rowMenu, rowsOf } from './members.ts';
-import { button, confirm, field, save, settings } from './people-steps.ts';
+import { confirm, save, settings } from './people-steps.ts';
 
 const tab = (page: Page, name: string) => page.locator('app-user-list-info').getByRole('link', { name }).click();
 const acceptNotice = (page: Page) => button(page.locator('app-info-dialog'), 'Aceptar').click();

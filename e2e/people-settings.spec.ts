@@ -1,7 +1,8 @@
 import { demoPassword } from '../demo-api/settings.ts';
+import { button, field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose, dialogOf, press, rowOf } from './members.ts';
-import { button, confirm, field, pdfOf, pickFile, save, settings } from './people-steps.ts';
+import { confirm, pdfOf, pickFile, save, settings } from './people-steps.ts';
 
 const viewers = [
   { who: 'oneself', viewer: 'pla2', address: settings('pla2', 'personalData'), opens: true },

@@ -1,10 +1,9 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
+import { button } from './controls.ts';
 import { expect } from './fixtures.ts';
 import { press } from './members.ts';
 
 export const settings = (username: string, page = '') => `/es/user/${username}/settings${page && `/${page}`}`;
-export const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
-export const field = (within: Page | Locator, name: string) => within.getByRole('textbox', { name, exact: true });
 export const saved = 'Se han guardado los cambios.';
 
 /** Saves the form and waits for the write that ends it. */

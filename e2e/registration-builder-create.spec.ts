@@ -1,12 +1,12 @@
 import type { Locator, Page } from '@playwright/test';
+import { button, field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import {
+  amountField,
   box,
-  button,
   choose,
   confirmDialog,
   drag,
-  field,
   listUrl,
   numberField,
   rowOf,
@@ -187,7 +187,7 @@ test('a registration and its prices go in one request, and no failure loses what
   await field(await unfold(page, 'Plan de pago 1'), 'Título').fill('Por meses');
   const payment = await unfold(page, 'Pago 1');
   await choose(page, payment, 'Cuándo se cobra', 'En pagos periódicos programados');
-  await numberField(payment, 'Precio sin impuestos').fill('20');
+  await amountField(payment, 'Precio sin impuestos').fill('20');
   await choose(page, payment, 'Día de pago', '1');
   await choose(page, payment, 'Repetir cada', '1 mes');
   await pickMonth(payment, 'Mes del primer pago', /^enero/);
@@ -232,3 +232,31 @@ test('a registration and its prices go in one request, and no failure loses what
   await sendForm(page);
   await expect(page.getByText(/12 cuotas de 24,20/)).toBeVisible();
 });
+
+for (const hasPrices of [false, true]) {
+  test(`a creation ${hasPrices ? 'with' : 'without'} prices that fails after its screen was left says so`, async ({
+    page,
+  }) => {
+    const answer = Promise.withResolvers<void>();
+    await page.route(/\/(inscriptions|shop\/product)$/, (route) =>
+      route.request().method() === 'POST' ? answer.promise.then(() => route.abort()) : route.fallback(),
+    );
+    await field(page, 'Título').fill('Viaje');
+    if (hasPrices) {
+      await button(page, 'Configurar precios').click();
+      await choose(page, page, 'Elige una caja', 'Bar');
+      await field(page, 'Título').fill('Autobús');
+      await choose(page, page, 'Tipo de opción', 'Opción única');
+      await choose(page, page, 'Tipo de pago', 'Pago único');
+      await amountField(page, 'Precio sin impuestos').fill('20');
+      await box(page, 'Efectivo').check();
+    } else {
+      await withoutPrices(page);
+    }
+    await button(page, 'Crear inscripción').click();
+    await page.locator('a[href="/es/admin/home"]:visible').first().click();
+    await expect(page).toHaveURL('/es/admin/home');
+    answer.resolve();
+    await expect(page.getByRole('alert')).toContainText('No se ha podido crear la inscripción');
+  });
+}

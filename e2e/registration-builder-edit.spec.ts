@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
+import { button, field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import {
+  amountField,
   box,
-  button,
-  field,
   listUrl,
   numberField,
   openView,
@@ -97,8 +97,8 @@ test('general data survives a refusal, and a second save repeats nothing', async
   await field(page, 'Título').fill('Campus de verano');
   await field(page, 'Fecha de fin').fill('01/01/2040');
   await button(page, 'Añadir precio').click();
-  await page.locator('app-price-lines-block').getByRole('textbox').last().fill('Un día');
-  await numberField(page, 'Precio').last().fill('19.5');
+  await page.locator('app-price-lines-block').getByLabel('Descripción').nth(2).fill('Un día');
+  await amountField(page, 'Precio').nth(2).fill('19,5');
   await button(page, 'Guardar cambios').click();
   await expect(page.getByRole('alert').filter({ hasText: 'Revisa las fechas' })).toBeInViewport();
 

@@ -1,14 +1,6 @@
+import { button, field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
-import {
-  button,
-  confirmDialog,
-  field,
-  listUrl,
-  rowAction,
-  rowOf,
-  uploadPicture,
-  viewTabs,
-} from './registration-builder.ts';
+import { confirmDialog, listUrl, rowAction, rowOf, uploadPicture, viewTabs } from './registration-builder.ts';
 
 test('registrations are hidden together, duplicated and removed', async ({ page, signIn, stubApi }) => {
   await signIn('adm1');

@@ -1,9 +1,9 @@
+import { button, field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import {
+  amountField,
   box,
-  button,
   choose,
-  field,
   listUrl,
   numberField,
   openView,
@@ -43,14 +43,18 @@ test('a free registration gets its first price', async ({ page, callAs }) => {
 
   await choose(page, page, 'Tipo de opción', 'Opción única');
   await choose(page, page, 'Tipo de pago', 'Pago único');
-  await numberField(page, 'Precio sin impuestos').fill('19.99');
+  await amountField(page, 'Precio sin impuestos').fill('1.500');
   await box(page, 'Pago con tarjeta').check();
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByText('Escribe un importe válido: 1500 / 1,5')).toBeVisible();
+  await amountField(page, 'Precio sin impuestos').clear();
+  await amountField(page, 'Precio sin impuestos').pressSequentially('19,985');
   await button(page, 'Guardar cambios').click();
   await expect(page.getByText('Inscripción guardada')).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Datos de facturación' })).toBeHidden();
   await expect(page).toHaveURL(listUrl);
   await viewTabs(page).getByText('Editar Precios').click();
-  await expect(numberField(page, 'Precio sin impuestos')).toHaveValue('19.99');
+  await expect(amountField(page, 'Precio sin impuestos')).toHaveValue('19,99');
   expect(await callAs(null, 'GET', '/clubs/1/shop/product/1109')).toMatchObject({
     title: 'Jornada de puertas abiertas',
     productGroup: [
@@ -67,7 +71,7 @@ test('a free registration gets its first price', async ({ page, callAs }) => {
   await expect(box(page, 'Transferencia')).toBeFocused();
 
   await button(page, 'Campus del Faro').click();
-  await expect(numberField(page, 'Precio sin impuestos')).toHaveValue('70.25');
+  await expect(amountField(page, 'Precio sin impuestos')).toHaveValue('70,25');
 });
 
 test('stored prices are never overwritten by a failed load or an outdated number of places', async ({

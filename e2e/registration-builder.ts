@@ -1,13 +1,12 @@
 import type { Locator, Page } from '@playwright/test';
+import { button } from './controls.ts';
 import { expect } from './fixtures.ts';
-import { button, field } from './sign-up-steps.ts';
-
-export { button, field };
 
 /** Steps that the tests of the registration builder share. */
 
 export const listUrl = '/es/admin/registrations/list';
 
+export const amountField = (scope: Page | Locator, name: string) => scope.getByRole('textbox', { name });
 export const numberField = (scope: Page | Locator, name: string) => scope.getByRole('spinbutton', { name });
 export const box = (scope: Page | Locator, name: string) => scope.getByRole('checkbox', { name, exact: true });
 export const panel = (scope: Page | Locator, name: string) => scope.getByRole('group', { name, exact: true });

@@ -1,10 +1,9 @@
+import { button, choose, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { rowOf } from './list-steps.ts';
 import { settings } from './people-steps.ts';
 import { openRegistration, receivedPage, rowWith, tabs } from './requests-steps.ts';
-import * as form from './sign-up-steps.ts';
-
-const { button } = form;
+import { inscriptionIds, requestsOf, sendForm } from './sign-up-steps.ts';
 
 test('a coordinator may not see the received requests', async ({ page, signIn }) => {
   await signIn('coo1');
@@ -53,7 +52,7 @@ test('a bulk action takes each chosen user once, and no new applicant', async ({
   await expect(rowOf(page, 'Iria Bouzas').getByRole('checkbox')).toBeDisabled();
 
   await run('Asignar equipo');
-  await form.select(dialog, 'Equipo').press('Enter');
+  await select(dialog, 'Equipo').press('Enter');
   await page.getByRole('option').first().click();
   await page.keyboard.press('Tab');
   await dialog.getByRole('button', { name: /^Asignar/ }).click();
@@ -66,14 +65,14 @@ test('a bulk action takes each chosen user once, and no new applicant', async ({
   await expect(dialog).toHaveCount(0);
 
   await run('Añadir etiqueta');
-  await form.choose(form.select(dialog, 'Etiqueta'), 'Viaje de fin de temporada');
+  await choose(select(dialog, 'Etiqueta'), 'Viaje de fin de temporada');
   await button(dialog, 'Confirmar').click();
   await expect(dialog.getByText('Se han guardado')).toBeVisible();
 });
 
 test('the office signs a user up for a registration and one of its options', async ({ page, signIn, callAs }) => {
-  const requestCount = async (id: string) => (await form.requestsOf(callAs, id)).length;
-  const { clinic, insurance } = form.inscriptionIds;
+  const requestCount = async (id: string) => (await requestsOf(callAs, id)).length;
+  const { clinic, insurance } = inscriptionIds;
   const covered = [clinic, insurance, '1111', '1112', '1116'];
   const before = await Promise.all(covered.map(requestCount));
   await signIn('adm1');
@@ -84,11 +83,11 @@ test('the office signs a user up for a registration and one of its options', asy
   await button(page.locator('app-registration-public-widget'), 'Continuar').click();
 
   await button(page, 'Continuar').click();
-  await form.select(page, 'Buscar usuarios').press('Enter');
+  await select(page, 'Buscar usuarios').press('Enter');
   await page.getByRole('option', { name: /^Leo / }).first().click();
   await page.keyboard.press('Escape');
   await button(page, 'Continuar').click();
   await expect(tabs(page)).toHaveCount(3);
-  await form.sendForm(page);
+  await sendForm(page);
   await expect.poll(() => Promise.all(covered.map(requestCount))).toEqual(before.map((count) => count + 1));
 });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
+import { button } from './controls.ts';
 import { expect } from './fixtures.ts';
 import { rowOf } from './list-steps.ts';
-import { button } from './sign-up-steps.ts';
 
 export const receivedPage = '/es/admin/registrations/requests';
 export const tabs = (page: Page) => page.locator('app-table-tabs nav .choose');

@@ -1,9 +1,8 @@
+import { button, field, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose, rowOf } from './list-steps.ts';
 import { openRegistration, receivedPage, rowWith, tabs } from './requests-steps.ts';
-import * as form from './sign-up-steps.ts';
-
-const { button, field } = form;
+import { requestsOf, sendForm, sent } from './sign-up-steps.ts';
 
 test.beforeEach(({ signIn }) => signIn('adm1'));
 
@@ -41,7 +40,7 @@ test('an edit reaches the request of its own tab after another tab has closed', 
   await page.getByRole('textbox', { name: /Teléfono/ }).fill('699000111');
   await button(page, 'Guardar cambios').click();
   await expect(page.locator('app-array-recursive').getByText('699000111')).toBeVisible();
-  const requests = await form.requestsOf(callAs, '1131');
+  const requests = await requestsOf(callAs, '1131');
   expect(requests.filter(({ data }) => data.UserClub.phone1 === '699000111').map(({ status }) => status)).toEqual([5]);
 });
 
@@ -50,7 +49,7 @@ test('a team is assigned from the chip, unless the applicant is in it already', 
   const waiting = rowWith(page, 'Equipo de promoción', 'Asignar equipo');
   const assign = async (position: number) => {
     await button(waiting.nth(position), 'Asignar equipo').click();
-    await expect(form.select(page.getByRole('dialog'), 'Posición')).toBeVisible();
+    await expect(select(page.getByRole('dialog'), 'Posición')).toBeVisible();
     await button(page.getByRole('dialog'), 'Asignar equipo').click();
   };
   await assign(1);
@@ -59,7 +58,7 @@ test('a team is assigned from the chip, unless the applicant is in it already', 
   await expect(tabs(page)).toHaveCount(1);
   await assign(0);
   await expect(page.getByText('Ha ocurrido un error al asignar el equipo')).toBeVisible();
-  expect((await form.requestsOf(callAs, '1133')).map(({ status }) => status)).toEqual([2, 4, 5]);
+  expect((await requestsOf(callAs, '1133')).map(({ status }) => status)).toEqual([2, 4, 5]);
 });
 
 test('a purchase is changed, and kept when its product has gone', async ({ page, stubApi }) => {
@@ -90,7 +89,7 @@ test('the advanced table has a column for each answer, tutor field and price', a
 
   await page.locator('app-record-tab-bar').getByText('Productos').click();
   await page.getByRole('button', { name: /tabla avanzada/i }).click();
-  await form.select(page, 'Chándal').press('Enter');
+  await select(page, 'Chándal').press('Enter');
   await page.getByRole('option', { name: 'Sí' }).click();
   await expect(page.locator('app-registrations-id-request .content-row')).toHaveCount(12);
 });
@@ -159,13 +158,13 @@ test('the office signs two people up for a new owner, and creates nobody twice',
   await undo();
   await button(page, 'Continuar').click();
   for (let person = 0; person < 2; person++) {
-    await form.sendForm(page);
+    await sendForm(page);
     await page.getByRole('checkbox', { name: /Póliza/ }).check();
     await button(page, 'Continuar').click();
     await button(page, 'Finalizar').click();
   }
-  await expect(page.getByText(form.sent)).toBeVisible();
-  const requests = await form.requestsOf(callAs, '1136');
+  await expect(page.getByText(sent)).toBeVisible();
+  const requests = await requestsOf(callAs, '1136');
   expect(requests.map(({ userData, status }) => [userData.firstName, status])).toEqual([
     ['Brais', 2],
     ['Noa', 2],

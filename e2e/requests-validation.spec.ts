@@ -1,16 +1,16 @@
 import type { Page } from '@playwright/test';
+import { button, choose, field, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
-import { choose, rowOf } from './list-steps.ts';
+import { choose as runRowAction, rowOf } from './list-steps.ts';
 import { goToPurchase, receivedPage, rowWith, startValidation, tabs } from './requests-steps.ts';
-import * as form from './sign-up-steps.ts';
+import { requestsOf } from './sign-up-steps.ts';
 
-const { button } = form;
 const validationCall = /shop\/inscription\/.*\/user/;
 const total = (page: Page) => page.getByRole('heading', { name: /^Total/ }).filter({ visible: true });
 
 async function assignSection(page: Page): Promise<void> {
   await button(page, 'Validar inscripción').click();
-  await form.choose(form.select(page.getByRole('dialog'), 'Sección'), 'Baloncesto');
+  await choose(select(page.getByRole('dialog'), 'Sección'), 'Baloncesto');
   await button(page.getByRole('dialog'), 'Asignar sección').click();
   await expect(page.getByRole('dialog')).toBeHidden();
 }
@@ -31,12 +31,12 @@ test('of an order, one request is validated with its dues and another rejected',
   await button(page.getByRole('dialog'), 'Cancelar').click();
 
   await expect(total(page)).toContainText('39,90');
-  await choose(page, rowOf(page, 'Equipación'), 'No cobrar');
+  await runRowAction(page, rowOf(page, 'Equipación'), 'No cobrar');
   await expect(total(page)).toContainText('3,60');
   await assignSection(page);
   await button(page, 'Validar inscripción').click();
   await expect(tabs(page)).toHaveCount(1);
-  expect((await form.requestsOf(callAs, '1132'))[0].status).toBe(3);
+  expect((await requestsOf(callAs, '1132'))[0].status).toBe(3);
 
   await button(rowWith(page, 'Liga de otoño', 'Aceptada').first(), 'Aceptada').click();
   await page.locator('app-record-tab-bar').getByText('Movimientos').click();
@@ -60,10 +60,10 @@ test('a minor and three tutors are identified, and three fees are charged as one
   await expect(total(page)).toContainText('3,60');
   await button(page, 'Validar inscripción').click();
   await expect(page.getByRole('alert').filter({ hasText: 'elige su sección' })).toBeVisible();
-  await choose(page, page.locator('app-purchase-table .content-row'), 'Editar');
+  await runRowAction(page, page.locator('app-purchase-table .content-row'), 'Editar');
   const dialog = page.getByRole('dialog');
-  await form.choose(form.select(dialog, 'Sección'), 'Baloncesto');
-  await form.choose(form.select(dialog, 'Inscripción'), 'Liga de otoño');
+  await choose(select(dialog, 'Sección'), 'Baloncesto');
+  await choose(select(dialog, 'Inscripción'), 'Liga de otoño');
   await button(dialog, 'Guardar cambios').click();
   await expect(dialog).toBeHidden();
 
@@ -85,19 +85,19 @@ test('an added line is charged in the dues of its series', async ({ page }) => {
   await startValidation(page, 'Antela Rial');
   await button(page, 'Crear usuario').click();
   await goToPurchase(page);
-  await choose(page, rowOf(page, 'Equipación'), 'No cobrar');
+  await runRowAction(page, rowOf(page, 'Equipación'), 'No cobrar');
   await button(page, 'Añadir').click();
   const dialog = page.getByRole('dialog');
   const number = (name: string) => dialog.getByRole('spinbutton', { name });
-  await form.field(dialog, 'Concepto').fill('Fisio & gimnasio');
-  await number('Precio sin impuestos').fill('19.99');
-  await form.choose(form.select(dialog, 'Impuesto'), 'IVA');
-  await form.choose(form.select(dialog, 'Método de pago'), 'Efectivo');
-  await form.choose(form.select(dialog, 'Sección'), 'Baloncesto');
-  await form.choose(form.select(dialog, 'Tipo'), 'Movimiento periódico');
+  await field(dialog, 'Concepto').fill('Fisio & gimnasio');
+  await dialog.getByLabel('Precio sin impuestos').fill('19,99');
+  await choose(select(dialog, 'Impuesto'), 'IVA');
+  await choose(select(dialog, 'Método de pago'), 'Efectivo');
+  await choose(select(dialog, 'Sección'), 'Baloncesto');
+  await choose(select(dialog, 'Tipo'), 'Movimiento periódico');
   await number('Día de pago').fill('29');
-  await form.choose(form.select(dialog, 'Repetir cada'), '3 meses');
-  await form.field(dialog, 'Mes de inicio').fill(`20/09/${year}`);
+  await choose(select(dialog, 'Repetir cada'), '3 meses');
+  await field(dialog, 'Mes de inicio').fill(`20/09/${year}`);
   await button(dialog, 'Guardar cambios').click();
   await expect(dialog.locator('mat-error')).toHaveCount(2);
   await number('Día de pago').fill('5');
@@ -107,11 +107,11 @@ test('an added line is charged in the dues of its series', async ({ page }) => {
 
   await rowOf(page, 'Fisio').getByText('Fisio & gimnasio').click();
   await expect(number('Número de veces')).toHaveValue('4');
-  await form.choose(form.select(dialog, 'Termina'), 'En una fecha');
-  await form.field(dialog, 'Fecha de fin').fill(`04/09/${year}`);
+  await choose(select(dialog, 'Termina'), 'En una fecha');
+  await field(dialog, 'Fecha de fin').fill(`04/09/${year}`);
   await button(dialog, 'Guardar cambios').click();
   await expect(dialog.locator('mat-error')).toHaveCount(1);
-  await form.field(dialog, 'Fecha de fin').fill(`05/12/${year}`);
+  await field(dialog, 'Fecha de fin').fill(`05/12/${year}`);
   await button(dialog, 'Guardar cambios').click();
   await expect(total(page)).toContainText('48,38');
 
@@ -163,15 +163,15 @@ test('the sports data of the team dialog reach the platform', async ({ page, cal
   await startValidation(page, 'Xiana Mosquera');
   await button(page, 'Crear usuario').click();
   await button(page, 'Validar inscripción').click();
-  const [team, position] = ['Equipo', 'Posición'].map((name) => form.select(page.getByRole('dialog'), name));
-  await form.choose(position, 'Base');
+  const [team, position] = ['Equipo', 'Posición'].map((name) => select(page.getByRole('dialog'), name));
+  await choose(position, 'Base');
   // The positions follow the sport of the team.
   await team.press('Enter');
   await page.getByRole('option', { name: /Fútbol Sala Cadete/ }).click();
   await expect(position).not.toContainText('Base');
-  await form.choose(position, 'Portero');
+  await choose(position, 'Portero');
   await button(page.getByRole('dialog'), 'Asignar equipo').click();
   await expect(tabs(page)).toHaveCount(1);
-  const [request] = await form.requestsOf(callAs, '1133');
+  const [request] = await requestsOf(callAs, '1133');
   expect(request).toMatchObject({ status: 5, playerData: { Player: { position: expect.any(String) } } });
 });

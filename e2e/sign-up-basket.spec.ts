@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
+import { button, field } from './controls.ts';
 import { demoPassword, expect, test } from './fixtures.ts';
-import { button, field, firstPage, inscriptionIds, pages, startAsNew } from './sign-up-steps.ts';
+import { firstPage, inscriptionIds, pages, startAsNew } from './sign-up-steps.ts';
 
 const card = (page: Page, title: string) => page.getByRole('article', { name: title });
 const add = (page: Page, title: string) => button(card(page, title), 'Añadir inscripción');

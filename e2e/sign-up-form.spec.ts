@@ -1,16 +1,12 @@
 import type { Locator, Page } from '@playwright/test';
+import { button, choose, field, group, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import {
   acceptPrivacy,
-  button,
-  choose,
-  field,
   fillPerson,
   firstPage,
-  group,
   inscriptionIds,
   requestsOf,
-  select,
   sendCall,
   sendForm,
   sent,

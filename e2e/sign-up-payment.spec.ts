@@ -1,36 +1,25 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
+import { button, choose, field, group, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import {
   acceptPrivacy,
-  button,
-  choose,
-  field,
+  fillAccount,
   fillPerson,
   firstPage,
-  group,
+  goOn,
   inscriptionIds,
+  method,
   requestsOf,
-  select,
   sendCall,
   sendForm,
   sent,
   startAsNew,
+  total,
 } from './sign-up-steps.ts';
-
-const goOn = (page: Page) => button(page.getByRole('main'), 'Continuar');
-const method = (scope: Page | Locator) => select(scope, 'Método de pago');
-const total = (page: Page) => page.getByRole('status').filter({ hasText: 'Total' });
 
 async function openPrices(page: Page, id = inscriptionIds.supporter): Promise<void> {
   await page.goto(firstPage(id));
   await sendForm(page);
-}
-
-async function fillAccount(page: Page, iban: string): Promise<void> {
-  await field(page, 'Titular de la cuenta').fill('Miriam Zamorano');
-  await field(page, 'Documento de identidad').fill('PA1234567');
-  await field(page, 'IBAN').fill(iban);
-  await button(page, 'Guardar').click();
 }
 
 async function fillCard(page: Page, number: string): Promise<void> {

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { inscriptionIds } from '../demo-api/data/registrations.ts';
+import { button, field, select } from './controls.ts';
 import { expect } from './fixtures.ts';
 
 export { inscriptionIds };
@@ -10,19 +11,6 @@ export const sendCall = /shop\/inscriptions\/requests/;
 
 export const firstPage = (...ids: string[]) =>
   `${pages}/request_inscription/1#${encodeURI(JSON.stringify({ ids, selected: ids, step: 3 }))}`;
-
-export const button = (scope: Page | Locator, name: string) => scope.getByRole('button', { name, exact: true });
-export const field = (scope: Page | Locator, name: string) => scope.getByRole('textbox', { name, exact: true });
-export const select = (scope: Page | Locator, name: string) =>
-  scope.getByRole('combobox', { name: new RegExp(`^${name}`) });
-export const group = (scope: Page | Locator, name: string) =>
-  scope.getByRole('group', { name: new RegExp(`^${name}`) });
-
-export async function choose(list: Locator, option: string): Promise<void> {
-  await list.press('Enter');
-  await list.page().getByRole('option', { name: option, exact: true }).click();
-  await expect(list.page().getByRole('listbox')).toHaveCount(0);
-}
 
 export async function fillPerson(scope: Locator, name: string, birthdate: string): Promise<void> {
   await field(scope, 'Nombre').fill(name);
@@ -42,6 +30,17 @@ export async function startAsNew(page: Page, id: string, birthdate = '03/04/1985
 
 export const acceptPrivacy = (page: Page) => page.getByRole('checkbox', { name: /política de privacidad/ }).check();
 export const sendForm = (page: Page) => button(page, 'Enviar inscripción').click();
+
+export const goOn = (page: Page) => button(page.getByRole('main'), 'Continuar');
+export const method = (scope: Page | Locator) => select(scope, 'Método de pago');
+export const total = (page: Page) => page.getByRole('status').filter({ hasText: 'Total' });
+
+export async function fillAccount(page: Page, iban: string): Promise<void> {
+  await field(page, 'Titular de la cuenta').fill('Miriam Zamorano');
+  await field(page, 'Documento de identidad').fill('PA1234567');
+  await field(page, 'IBAN').fill(iban);
+  await button(page, 'Guardar').click();
+}
 
 /** Returns a registration's requests as the office sees them, incomplete ones included. */
 export async function requestsOf(callAs: (user: string, method: 'GET', path: string) => Promise<unknown>, id: string) {

@@ -50,10 +50,10 @@ test('the product wizard keeps what was typed, and says that it stores nothing',
   await select(page, 'Tipo de producto', 'Producto simple');
   const sale = page.getByRole('switch', { name: 'Precio de oferta' });
   await sale.click();
-  await page.getByRole('spinbutton', { name: 'Precio de oferta' }).fill('9.5');
+  await page.getByRole('textbox', { name: 'Precio de oferta' }).fill('9.5');
   await sale.click();
   await sale.click();
-  await expect(page.getByRole('spinbutton', { name: 'Precio de oferta' })).toHaveValue('9.5');
+  await expect(page.getByRole('textbox', { name: 'Precio de oferta' })).toHaveValue('9,5');
   await sale.click();
 
   const plans = page.getByRole('switch', { name: 'Ofrecer planes de pago' });

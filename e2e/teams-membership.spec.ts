@@ -1,6 +1,6 @@
+import { button, choose, select } from './controls.ts';
 import { demoPassword, expect, test } from './fixtures.ts';
 import { receivedPage, rowWith } from './requests-steps.ts';
-import { button, choose, select } from './sign-up-steps.ts';
 
 test("the positions of a registration request follow the chosen team's sport", async ({ page, signIn }) => {
   const dialog = page.getByRole('dialog');

@@ -52,7 +52,7 @@ await measure(
   () => rows.nth(20).waitFor({ state: 'attached' }),
 );
 
-await page.getByRole('spinbutton', { name: 'Importe' }).fill('7.77');
+await page.getByRole('textbox', { name: 'Importe' }).fill('7.77');
 await page.locator('#zaldek-table-total', { hasText: /^\s*2\.?000\b/ }).waitFor();
 await page.getByRole('checkbox', { name: 'Seleccionar todo' }).check();
 await page.getByRole('columnheader').getByRole('button', { name: 'Acciones' }).click();

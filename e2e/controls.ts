@@ -1,0 +1,19 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect } from './fixtures.ts';
+
+/** Finds the controls of any screen by their role and name. */
+
+type Scope = Page | Locator;
+
+export const button = (scope: Scope, name: string | RegExp) => scope.getByRole('button', { name, exact: true });
+export const field = (scope: Scope, name: string) => scope.getByRole('textbox', { name, exact: true });
+export const select = (scope: Scope, name: string) => scope.getByRole('combobox', { name: new RegExp(`^${name}`) });
+export const group = (scope: Scope, name: string) => scope.getByRole('group', { name: new RegExp(`^${name}`) });
+
+/** Chooses an option by keyboard, because an empty select is covered by its label. */
+export async function choose(list: Locator, option: string | RegExp): Promise<void> {
+  await expect(list).toBeEnabled();
+  await list.press('Enter');
+  await list.page().getByRole('option', { name: option, exact: true }).click();
+  await expect(list.page().getByRole('listbox')).toHaveCount(0);
+}
