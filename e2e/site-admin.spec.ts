@@ -154,7 +154,8 @@ test.describe('on a phone', () => {
   test('a finger drags a menu item straight down, while the page follows it', async ({ page, open, signIn }) => {
     await signIn('edi1');
     await open('/es/admin/content/menu/list');
-    await handleOf(page, 'Inicio').waitFor();
+    // A trial waits until the handle stands still and nothing covers it.
+    await handleOf(page, 'Inicio').tap({ trial: true });
     const { x, y } = (await handleOf(page, 'Inicio').boundingBox())!;
     const session = await page.context().newCDPSession(page);
     const touch = (type: 'touchStart' | 'touchMove', top: number) =>
