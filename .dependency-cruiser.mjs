@@ -61,6 +61,12 @@ export default {
       { path: '^src/app/features/', pathNot: ['^src/app/features/$1/', doors], dependencyTypesNot: lazy },
     ),
     rule(
+      'native-code-stays-in-the-phone-build',
+      "Only the phone's entry point may import src/phone; everything else injects Phone.",
+      { pathNot: '^src/(phone/|main\\.phone\\.ts$)' },
+      { path: '^src/phone/' },
+    ),
+    rule(
       'no-eager-circles',
       'Files must not import each other in a circle, unless one of the imports is lazy or for types only.',
       {},

@@ -4,14 +4,25 @@ import prettier from 'eslint-config-prettier';
 import tseslint from 'typescript-eslint';
 
 export default tseslint.config(
-  { ignores: ['dist/', '.angular/', 'tmp/', 'src/assets/i18n/*.ts', 'src/assets/config/*.ts', 'src/assets/css/'] },
+  {
+    ignores: [
+      'dist/',
+      '.angular/',
+      'tmp/',
+      'android/',
+      'ios/',
+      'src/assets/i18n/*.ts',
+      'src/assets/config/*.ts',
+      'src/assets/css/',
+    ],
+  },
   eslint.configs.recommended,
   {
     files: ['**/*.ts'],
     extends: [...tseslint.configs.recommended, ...tseslint.configs.stylistic],
     languageOptions: {
       parserOptions: {
-        projectService: { allowDefaultProject: ['playwright.config.ts'] },
+        projectService: { allowDefaultProject: ['playwright.config.ts', 'capacitor.config.ts'] },
         tsconfigRootDir: import.meta.dirname,
       },
     },

@@ -4,7 +4,8 @@ import { readFile, writeFile } from 'node:fs/promises';
 import { promisify } from 'node:util';
 import { brotliCompress, gzip } from 'node:zlib';
 
-const files = globSync('dist/*/browser/**/*.{js,css,svg}');
+const [build = 'dist/club'] = process.argv.slice(2);
+const files = globSync(`${build}/browser/**/*.{js,css,svg}`);
 async function compress(file) {
   const content = await readFile(file);
   await writeFile(`${file}.br`, await promisify(brotliCompress)(content));

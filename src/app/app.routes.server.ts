@@ -1,5 +1,6 @@
 import { RenderMode } from '@angular/ssr';
 import type { ServerRoute } from '@angular/ssr';
+import { environment } from '@environments/environment';
 
 /** Areas that need a session, which the server does not have. */
 const privateAreas = ['admin', 'auth', 'payments', 'messages'];
@@ -14,7 +15,11 @@ const privatePages = [
   'team/:teamId/attendance',
 ];
 
+/** A single club's home asks for a sign-in, so the server would send every member to the sign-in page. */
+const privateHomes = environment.isClub ? ['', ':languageCode'] : [];
+
 export const serverRoutes: ServerRoute[] = [
+  ...privateHomes.map((path) => ({ path, renderMode: RenderMode.Client as const })),
   ...[...privateAreas, ...privatePages].map((area) => ({
     path: `:languageCode/${area}/**`,
     renderMode: RenderMode.Client as const,

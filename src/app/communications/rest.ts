@@ -1,7 +1,7 @@
 import { HttpClient, HttpContext, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import type { Provider, Type } from '@angular/core';
-import { catchError, defer, finalize, firstValueFrom, ignoreElements, map, tap, throwError } from 'rxjs';
+import { catchError, concatMap, defer, finalize, firstValueFrom, ignoreElements, map, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { environment } from '@environments/environment';
 import { MAY_BE_REFUSED } from '@core/app-http.interceptor';
@@ -166,7 +166,7 @@ export class Rest extends Requests {
       const viewer = this.phone.openViewer();
       return this.http.get(addressOf(address), { responseType: 'blob' }).pipe(
         map((file) => (type ? new Blob([file], { type }) : file)),
-        tap((file) => viewer.show(URL.createObjectURL(file), file.type)),
+        concatMap(async (file) => viewer.show(URL.createObjectURL(file), file.type)),
         ignoreElements(),
         catchError(handleError),
         finalize(() => viewer.closeIfEmpty()),

@@ -13,7 +13,7 @@ const isRelative = (address: string) => /^\.\.?(\/|$)/.test(address);
 /** `['team', 12, 'roster']` → "/team/12/roster" */
 export function joinSegments(segments: readonly (string | number)[]): string {
   const texts = segments.map(String);
-  const start = /^(\/|\.\.?\/)/.test(texts[0] ?? '') ? '' : '/';
+  const start = /^(\/|\.\.?\/|https?:\/\/)/.test(texts[0] ?? '') ? '' : '/';
   return (
     start + texts.map((text, i) => (i < texts.length - 1 && text && !text.endsWith('/') ? `${text}/` : text)).join('')
   );

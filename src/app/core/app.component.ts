@@ -39,7 +39,7 @@ import { SectionsService } from './services/sections.service';
 import { SeoNamesService } from './services/seo-names.service';
 
 /** Addressed to whoever deploys a single-club build, so it is not in the catalogues. */
-const missingClubTag = 'This build names no club: add the meta tag "clubId" to src/index.html and build again.';
+const missingClubTag = 'This build names no club: build it with "npm run build:club -- ID" or "build:phone -- ID".';
 
 /** The root component: it draws the bars around every page and handles application-wide events. */
 @Component({

@@ -10,13 +10,20 @@ export interface PushMessage {
 }
 
 export interface Viewer {
-  show(address: string, type: string): void;
+  show(address: string, type: string): void | Promise<void>;
   closeIfEmpty(): void;
 }
 
+/** What an opener can do with a window that shows another site. */
+export interface OutsideWindow {
+  readonly closed: boolean;
+  readonly location: { href: string };
+  close(): void;
+}
+
 /**
- * The phone's native features. This default serves browsers, which have none; the phone build provides a class that
- * calls the native bridge. No other code checks which platform it runs on.
+ * The phone's native features. This default serves browsers, which have none; the phone build provides
+ * `NativePhone` (src/phone), which calls the native bridge. No other code checks which platform it runs on.
  */
 @Injectable({ providedIn: 'root' })
 export class Phone {
@@ -65,6 +72,11 @@ export class Phone {
   /** Opens an outside address; `options` are those of the phone's in-app browser. */
   openBrowser(address: string, _options: string): void {
     window.open(address, '_blank', 'noopener');
+  }
+
+  /** Opens another site's page, such as a consent screen, and keeps hold of it. Null if the browser blocks it. */
+  openWindow(address: string, name: string, features?: string): OutsideWindow | null {
+    return window.open(address, name, features);
   }
 
   /** Fails where the phone cannot share to that network; the caller then falls back. */

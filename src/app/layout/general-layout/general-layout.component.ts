@@ -54,7 +54,7 @@ export class GeneralLayoutComponent {
   private readonly bannersService = inject(BannersService);
   private readonly clubsService = inject(ClubsService);
   private readonly storage = inject(DeviceStorage);
-  private readonly globalVars = inject(GlobalVars);
+  protected readonly globalVars = inject(GlobalVars);
   private readonly router = inject(Router);
   protected readonly tabsMenu = this.globalVars.tabsMenu;
   protected readonly asideWidget = inject(AsideWidget).shown;

@@ -1,13 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { translate } from '@ngx-translate/core';
-import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 
 /** A catalogue text with links to the club's pages, which open without leaving the form. */
 @Component({
   selector: 'app-consent-text',
   template: `<span [innerHTML]="markup()"></span>`,
-  host: { '(click)': 'open($event)' },
 })
 export class ConsentTextComponent {
   private readonly globalVars = inject(GlobalVars);
@@ -21,12 +19,4 @@ export class ConsentTextComponent {
       (_, address: string) => `href='${this.globalVars.setLanguageInUrl(address)}'`,
     ),
   );
-
-  /** A phone application has no second window. */
-  protected open(event: Event): void {
-    const link = environment.app && (event.target as Element).closest('a');
-    if (!link) return;
-    event.preventDefault();
-    this.globalVars.openHyperLink(link.getAttribute('href') ?? '');
-  }
 }

@@ -1,3 +1,5 @@
+import { saveFile } from '../save-file';
+
 export type SpreadsheetValue = string | number | boolean | null | undefined;
 
 /** One line a record, under the names of all fields in the order in which they first appear. */
@@ -18,5 +20,5 @@ export function saveSpreadsheet(
 /** Saves prepared lines as an xlsx file. The writer loads on first use. */
 export async function saveSheet(fileName: string, sheet: string, data: SpreadsheetValue[][]): Promise<void> {
   const { default: writeExcelFile } = await import('write-excel-file/browser');
-  await writeExcelFile([{ data, sheet }]).toFile(fileName);
+  saveFile(await writeExcelFile([{ data, sheet }]).toBlob(), fileName);
 }

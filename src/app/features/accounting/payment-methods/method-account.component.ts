@@ -103,6 +103,7 @@ export class MethodAccountComponent {
   private openChosen(dataUrl: string): void {
     const type = 'application/pdf';
     const bytes = Base64Text.base64ToArrayBuffer(dataUrl.slice(dataUrl.indexOf(',') + 1));
-    this.phone.openViewer().show(URL.createObjectURL(new Blob([bytes], { type })), type);
+    const show = async () => this.phone.openViewer().show(URL.createObjectURL(new Blob([bytes], { type })), type);
+    void attempt(this.injector, show());
   }
 }

@@ -3,6 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, firstValueFrom, interval, take } from 'rxjs';
 import { ApiSocialNetworksService } from '@communications/api-social-networks.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { Phone } from '@core/services/phone.service';
+import type { OutsideWindow } from '@core/services/phone.service';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { attempt, showFailure } from '@shared/feedback/attempt';
 import { authorizationPage, twitterPage } from './authorization-pages';
@@ -19,6 +21,7 @@ const oauthKeys = { Twitter: 'twitterToken', Facebook: 'facebookPageId', Instagr
 export class SocialAccounts {
   private readonly api = inject(ApiSocialNetworksService);
   private readonly clubsService = inject(ClubsService);
+  private readonly phone = inject(Phone);
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
 
@@ -28,8 +31,8 @@ export class SocialAccounts {
   async link(network: Network): Promise<void> {
     const opened =
       network === 'Twitter'
-        ? window.open('', 'new')
-        : window.open(
+        ? this.phone.openWindow('', 'new')
+        : this.phone.openWindow(
             authorizationPage(network, this.clubsService.getClubId()),
             '_blank',
             'height=600,width=500,modal=yes,alwaysRaised=yes',
@@ -60,7 +63,7 @@ export class SocialAccounts {
   }
 
   /** A request token serves only once, so each attempt fetches its own. */
-  private async linkTwitter(opened: Window): Promise<void> {
+  private async linkTwitter(opened: OutsideWindow): Promise<void> {
     const { oauth_token: oauthToken } = await firstValueFrom(this.api.getOauthTwitter()).catch((error) => {
       opened.close();
       throw error;
@@ -75,7 +78,7 @@ export class SocialAccounts {
   }
 
   /** A window of another origin sends no event when it closes. */
-  private reloadWhenClosed(opened: Window): void {
+  private reloadWhenClosed(opened: OutsideWindow): void {
     interval(400)
       .pipe(
         filter(() => opened.closed),

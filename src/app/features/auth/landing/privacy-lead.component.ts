@@ -1,6 +1,5 @@
 import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 
 const policy = '/static/politica-de-privacidad';
@@ -11,23 +10,12 @@ const policy = '/static/politica-de-privacidad';
   imports: [TranslatePipe],
   template: `
     {{ text() | translate }}
-    <a target="_blank" rel="noopener" [href]="address" (click)="open($event)">{{
-      'module.auth.data_protection_policy' | translate
-    }}</a>.
+    <a target="_blank" rel="noopener" [href]="address">{{ 'module.auth.data_protection_policy' | translate }}</a>.
   `,
   host: { class: 'lead' },
 })
 export class PrivacyLeadComponent {
-  private readonly globalVars = inject(GlobalVars);
-
   readonly text = input.required<string>();
 
-  protected readonly address = this.globalVars.setLanguageInUrl(policy);
-
-  /** The phone application has no second window. */
-  protected open(event: Event): void {
-    if (!environment.app) return;
-    event.preventDefault();
-    void this.globalVars.navigate(policy);
-  }
+  protected readonly address = inject(GlobalVars).setLanguageInUrl(policy);
 }

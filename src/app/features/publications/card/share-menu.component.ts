@@ -1,6 +1,5 @@
 import { Component, computed, ElementRef, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiSocialNetworksService } from '@communications/api-social-networks.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -48,10 +47,9 @@ export class ShareMenuComponent {
   readonly hasLink = input(true);
 
   protected readonly link = computed(() => addressOfPublication(this.publication()));
-  private readonly address = computed(() => {
-    const site = environment.app ? this.clubsService.getClubData()?.clubUrl : this.globalVars.getOrigin();
-    return `${site}${this.globalVars.setLanguageInUrl(this.link())}`;
-  });
+  private readonly address = computed(
+    () => this.globalVars.getOrigin() + this.globalVars.setLanguageInUrl(this.link()),
+  );
 
   protected readonly whatsappLink = computed(() => whatsappLink(this.address(), this.globalVars.isMobile()));
 

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { FileText } from '@core/records';
+import { saveFile } from '@shared/save-file';
 
 const extensions = new Map([
   ['image/jpeg', 'jpg'],
@@ -36,10 +37,7 @@ export class StoredFiles {
   }
 
   async download(file: FileText, name: string): Promise<void> {
-    const href = URL.createObjectURL(await this.blobOf(file));
     const extension = extensions.get(mediaTypeOf(file));
-    Object.assign(document.createElement('a'), { href, download: extension ? `${name}.${extension}` : name }).click();
-    // Some browsers read the blob only after the click has returned.
-    setTimeout(() => URL.revokeObjectURL(href), 60_000);
+    saveFile(await this.blobOf(file), extension ? `${name}.${extension}` : name);
   }
 }

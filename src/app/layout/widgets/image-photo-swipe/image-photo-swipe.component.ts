@@ -14,6 +14,8 @@ import { first, firstValueFrom, tap } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiPublicationImagesService } from '@communications/api-publication-images.service';
 import { AppService } from '@core/services/app.service';
+import { PageAddress } from '@core/services/page-address.service';
+import { saveFile } from '@shared/save-file';
 
 /** A picture with its caption and its links, as marked-up text. */
 export interface PhotoSlide {
@@ -32,6 +34,7 @@ export class ImagePhotoSwipeComponent {
   private readonly appService = inject(AppService);
   private readonly apiPublicationImagesService = inject(ApiPublicationImagesService);
   private readonly globalVars = inject(GlobalVars);
+  private readonly pageAddress = inject(PageAddress);
   private readonly router = inject(Router);
   private readonly sanitizer = inject(DomSanitizer);
 
@@ -118,7 +121,7 @@ export class ImagePhotoSwipeComponent {
   private async share(viewer: PhotoSwipe): Promise<void> {
     const link = viewer.currSlide?.container.querySelector<HTMLAnchorElement>('.publication-info a');
     const path = link?.getAttribute('href');
-    const url = path ? this.globalVars.getOrigin() + this.globalVars.setLanguageInUrl(path) : window.location.href;
+    const url = this.pageAddress.originWithPort + (path ? this.globalVars.setLanguageInUrl(path) : this.router.url);
     if ('share' in navigator) {
       // Whoever thinks better of it has not failed.
       await navigator.share({ url }).catch(() => undefined);
@@ -146,8 +149,7 @@ export class ImagePhotoSwipeComponent {
   private async save(address: string): Promise<void> {
     try {
       const copy = await this.globalVars.getImageToDownload(address);
-      Object.assign(document.createElement('a'), { href: copy, download: address.split('/').at(-1) }).click();
-      setTimeout(() => URL.revokeObjectURL(copy), 60_000);
+      saveFile(copy, address.split('/').at(-1)!);
     } catch {
       Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: 'global.state.load_failed' });
     }

@@ -1,15 +1,15 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject, Injector, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
-import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { isAbsolute, isSafeLink, withScheme } from '@core/addresses';
 import { ConsentTextComponent } from '@shared/forms/consent-text.component';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { openBeside } from '@shared/text/open-beside';
 import type { FormCondition, SignUpForm } from './sign-up-form';
 
 /** The privacy policy and the registrations' conditions, each with its document or link. */
@@ -90,6 +90,7 @@ import type { FormCondition, SignUpForm } from './sign-up-form';
 export class FormConditionsComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
 
   readonly form = input.required<SignUpForm>();
 
@@ -110,7 +111,7 @@ export class FormConditionsComponent {
   /** A page of the club's own site opens beside the form too: going there would lose what was typed. */
   protected open(link: string): void {
     const address = this.globalVars.getUrlFromRelativePath(link);
-    if (isAbsolute(address) || environment.app) this.globalVars.openHyperLink(link);
-    else window.open(this.globalVars.setLanguageInUrl(address), '_blank', 'noopener');
+    if (isAbsolute(address)) this.globalVars.openHyperLink(link);
+    else openBeside(this.injector, address);
   }
 }

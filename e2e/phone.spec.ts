@@ -1,0 +1,179 @@
+import type { Page } from '@playwright/test';
+import { demoPassword, expect } from './fixtures.ts';
+import { database, toolbarMenu } from './members.ts';
+import { settings } from './people-steps.ts';
+import { test } from './phone-fixtures.ts';
+
+const home = /\/es$/;
+/** The site of the first demo club. The application itself is served from another host. */
+const site = 'http://localhost';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first();
+const link = (page: Page, name: string) => page.getByRole('link', { name, exact: true }).first();
+const decoded = (base64: string) => Buffer.from(base64, 'base64').toString();
+
+test('the push token follows the session: sign-in, renewal and sign-out', async ({ page, native }) => {
+  const sent: object[] = [];
+  page.on('request', (request) => {
+    if (request.method() !== 'POST' || !request.url().endsWith('/users/device_tokens')) return;
+    sent.push({ ...request.postDataJSON(), signedIn: 'authorization' in request.headers() });
+  });
+  const expectLast = (deviceToken: string, signedIn: boolean) =>
+    expect.poll(() => sent.at(-1)).toEqual({ deviceToken, clubId: '1', signedIn });
+
+  await page.goto('/');
+  await expect(page.getByRole('heading', { name: 'Accede a tu cuenta' })).toBeVisible();
+  await expectLast('token-1', false);
+  await expect.poll(() => native.callsTo('StatusBar.setStyle')).toEqual([{ style: 'DEFAULT' }]);
+  expect(native.callsTo('PushNotifications.requestPermissions')).toHaveLength(1);
+  expect(native.isSplashShown()).toBe(false);
+
+  await page.getByRole('textbox', { name: 'Nombre de usuario' }).fill('pla1');
+  await page.getByRole('textbox', { name: 'Contraseña' }).fill(demoPassword);
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(home);
+  await expectLast('token-1', true);
+  await expect.poll(() => native.isSplashShown()).toBe(false);
+  await expect(page.getByText('Utilizamos cookies')).toHaveCount(0);
+
+  await native.renewToken('token-2');
+  await expectLast('token-2', true);
+
+  await button(page, 'Mi perfil').click();
+  await button(page, 'Cerrar sesión').click();
+  await expectLast('token-2', false);
+});
+
+test('a tapped message opens its page, also when it launches the application', async ({ page, native, signIn }) => {
+  await signIn('pla1');
+  await native.tapMessage({ redirection: `${site}/es/team/select`, clubId: '1' });
+  await page.goto('/');
+  await expect(page).toHaveURL(/phone\.localhost:\d+\/es\/team\/select$/);
+
+  await native.tapMessage({ redirection: '/media/photos', clubId: 1 });
+  await native.emit('pushNotificationReceived', { id: '2', data: { redirection: '/games', clubId: '1' } });
+  await expect(page.getByRole('heading', { name: 'Fotos' })).toBeVisible();
+  await expect.poll(() => native.isSplashShown()).toBe(false);
+});
+
+test('the back button closes what lies over the page before it leaves the page', async ({ page, native, signIn }) => {
+  await signIn('adm1');
+  await page.goto('/');
+  await link(page, 'Más (Menú)').click();
+  await button(page, 'Galería').click();
+  await link(page, 'Fotos').click();
+  const photos = /\/media\/photos\/all$/;
+
+  const layers = [
+    [button(page, 'Mi perfil'), button(page, 'Cerrar sesión')],
+    [page.locator('app-photo-grid').getByRole('button').first(), page.locator('.pswp')],
+    [button(page, 'Publicar'), page.locator('app-publish-dialog')],
+  ];
+  for (const [opener, layer] of layers) {
+    await expect(page).toHaveURL(photos);
+    await opener.click();
+    await expect(layer).toBeVisible();
+    await native.pressBack();
+    await expect(layer).toBeHidden();
+  }
+  await expect(page).toHaveURL(photos);
+  await native.pressBack();
+  await expect(page).toHaveURL(/\/es\/more$/);
+});
+
+test("a publication is shared with the address of the club's site", async ({ page, native, signIn }) => {
+  const address = new RegExp(`^${site}/es/publication/[^/]+$`);
+  const share = async (network: string) => {
+    await button(page, 'Compartir').click();
+    await page.locator('app-share-menu').getByText(network).filter({ visible: true }).click();
+  };
+  await signIn('pla1');
+  await page.goto('/');
+
+  await button(page, 'Compartir').click();
+  await expect(button(page, 'Facebook')).toBeVisible();
+  await native.pressBack();
+  await expect(button(page, 'Facebook')).toBeHidden();
+
+  const windows: string[] = [];
+  await page.exposeFunction('open', (url: string) => windows.push(url));
+  native.failures.set('Share.share', 'Share canceled');
+  await share('Facebook');
+  await expect
+    .poll(() => native.callsTo('Share.share'))
+    .toEqual([{ text: expect.stringContaining('puertas abiertas'), url: expect.stringMatching(address) }]);
+
+  // Only a sheet that fails, not one that is dismissed, falls back to the network's own page.
+  native.failures.set('Share.share', 'No activity found');
+  await share('Twitter');
+  await expect.poll(() => windows).toEqual([expect.stringContaining('/intent/tweet')]);
+
+  await share('Whatsapp');
+  await expect.poll(() => native.callsTo('AppLauncher.openUrl')).toHaveLength(1);
+  const [{ url }] = native.callsTo('AppLauncher.openUrl');
+  expect(url).toMatch(/^whatsapp:\/\/send/);
+  expect(new URL(url).searchParams.get('text')).toMatch(address);
+});
+
+test("outside links and the privacy policy open in the phone's browser, over the page", async ({ page, native }) => {
+  const opened = () => native.callsTo('Browser.open').map(({ url }) => url);
+  await page.goto('/');
+  await button(page, 'Crear una cuenta nueva').click();
+  const name = page.getByRole('textbox', { name: 'Nombre', exact: true });
+  await name.fill('Marta');
+  await link(page, 'política de privacidad').click();
+  await expect.poll(opened).toEqual([`${site}/es/static/politica-de-privacidad`]);
+  await expect(name).toHaveValue('Marta');
+
+  await native.pressBack();
+  await button(page, 'Continuar sin registrarme').click();
+  await link(page, 'Más (Menú)').click();
+  await link(page, 'Tienda').click();
+  await expect.poll(() => opened().slice(1)).toEqual(['https://tienda.example/valmarin']);
+  expect(page.context().pages()).toHaveLength(1);
+});
+
+test("a club's social account is linked in the phone's browser", async ({ page, native, signIn }) => {
+  await signIn('edi1');
+  await page.goto('/es/admin/social');
+  await button(page, 'Vincular').click();
+  await page.getByRole('menuitem', { name: /Facebook/ }).click();
+  await expect.poll(() => native.callsTo('Browser.open')).toHaveLength(1);
+
+  const browser = await page.context().newPage();
+  await browser.goto(native.callsTo('Browser.open')[0]['url']);
+  const authorization = (await link(browser, 'Autorizar').getAttribute('href'))!;
+  await browser.goto(new URL(authorization, browser.url()).href).catch(() => undefined);
+  await native.emit('browserFinished', {});
+  await expect(page.getByRole('region', { name: 'Facebook' })).toContainText('CD Valmarín');
+});
+
+test("a document opens in the system's viewer, or the page says that it did not", async ({ page, native, signIn }) => {
+  await signIn('pla1');
+  await page.goto(settings('pla1', 'payment'));
+  await button(page, 'Descargar mandato').click();
+  await expect
+    .poll(() => native.callsTo('FileViewer.openDocumentFromLocalPath'))
+    .toEqual([{ path: 'file:///cache/documents/document.pdf' }]);
+  expect(decoded(native.callsTo('Filesystem.writeFile')[0]['data'])).toMatch(/^%PDF/);
+  expect(native.callsTo('Filesystem.rmdir')).toEqual([{ path: 'documents', directory: 'CACHE', recursive: true }]);
+
+  native.failures.set('FileViewer.openDocumentFromLocalPath', 'There is no app to open this file.');
+  await button(page, 'Descargar mandato').click();
+  await expect(page.locator('app-page-alert')).toBeVisible();
+});
+
+test('downloads go to the share sheet, under names that stay in their folder', async ({ page, native, signIn }) => {
+  const shared = () => native.callsTo('Share.share').flatMap(({ files }) => files);
+  await signIn('adm1');
+  await page.goto('/es/admin/accounting/sepa/list');
+  await button(page, 'Descargar remesa').click();
+  await expect.poll(shared).toEqual(['file:///cache/documents/Seguro_deportivo.xml']);
+  expect(decoded(native.callsTo('Filesystem.writeFile')[0]['data'])).toContain('<CtrlSum>');
+
+  await page.goto(database);
+  await toolbarMenu(page, 'Exportar usuarios');
+  await page.getByRole('dialog').getByRole('textbox').fill('../socios/año 1');
+  await page.keyboard.press('Enter');
+  await expect.poll(() => shared().slice(1)).toEqual(['file:///cache/documents/socios_año_1.xlsx']);
+});

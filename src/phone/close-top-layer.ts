@@ -1,0 +1,19 @@
+/** Material's dialogs, menus and lists of options, and the photo viewer. Tool tips and snack bars do not count. */
+const closedByEscape = '.cdk-overlay-pane :is([role$=dialog], [role=menu], [role=listbox]), .pswp--open';
+
+/** Dismisses whatever lies over the page, as Escape does on a keyboard. Returns whether there was anything. */
+export function closeTopLayer(document: Document): boolean {
+  // The browser closes its own popovers and dialogs for a real key only.
+  const popover = document.querySelector<HTMLElement>('[popover]:not([popover=manual]):popover-open');
+  const dialog = document.querySelector<HTMLDialogElement>('dialog[open]');
+  if (popover) popover.hidePopover();
+  else if (dialog) dialog.close();
+  else if (document.querySelector(closedByEscape)) pressEscape(document.activeElement ?? document.body);
+  else return false;
+  return true;
+}
+
+/** Each widget applies its own rule: a dialog with unsaved changes, for instance, stays open. */
+function pressEscape(target: Element): void {
+  target.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true, cancelable: true }));
+}
