@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { demoPassword, expect } from './fixtures.ts';
+import { apiUrl, demoPassword, expect } from './fixtures.ts';
 import { database, toolbarMenu } from './members.ts';
 import { settings } from './people-steps.ts';
 import { test } from './phone-fixtures.ts';
@@ -166,14 +166,21 @@ test("a document opens in the system's viewer, or the page says that it did not"
 test('downloads go to the share sheet, under names that stay in their folder', async ({ page, native, signIn }) => {
   const shared = () => native.callsTo('Share.share').flatMap(({ files }) => files);
   await signIn('adm1');
+  await page.route(
+    ({ origin, pathname }) => origin === apiUrl && /sepa/i.test(pathname),
+    async (route) => {
+      const response = await route.fetch();
+      await route.fulfill({ response, body: (await response.text()).replace('Seguro deportivo', '../Año 26/27') });
+    },
+  );
   await page.goto('/es/admin/accounting/sepa/list');
   await button(page, 'Descargar remesa').click();
-  await expect.poll(shared).toEqual(['file:///cache/documents/Seguro_deportivo.xml']);
+  await expect.poll(shared).toEqual(['file:///cache/documents/Año_26_27.xml']);
   expect(decoded(native.callsTo('Filesystem.writeFile')[0]['data'])).toContain('<CtrlSum>');
 
   await page.goto(database);
   await toolbarMenu(page, 'Exportar usuarios');
-  await page.getByRole('dialog').getByRole('textbox').fill('../socios/año 1');
+  await page.getByRole('dialog').getByRole('textbox').fill('socios');
   await page.keyboard.press('Enter');
-  await expect.poll(() => shared().slice(1)).toEqual(['file:///cache/documents/socios_año_1.xlsx']);
+  await expect.poll(() => shared().slice(1)).toEqual(['file:///cache/documents/socios.xlsx']);
 });
