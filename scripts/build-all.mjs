@@ -10,8 +10,9 @@ async function run(command, env = {}) {
   if (status !== 0) process.exitCode = 1;
 }
 
-// The default build checks the types of every source file, those of the other two settings included.
-const unchecked = { NG_BUILD_TYPE_CHECK: '0' };
+// The default build checks the types of every source file, those of the other two settings included. CI turns the
+// disk cache off, so an unchecked build leaves nothing that the checked one would trust.
+const unchecked = { NG_BUILD_TYPE_CHECK: '0', CI: '1' };
 
 await Promise.all([
   run('ng build && npm run postbuild'),
