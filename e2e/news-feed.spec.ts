@@ -177,7 +177,7 @@ test('a long text unfolds, and its links lead on', async ({ page }) => {
   await card(page, /^Previa/)
     .getByRole('link', { name: 'calendario de partidos' })
     .click();
-  await expect(page).toHaveURL(/\/es\/games$/);
+  await expect(page).toHaveURL(/\/es\/games(\?|$)/);
 });
 
 test('an administrator pins a post of one language, whose text stays as it is', async ({ page, signIn }) => {
