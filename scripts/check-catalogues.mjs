@@ -9,6 +9,8 @@ const manifest = new Set(beside('catalogue-keys.txt').split('\n').filter(Boolean
 const fixedTexts = JSON.parse(beside('fixed-texts.json'));
 /** Texts that another language writes as Spanish does. Add one here only when that is the right word. */
 const sameAsSpanish = JSON.parse(beside('same-as-spanish.json'));
+/** These catalogues are near copies of another one, so they share its list. */
+const copiedFrom = { 'en-us': 'en-GB', 'va-ES': 'ca-ES' };
 
 /** Names and codes that every language writes alike. */
 const names = new Set(
@@ -177,7 +179,7 @@ function checkText(code, key, text, reference) {
     if (found(text, pattern) !== expected) wrong(`has not the ${kind} of es-ES: ${expected || 'none'}`);
   }
   const words = wordsOf(text);
-  const accepted = [fixed, ...(sameAsSpanish[code === 'en-us' ? 'en-GB' : code] ?? [])];
+  const accepted = [fixed, ...(sameAsSpanish[copiedFrom[code] ?? code] ?? [])];
   if (text === reference && words.length && !accepted.includes(text)) wrong(`is still Spanish: "${text}"`);
   const foreign = scripts[code] && words.filter((word) => !scripts[code].test(word));
   if (foreign?.length) wrong(`is not in its own script: ${foreign.join(', ')}`);
