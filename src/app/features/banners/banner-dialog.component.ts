@@ -15,6 +15,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { notBlank } from '@shared/forms/not-blank';
 
 export interface BannerDialogData {
   /** The banner to edit. Without it the dialog adds one at `position`, with `nextPosition` as its order. */
@@ -54,7 +55,7 @@ export class BannerDialogComponent {
   protected readonly bannerForm = new FormGroup({
     name: new FormControl(this.banner?.name ?? '', {
       nonNullable: true,
-      validators: [Validators.required, Validators.pattern(/\S/)],
+      validators: [Validators.required, notBlank],
     }),
     url: new FormControl(this.banner?.url ?? '', {
       nonNullable: true,

@@ -18,6 +18,7 @@ import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';
+import { notBlank } from '@shared/forms/not-blank';
 import { importable, isRefused } from '../import-text';
 import { changesOf, clientRefused, valuesOf } from './client';
 import type { ClientFormData, ClientValues } from './client';
@@ -48,7 +49,7 @@ export class AccountingClientProviderCreateComponent {
   protected readonly title = this.id ? 'Modificar Cliente/Proveedor' : 'Crear Cliente/Proveedor';
 
   protected readonly form = new FormGroup({
-    firstName: this.textControl(Validators.required, Validators.pattern(/\S/)),
+    firstName: this.textControl(Validators.required, notBlank),
     email: this.textControl(FormValidators.email),
     cif: this.textControl(),
     phone1: new FormControl<ClientValues['phone1']>(null),

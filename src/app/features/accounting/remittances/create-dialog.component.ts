@@ -19,6 +19,7 @@ import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { stampOf } from '../movements/movement';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import { notBlank } from '@shared/forms/not-blank';
 import { AccountingLabelCell, labelOf } from '../shared/accounting-label-cell.component';
 import { downloadRemittance } from './download';
 import { endAfterStartChange, latestEnd, leftOutRow } from './remittance';
@@ -59,7 +60,7 @@ export class AccountingSepaCreateDialogComponent {
   });
 
   protected readonly form = new FormGroup({
-    name: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] }),
+    name: new FormControl('', { nonNullable: true, validators: [Validators.required, notBlank] }),
     startDate: dayControl(),
     endDate: dayControl(),
     savingId: new FormControl<Id | null>(null, Validators.required),

@@ -28,6 +28,7 @@ import { submission } from '@shared/forms/submission';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { errorCode, errorStatus } from '@core/api-error';
 import { FormFields } from '@shared/forms/form-fields';
+import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
 import { requiredText } from '../required-text';
 import { ExpiredLinkComponent } from './expired-link.component';
 
@@ -58,6 +59,7 @@ const activeAccount: Account = { dataProtection: true };
     MatButton,
     MatCheckbox,
     SpinnerComponent,
+    SurnameFieldsComponent,
     TranslatePipe,
   ],
   templateUrl: './pass-reset.component.html',

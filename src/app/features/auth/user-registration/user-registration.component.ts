@@ -22,6 +22,7 @@ import { openDialog } from '@shared/dialogs/open-dialog';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { showSuccess } from '@shared/feedback/attempt';
 import { FormFields } from '@shared/forms/form-fields';
+import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
 import { requiredText } from '../required-text';
 import { UserRegistrationMailDialogComponent } from './user-registration-mail-dialog.component';
 
@@ -37,6 +38,7 @@ import { UserRegistrationMailDialogComponent } from './user-registration-mail-di
     FormFields,
     MatButton,
     MatCheckbox,
+    SurnameFieldsComponent,
     TranslatePipe,
   ],
   templateUrl: './user-registration.component.html',

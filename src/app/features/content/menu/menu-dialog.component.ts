@@ -15,6 +15,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';
+import { notBlank } from '@shared/forms/not-blank';
 import { plainTitle } from '../content-page';
 import { editedItem, fieldsOf, kindOf, newItem } from './menu-item';
 import type { MenuKind } from './menu-item';
@@ -69,7 +70,7 @@ export class MenuDialogComponent {
 
   protected readonly menuForm = new FormGroup({
     typeLink: new FormControl<NewKind | null>({ value: null, disabled: !this.isNew }, Validators.required),
-    title: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] }),
+    title: new FormControl('', { nonNullable: true, validators: [Validators.required, notBlank] }),
     objectId: new FormControl<number | null>({ value: null, disabled: true }, Validators.required),
     url: new FormControl('', { nonNullable: true }),
     status: new FormControl(true, { nonNullable: true }),

@@ -25,6 +25,7 @@ import { submission } from '@shared/forms/submission';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import type { PageEditor } from '@shared/text/rich-text/page-editor';
 import { getQuillPageToolbar } from '@shared/text/rich-text/page-toolbar';
+import { notBlank } from '@shared/forms/not-blank';
 import { isBuilderPage } from '../content-page';
 import { pagesList } from './page-row';
 
@@ -69,7 +70,7 @@ export class PageFormComponent implements OnInit {
 
   protected readonly pagesList = pagesList;
   protected readonly form = new FormGroup({
-    title: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] }),
+    title: new FormControl('', { nonNullable: true, validators: [Validators.required, notBlank] }),
     /** Null for a status that the switch cannot show, such as "private": saving must not change it unasked. */
     visible: new FormControl<boolean | null>(null, Validators.required),
   });

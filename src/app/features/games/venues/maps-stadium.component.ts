@@ -17,6 +17,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
+import { notBlank } from '@shared/forms/not-blank';
 import { MapComponent } from '../maps/map.component';
 import { MapService } from '../maps/map.service';
 import type { Position } from '../maps/map.service';
@@ -24,7 +25,7 @@ import type { Position } from '../maps/map.service';
 const shortestSearch = 8;
 const typingPause = 300;
 const zooms = { world: 1, region: 8, town: 12 };
-const filledIn = [Validators.required, Validators.pattern(/\S/)];
+const filledIn = [Validators.required, notBlank];
 
 const normalizeAddressText = (text: string) => text.replaceAll('.', '').replace(/\s+/g, ' ').trim();
 

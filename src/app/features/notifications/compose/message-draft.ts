@@ -3,10 +3,11 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
 import type { Channel, NotificationRecipients } from '@communications/api-messages.service';
+import { notBlank } from '@shared/forms/not-blank';
 import { linkValidator } from './club-link';
 
 const textField = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
-const required = [Validators.required, Validators.pattern(/\S/)];
+const required = [Validators.required, notBlank];
 
 /** A message that is being written, with its channels. Create it in an injection context. */
 export class MessageDraft {

@@ -8,6 +8,7 @@ import { showSuccess } from '@shared/feedback/attempt';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
+import { notBlank } from '@shared/forms/not-blank';
 import { clubPath, linkValidator } from './club-link';
 
 /** Sends one push message to everybody who has the club's phone application. */
@@ -33,8 +34,8 @@ export class NotifyDialogComponent {
 
   protected readonly domain = this.clubsService.getClubData()?.clubUrl ?? '';
   protected readonly form = inject(NonNullableFormBuilder).group({
-    title: ['', [Validators.required, Validators.pattern(/\S/), Validators.maxLength(70)]],
-    description: ['', [Validators.required, Validators.pattern(/\S/), Validators.maxLength(300)]],
+    title: ['', [Validators.required, notBlank, Validators.maxLength(70)]],
+    description: ['', [Validators.required, notBlank, Validators.maxLength(300)]],
     link: ['', [Validators.required, linkValidator()]],
   });
   protected readonly sending = submission(this.form);

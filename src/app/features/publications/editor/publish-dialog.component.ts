@@ -26,6 +26,7 @@ import { setEnabled } from '@shared/forms/controls';
 import { RichTextComponent } from '@shared/text/rich-text/rich-text.component';
 import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
+import { notBlank } from '@shared/forms/not-blank';
 import type { PublishDialogData } from '../shared/open-dialogs';
 import { watchAddress } from '../publication';
 import type { PublicationRecord } from '../publication';
@@ -93,7 +94,7 @@ export class PublishDialogComponent {
   protected readonly form = new FormGroup({
     title: new FormControl(this.stored?.card.title ?? '', {
       nonNullable: true,
-      validators: [Validators.required, Validators.pattern(/\S/), Validators.maxLength(longestTitle)],
+      validators: [Validators.required, notBlank, Validators.maxLength(longestTitle)],
     }),
     text: field(this.stored?.card.text ?? ''),
     urlVideo: field(this.storedVideo),

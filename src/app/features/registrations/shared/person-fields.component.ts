@@ -9,6 +9,7 @@ import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { notBlank } from '@shared/forms/not-blank';
 
 export type PersonForm = ReturnType<typeof personForm>;
 
@@ -16,8 +17,8 @@ export function personForm(person: ApplicantData, hasGender: boolean) {
   const required = (value = '', ...more: ValidatorFn[]) =>
     new FormControl(value, { nonNullable: true, validators: [Validators.required, ...more] });
   const form = new FormGroup({
-    firstName: required(person.firstName, Validators.pattern(/\S/)),
-    lastName: required(person.lastName, Validators.pattern(/\S/)),
+    firstName: required(person.firstName, notBlank),
+    lastName: required(person.lastName, notBlank),
     secondSurname: new FormControl(person.secondSurname ?? null),
     birthdate: new FormControl(person.birthdate ?? null, Validators.required),
     email: required(person.email, FormValidators.email),

@@ -18,6 +18,7 @@ import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { notBlank } from '@shared/forms/not-blank';
 import { injectSponsorTexts, sponsorsList } from '../sponsor-texts';
 
 /** Creates a sponsor, or edits the one that the route names. */
@@ -50,7 +51,7 @@ export class SponsorAddComponent {
   /** The source of the logo shown. A stored logo counts even if the record carries no `img`. */
   protected readonly image = signal('');
   protected readonly form = inject(NonNullableFormBuilder).group({
-    name: ['', [Validators.required, Validators.pattern(/\S/)]],
+    name: ['', [Validators.required, notBlank]],
     url: ['', FormValidators.link],
     img: ['', () => (this.image() ? null : { required: true })],
     category: [{ value: '', disabled: !!this.id }, Validators.required],

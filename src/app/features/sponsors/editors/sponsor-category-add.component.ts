@@ -14,6 +14,7 @@ import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { notBlank } from '@shared/forms/not-blank';
 import { sponsorsList } from '../sponsor-texts';
 
 /** Creates a category of sponsors, or edits the one that the route names. */
@@ -57,7 +58,7 @@ export class SponsorCategoryAddComponent {
   protected readonly sponsorsList = sponsorsList;
 
   protected readonly form = inject(NonNullableFormBuilder).group({
-    name: ['', [Validators.required, Validators.pattern(/\S/)]],
+    name: ['', [Validators.required, notBlank]],
     visible: false,
   });
   protected readonly sending = submission(this.form);

@@ -7,6 +7,7 @@ import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
+import { notBlank } from '@shared/forms/not-blank';
 
 export interface EditedCategory {
   categoryId: Id;
@@ -53,7 +54,7 @@ export class UserCategoryNewComponent {
 
   protected readonly maxLength = 200;
   protected readonly form = inject(NonNullableFormBuilder).group({
-    name: [this.edited?.name ?? '', [Validators.required, Validators.pattern(/\S/)]],
+    name: [this.edited?.name ?? '', [Validators.required, notBlank]],
     description: [this.edited?.description ?? '', Validators.maxLength(this.maxLength)],
   });
   protected readonly sending = submission(this.form);

@@ -18,12 +18,13 @@ import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';
+import { notBlank } from '@shared/forms/not-blank';
+import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
 import { UserImportCsv } from '../shared/user-import-csv';
 import type { PickedUser } from './pick-row';
 import { UserPickListComponent } from './user-pick-list.component';
 
 const notSaved = 'module.shared.dialog.info.error-saved-information';
-const notBlank = [Validators.required, Validators.pattern(/\S/)];
 /** Phones are texts, because a number would lose its leading zeros. */
 const phone = Validators.pattern(/^\d{9,15}$/);
 
@@ -36,6 +37,7 @@ const phone = Validators.pattern(/^\d{9,15}$/);
     FormFields,
     MatButton,
     MatCheckbox,
+    SurnameFieldsComponent,
     TranslatePipe,
     UserPickListComponent,
   ],
@@ -53,8 +55,8 @@ export class UserCreateDialogComponent {
   protected readonly phones = ['phone1', 'phone2', 'phone3'];
   protected readonly whileTyping = new ShowOnDirtyErrorStateMatcher();
   protected readonly form = inject(NonNullableFormBuilder).group({
-    firstName: ['', notBlank],
-    lastName: ['', [...notBlank, Validators.minLength(3)]],
+    firstName: ['', [Validators.required, notBlank]],
+    lastName: ['', [Validators.required, notBlank, Validators.minLength(3)]],
     secondSurname: ['', Validators.minLength(3)],
     birthdate: [null as Day | null],
     email: ['', FormValidators.email],

@@ -16,6 +16,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { amountValidator, injectCoin } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import { notBlank } from '@shared/forms/not-blank';
 import { labelOf } from '../../shared/accounting-label-cell.component';
 import { AmountFieldComponent, transactionTypes } from '../edit/amount-field.component';
 import type { TransactionType } from '../edit/edit-rules';
@@ -90,7 +91,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
 
   protected readonly form = new FormGroup({
     /** The text, the day or the option's id, for the fields that have one input. */
-    entry: new FormControl<string | null>(null, [Validators.required, Validators.pattern(/\S/)]),
+    entry: new FormControl<string | null>(null, [Validators.required, notBlank]),
     transactionType: new FormControl<TransactionType>(1),
     value: new FormControl<number | null>(null, [Validators.required, amountValidator(this.coin, 'positive')]),
     season: new FormControl<Id | null>(null, Validators.required),

@@ -2,6 +2,7 @@ import { signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
 import type { SavingRecord } from '@core/records';
+import { notBlank } from '@shared/forms/not-blank';
 import { amountValidator } from '../../club-currency';
 import type { Coin } from '../../club-currency';
 import { afterChange, lockedFields, newState } from './edit-rules';
@@ -23,7 +24,7 @@ export class EditForm {
 
   constructor(coin: Coin) {
     const validators: Partial<Record<Field, ValidatorFn[]>> = {
-      concept: [required, pattern(/\S/)],
+      concept: [required, notBlank],
       value: [required, amountValidator(coin, 'positive')],
       dayPay: [...countValidators, max(28)],
       endTimes: countValidators,

@@ -21,6 +21,7 @@ import { submission } from '@shared/forms/submission';
 import { amountValidator, injectCoin } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
+import { notBlank } from '@shared/forms/not-blank';
 import { movementDay, saveErrors, stampOf } from '../movement';
 import { optionalIds } from './edit-body';
 import { locksOf } from './edit-rules';
@@ -59,7 +60,7 @@ export class AccountingTransactionsEditComponent {
   protected readonly textTransaction = this.id ? 'Editando Movimiento' : 'global.title.new_transaction';
 
   protected readonly form = new FormGroup({
-    concept: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] }),
+    concept: new FormControl('', { nonNullable: true, validators: [Validators.required, notBlank] }),
     value: new FormControl<number | null>(0, [Validators.required, amountValidator(this.coin, 'signed')]),
     date: new FormControl<Day | null>(null, Validators.required),
     savingId: idControl(true),

@@ -8,6 +8,7 @@ import { ApiPublicationsService } from '@communications/api-publications.service
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
+import { notBlank } from '@shared/forms/not-blank';
 import type { PublicationCategoryRecord } from '../../publication';
 
 type Edited = Pick<PublicationCategoryRecord, 'id' | 'name' | 'description'>;
@@ -27,7 +28,7 @@ export class CategoryDialogComponent {
   protected readonly form = new FormGroup({
     name: new FormControl(this.category?.name ?? '', {
       nonNullable: true,
-      validators: [Validators.required, Validators.pattern(/\S/)],
+      validators: [Validators.required, notBlank],
     }),
     /** The description stays null until the user types in it. */
     description: new FormControl(this.category?.description ?? null),

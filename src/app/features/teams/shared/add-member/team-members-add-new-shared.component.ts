@@ -25,6 +25,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
+import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
 import { openTeamMembersAddDialog } from '../open-dialogs';
 import { noTeam } from '../team-choices';
 import { isAdult, isTeamRole, memberRoleOf, roleCodes, roleWords } from './member-roles';
@@ -41,6 +42,7 @@ import type { MemberRole } from './member-roles';
     MatButton,
     MatCheckbox,
     RouterLink,
+    SurnameFieldsComponent,
     TranslatePipe,
   ],
   templateUrl: './team-members-add-new-shared.component.html',
