@@ -18,8 +18,8 @@ export type Tax = Omit<AccountingTax, 'deleteable'> & { clubId: string };
 /** The list is kept in the order shown. */
 export type Category = Omit<AccountingCategory, 'children'> & { clubId: string };
 export type PaymentMethod = PaymentMethodConfigRecord & { clubId: string };
-/** The bank account from which a person pays a club. Direct debits also need their signed mandate. */
-export type BankAccount = UserPaymentData & { clubId: string; userId: string; mandate: boolean };
+/** The bank account from which a person pays a club. Direct debits also need a mandate, on paper or uploaded. */
+export type BankAccount = UserPaymentData & { clubId: string; userId: string; paperMandate: boolean };
 
 export const savingIds = { main: '1', bar: '2', old: '3', club2: '4' };
 export const taxIds = { general: '1', exempt: '2', club2: '3' };
@@ -158,7 +158,13 @@ function createBankAccounts(people: Person[]): BankAccount[] {
   return people
     .filter(({ supervised, username }) => supervised.length || ['pla1', 'mem1'].includes(username))
     .map(({ id, clubs, firstName, lastName, documents }) => ({
-      ...{ clubId: clubs[0].clubId, userId: id, owner: `${firstName} ${lastName}`, IBAN: demoIban(id), mandate: true },
+      ...{
+        clubId: clubs[0].clubId,
+        userId: id,
+        owner: `${firstName} ${lastName}`,
+        IBAN: demoIban(id),
+        paperMandate: true,
+      },
       ownerIdentificationDocument: documents[0].identificationDocument,
     }));
 }

@@ -100,7 +100,7 @@ export function createMovements(today: Date, records: Records) {
 
   // These fees wait for a remittance. One payer has no bank account and one has not signed the mandate.
   const [unsigned] = squads['13'].players.slice(-1);
-  bankAccounts.find(({ userId }) => userId === paidBy(unsigned).payUserId)!.mandate = false;
+  bankAccounts.find(({ userId }) => userId === paidBy(unsigned).payUserId)!.paperMandate = false;
   const march = dayStamp(`${Number(running.title.slice(0, 4)) + 1}-03-10`);
   fees([...cadets.slice(0, 4), unsigned, idOf('fan1')], {
     ...{ concept: 'Torneo de primavera', date: march, paymentStatus: 'PENDING', categoryId: categoryIds.otherFees },

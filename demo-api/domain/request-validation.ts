@@ -5,7 +5,7 @@ import { findOr404, nextId } from '../core/records.ts';
 import { Refusal } from '../core/refusal.ts';
 import { db } from '../core/store.ts';
 import type { Person } from '../core/store.ts';
-import { blankPerson, clubPart, giveRole } from '../data/people.ts';
+import { blankPerson, giveRole } from '../data/people.ts';
 import type { InscriptionRequest } from '../data/registrations.ts';
 import { placeholderEmail } from '../settings.ts';
 import { bankAccountOf } from './accounting.ts';
@@ -13,6 +13,7 @@ import { supervise } from './memberships.ts';
 import { belongsTo } from './people.ts';
 import { withFilesStored } from './registration-forms.ts';
 import { inscriptionOf } from './requests.ts';
+import { storeAnswers } from './stored-answers.ts';
 import { freeUsername } from './user-import.ts';
 
 type Identity = Pick<Tutor, 'userId' | 'userData'>;
@@ -32,13 +33,9 @@ function newPerson({ firstName = '', lastName = '', secondSurname, email, birthd
   return person;
 }
 
-function enrol(identity: Identity, clubId: string, contact: object = {}): Person {
+function enrol(identity: Identity, clubId: string): Person {
   const person = knownPerson(identity) ?? newPerson(identity.userData!);
   if (!belongsTo(person, clubId)) giveRole(person, 'FAN', clubId);
-  const part = clubPart(person, clubId);
-  for (const [field, value] of Object.entries(contact)) {
-    if (['phone1', 'phone2', 'phone3'].includes(field) && value) Object.assign(part, { [field]: value });
-  }
   return person;
 }
 
@@ -55,7 +52,7 @@ function storePayerData(
     };
     const account = bankAccountOf(clubId, userId);
     if (account) Object.assign(account, data);
-    else db.bankAccounts.push({ clubId, userId, ...data, mandate: true });
+    else db.bankAccounts.push({ clubId, userId, ...data, paperMandate: false });
   }
   if (!cards?.id && !cards?.card) return;
   const stored = db.storedCards.find((entry) => entry.clubId === clubId && entry.userId === userId);
@@ -78,10 +75,15 @@ export function validateRequests(
     sender,
   );
 
-  const applicant = enrol(body, club.id, zaldekForm['UserClub'] as object);
+  const applicant = enrol(body, club.id);
+  storeAnswers(applicant, club.id, zaldekForm);
   storePayerData(applicant, club.id, zaldekForm);
   const tutors = tutorData.map((tutor) => {
-    const person = enrol(tutor, club.id, tutor.userClub);
+    const person = enrol(tutor, club.id);
+    storeAnswers(person, club.id, {
+      UserClub: tutor.userClub,
+      UserDocumentation: { identification: tutor.userDocumentation },
+    });
     supervise(person, applicant, club.id);
     storePayerData(person, club.id, tutor);
     return { userId: person.id, owner: !!tutor.owner };

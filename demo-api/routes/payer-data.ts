@@ -27,7 +27,7 @@ post('/clubs/:club/users/:user/iban', payerOrOffice, (call) => {
   const data = { owner, IBAN, ownerIdentificationDocument };
   const account = bankAccountOf(call.club.id, payerIdOf(call));
   if (account) Object.assign(account, data);
-  else db.bankAccounts.push({ clubId: call.club.id, userId: payerIdOf(call), ...data, mandate: true });
+  else db.bankAccounts.push({ clubId: call.club.id, userId: payerIdOf(call), ...data, paperMandate: false });
   return data;
 });
 

@@ -26,7 +26,8 @@ function reasonToLeaveOut({ clubId, payUserId }: Movement): string | undefined {
   if (!payUserId) return 'SEPANOPAYER';
   const account = bankAccountOf(clubId, payUserId);
   if (!account) return 'SEPANOIBAN';
-  return account.mandate ? undefined : 'SEPANOMANDATE';
+  const hasUploaded = ofClub(db.mandates, clubId).some(({ userId }) => userId === payUserId);
+  return account.paperMandate || hasUploaded ? undefined : 'SEPANOMANDATE';
 }
 
 function leftOutEntry(movement: Movement) {

@@ -35,3 +35,25 @@ test('applicants read their own requests, but neither those of others nor choose
     403,
   );
 });
+
+test('the answers of a validated form reach the record, and an empty one erases nothing', async () => {
+  const player = db.people.find(({ username }) => username === 'pla1')!;
+  const { phone1 } = player.clubs[0];
+  const identification = { identificationDocumentType: 'Pasaporte', identificationDocument: 'AB1234567' };
+  const zaldekForm = {
+    UserClub: { phone1: '', school: 'CEIP El Faro' },
+    UserDocumentation: { identification: { ...identification, imageDocument: 'data:image/jpeg;base64,/9j/' } },
+    UserAddress: { address: 'Calle Mayor, 1' },
+    UserDataSeason: { weight: '61.5' },
+    UserMedical: { allergies: 'Polen' },
+  };
+  await callAs('adm1', 'PUT', path, { inscriptionData: { userId: player.id, zaldekForm } });
+
+  assert.partialDeepStrictEqual(player, {
+    clubs: [{ phone1, school: 'CEIP El Faro' }],
+    documents: [{ ...identification, imageDocument: db.privateFiles.at(-1)!.name }],
+    addresses: [{ address: 'Calle Mayor, 1' }],
+    body: { weight: 61_500 },
+  });
+  assert.equal(db.medicalRecords.find(({ userId }) => userId === player.id)!.allergies, 'Polen');
+});
