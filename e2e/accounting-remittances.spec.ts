@@ -1,32 +1,21 @@
 import { readFile } from 'node:fs/promises';
-import type { Page } from '@playwright/test';
-import { area, dialogOf, field, menuOf, pick, press, rowOf, rowsOf, submit } from './accounting-steps.ts';
+import { area, dialogOf, field, menuOf, press, rowOf, rowsOf, startRemittance, submit } from './accounting-steps.ts';
 import { expect, test } from './fixtures.ts';
 import { choose } from './list-steps.ts';
 
 test.beforeEach(({ signIn }) => signIn('adm1'));
-
-async function startRemittance(page: Page, start: string, end: string): Promise<void> {
-  await press(page, 'Añadir remesa');
-  const dialog = dialogOf(page);
-  await field(dialog, 'Nombre').fill('Torneo & cía');
-  await field(dialog, 'Fecha de inicio').fill(start);
-  await field(dialog, 'Fecha de fin').fill(end);
-  await pick(dialog, 'Caja', 'Principal');
-  await field(dialog, 'Fecha de cobro').fill('05/04/2099');
-  await press(dialog, 'Guardar');
-}
 
 test('a remittance is created, handed to the bank and confirmed', async ({ page, callAs }) => {
   const seasons: { id: string; title: string }[] = await callAs('adm1', 'GET', '/seasons?type=SAP');
   const year = Number(seasons.find(({ id }) => id === '2')!.title.slice(0, 4)) + 1;
   await page.goto(`${area}/sepa`);
   const dialog = dialogOf(page);
-  await startRemittance(page, '01/03/2001', '01/04/2001');
+  const remittance = { name: 'Torneo & cía', payDay: '05/04/2099' };
+  await startRemittance(page, { ...remittance, start: '01/03/2001', end: '01/04/2001' });
   await expect(dialog).toContainText('No hay domiciliaciones pendientes');
   await page.keyboard.press('Escape');
 
-  await startRemittance(page, `01/03/${year}`, `02/04/${year}`);
+  await startRemittance(page, { ...remittance, start: `01/03/${year}`, end: `02/04/${year}` });
   await expect(dialog).toContainText('Última fecha permitida');
   await field(dialog, 'Fecha de fin').fill(`01/04/${year}`);
   await press(dialog, 'Guardar');

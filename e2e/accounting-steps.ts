@@ -1,4 +1,5 @@
-import type { Locator, Page } from '@playwright/test';
+import { readFile } from 'node:fs/promises';
+import type { Download, Locator, Page } from '@playwright/test';
 import { expect } from './fixtures.ts';
 
 export const area = '/es/admin/accounting';
@@ -51,3 +52,29 @@ export const movement = (changes: object = {}) => ({
 });
 
 export const dailySeries = (count: number) => `RRULE:FREQ=DAILY;COUNT=${count};DTSTART=20240101T000000Z\n`;
+
+export async function startRemittance(
+  page: Page,
+  { name, start, end, payDay }: Record<'name' | 'start' | 'end' | 'payDay', string>,
+): Promise<void> {
+  await press(page, 'Añadir remesa');
+  const dialog = dialogOf(page);
+  await field(dialog, 'Nombre').fill(name);
+  await field(dialog, 'Fecha de inicio').fill(start);
+  await field(dialog, 'Fecha de fin').fill(end);
+  await pick(dialog, 'Caja', 'Principal');
+  await field(dialog, 'Fecha de cobro').fill(payDay);
+  await press(dialog, 'Guardar');
+}
+
+/** Returns the debits in a downloaded remittance. */
+export async function debitsIn(page: Page, download: Download) {
+  return page.evaluate(
+    (xml) =>
+      [...new DOMParser().parseFromString(xml, 'text/xml').querySelectorAll('DrctDbtTxInf')].map((debit) => ({
+        iban: debit.querySelector('DbtrAcct IBAN')?.textContent,
+        amount: debit.querySelector('InstdAmt')?.textContent,
+      })),
+    await readFile(await download.path(), 'utf8'),
+  );
+}

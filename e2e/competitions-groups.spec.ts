@@ -6,6 +6,7 @@ import {
   confirmDeletion,
   dialog,
   ownOrganizer,
+  pickClub,
   rows,
   runMenu,
   schoolLeague,
@@ -24,11 +25,6 @@ async function drag(from: Locator, to: Locator): Promise<void> {
   await mouse.move(target.x + 20, target.y + target.height / 2, { steps: 20 });
   await mouse.up();
   await expect(from.page().locator('.cdk-drag-preview')).toHaveCount(0);
-}
-
-async function pickClub(page: Page, text: string, club: string): Promise<void> {
-  await dialog(page).getByRole('searchbox').fill(text);
-  await button(dialog(page), club).click();
 }
 
 test('phases are added, ordered, and put back when the order cannot be saved', async ({

@@ -25,3 +25,8 @@ export async function confirmDeletion(page: Page, word = 'Eliminar'): Promise<vo
   await dialog(page).getByRole('textbox').fill(word);
   await button(dialog(page), 'Aceptar').click();
 }
+
+export async function pickClub(page: Page, text: string, club: string): Promise<void> {
+  await dialog(page).getByRole('searchbox').fill(text);
+  await button(dialog(page), club).click();
+}

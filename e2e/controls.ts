@@ -13,7 +13,9 @@ export const group = (scope: Scope, name: string) => scope.getByRole('group', { 
 /** Chooses an option by keyboard, because an empty select is covered by its label. */
 export async function choose(list: Locator, option: string | RegExp): Promise<void> {
   await expect(list).toBeEnabled();
+  const isMultiple = (await list.getAttribute('class'))?.includes('mat-mdc-select-multiple');
   await list.press('Enter');
   await list.page().getByRole('option', { name: option, exact: true }).click();
+  if (isMultiple) await list.page().keyboard.press('Escape');
   await expect(list.page().getByRole('listbox')).toHaveCount(0);
 }

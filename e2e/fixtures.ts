@@ -1,5 +1,5 @@
 import { test as base, expect } from '@playwright/test';
-import type { APIRequestContext, Page } from '@playwright/test';
+import type { APIRequestContext, BrowserContextOptions, Page } from '@playwright/test';
 import type { Mail } from '../demo-api/core/mail.ts';
 import { demoPassword } from '../demo-api/settings.ts';
 import { worldHeader } from '../demo-api/world-header.ts';
@@ -26,6 +26,8 @@ interface Fixtures {
   signIn: (username: string, clubId?: string) => Promise<void>;
   /** Opens a URL and waits until its screen is hydrated, so that typed text is not lost. */
   open: (url: string) => Promise<void>;
+  /** Opens another person's browser, with a session of its own, in the test's copy of the demo data. */
+  openBrowser: (options?: BrowserContextOptions) => Promise<Page>;
   /** Calls the API as anybody (null: as a visitor) and returns the JSON response. An error status fails the test. */
   callAs: <T = Json>(username: string | null, method: Method, path: string, data?: object) => Promise<T>;
   /** Returns the mails sent to an address, newest first. Their links are paths, ready for `open`, or empty. */
@@ -86,6 +88,19 @@ export const test = base.extend<Fixtures>({
         () => document.querySelector('router-outlet + *') && !document.querySelector('router-outlet + [ngh]'),
       );
     }),
+
+  openBrowser: async ({ browser, extraHTTPHeaders }, use) => {
+    const pages: Page[] = [];
+    const errors: Error[] = [];
+    await use(async (options) => {
+      const page = await browser.newPage({ extraHTTPHeaders, ...options });
+      page.on('pageerror', (error) => errors.push(error));
+      pages.push(page);
+      return page;
+    });
+    await Promise.all(pages.map((page) => page.close()));
+    expect(errors, 'errors thrown in the other browsers').toEqual([]);
+  },
 
   callAs: ({ request }, use) =>
     use(async (username, method, path, data) => {

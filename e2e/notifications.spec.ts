@@ -1,14 +1,9 @@
 import type { Page } from '@playwright/test';
+import { field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose, rowOf } from './list-steps.ts';
+import { tick } from './notification-steps.ts';
 
-const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
-const tick = (page: Page, group: string, name: string | RegExp) =>
-  page
-    .getByRole('group', { name: new RegExp(`${group}$`) })
-    .getByRole('checkbox', { name })
-    .first()
-    .check();
 const send = (page: Page) => page.getByRole('button', { name: 'Enviar', exact: true });
 
 test('an administrator writes to the players of a team, and finds the message in the list', async ({

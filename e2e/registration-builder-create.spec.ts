@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { button, field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import {
@@ -6,12 +6,15 @@ import {
   box,
   choose,
   confirmDialog,
+  createCondition,
   drag,
   listUrl,
   numberField,
+  pickMonth,
   rowOf,
-  select,
   sentBodies,
+  startCustomField,
+  startMonthlyDues,
   unfold,
 } from './registration-builder.ts';
 import { firstPage, sendForm, startAsNew } from './sign-up-steps.ts';
@@ -47,13 +50,7 @@ test('the questions that are built are the ones that the form asks', async ({ pa
   await address.getByRole('switch').click();
   await expect(address.getByRole('checkbox', { checked: true, disabled: false })).toHaveCount(0);
 
-  await button(page, 'Añadir sección').click();
-  await field(page.getByRole('dialog'), 'Título').fill('Ropa');
-  await confirmDialog(page, 'Crear sección');
-  await button(page, 'Añadir campo: Ropa').click();
-  await field(page, 'Nombre').fill('Talla');
-  await page.getByRole('combobox', { name: 'Tipo' }).press('Enter');
-  await page.getByRole('option').nth(7).click();
+  await startCustomField(page, 'Ropa', 'Talla', 'Lista desplegable');
   await field(page, 'Opción 1').fill('S');
   await field(page, 'Opción 2').fill('S');
   await expect(page.getByText('Ya existe')).toHaveCount(2);
@@ -69,9 +66,7 @@ test('the questions that are built are the ones that the form asks', async ({ pa
   await button(page, 'Añadir condición').click();
   await button(page, 'Crear inscripción').click();
   await expect(page.getByText('Debe seleccionar alguna condición')).toBeInViewport();
-  await select(page, conditions, 'Crear una condición nueva...');
-  await field(page, 'Texto de la condición').fill('Acepto el horario');
-  await confirmDialog(page, 'Añadir condición');
+  await createCondition(page, 'Acepto el horario');
   await expect(conditions).toHaveText('Acepto el horario');
   await expect(page.getByText('Debe seleccionar alguna condición')).toBeHidden();
   await button(page, 'Añadir condición').click();
@@ -165,12 +160,7 @@ test('a registration and its prices go in one request, and no failure loses what
   callAs,
 }) => {
   const posted = sentBodies(page, 'POST', /\/(inscriptions|shop\/product)$/);
-  const pickMonth = async (scope: Locator, label: string, month: RegExp) => {
-    await scope.getByText(label).click();
-    await button(page, String(new Date().getFullYear() + 1)).click();
-    await page.getByRole('button', { name: month }).click();
-    await expect(page.locator('mat-calendar')).toBeHidden();
-  };
+  const nextYear = (month: number) => new Date(new Date().getFullYear() + 1, month - 1);
   // Half an hour after midnight in Madrid it is still the day before in UTC.
   await page.clock.setSystemTime(`${new Date().getFullYear()}-12-30T23:30:00Z`);
   await field(page, 'Título').fill('Escuela de tiro');
@@ -178,26 +168,13 @@ test('a registration and its prices go in one request, and no failure loses what
   await field(page, 'Fecha de fin').fill('09/03/2040');
   await button(page, 'Configurar precios').click();
 
-  await page.getByRole('combobox', { name: 'Elige una caja' }).press('Enter');
-  await page.getByRole('option', { name: 'Bar' }).click();
-  await field(page, 'Título').fill('Curso');
-  await box(page, 'Opción obligatoria').check();
-  await choose(page, page, 'Tipo de opción', 'Opción única');
-  await choose(page, page, 'Tipo de pago', 'Planes de pago');
-  await field(await unfold(page, 'Plan de pago 1'), 'Título').fill('Por meses');
-  const payment = await unfold(page, 'Pago 1');
-  await choose(page, payment, 'Cuándo se cobra', 'En pagos periódicos programados');
-  await amountField(payment, 'Precio sin impuestos').fill('20');
-  await choose(page, payment, 'Día de pago', '1');
-  await choose(page, payment, 'Repetir cada', '1 mes');
-  await pickMonth(payment, 'Mes del primer pago', /^enero/);
-  await choose(page, payment, 'Fin de los pagos', 'En un mes concreto');
-  await pickMonth(payment, 'Mes del último pago', /^junio/);
+  const payment = await startMonthlyDues(page, { saving: 'Bar', price: '20', day: '1' });
+  await pickMonth(payment, 'Mes del primer pago', nextYear(1));
+  await pickMonth(payment, 'Mes del último pago', nextYear(6));
   await expect(payment).toContainText('Número de pagos: 6');
-  await pickMonth(payment, 'Mes del último pago', /^diciembre/);
+  await pickMonth(payment, 'Mes del último pago', nextYear(12));
   await expect(payment).toContainText('Número de pagos: 12');
   await box(payment, 'Efectivo').check();
-  await field(payment, 'Nombre').fill('Cuota');
 
   const endFailure = await stubApi(/shop\/product$/, { status: 500, wait: 300 });
   await button(page, 'Crear inscripción').dblclick();

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { button } from './controls.ts';
+import { button, field } from './controls.ts';
 import { expect } from './fixtures.ts';
 
 /** Steps that the tests of the registration builder share. */
@@ -77,4 +77,48 @@ export async function uploadPicture(page: Page, buttonName: string, name: string
   await dialog.locator('input[type=file]').setInputFiles({ name, mimeType: 'image/png', buffer });
   await button(dialog, 'Aceptar').click();
   await expect(dialog).toBeHidden();
+}
+
+/** Adds a section, and leaves the dialog of its first field open. */
+export async function startCustomField(page: Page, section: string, name: string, type: string): Promise<void> {
+  await button(page, 'Añadir sección').click();
+  await field(page.getByRole('dialog'), 'Título').fill(section);
+  await confirmDialog(page, 'Crear sección');
+  await button(page, `Añadir campo: ${section}`).click();
+  await field(page, 'Nombre').fill(name);
+  await choose(page, page, 'Tipo', type);
+}
+
+/** Fills the empty row among the conditions with a new one. */
+export async function createCondition(page: Page, text: string): Promise<void> {
+  await choose(page, page, 'Condición', 'Crear una condición nueva...');
+  await field(page, 'Texto de la condición').fill(text);
+  await confirmDialog(page, 'Añadir condición');
+}
+
+/** Sets up a required option that is paid monthly. Returns its payment, which still lacks its months and methods. */
+export async function startMonthlyDues(page: Page, { saving, price, day }: Record<'saving' | 'price' | 'day', string>) {
+  await choose(page, page, 'Elige una caja', saving);
+  await field(page, 'Título').fill('Curso');
+  await box(page, 'Opción obligatoria').check();
+  await choose(page, page, 'Tipo de opción', 'Opción única');
+  await choose(page, page, 'Tipo de pago', 'Planes de pago');
+  await field(await unfold(page, 'Plan de pago 1'), 'Título').fill('Por meses');
+  const payment = await unfold(page, 'Pago 1');
+  await choose(page, payment, 'Cuándo se cobra', 'En pagos periódicos programados');
+  await amountField(payment, 'Precio sin impuestos').fill(price);
+  await choose(page, payment, 'Día de pago', day);
+  await choose(page, payment, 'Repetir cada', '1 mes');
+  await choose(page, payment, 'Fin de los pagos', 'En un mes concreto');
+  await field(payment, 'Nombre').fill('Cuota');
+  // The panel takes the name of its payment.
+  return panel(page, 'Cuota');
+}
+
+export async function pickMonth(scope: Locator, label: string, month: Date): Promise<void> {
+  const page = scope.page();
+  await scope.getByText(label).click();
+  await button(page, String(month.getFullYear())).click();
+  await button(page, new RegExp(`^${month.toLocaleDateString('es-ES', { month: 'long' })}`)).click();
+  await expect(page.locator('mat-calendar')).toBeHidden();
 }

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { apiUrl, demoPassword, expect, test } from './fixtures.ts';
+import { signInByPage } from './frame-steps.ts';
 import { encipher } from '../src/app/core/encipher.ts';
 import { userKey } from '../demo-api/settings.ts';
 
@@ -7,12 +8,6 @@ const home = /\/es$/;
 
 async function fillIn(page: Page, fields: Record<string, string>): Promise<void> {
   for (const [name, text] of Object.entries(fields)) await page.getByRole('textbox', { name, exact: true }).fill(text);
-}
-
-async function signInByPage(page: Page, username: string, password = demoPassword): Promise<void> {
-  await page.goto('/es/auth/login');
-  await fillIn(page, { 'Nombre de usuario': username, Contraseña: password });
-  await page.keyboard.press('Enter');
 }
 
 /** Returns the person stored in the browser's session. */

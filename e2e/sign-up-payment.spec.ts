@@ -3,8 +3,8 @@ import { button, choose, field, group, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import {
   acceptPrivacy,
+  applyForChild,
   fillAccount,
-  fillPerson,
   firstPage,
   goOn,
   inscriptionIds,
@@ -114,11 +114,7 @@ test("a visitor's card outlasts a failed send, and travels on the parent who pay
   stubApi,
 }) => {
   await startAsNew(page, inscriptionIds.supporter);
-  await page.getByRole('radio', { name: 'Personas a mi cargo' }).check();
-  await button(page, 'Añadir a otra persona').click();
-  await fillPerson(page.getByRole('main'), 'Nora', '10/10/2019');
-  await button(page, 'Guardar').click();
-  await button(page, 'Siguiente').click();
+  await applyForChild(page, 'Nora', '10/10/2019');
   await acceptPrivacy(page);
   await sendForm(page);
   await goOn(page).click();

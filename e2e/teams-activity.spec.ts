@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
+import { openRecordView } from './frame-steps.ts';
 import { rowOf, runRowAction } from './teams-steps.ts';
 
 test.use({ viewport: { width: 1280, height: 900 } });
 
 const entries = (page: Page, title = '') => page.locator('.calendar-entry').filter({ hasText: title });
-const showPage = (page: Page, name: string) => page.locator('app-record-tab-bar').getByRole('link', { name }).click();
 
 test("a visitor filters a team's calendar, and is sent home where there is none", async ({ page, open }) => {
   await open('/es/team/11/calendar');
@@ -60,22 +60,22 @@ test("a team's coach takes the attendance, and other people stay out", async ({ 
 test("each workspace tab shows its own team's calendar, attendance and injuries", async ({ page, open, signIn }) => {
   await signIn('adm1');
   await open('/es/admin/teams/list/12');
-  await showPage(page, 'Calendario');
+  await openRecordView(page, 'Calendario');
   await expect(entries(page, 'Pista del sénior').first()).toBeVisible();
 
   await page.locator('app-table-tabs > nav').getByRole('button', { name: 'Equipos' }).click();
   await runRowAction(page, 'Sénior Femenino', 'Gestionar equipo');
   await expect(rowOf(page, 'VEGA').first()).toContainText('74,2');
-  await showPage(page, 'Calendario');
+  await openRecordView(page, 'Calendario');
   await expect(entries(page, 'Sesión de tiro')).toBeVisible();
   await expect(entries(page, 'Pista del sénior')).toHaveCount(0);
 
   await page.getByRole('button', { name: 'Cerrar: Sénior Masculino' }).click();
   await expect(entries(page, 'Sesión de tiro')).toBeVisible();
-  await showPage(page, 'Asistencia');
+  await openRecordView(page, 'Asistencia');
   await expect(page.locator('app-attendance-list-view')).toContainText('Elena Casanueva');
   const injuries = page.waitForRequest((request) => /injur/.test(request.url()) && /\b11\b/.test(request.url()));
-  await showPage(page, 'Lesiones');
+  await openRecordView(page, 'Lesiones');
   await injuries;
   await expect(page.locator('app-general-injuries-view .content-row').first()).toBeVisible();
   await expect(page).toHaveURL('/es/admin/teams/list');
@@ -91,6 +91,6 @@ test('an accountant is offered neither the attendance nor the injuries', async (
     'Calendario',
     'Informe',
   ]);
-  await showPage(page, 'Calendario');
+  await openRecordView(page, 'Calendario');
   await expect(entries(page, 'Sesión de tiro')).toBeVisible();
 });

@@ -1,24 +1,13 @@
-import type { Page } from '@playwright/test';
 import writeExcelFile from 'write-excel-file/node';
 import { expect, test } from './fixtures.ts';
-import { choose, rowOf, runRowAction } from './teams-steps.ts';
+import { choose, manageRoster, rowOf, runRowAction, selectUser } from './teams-steps.ts';
 
 test.beforeEach(({ signIn }) => signIn('adm1'));
-
-async function manage(page: Page, entry: string): Promise<void> {
-  await page.getByRole('button', { name: 'Gestionar plantilla' }).click();
-  await page.getByRole('menuitem', { name: entry }).click();
-}
-
-async function selectUser(page: Page, name: string): Promise<void> {
-  await page.locator('app-team-members-add-user-shared thead').getByRole('textbox').first().fill(name);
-  await rowOf(page, name).getByRole('button', { name: 'Seleccionar' }).click();
-}
 
 test('an existing user joins a roster with their sports data, and leaves it again', async ({ page, open }) => {
   const dialog = page.getByRole('dialog');
   await open('/es/admin/teams/list/19');
-  await manage(page, 'Nuevo jugador');
+  await manageRoster(page, 'Nuevo jugador');
   await selectUser(page, 'Miriam Zamorano');
   await dialog.getByLabel('Dorsal').fill('0');
   await dialog.getByRole('button', { name: 'Guardar' }).click();
@@ -43,7 +32,7 @@ test('a new coordinator is not asked for sports data', async ({ page, open, call
 test('a new player is created only when the form and the platform agree', async ({ page, open, stubApi, mailsTo }) => {
   const add = page.getByRole('button', { name: 'Añadir jugador' });
   await open('/es/admin/teams/list/19');
-  await manage(page, 'Nuevo jugador');
+  await manageRoster(page, 'Nuevo jugador');
   await page.getByRole('link', { name: 'Crear usuario nuevo' }).click();
   await add.waitFor();
   await page.getByRole('textbox', { name: 'Nombre' }).fill('José;Ñu');
@@ -77,7 +66,7 @@ test('a sheet with one bad row adds the others', async ({ page, open }) => {
   const buffer = await writeExcelFile(rows).toBuffer();
   const dialog = page.getByRole('dialog');
   await open('/es/admin/teams/list/19');
-  await manage(page, 'Importar jugadores');
+  await manageRoster(page, 'Importar jugadores');
   await dialog.locator('input[type=file]').setInputFiles({
     name: 'players.xlsx',
     mimeType: 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet',

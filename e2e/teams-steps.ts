@@ -16,3 +16,13 @@ export async function runRowAction(page: Page, row: string | RegExp, action: str
   await rowOf(page, row).getByRole('button', { name: 'Acciones' }).click();
   await page.getByRole('menuitem', { name: action }).click();
 }
+
+export async function manageRoster(page: Page, entry: string): Promise<void> {
+  await page.getByRole('button', { name: 'Gestionar plantilla' }).click();
+  await page.getByRole('menuitem', { name: entry }).click();
+}
+
+export async function selectUser(page: Page, name: string): Promise<void> {
+  await page.locator('app-team-members-add-user-shared thead').getByRole('textbox').first().fill(name);
+  await rowOf(page, name).getByRole('button', { name: 'Seleccionar' }).click();
+}
