@@ -21,6 +21,7 @@ export function createCalendar(element: HTMLElement, options: CalendarOptions): 
     eventDisplay: 'block',
     eventInteractive: true,
     eventClass: 'calendar-entry',
+    rowEventInnerClass: 'calendar-entry-text',
     eventTimeFormat: { hour: 'numeric', minute: '2-digit' },
     ...options,
   });
