@@ -1,6 +1,8 @@
+import { DestroyRef } from '@angular/core';
 import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type Quill from 'quill';
+import type { QuillOptions } from 'quill';
 import { firstValueFrom } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { addressOf } from '@communications/rest';
@@ -23,7 +25,7 @@ export async function pageEditorFactory(injector: Injector): Promise<PageEditorF
   const Editor = await loadQuill();
   return (selector, html) => {
     const place = freshPlace(selector, html);
-    const quill = new Editor(place, {
+    const options: QuillOptions = {
       theme: 'snow',
       bounds: place,
       modules: {
@@ -35,7 +37,8 @@ export async function pageEditorFactory(injector: Injector): Promise<PageEditorF
           handlers: { image: () => addImage(quill, injector), file: () => addFile(quill, injector) },
         },
       },
-    });
+    };
+    const quill: Quill = scopeDocumentListeners(injector.get(DestroyRef), () => new Editor(place, options));
     localize(quill, injector, injector.get(TranslateService).instant('global.common.description'));
     return {
       quill,
@@ -44,6 +47,22 @@ export async function pageEditorFactory(injector: Injector): Promise<PageEditorF
       },
     };
   };
+}
+
+/**
+ * Removes the listeners that `create` adds to the document once the screen is destroyed. The image resize module offers
+ * no way to remove its own, which would keep the editor and the whole screen around it in memory.
+ */
+function scopeDocumentListeners<T>(destroyRef: DestroyRef, create: () => T): T {
+  document.addEventListener = (...listener: Parameters<EventTarget['addEventListener']>) => {
+    EventTarget.prototype.addEventListener.apply(document, listener);
+    destroyRef.onDestroy(() => EventTarget.prototype.removeEventListener.apply(document, listener));
+  };
+  try {
+    return create();
+  } finally {
+    Reflect.deleteProperty(document, 'addEventListener');
+  }
 }
 
 /** An editor made there before is gone with its toolbar. */
