@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { readFileSync } from 'node:fs';
+import { globSync, readFileSync } from 'node:fs';
 import { before, test } from 'node:test';
 import { anyone, routeTable } from './core/api.ts';
 import { createApp } from './core/app.ts';
@@ -29,14 +29,25 @@ const isExact = (route: string, path: string) =>
 
 before(createApp);
 
-test('every operation of the client has its own route, or is listed in not-built-yet.txt', () => {
+/** Returns the application's code outside the REST clients. */
+function codeOfScreens(): string {
+  const cwd = new URL('../src/', import.meta.url);
+  return globSync('**/*.{ts,html}', { cwd, exclude: ['app/communications/api-*', '**/*.spec.ts'] })
+    .map((file) => readFileSync(new URL(file, cwd), 'utf8'))
+    .join('\n');
+}
+
+test('every operation that a screen calls has its own route', () => {
+  const called = new Set(codeOfScreens().match(/(?<=\bapi\w+\s*\.|\(Api\w+\)\s*\.)\w+/g));
+  assert.ok(called.has('getTeams'), 'the calls are no longer recognised');
   const [, ...operations] = linesOf('../src/app/communications/platform-api.tsv').map((line) => line.split('\t'));
   const missing = operations
-    .filter(([, , , verb, path]) => verb !== '-' && path.startsWith('/'))
+    .filter(([, operation, , verb, path]) => called.has(operation) && verb !== '-' && path.startsWith('/'))
+    // The members of a team have one route for each role.
+    .filter(([, operation]) => operation !== 'getMembers')
     .filter(([, , , verb, path]) => !routeTable.some((route) => route.verb === verb && isExact(route.path, path)))
     .map(([client, operation, , verb]) => `${client}.${operation} ${verb}`);
-  // Remove an operation from the list when you build its route.
-  assert.deepEqual([...new Set(missing)].sort(), linesOf('not-built-yet.txt'));
+  assert.deepEqual(missing, []);
 });
 
 test('no route is hidden by an earlier one', () => {

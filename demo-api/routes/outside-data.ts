@@ -24,6 +24,9 @@ for (const [kind, find] of Object.entries({ competitions: findCompetition, phase
 const unlinked = <T extends { clubId?: string }>(records: T[]) => records.filter(({ clubId }) => !clubId);
 const clubIdOf = (id: string) => findOr404(db.clubs, id, 'ECLUBNOTEXISTS').id;
 
+// The demo has no outside source of results, so there is never anything to update.
+get('/besoccer/games', onlySuper, () => ({}));
+
 get('/scraper/teams', onlySuper, () => unlinked(db.scraperTeams));
 post('/scraper/teams', onlySuper, ({ body }) => {
   for (const { scraperId, clubId } of listIn(body.teams)) {
