@@ -52,7 +52,12 @@ for (const { name, address, person, shown } of [
     person: 'sdm',
     shown: (page: Page) => page.getByRole('checkbox'),
   },
-  { name: 'the administration', address: '/es/admin', person: 'adm1', shown: (page: Page) => page.getByRole('main') },
+  {
+    name: 'the administration',
+    address: '/es/admin',
+    person: 'adm1',
+    shown: (page: Page) => page.locator('.content-row'),
+  },
   {
     name: 'the registration builder',
     address: '/es/admin/registrations/add',
@@ -151,6 +156,42 @@ for (const { name, address, person, shown } of [
     person: 'adm1',
     shown: (page: Page) => page.locator('.content-row'),
   })),
+  ...[
+    ['the news desk', 'publications/list', '.content-row'],
+    ['the pages of the site', 'content/pages/list', '.content-row'],
+    ['the banners', 'banners/top', '.content-row'],
+    ["the sponsors' list", 'sponsor/list', '.content-row'],
+    ['the sent notifications', 'edit/notifications', '.content-row'],
+    ['a new notification', 'edit/notifications/users', 'input[type=checkbox]'],
+    ['the received messages', 'messages', '.content-row'],
+    ['the list of registrations', 'registrations/list', '.content-row'],
+    ['the remittances', 'accounting/sepa/list', '.content-row'],
+    ['the store', 'store', '.content-row'],
+    ['a new product', 'store/product/new', 'main input'],
+    ['the venues', 'stadium', '.content-row'],
+    ["a team's workspace", 'teams/list/11', '.content-row:visible'],
+    ["the club's data", 'edit/settings', 'main mat-form-field'],
+    ['the social networks', 'social', 'main button'],
+    ['the clubs', 'sadmin', '.content-row', 'sdm'],
+  ].map(([name, path, selector, person = 'adm1']) => ({
+    name,
+    address: `/es/admin/${path}`,
+    person,
+    shown: (page: Page) => page.locator(selector),
+  })),
+  {
+    name: 'the inbox',
+    address: '/es/user/pla1/in_app_notifications',
+    person: 'pla1',
+    shown: (page: Page) => page.getByRole('main').getByRole('listitem'),
+  },
+  {
+    name: 'the payments dashboard',
+    address: '/es/payments',
+    person: 'adm1',
+    shown: (page: Page) => page.getByRole('main').getByRole('heading'),
+  },
+  { name: 'the contact form', address: '/es/club/contact', shown: (page: Page) => page.getByRole('textbox') },
   {
     name: 'the sign-in',
     address: '/es/auth/login',
@@ -163,7 +204,8 @@ for (const { name, address, person, shown } of [
       await page.setViewportSize({ width, height: 800 });
       await page.goto(address, { waitUntil: 'networkidle' });
       await expect(shown(page).first()).toBeVisible();
-      expect(await obstacles(page), `${width} pixels wide`).toEqual([]);
+      // A deferred widget may be half drawn at the first look.
+      await expect.poll(() => obstacles(page), { message: `${width} pixels wide`, timeout: 30_000 }).toEqual([]);
     }
   });
 }

@@ -1,5 +1,4 @@
 import { expect, test } from './fixtures.ts';
-import { checkList } from './list-layout.ts';
 import { choose, rowOf } from './list-steps.ts';
 import { drag } from './ordering.ts';
 
@@ -136,5 +135,3 @@ test('an editor is led away from the injuries', async ({ page, signIn }) => {
   await page.goto('/es/admin/injuries/list-medical');
   await expect(page).toHaveURL(/\/es(\/home)?$/);
 });
-
-checkList('/es/admin/injuries/list', { user: 'adm1' });

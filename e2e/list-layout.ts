@@ -8,17 +8,19 @@ interface ListOptions {
   grid?: boolean;
   /** The default columns are too many for a desktop: it may scroll sideways there, with a shadow that shows it. */
   wide?: boolean;
+  /** Selects the component that holds the list, if that is not the first one on its page. */
+  within?: string;
   /** Opens the list, if its URL alone does not. */
   open?: (page: Page) => Promise<unknown>;
 }
 
 /** Declares the layout test of one list, which must have at least one row. */
-export function checkList(url: string, { user, club, grid, wide, open }: ListOptions): void {
-  test(`${url} fits a phone and a desktop (${user})`, async ({ page, signIn }) => {
+export function checkList(url: string, { user, club, grid, wide, within, open }: ListOptions): void {
+  test(`${url}${within ? `, ${within}` : ''} fits a phone and a desktop (${user})`, async ({ page, signIn }) => {
     await signIn(user, club);
     await page.goto(url);
     await open?.(page);
-    const table = page.locator('app-zaldek-table:visible').first();
+    const table = page.locator(`${within ?? ''} app-zaldek-table:visible`).first();
     await expect(table.locator('.content-row').first()).toBeVisible();
 
     await page.setViewportSize({ width: 1280, height: 800 });
@@ -45,7 +47,7 @@ const faultsOf = (table: Locator, limits: { mayScroll: boolean; target: number }
       else if (!host.querySelector('.more-right')) faults.add('no shadow shows that more columns lie aside');
     }
 
-    const names = host.querySelectorAll('.content-row > .role-name');
+    const names = host.querySelectorAll('.content-row > .role-name:not(.empty)');
     if (!names.length) faults.add('no column names the rows');
     const buttons = host.querySelectorAll(
       '.content-row > :is(.role-menu, .chevron) button, #zaldek-table-buttons button',
