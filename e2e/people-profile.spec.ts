@@ -5,9 +5,10 @@ test('the server renders a public profile, whose private tabs stay shut', async 
   expect(await (await request.get('/es/user/pla1/teams')).text()).toMatch(/Vega Sahuquillo.*Últimos partidos/s);
   await open('/es/user/pla1');
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Vega Sahuquillo');
-  await page.getByRole('link', { name: 'Información', exact: true }).click();
   await expect(page.locator('app-navbar-tabs [aria-current]')).toHaveText('Equipos');
-  await expect(page).toHaveURL(/pla1\/teams$/);
+  await expect(page.getByRole('link', { name: 'Información', exact: true })).toHaveCount(0);
+  await page.goto('/es/user/pla1/info');
+  await expect(page).toHaveURL(/auth\/login/);
 });
 
 test("a private person's name is in no page source", async ({ page, open, callAs }) => {

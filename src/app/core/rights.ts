@@ -7,6 +7,9 @@ export type AllowedRole = RoleCode | 'all' | 'ME';
 /** The roles that may enter a club's admin area. */
 export const staffRoles: readonly RoleCode[] = ['SDM', 'ADM', 'EDI', 'ACC', 'COA', 'COO'];
 
+/** Who may open the teams of the admin area. */
+export const teamOfficeRoles: [RoleCode, ...RoleCode[]] = ['SDM', 'ADM', 'ACC', 'COO', 'COA'];
+
 /** Who may open the accounting area. Its menu entries, links and actions are hidden from everybody else. */
 export const accountingRoles: [RoleCode, ...RoleCode[]] = ['SDM', 'ADM'];
 

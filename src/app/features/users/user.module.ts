@@ -8,10 +8,10 @@ import { rolesAllowed } from '@layout/guards/roles-allowed';
 import { RouteParamsGuard } from '@layout/guards/route-params.guard';
 import { SequentialGuard } from '@layout/guards/sequential.guard';
 import { StateCleanupGuard } from '@layout/guards/state-cleanup.guard';
-import { PersonGuard } from './person/person.guard';
+import { familyRoles, PersonGuard } from './person/person.guard';
 import { firstPage, page, screens, withData } from './user-screens.routes';
 
-const family = rolesAllowed('SDM', 'ADM', 'TUT', 'ME');
+const family = rolesAllowed(...familyRoles);
 const forFamily: Route = { canActivate: [PersonGuard], data: family };
 /** The right is judged by the name in the URL, so a refused person is never loaded into a slot. */
 const loadedForFamily: Route = {

@@ -13,7 +13,7 @@ import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { rebuildPage } from '@shared/dialogs/open-dialogs';
 import { OwnPicture } from './own-picture.service';
-import { staffRoles } from '@core/rights';
+import { staffRoles, teamOfficeRoles } from '@core/rights';
 import { LanguageChoiceComponent } from '../language-choice/language-choice.component';
 
 /** The signed-in user's menu: profile, calendar, teams and sign-out. */
@@ -60,7 +60,8 @@ export class UserMenuComponent {
   }
 
   protected linkTo({ id }: TeamRecord): string {
-    return this.isWide() && this.mayAdminister() ? `/admin/teams/${id}/members` : `/team/${id}`;
+    const opensInOffice = this.isWide() && this.authService.hasSomeRole(teamOfficeRoles);
+    return opensInOffice ? `/admin/teams/list/${id}/roster` : `/team/${id}`;
   }
 
   protected follow({ target }: Event): void {

@@ -1,6 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import type { Routes } from '@angular/router';
+import { teamOfficeRoles } from '@core/rights';
 import { ModuleGuard } from '@layout/guards/module.guard';
 import { RoleGuard } from '@layout/guards/role.guard';
 import { rolesAllowed } from '@layout/guards/roles-allowed';
@@ -78,7 +79,7 @@ const routes: Routes = [
     path: '',
     component: TeamAdminComponent,
     canActivate: [RoleGuard],
-    data: rolesAllowed('SDM', 'ADM', 'ACC', 'COO', 'COA'),
+    data: rolesAllowed(...teamOfficeRoles),
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'list' },
       {

@@ -1,5 +1,6 @@
-import { afterNextRender, Component, inject } from '@angular/core';
-import { ActivatedRoute, Router } from '@angular/router';
+import { afterNextRender, Component, inject, Injector } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { pathOf } from '@core/back-history';
 import { AppService } from '@core/services/app.service';
 import { TeamService } from '@core/services/team.service';
@@ -17,7 +18,8 @@ import { teamTab } from './team-tab';
 })
 export class TeamDatabaseComponent {
   private readonly appService = inject(AppService);
-  private readonly route = inject(ActivatedRoute).snapshot;
+  private readonly injector = inject(Injector);
+  private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly teamService = inject(TeamService);
 
@@ -25,11 +27,15 @@ export class TeamDatabaseComponent {
 
   constructor() {
     this.openLinkedTeam();
+    // The account menu also links to teams while the workspace is open. Only a tab's own navigation has `pos`.
+    this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+      if (event instanceof NavigationEnd && !this.route.snapshot.queryParams['pos']) this.openLinkedTeam();
+    });
   }
 
   /** A link to a team's page opens a tab for it, because those pages are only drawn inside one. */
   private openLinkedTeam(): void {
-    const { firstChild, fragment } = this.route;
+    const { firstChild, fragment } = this.route.snapshot;
     const team = firstChild && this.teamService.getData(slotOf(firstChild));
     if (!team) return;
     // The guard has put the team into the list's slot.
@@ -37,8 +43,9 @@ export class TeamDatabaseComponent {
     this.teamService.setUrl(`/admin/teams/list/${team.id}/roster`);
     const [, page] = pathOf(this.router.url).split(`/list/${team.id}`);
     const tab = teamTab(team, this.teamService.getCustomTeamName(team, true) ?? '', page);
-    afterNextRender(() =>
-      this.appService.broadcast('addNewTab', { ...tab, params: { fragment: fragment ?? undefined } }),
+    afterNextRender(
+      () => this.appService.broadcast('addNewTab', { ...tab, params: { fragment: fragment ?? undefined } }),
+      { injector: this.injector },
     );
   }
 }

@@ -7,6 +7,9 @@ import { AuthService } from '@core/services/auth.service';
 import { Refusal } from '@layout/guards/refusal.service';
 import { parameterOf } from '@layout/guards/route-parameters';
 
+/** Who may open the private pages of a person. */
+export const familyRoles: [AllowedRole, ...AllowedRole[]] = ['SDM', 'ADM', 'TUT', 'ME'];
+
 /** Works like `RoleGuard`, except that a tutor passes only for the people in their own care. */
 @Injectable({ providedIn: 'root' })
 export class PersonGuard implements CanActivate {
@@ -15,21 +18,20 @@ export class PersonGuard implements CanActivate {
   private readonly refusal = inject(Refusal);
 
   async canActivate(route: ActivatedRouteSnapshot): Promise<GuardResult> {
-    const roles: AllowedRole[] = route.data['rolesAllowed'] ?? [];
-    const username = parameterOf(route, 'username');
-    if (
-      this.authService.hasSomeRole(
-        roles.filter((code) => code !== 'TUT'),
-        username,
-      )
-    )
-      return true;
-    if (!roles.includes('TUT') || !this.authService.isTutor()) return this.refusal.forbidden();
     try {
-      const supervised = await firstValueFrom(this.apiUsersService.getSupervisedUsers(this.authService.getId()));
-      return supervised.some((user) => user.username === username) || this.refusal.forbidden();
+      const isAdmitted = await this.admits(route.data['rolesAllowed'] ?? [], parameterOf(route, 'username'));
+      return isAdmitted || this.refusal.forbidden();
     } catch (error) {
       return this.refusal.missing(error);
     }
+  }
+
+  /** Returns whether the viewer holds one of the roles towards this person. */
+  async admits(roles: readonly AllowedRole[], username?: string): Promise<boolean> {
+    const others = roles.filter((code) => code !== 'TUT');
+    if (this.authService.hasSomeRole(others, username)) return true;
+    if (!roles.includes('TUT') || !this.authService.isTutor()) return false;
+    const supervised = await firstValueFrom(this.apiUsersService.getSupervisedUsers(this.authService.getId()));
+    return supervised.some((user) => user.username === username);
   }
 }

@@ -1,13 +1,18 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, resource } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
+import { AuthService } from '@core/services/auth.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
 import { GlobalVars } from '@globals/globals.variable';
+import { GlobalTabsService } from '@layout/navbar-tabs/global-tabs.service';
 import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
 import { provideEmbeddedScreens, usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { injectPerson, keepInSlot, shortNameOf } from '../person/person';
+import { familyRoles, PersonGuard } from '../person/person.guard';
+
+const familyTabs = ['info', 'registrations', 'calendar'];
 
 /** The frame of a public profile: who it is, and the tabs. Of a private profile it shows only a notice. */
 @Component({
@@ -23,7 +28,7 @@ import { injectPerson, keepInSlot, shortNameOf } from '../person/person';
     @if (isPrivate) {
       <app-alerts type="info" mensaje="module.user.user_private_info" />
     } @else {
-      <app-navbar-tabs navbar="navbarUser" />
+      <app-navbar-tabs [tabs]="tabs()" />
       <router-outlet />
     }
   `,
@@ -57,6 +62,9 @@ import { injectPerson, keepInSlot, shortNameOf } from '../person/person';
   `,
 })
 export class UserIdComponent {
+  private readonly authService = inject(AuthService);
+  private readonly personGuard = inject(PersonGuard);
+  private readonly schema = inject(GlobalTabsService).schemaNavTabs['navbarUser'];
   private readonly person = injectPerson();
 
   /** The platform gives outsiders this user name in place of a private person's. */
@@ -64,6 +72,19 @@ export class UserIdComponent {
   protected readonly userFullName = this.isPrivate ? 'Usuario Privado' : shortNameOf(this.person.user);
   protected readonly imageLogoUrl = inject(ImagesService).getUserLogoLargeUrl(
     this.isPrivate ? 'null' : this.person.user.id,
+  );
+
+  private readonly isFamily = resource({
+    loader: () => this.personGuard.admits(familyRoles, this.person.user.username).catch(() => false),
+  });
+
+  /** Leaves out the tabs whose guards would refuse the viewer. */
+  protected readonly tabs = computed(() =>
+    this.schema.filter(({ id }) =>
+      id === 'transactions'
+        ? this.authService.hasSomeRole(['SDM', 'ADM', 'ACC', 'ME'], this.person.user.username)
+        : !familyTabs.includes(id) || this.isFamily.value(),
+    ),
   );
 
   constructor() {

@@ -1,0 +1,112 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+import { linksOf, MenuWalk } from './menu-walk.ts';
+
+interface Viewer {
+  user?: string;
+  club?: string;
+  language?: string;
+  /** Pages with a tab bar that no menu leads to. */
+  pages?: string[];
+  /** Set for those who work in the admin area. The records of `lists` open with tabs of their own. */
+  office?: { lists?: string[]; pages?: string[] };
+}
+
+const recordPages = ['/es/team/11', '/es/games/20001', '/es/user/pla1'];
+const member = '/es/admin/users/edit/pla1';
+const team = '/es/admin/teams/list/11';
+const [users, players] = ['users/database', 'users/database/players'];
+const registrations = ['registrations/list', 'registrations/requests'];
+
+const viewers: Viewer[] = [
+  { pages: recordPages },
+  { user: 'fan1' },
+  { user: 'mem1' },
+  { user: 'pla1', pages: recordPages },
+  { user: 'tut1', pages: ['/es/team/14', '/es/user/pla2', '/es/user/tut1/settings/supervised/pla2'] },
+  { user: 'coa1', pages: recordPages, office: { lists: [players], pages: [team] } },
+  { user: 'coo1', office: { lists: [players], pages: [team] } },
+  { user: 'edi1', pages: recordPages, office: {} },
+  { user: 'acc1', pages: recordPages, office: { lists: registrations, pages: [team, member] } },
+  { user: 'adm1', pages: recordPages, office: { lists: [users, ...registrations], pages: [team, member] } },
+  { user: 'sdm', office: {} },
+  { user: 'adm2', club: '2', language: 'ca', office: { lists: [users], pages: ['/ca/admin/teams/list/21'] } },
+];
+
+const sideMenu = (page: Page) => page.locator('fuse-navigation:visible');
+const phone = { width: 390, height: 844 };
+
+test.describe.configure({ timeout: 300_000 });
+// A trace of some hundred screens would take longer than the walk. The faults name their links.
+test.use({ trace: 'off' });
+
+for (const { user, club, language = 'es', office, pages = [] } of viewers) {
+  const home = `/${language}`;
+
+  test.describe(user ?? 'a visitor', () => {
+    test.beforeEach(({ signIn }) => user && signIn(user, club));
+
+    test('reaches every screen of the site that a menu or a tab offers', async ({ page }) => {
+      const walk = new MenuWalk(page);
+      await walk.start(home);
+      await expect(page.getByRole('banner').locator(`a[href="${home}/admin"]`)).toHaveCount(office ? 1 : 0);
+      await walk.followMenu(page.locator('app-menu-strip'));
+      if (user && user !== 'sdm') {
+        await walk.followMenu(page.locator('app-user-menu'), () => page.locator('.account > button').click());
+      }
+      if (user) await walk.followMenu(sideMenu(page), () => walk.start(`${home}/user/${user}/settings/general`));
+      for (const url of pages) await walk.start(url);
+
+      await page.setViewportSize(phone);
+      await walk.start(home);
+      const bottomBar = page.locator('app-navbar-bottom-primary');
+      for (const href of await linksOf(bottomBar)) await walk.follow(bottomBar, href);
+      await walk.followMenu(page.locator('app-club-navigation'), () => walk.start(`${home}/more`));
+      if (user) {
+        await walk.followMenu(page.locator('app-user-drawer'), async () => {
+          await walk.start(home);
+          await page.locator('#nav-zaldek [aria-haspopup]').click();
+        });
+        // On a phone a person's settings begin with a menu of their own.
+        const settings = () => walk.start(`${home}/user/${user}/settings`);
+        await walk.followMenu(page.locator('app-user-edit-navigation'), settings);
+      }
+      expect([...walk.faults]).toEqual([]);
+    });
+
+    if (!office) return;
+
+    test('reaches every screen of the admin area that a menu or a tab offers', async ({ page }) => {
+      const walk = new MenuWalk(page);
+      await walk.start(`${home}/admin`);
+      const entries = await linksOf(sideMenu(page));
+      await walk.followMenu(sideMenu(page));
+      for (const list of office.lists ?? []) {
+        await walk.follow(sideMenu(page), `${home}/admin/${list}`);
+        await walk.openFirstRecord();
+      }
+      for (const url of office.pages ?? []) await walk.start(url);
+
+      await page.setViewportSize(phone);
+      await walk.start(`${home}/admin`);
+      await walk.follow(page.locator('#nav-zaldek'), `${home}/admin/menu`);
+      expect(await linksOf(sideMenu(page)), 'the menu of phones').toEqual(entries);
+      await walk.follow(sideMenu(page), entries.at(-1)!);
+      expect([...walk.faults]).toEqual([]);
+    });
+  });
+}
+
+test("the account menu opens a coach's team while the team list is showing", async ({ page, signIn }) => {
+  await signIn('coa1');
+  await page.goto('/es/admin/teams/list');
+  await expect(page.locator('.content-row').first()).toBeVisible();
+  await page.locator('.account > button').click();
+  await page.locator('app-user-menu').getByText('Mis equipos').click();
+  await page
+    .locator('app-user-menu')
+    .getByRole('link', { name: /Sénior Femenino/ })
+    .click();
+  await expect(page.getByRole('region', { name: 'Jugadores' })).toContainText('Elena Casanueva');
+  await expect(page.locator('app-table-tabs .choose')).toHaveText(['Equipos', /Sénior Femenino/]);
+});
