@@ -1,6 +1,9 @@
-// `node e2e/bench/memory.mjs` walks through the admin area ten times in one tab, and fails if the script memory ends
-// more than 20 % above where the first round left it. The demo API and the built server must be running, the latter on
-// PORT (4300). With SNAPSHOTS set to a folder, it saves the heap of each round there, to compare in Chromium's tools.
+// `node e2e/bench/memory.mjs` walks through the admin area ten times in one tab and prints the script memory. The demo
+// API and the built server must be running, the latter on PORT (4300). With SNAPSHOTS set to a folder, it saves the
+// first and the last heap there, to compare in Chromium's tools.
+//
+// The browser compiles more of the application to machine code with every round, which is no leak. So the growth is
+// given with and without compiled code, and the script fails if the latter exceeds 20 %.
 import { writeFile } from 'node:fs/promises';
 import { chromium } from '@playwright/test';
 import { deployment } from '../../src/environments/deployment.ts';
@@ -45,30 +48,47 @@ async function measure() {
   return { usedSize, ...(await devTools.send('Memory.getDOMCounters')) };
 }
 
-async function saveHeap(file) {
+/** Returns the bytes of compiled code in the heap, which only a snapshot tells. */
+async function measureCode(round) {
   const chunks = [];
   const keep = ({ chunk }) => chunks.push(chunk);
   devTools.on('HeapProfiler.addHeapSnapshotChunk', keep);
   await devTools.send('HeapProfiler.takeHeapSnapshot');
   devTools.off('HeapProfiler.addHeapSnapshotChunk', keep);
-  await writeFile(file, chunks);
+  if (process.env.SNAPSHOTS) await writeFile(`${process.env.SNAPSHOTS}/round-${round}.heapsnapshot`, chunks);
+
+  const { snapshot, nodes } = JSON.parse(chunks.join(''));
+  const fields = snapshot.meta.node_fields;
+  const [type, size] = [fields.indexOf('type'), fields.indexOf('self_size')];
+  const code = snapshot.meta.node_types[type].indexOf('code');
+  let bytes = 0;
+  for (let at = 0; at < nodes.length; at += fields.length) if (nodes[at + type] === code) bytes += nodes[at + size];
+  return bytes;
+}
+
+const megabytes = (bytes) => `${(bytes / 1e6).toFixed(2)} MB`;
+
+function reportGrowth(name, first, last) {
+  const growth = last / first - 1;
+  console.log(`${name}: from ${megabytes(first)} to ${megabytes(last)}, ${(growth * 100).toFixed(1)} %`);
+  return growth;
 }
 
 await signIn();
 const walk = new MenuWalk(page);
 await walk.start('/es/admin');
-const sizes = [];
+const heaps = [];
 for (let round = 1; round <= rounds; round++) {
   await walkOnce(walk);
   const { usedSize, nodes, jsEventListeners } = await measure();
-  sizes.push(usedSize);
-  const memory = `${(usedSize / 1e6).toFixed(2)} MB, ${nodes} nodes, ${jsEventListeners} listeners`;
+  const memory = `${megabytes(usedSize)}, ${nodes} nodes, ${jsEventListeners} listeners`;
   console.log(`Round ${round}, ${walk.followed.size} screens: ${memory}`);
-  if (process.env.SNAPSHOTS) await saveHeap(`${process.env.SNAPSHOTS}/round-${round}.heapsnapshot`);
+  if (round === 1 || round === rounds) heaps.push({ all: usedSize, data: usedSize - (await measureCode(round)) });
 }
 await browser.close();
 
-const growth = sizes.at(-1) / sizes[0] - 1;
-console.log(`Growth since the first round: ${(growth * 100).toFixed(1)} %`);
+const [first, last = first] = heaps;
+reportGrowth('The whole heap', first.all, last.all);
+const growth = reportGrowth('Without compiled code', first.data, last.data);
 for (const fault of walk.faults) console.log(fault);
 if (growth > allowedGrowth || walk.faults.size) process.exitCode = 1;
