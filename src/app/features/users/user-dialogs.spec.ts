@@ -66,7 +66,7 @@ it('creates a user only from valid fields, and stays open if the platform refuse
   const { close, element, http, request, submit, type, until } = show(UserCreateDialogComponent, { selectUser: true });
   (await request(/\/users\?/)).flush([]);
   TestBed.inject(AppService).broadcast('changeTypeUser');
-  await type('placeholder.name', 'Gianna');
+  await type('inscription.name', 'Gianna');
   await type('placeholder.surname', 'Rossi');
   await type('placeholder.phone', '06123456');
   expect(element.textContent).toContain('global.validator.phone');

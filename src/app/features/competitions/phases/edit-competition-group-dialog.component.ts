@@ -24,7 +24,7 @@ import type { GroupData } from '../open-dialogs';
     >
       <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
         <mat-form-field>
-          <mat-label>{{ 'global.placeholder.name' | translate }}</mat-label>
+          <mat-label>{{ 'global.common.name' | translate }}</mat-label>
           <input matInput formControlName="title" />
           <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
         </mat-form-field>

@@ -24,7 +24,7 @@ import { submission } from '@shared/forms/submission';
       <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
         <mat-form-field>
           <mat-label>{{ 'module.competition.phase_name' | translate }}</mat-label>
-          <input matInput formControlName="title" [placeholder]="'global.placeholder.name' | translate" />
+          <input matInput formControlName="title" [placeholder]="'global.common.name' | translate" />
           <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
         </mat-form-field>
         <mat-form-field>

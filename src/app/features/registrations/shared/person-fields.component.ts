@@ -49,7 +49,7 @@ export function personOf(form: PersonForm): ApplicantData {
     @let fields = form().controls;
     @let required = 'global.validator.required' | translate;
     <mat-form-field>
-      <mat-label>{{ 'global.placeholder.name' | translate }}</mat-label>
+      <mat-label>{{ 'global.inscription.name' | translate }}</mat-label>
       <input
         matInput
         autocapitalize="words"

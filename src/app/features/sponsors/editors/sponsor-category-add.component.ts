@@ -34,7 +34,7 @@ import { sponsorsList } from '../sponsor-texts';
       <h1>{{ title }}</h1>
       <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
         <mat-form-field>
-          <mat-label>{{ 'global.placeholder.name' | translate }}</mat-label>
+          <mat-label>{{ 'global.common.name' | translate }}</mat-label>
           <input matInput formControlName="name" />
           <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
         </mat-form-field>

@@ -170,7 +170,7 @@ export class RegistrationsRequestIdComponent {
 
 function summaryOf(person: ApplicantData) {
   return [
-    { name: 'global.placeholder.name', value: person.firstName },
+    { name: 'global.inscription.name', value: person.firstName },
     { name: 'global.placeholder.surname', value: person.lastName },
     { name: 'global.placeholder.second_surname', value: person.secondSurname },
     { name: 'global.placeholder.birthdate', value: reversedDay(person.birthdate ?? '') },

@@ -31,7 +31,7 @@ type Answered = Pick<JoinedInscriptionData, 'data' | 'playerData' | 'auxForm' | 
 
 const tutorsTemplate: Record<string, Record<string, string>> = {
   DatosDeUsuario: {
-    firstName: 'global.placeholder.name',
+    firstName: 'global.inscription.name',
     lastName: 'global.placeholder.surname',
     secondSurname: 'global.placeholder.second_surname',
     birthdate: 'global.placeholder.birthdate',
