@@ -8,7 +8,7 @@ import type { TeamLink } from './team-links.ts';
 import { addRivalTeam, blankTeam } from './teams.ts';
 import type { OtherClub, Team } from './teams.ts';
 
-interface Records extends ReturnType<typeof createCompetitions> {
+export interface Records extends ReturnType<typeof createCompetitions> {
   clubs: DemoClub[];
   people: Person[];
   squads: Record<string, Squad>;
@@ -91,9 +91,9 @@ function addOrganizerClub(today: Date, records: Records): void {
   addRounds(today, records, group, pairs, [12, 19]);
 }
 
-function addAccount({ people }: Records, username: string, firstName: string, lastName: string): Person {
+export function addAccount({ people }: Records, username: string, firstName: string, lastName: string, id = String(1001 + demoAccounts.findIndex((account) => account.username === username))): Person {
   const person: Person = {
-    ...blankPerson(String(1001 + demoAccounts.findIndex((account) => account.username === username))),
+    ...blankPerson(id),
     ...{ username, firstName, lastName, email: `${username}@correo.example`, birthdate: '1990-04-12' },
     ...{ dataProtection: true, registrationStatus: 3, lockedStatus: 2, password: 'demo' },
   };
@@ -101,14 +101,14 @@ function addAccount({ people }: Records, username: string, firstName: string, la
   return person;
 }
 
-const addRivals = ({ teams, otherClubs }: Records, count: number): Team[] =>
+export const addRivals = ({ teams, otherClubs }: Records, count: number): Team[] =>
   otherClubs
     .filter(({ sportId }) => sportId === basketball)
     .slice(-count)
     .map((club) => addRivalTeam(teams, club, seasonIds.running));
 
 /** Adds a private organizer of the club with one league. All its records have the id "3" and the club's. */
-function addLeague(records: Records, clubId: string, organizer: string, name: string, members: Team[]): Group {
+export function addLeague(records: Records, clubId: string, organizer: string, name: string, members: Team[]): Group {
   const id = `3${clubId}`;
   const teamIds = members.map((team) => team.id);
   const model = records.organizations.find(({ type, sportId }) => type === 'private' && sportId === basketball)!;
@@ -124,10 +124,10 @@ function addLeague(records: Records, clubId: string, organizer: string, name: st
   return records.groups.at(-1)!;
 }
 
-type Pair = [local: string, visitor: string];
+export type Pair = [local: string, visitor: string];
 
 /** Schedules a first and a second leg, each a number of days from this week's Monday. */
-function addRounds(today: Date, { teams, games }: Records, group: Group, pairs: Pair[], days: number[]): void {
+export function addRounds(today: Date, { teams, games }: Records, group: Group, pairs: Pair[], days: number[]): void {
   const { at, addGame } = gameSchedule(today, teams, []);
   days.forEach((day, leg) =>
     pairs.forEach((pair, place) => {

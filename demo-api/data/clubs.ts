@@ -137,7 +137,7 @@ export function findLanguage(name: string): Language | undefined {
 }
 
 /** The first language is the default. A leading "-" marks an inactive one. */
-const clubLanguages = (clubId: string, ...names: string[]): ClubLanguage[] =>
+export const clubLanguages = (clubId: string, ...names: string[]): ClubLanguage[] =>
   names.map((name, index) => {
     const language = findLanguage(name.replace(/^-/, ''))!;
     return {

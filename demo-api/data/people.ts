@@ -152,6 +152,7 @@ export const demoAccounts: { username: string; about: string }[] = [
   { username: 'new2', about: 'not activated yet, aged 13, supervised by tut1: the link is among the mails of /dev' },
   { username: 'pla7', about: 'player of three teams of club 7' },
   { username: 'adm8', about: 'administrator of club 8, an organizer' },
+  { username: 'adm6', about: 'administrator of club 6, which offers every language' },
 ];
 
 export const names = {

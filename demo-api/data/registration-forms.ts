@@ -113,7 +113,7 @@ function customSchema(inscriptionId: string, sections: Plan['sections'] = {}): C
   return { type: 'object', properties: Object.fromEntries(properties), required: [] };
 }
 
-function formOf({ id }: Inscription): InscriptionForm {
+export function formOf({ id }: Inscription): InscriptionForm {
   const { fields = 'phone1', asksAll = false, sections, conditions = '' } = plans[id] ?? {};
   const names = fields.split(' ');
   const asks = (name: string) => asksAll || names.map(plain).includes(name);

@@ -4,6 +4,7 @@ import { createClubFamily } from './club-family.ts';
 import { createClubs } from './clubs.ts';
 import { createCompetitions } from './competitions.ts';
 import { createInjuries } from './injuries.ts';
+import { createInternationalClub } from './international-club.ts';
 import { createMembers } from './members.ts';
 import { createMessages } from './messages.ts';
 import { createMovements } from './movements.ts';
@@ -60,6 +61,7 @@ export function createWorld(today: Date) {
     .add(createUserCategories)
     .add(createRequests)
     .add(createClubFamily)
+    .add(createInternationalClub)
     .add(createPersonalFiles)
     .build();
 }

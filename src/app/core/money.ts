@@ -61,8 +61,16 @@ export function chargeOf(price: Money, percent: Percent, dues = 1): Charge {
   return { dues, amount, total: amount * dues };
 }
 
+/**
+ * The locales by which numbers are written for a catalogue's code. Chrome has no data for Basque, Galician or Nynorsk,
+ * and nobody has any for the Valencian code; the device's own language must not stand in for them.
+ */
+export function numberLocales(locale: string): string[] {
+  return [locale.replace(/^nn\b/, 'nb'), 'es-ES'];
+}
+
 export function moneyFormatter(locale: string, iso: string): Intl.NumberFormat {
-  return new Intl.NumberFormat(locale, { style: 'currency', currency: iso });
+  return new Intl.NumberFormat(numberLocales(locale), { style: 'currency', currency: iso });
 }
 
 /** Moves the decimal point in the written number. Multiplying would turn 1.005 into 100.49999999999999. */

@@ -20,14 +20,14 @@ export const CatalogueMap: Record<string, () => Promise<{ local: TranslationCata
 
 /** Date locales by catalogue code. They are listed because the bare language often formats dates otherwise ("en"). */
 export const DateLocaleMap: Record<string, () => Promise<{ default: { name: string } }>> = {
-  'ca-ES': () => import('./catalan-dates'),
+  'ca-ES': () => import('./date-locales/ca'),
   'de-DE': () => import('dayjs/esm/locale/de'),
-  'el-GR': () => import('dayjs/esm/locale/el'),
+  'el-GR': () => import('./date-locales/el'),
   'en-GB': () => import('dayjs/esm/locale/en-gb'),
   'en-us': () => import('dayjs/esm/locale/en'),
   'es-ES': async () => ({ default: spanishDates }),
-  'eu-ES': () => import('dayjs/esm/locale/eu'),
-  'fi-FI': () => import('dayjs/esm/locale/fi'),
+  'eu-ES': () => import('./date-locales/eu'),
+  'fi-FI': () => import('./date-locales/fi'),
   'fr-FR': () => import('dayjs/esm/locale/fr'),
   'gl-ES': () => import('dayjs/esm/locale/gl'),
   'it-IT': () => import('dayjs/esm/locale/it'),
@@ -35,5 +35,5 @@ export const DateLocaleMap: Record<string, () => Promise<{ default: { name: stri
   'pt-PT': () => import('dayjs/esm/locale/pt'),
   'ru-RU': () => import('dayjs/esm/locale/ru'),
   'sv-SE': () => import('dayjs/esm/locale/sv'),
-  'va-ES': () => import('./catalan-dates'),
+  'va-ES': () => import('./date-locales/ca'),
 };

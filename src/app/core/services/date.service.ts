@@ -14,6 +14,17 @@ export interface LocalTime {
   display: () => string;
 }
 
+/** How these languages write a day with its month and no year. The date library has no pattern for that. */
+const dayAndMonth: Record<string, string> = {
+  de: 'D. $1',
+  en: '$1 D',
+  eu: 'MMMM[ren] D[a]',
+  fi: 'D. $1',
+  gl: 'D [de] $1',
+  nb: 'D. $1',
+  pt: 'D [de] $1',
+};
+
 /** Converts stored dates to local dates, times and calendar days, and formats them in the language in use. */
 @Injectable({ providedIn: 'root' })
 export class DateService {
@@ -29,18 +40,18 @@ export class DateService {
   getLocalDate(value: dayjs.ConfigType, kind?: 'date' | 'string', format = ''): dayjs.Dayjs | Date | string {
     const local = this.initializeMomentService.date(value).local();
     if (kind === 'date') return local.toDate();
-    return kind === 'string' ? local.format(format) : local;
+    return kind === 'string' ? local.format(this.localised(format)) : local;
   }
 
   /** Formats an instant as the platform's clock shows it, whatever the zone of the device or the rendering server. */
   formatPlatformDate(value: Instant, format: string): string {
     return this.getMoment()
       .utc(`${platformDayOf(value)}T${platformTimeOf(value)}Z`)
-      .format(format);
+      .format(this.localised(format));
   }
 
   /**
-   * Returns the month's name in the form that follows a day, such as Catalan "de desembre" or "d'abril". Use it for
+   * Returns the month's name in the form that follows a day, such as Catalan "d'abril" or Russian "апреля". Use it for
    * the `month` placeholders of the catalogues' date texts.
    */
   getMonthInDate(date: dayjs.Dayjs, format: 'MMMM' | 'MMM' = 'MMMM'): string {
@@ -64,5 +75,11 @@ export class DateService {
     const local = this.getLocalDate(value);
     const day = this.getMoment().utc(Date.UTC(local.year(), local.month(), local.date()));
     return kind ? day.format(format) : day;
+  }
+
+  /** Rewrites the "D MMMM" of a pattern as the language in use has it. */
+  private localised(format: string): string {
+    const pattern = dayAndMonth[this.initializeMomentService.locale()];
+    return pattern ? format.replace(/\bDD? (MMMM?)\b/, pattern) : format;
   }
 }

@@ -9,6 +9,8 @@ import { addDays, dateOf, dayOf } from '@core/dates';
 import type { Day } from '@core/records';
 import { InitializeMomentService } from '@core/services/initialize-moment.service';
 
+type Style = 'long' | 'short' | 'narrow';
+
 const invalid: Day = 'invalid';
 const shape = /^\d{4}-\d{2}-\d{2}/;
 
@@ -16,6 +18,7 @@ const shape = /^\d{4}-\d{2}-\d{2}/;
 @Injectable()
 export class DayAdapter extends DateAdapter<Day, string> {
   private readonly initializeMomentService = inject(InitializeMomentService);
+  /** Only for arithmetic: the browser may have no names for the language, as Chrome has none for Basque or Galician. */
   private readonly native = new NativeDateAdapter();
 
   constructor() {
@@ -23,20 +26,15 @@ export class DayAdapter extends DateAdapter<Day, string> {
     effect(() => this.setLocale(this.initializeMomentService.locale()));
   }
 
-  override setLocale(locale: string): void {
-    this.native.setLocale(locale);
-    super.setLocale(locale);
-  }
-
   getYear = (day: Day) => Number(day.slice(0, 4));
   getMonth = (day: Day) => Number(day.slice(5, 7)) - 1;
   getDate = (day: Day) => Number(day.slice(8, 10));
   getDayOfWeek = (day: Day) => dateOf(day).getDay();
-  getYearName = (day: Day) => this.native.getYearName(dateOf(day));
+  getYearName = (day: Day) => String(this.getYear(day));
   getNumDaysInMonth = (day: Day) => this.native.getNumDaysInMonth(dateOf(day));
-  getMonthNames = (style: 'long' | 'short' | 'narrow') => this.native.getMonthNames(style);
-  getDateNames = () => this.native.getDateNames();
-  getDayOfWeekNames = (style: 'long' | 'short' | 'narrow') => this.native.getDayOfWeekNames(style);
+  getMonthNames = (style: Style) => this.namesOf(12, 'month', style === 'long' ? 'MMMM' : 'MMM');
+  getDateNames = () => this.namesOf(31, 'day', 'D');
+  getDayOfWeekNames = (style: Style) => this.namesOf(7, 'day', style === 'long' ? 'dddd' : 'dd');
   getFirstDayOfWeek = () => this.initializeMomentService.date().startOf('week').day();
 
   clone = (day: Day) => day;
@@ -61,16 +59,20 @@ export class DayAdapter extends DateAdapter<Day, string> {
     return year.length === 4 && dayOf(dateOf(day)) === day ? day : invalid;
   }
 
-  /** `form`: a pattern of the date library, or options of the platform's own formatter. */
-  format(day: Day, form: string | object): string {
-    if (typeof form !== 'string') return this.native.format(dateOf(day), form);
-    return this.initializeMomentService.date(day).format(form);
+  format(day: Day, pattern: string): string {
+    return this.initializeMomentService.date(day).format(pattern);
   }
 
   override deserialize(value: unknown): Day | null {
     if (value === null || value === undefined || value === '') return null;
     if (value instanceof Date) return Number.isNaN(value.getTime()) ? invalid : dayOf(value);
     return typeof value === 'string' && shape.test(value) ? value.slice(0, 10) : invalid;
+  }
+
+  /** Counts from a Sunday that is the first day of a year. */
+  private namesOf(length: number, unit: 'day' | 'month', pattern: string): string[] {
+    const first = this.initializeMomentService.date('2017-01-01');
+    return Array.from({ length }, (_, index) => first.add(index, unit).format(pattern));
   }
 
   /** A phone's number pad has no slash, so eight digits in a row are a day too. */
@@ -91,10 +93,10 @@ export const dayFormats: MatDateFormats = {
   parse: { dateInput: 'L' },
   display: {
     dateInput: 'L',
-    monthLabel: { month: 'short' },
-    monthYearLabel: { year: 'numeric', month: 'short' },
-    dateA11yLabel: { year: 'numeric', month: 'long', day: 'numeric' },
-    monthYearA11yLabel: { year: 'numeric', month: 'long' },
+    monthLabel: 'MMM',
+    monthYearLabel: 'MMM YYYY',
+    dateA11yLabel: 'LL',
+    monthYearA11yLabel: 'MMMM YYYY',
   },
 };
 

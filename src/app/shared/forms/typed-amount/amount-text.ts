@@ -1,11 +1,12 @@
 import { inject } from '@angular/core';
+import { numberLocales } from '@core/money';
 import { ClubsService } from '@core/services/clubs.service';
 
 export type DecimalMark = ',' | '.';
 
 /** Returns the decimal mark with which the club's amounts are shown. */
 export function injectDecimalMark(): DecimalMark {
-  return (1.5).toLocaleString(inject(ClubsService).getLocale()).includes(',') ? ',' : '.';
+  return (1.5).toLocaleString(numberLocales(inject(ClubsService).getLocale())).includes(',') ? ',' : '.';
 }
 
 /** Writes an amount in major units for a field, without marks for thousands. */

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { numberLocales } from '@core/money';
 import { ClubsService } from '@core/services/clubs.service';
 import { cellClasses, rowClasses } from '../cell-rules';
 import { BoolRowComponent } from '../cells/bool-row.component';
@@ -69,7 +70,7 @@ export class TableRowComponent<Row extends object> {
   /** Whole numbers stay as they are, because years and ids take no separators. */
   private numberOf(value: unknown): unknown {
     const hasDecimals = typeof value === 'number' && !Number.isInteger(value);
-    return hasDecimals ? value.toLocaleString(this.clubsService.getLanguageInUseLocale()) : value;
+    return hasDecimals ? value.toLocaleString(numberLocales(this.clubsService.getLanguageInUseLocale())) : value;
   }
 
   /** A stacked row has no headers above it, so its details carry their own labels. */

@@ -17,7 +17,7 @@ import type { ElementRef } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ClubsService } from '@core/services/clubs.service';
+import { InitializeMomentService } from '@core/services/initialize-moment.service';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
@@ -58,7 +58,7 @@ const textOn = (colour: string) => `lch(from ${colour} calc((49.5 - l) * infinit
   host: { '[class.as-list]': 'isNarrow()' },
 })
 export class CalendarGridComponent {
-  private readonly clubsService = inject(ClubsService);
+  private readonly dates = inject(InitializeMomentService);
   private readonly injector = inject(Injector);
 
   /** A new list starts a new load. */
@@ -105,8 +105,9 @@ export class CalendarGridComponent {
     afterNextRender(() => this.isInBrowser.set(true));
     afterRenderEffect((onCleanup) => {
       if (!this.kit.hasValue()) return;
-      const calendar = this.kit.value().createCalendar(this.host().nativeElement, {
-        locale: this.clubsService.getLanguageInUseLocale().toLowerCase(),
+      const { createCalendar, languageOptions } = this.kit.value();
+      const calendar = createCalendar(this.host().nativeElement, {
+        ...languageOptions(this.dates.locale(), (day, pattern) => this.dates.date(day).format(pattern)),
         initialView: untracked(this.view),
         datesSet: ({ start, end, view }) => {
           this.window.set({ start: start.toISOString(), end: end.toISOString() });

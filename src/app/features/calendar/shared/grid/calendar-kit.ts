@@ -3,18 +3,57 @@ import type { CalendarOptions } from 'fullcalendar';
 import dayGrid from 'fullcalendar/daygrid';
 import list from 'fullcalendar/list';
 import ca from 'fullcalendar/locales/ca';
+import de from 'fullcalendar/locales/de';
+import el from 'fullcalendar/locales/el';
 import enGb from 'fullcalendar/locales/en-gb';
 import es from 'fullcalendar/locales/es';
+import eu from 'fullcalendar/locales/eu';
+import fi from 'fullcalendar/locales/fi';
+import fr from 'fullcalendar/locales/fr';
+import gl from 'fullcalendar/locales/gl';
+import it from 'fullcalendar/locales/it';
+import nb from 'fullcalendar/locales/nb';
+import pt from 'fullcalendar/locales/pt';
+import ru from 'fullcalendar/locales/ru';
+import sv from 'fullcalendar/locales/sv';
 import classic from 'fullcalendar/themes/classic';
 import timeGrid from 'fullcalendar/timegrid';
 
 export type { Calendar };
 
+type Format = (day: Date, pattern: string) => string;
+interface Shown {
+  start: { year: number; month: number; day: number };
+  end?: Shown['start'] | null;
+}
+
+/**
+ * Returns the options for a date locale. The library takes the names of days and months from the browser; where that
+ * has none, as Chrome for Basque and Galician, `format` writes them and the times are written as in Spanish.
+ */
+export function languageOptions(locale: string, format: Format): CalendarOptions {
+  if (Intl.DateTimeFormat.supportedLocalesOf(locale).length) return { locale };
+  const write = ({ year, month, day }: Shown['start'], pattern: string) => format(new Date(year, month, day), pattern);
+  const as = (pattern: string) => (shown: Shown) => write(shown.start, pattern);
+  const week = ({ start, end }: Shown) => `${write(start, 'L')} – ${write(end ?? start, 'L')}`;
+  return {
+    locale: [locale, 'es'],
+    popoverFormat: as('LL'),
+    listDayFormat: as('dddd'),
+    listDayAltFormat: as('LL'),
+    views: {
+      month: { titleFormat: as('MMMM YYYY'), dayHeaderFormat: as('ddd') },
+      week: { titleFormat: week, dayHeaderFormat: as('ddd D') },
+      day: { titleFormat: as('LL'), dayHeaderFormat: as('dddd') },
+    },
+  };
+}
+
 /** Creates the library's calendar. Import this file on demand and in the browser only. */
 export function createCalendar(element: HTMLElement, options: CalendarOptions): Calendar {
   return new Calendar(element, {
     plugins: [dayGrid, timeGrid, list, classic],
-    locales: [es, ca, enGb],
+    locales: [ca, de, el, enGb, es, eu, fi, fr, gl, it, nb, pt, ru, sv],
     headerToolbar: false,
     height: 'auto',
     dayMaxEvents: 5,

@@ -43,7 +43,7 @@ export class UserTeamsGamesBoxComponent {
       .sort()
       .map((date) => ({
         date,
-        nameFormat: this.dateService.getMoment().utc(date).format('dddd DD MMM'),
+        nameFormat: this.dateService.getLocalDate(date, 'string', 'dddd DD MMM'),
         games: this.games().filter((game) => utcDay(game.date) === date),
       }));
   });
