@@ -39,9 +39,11 @@ test('the single-club build renders its club, and its home asks for a sign-in', 
   await expect(page.getByRole('article').first()).toBeVisible();
 
   // The rendering server does not know the session, and must not send a member back to the sign-in page.
-  await page.reload();
-  await expect(page.getByRole('article').first()).toBeVisible();
-  await expect(page).toHaveURL(/\/es$/);
+  for (const address of ['/es', '/', '/es/no/such/page']) {
+    await page.goto(address);
+    await expect(page.getByRole('article').first(), address).toBeVisible();
+    await expect(page).toHaveURL(/\/es$/);
+  }
 });
 
 base('the native bridge is in the phone build and in no other', () => {

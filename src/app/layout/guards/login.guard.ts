@@ -1,4 +1,5 @@
-import { inject, Injectable } from '@angular/core';
+import { isPlatformServer } from '@angular/common';
+import { inject, Injectable, PLATFORM_ID } from '@angular/core';
 import type { CanActivate, GuardResult } from '@angular/router';
 import { environment } from '@environments/environment';
 import { AppService } from '@core/services/app.service';
@@ -13,9 +14,11 @@ export class LoginGuard implements CanActivate {
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly refusal = inject(Refusal);
+  /** The rendering server knows no session. It only redirects to a single club's home, and the browser decides there. */
+  private readonly needsSignIn = environment.isClub && !isPlatformServer(inject(PLATFORM_ID));
 
   canActivate(): GuardResult {
-    const mayPass = !environment.isClub || this.authService.isLoggedIn() || this.appService.getForceNavigation();
+    const mayPass = !this.needsSignIn || this.authService.isLoggedIn() || this.appService.getForceNavigation();
     const isOpen = !!this.clubsService.getClubData() && mayPass;
     this.appService.setIsPageHome(isOpen);
     this.appService.setForceNavigation(false);
