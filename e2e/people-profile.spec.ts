@@ -1,5 +1,6 @@
 import { button } from './controls.ts';
 import { expect, test } from './fixtures.ts';
+import { goInside } from './people-steps.ts';
 
 test('the server renders a public profile, whose private tabs stay shut', async ({ page, open, request }) => {
   expect(await (await request.get('/es/user/pla1/teams')).text()).toMatch(/Vega Sahuquillo.*Últimos partidos/s);
@@ -11,13 +12,21 @@ test('the server renders a public profile, whose private tabs stay shut', async 
   await expect(page).toHaveURL(/auth\/login/);
 });
 
-test("a private person's name is in no page source", async ({ page, open, callAs }) => {
-  await callAs('pla1', 'PATCH', '/users/1006', { dataPrivacy: true });
-  await open('/es/user/pla1');
+test("a private person's name is in no page source", async ({ page, open }) => {
+  await open('/es/user/private1');
   await expect(page.getByText('Este perfil es privado.')).toBeVisible();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Usuario Privado');
   await expect(page.locator('app-navbar-tabs')).toHaveCount(0);
-  expect(await (await page.request.get('/es/user/pla1/teams')).text()).not.toContain('Sahuquillo');
+  for (const tab of ['teams', 'home', 'posts', 'gaming', 'teams?pos=1']) {
+    expect(await (await page.request.get(`/es/user/private1/${tab}`)).text()).not.toMatch(/Olga|Reservado/);
+  }
+});
+
+test('a profile whose teams are hidden lands on its games', async ({ page, open, stubApi }) => {
+  await open('/es');
+  await stubApi(/navtabs/, { json: ['team'] });
+  await goInside(page, '/es/user/pla1');
+  await expect(page).toHaveURL(/pla1\/games/);
 });
 
 test('a profile without teams lands on its first tab', async ({ page, open }) => {
@@ -25,14 +34,48 @@ test('a profile without teams lands on its first tab', async ({ page, open }) =>
   await expect(page).toHaveURL(/edi1\/posts$/);
 });
 
-test('achievements come a few at a time, and a tile opens its detail', async ({ page, open }) => {
-  await open('/es/user/edi1/gaming');
-  const unlocked = page.locator('#unlocked');
-  await expect(unlocked.locator('img')).toHaveCount(6);
-  await button(unlocked, 'Ver más').click();
-  await expect(unlocked.locator('img').nth(6)).toBeVisible();
-  await unlocked.locator('img').first().click();
+test('achievements come a few at a time, and a tile opens its detail', async ({ page }) => {
+  // The first click comes before the scripts, so it counts only if hydration keeps the rendered tiles.
+  const scripts = Promise.withResolvers<void>();
+  await page.route(/\/main[^/]*\.js/, (route) => scripts.promise.then(() => route.fallback()));
+  await page.goto('/es/user/edi1/gaming', { waitUntil: 'commit' });
+  const tiles = page.locator('#unlocked .tiles').getByRole('button');
+  await expect(tiles).toHaveCount(6);
+  await button(page.locator('#unlocked'), 'Ver más').click();
+  scripts.resolve();
+  await expect(tiles).toHaveCount(12);
+  await tiles.first().click();
   await expect(page.getByRole('dialog')).toContainText(/1 punto - Conseguido el .*100 % completado/s);
+});
+
+test("the home shows a player's cards, and on a phone neither avatar nor wall", async ({ page, open, signIn }) => {
+  await signIn('pla1');
+  await open('/es/user/pla1/home');
+  await expect(page.locator('app-user-player-info-home')).toContainText(/Altura: \d+\s*Dorsal: 4/);
+  const wideOnly = [page.locator('app-user-id > header img'), page.getByRole('heading', { name: 'Muro' })];
+  for (const part of wideOnly) await expect(part).toBeVisible();
+  await page.setViewportSize({ width: 959, height: 800 });
+  for (const part of wideOnly) await expect(part).toBeHidden();
+});
+
+test('the home shows a coach the results of her teams', async ({ page, open, signIn }) => {
+  await signIn('coa1');
+  await open('/es/user/coa1/home');
+  await expect(page.locator('app-user-home')).toContainText(/Entrenador.*Partidos Jugados: [1-9]/s);
+  await expect(page.getByRole('heading', { name: 'Jugador', exact: true })).toBeHidden();
+});
+
+test('back from a tab leads to the page before', async ({ page, open, signIn }) => {
+  await signIn('pla1');
+  await page.setViewportSize({ width: 390, height: 800 });
+  await open('/es/team/11/roster');
+  for (const tab of ['teams', 'calendar', 'registrations', 'transactions']) {
+    await page.getByRole('link', { name: 'Perfil' }).click();
+    await page.locator(`app-navbar-tabs a[href$="pla1/${tab}"]`).click();
+    await expect(page).toHaveURL(new RegExp(`pla1/${tab}$`));
+    await button(page, 'Volver').click();
+    await expect(page).toHaveURL('/es/team/11/roster');
+  }
 });
 
 test('a player sees what the club knows of her', async ({ page, signIn }) => {

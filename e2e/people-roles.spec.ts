@@ -35,6 +35,32 @@ test('an administrator makes a player the coordinator of two teams, and renames 
   await expect(page.locator('app-user-general')).toContainText('vega_7');
 });
 
+test('the teams offered belong to the section chosen last', async ({ page, signIn, stubApi }) => {
+  await signIn('adm1');
+  await page.goto(settings('fan1', 'general'));
+  await button(page, 'Añadir rol').click();
+  await choose(page, 'Rol', 'Entrenador');
+  const team = page.getByRole('combobox', { name: 'Equipo' });
+  await expect(team).toContainText('Sénior Femenino');
+  await stubApi(/teams\?.*sectionId=102/, { wait: 1500 });
+  await choose(page, 'Sección', 'Fútbol sala');
+  await choose(page, 'Sección', 'Baloncesto');
+  await page.waitForTimeout(2000);
+  await expect(team).toContainText('Sénior Femenino');
+});
+
+test("a member's number is changed without changing the role", async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto(settings('mem1', 'rol'));
+  await button(page, 'Editar Socio').click();
+  await expect(page.getByRole('combobox', { name: 'Rol' })).toBeDisabled();
+  await expect(field(page, 'Número de socio')).toHaveValue('009');
+  await field(page, 'Número de socio').fill('A-77');
+  await page.keyboard.press('Enter');
+  await acceptNotice(page);
+  await expect(page.locator('app-user-edit-rol')).toContainText('A-77');
+});
+
 test('a tutor is picked among the adults, and removed after a question', async ({ page, signIn }) => {
   await signIn('adm1');
   await page.goto(`${database}/full?user=pla2`);

@@ -1,31 +1,7 @@
-import { demoPassword } from '../demo-api/settings.ts';
 import { button, field } from './controls.ts';
-import { expect, test } from './fixtures.ts';
-import { choose, dialogOf, press, rowOf } from './members.ts';
+import { demoPassword, expect, test } from './fixtures.ts';
+import { choose, dialogOf, press, rowMenu, rowOf, rowsOf } from './members.ts';
 import { confirm, pdfOf, pickFile, save, settings } from './people-steps.ts';
-
-const viewers = [
-  { who: 'oneself', viewer: 'pla2', address: settings('pla2', 'personalData'), opens: true },
-  { who: 'their tutor', viewer: 'tut1', address: settings('tut1', 'supervised/pla2/personalData'), opens: true },
-  { who: 'an administrator', viewer: 'adm1', address: settings('pla2', 'personalData'), opens: true },
-  { who: 'another tutor', viewer: 'tut1', address: settings('pla1', 'personalData') },
-  { who: 'another tutor, below their own settings', viewer: 'tut1', address: settings('tut1', 'supervised/pla1') },
-  { who: 'a fan, below their own settings', viewer: 'fan1', address: settings('fan1', 'supervised/pla2') },
-  { who: 'their coach', viewer: 'coa1', address: settings('pla1') },
-  { who: 'another coach', viewer: 'coa1', address: '/es/user/pla2/info' },
-  { who: "another club's administrator", viewer: 'adm2', address: settings('pla1') },
-  { who: 'oneself, on the pages that hand out roles', viewer: 'pla1', address: settings('pla1', 'add/user#players') },
-  { who: 'a visitor', address: settings('pla1') },
-];
-
-for (const { who, viewer, address, opens } of viewers) {
-  test(`a person's pages ${opens ? 'open for' : 'refuse'} ${who}`, async ({ page, signIn }) => {
-    if (viewer) await signIn(viewer, '1');
-    await page.goto(address);
-    if (opens) await expect(field(page, 'Nombre')).toHaveValue('Leo');
-    else await expect(page).toHaveURL(viewer ? /auth\/unauthorized/ : /auth\/login/);
-  });
-}
 
 test('a new user name is saved with the other fields, and the address follows it', async ({ page, signIn }) => {
   await signIn('pla1');
@@ -45,6 +21,20 @@ test('a new user name is saved with the other fields, and the address follows it
   await expect(field(page, 'Escribe tu biografía')).toHaveValue('Base & capitana');
   await expect(page.getByRole('switch', { name: 'Privacidad' })).toBeChecked();
 });
+
+for (const [username, email] of [
+  ['nomail1', ''],
+  ['plus1', 'sonia+club@correo.example'],
+]) {
+  test(`${username} saves the account without touching the e-mail address`, async ({ page, signIn }) => {
+    await signIn(username);
+    await page.goto(settings(username, 'basics'));
+    await expect(page.locator('input[type=email]')).toHaveValue(email);
+    await field(page, 'Escribe tu biografía').fill('Hola');
+    await save(page, /\/users\/\d+$/);
+    await expect(field(page, 'Escribe tu biografía')).toHaveValue('Hola');
+  });
+}
 
 test("personal data keep a new passport, and leave the club's own fields alone", async ({ page, signIn, callAs }) => {
   await signIn('pla1');
@@ -70,6 +60,11 @@ test("personal data keep a new passport, and leave the club's own fields alone",
   await page.reload();
   await expect(field(page, 'Número de documento').last()).toHaveValue('PAA123456');
   await expect(page.locator('app-document-file img')).toHaveAttribute('src', /^blob:/);
+  await page.locator('app-document-file img').click();
+  const download = page.waitForEvent('download');
+  await page.locator('.pswp').getByRole('link', { name: 'Descargar' }).click();
+  expect((await download).suggestedFilename()).toMatch(/^Número de documento 2\.jpg$/);
+  await page.keyboard.press('Escape');
   await button(page, 'Añadir documento').click();
   await page.getByRole('combobox', { name: 'Tipo' }).last().click();
   await expect(page.getByRole('option', { name: 'Pasaporte' })).toBeDisabled();
@@ -102,7 +97,50 @@ test('an emptied postal code stays empty, and a changed country waits for its re
   expect(writes).toEqual([]);
 });
 
-test('the password changes only with the current one and an exact repetition', async ({ page, signIn }) => {
+test('a new country needs its region and town, unless it has none', async ({ page, signIn, callAs }) => {
+  await signIn('pla1');
+  await page.goto(settings('pla1', 'contact'));
+  await choose(page, 'País', 'Francia');
+  await expect(page.getByRole('combobox', { name: 'Región' })).toBeEnabled();
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByRole('combobox', { name: 'Región' })).toBeFocused();
+  await page.getByRole('combobox', { name: 'País' }).first().click();
+  await Promise.all([page.waitForResponse(/\/32\/regions$/), page.getByRole('option', { name: 'Argentina' }).click()]);
+  await save(page, /\/users\/1006$/);
+  const [user] = await callAs('pla1', 'GET', '/users?username=pla1&expands=address');
+  expect(user.userAddress).toMatchObject([{ countryId: '32', regionId: null, townId: null }]);
+});
+
+test("an administrator changes a client's name and tax id, and returns to the list", async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto('/es/admin/accounting/clients/list/clients');
+  await rowsOf(page).first().getByRole('cell').filter({ hasText: /\w/ }).first().click();
+  await expect(page).toHaveURL(/users\/clients\/\d+\/transactions$/);
+  await page.locator('app-navbar-tabs a[href$="/contact"]').click();
+  const [name, taxId] = [field(page, 'Nombre'), field(page, 'CIF')];
+  await expect(taxId).not.toHaveValue('');
+  await name.clear();
+  await button(page, 'Guardar cambios').click();
+  await expect(name).toBeFocused();
+  await name.fill('Náutica & Hijos');
+  await taxId.clear();
+  await save(page, /\/users\/\d+$/);
+  await expect(name).toHaveValue('Náutica & Hijos');
+  await expect(taxId).toHaveValue('');
+  await page.locator('app-navbar-tabs a').first().click();
+  await expect(rowOf(page, 'Náutica & Hijos')).toBeVisible();
+});
+
+test('the back tab leads to the page that opened the person', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto('/es/admin/users/category/1');
+  await rowMenu(rowsOf(page).first(), 'Editar perfil');
+  await expect(field(page, 'Nombre')).toBeVisible();
+  await page.locator('app-navbar-tabs a').first().click();
+  await expect(page).toHaveURL('/es/admin/users/category/1');
+});
+
+test('the password changes only with the current one and an exact repetition', async ({ page, open, signIn }) => {
   await signIn('pla1');
   await page.goto(settings('pla1', 'password'));
   const [current, next, repeated] = [0, 1, 2].map((index) => page.locator('input[type=password]').nth(index));
@@ -117,6 +155,13 @@ test('the password changes only with the current one and an exact repetition', a
   await current.fill(demoPassword);
   await button(page, 'Guardar cambios').click();
   await expect(page.getByText('Contraseña cambiada')).toBeVisible();
+
+  await page.evaluate(() => localStorage.removeItem('currentUser'));
+  await open('/es/auth/login');
+  await page.locator('input[autocomplete=username]').fill('pla1');
+  await page.locator('input[type=password]').fill('Nueva');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('button', { name: 'Vega' })).toBeVisible();
 });
 
 test('only the notice that was turned off stays off', async ({ page, signIn }) => {
@@ -144,6 +189,7 @@ test("a tutor opens a child's account from the list, and blocks their access", a
 test('a medical document is stored once, and the check keeps its day', async ({ page, signIn, callAs }) => {
   await signIn('adm1');
   await page.goto(settings('pla2', 'medical'));
+  for (const name of ['Roles y equipos', 'Datos Médicos']) await expect(page.getByRole('link', { name })).toBeVisible();
   await field(page, 'Fecha del reconocimiento médico').fill('01/03/2026');
   await button(page, 'Añadir documento').click();
   await pickFile(page, pdfOf(100));
@@ -155,13 +201,20 @@ test('a medical document is stored once, and the check keeps its day', async ({ 
   expect(JSON.stringify(user.userDocumentation).match(/"MED"/g)).toHaveLength(1);
 });
 
-test('a person changes their bank account, cards and mandates', async ({ page, signIn }) => {
+test('a person changes their bank account, cards and mandates', async ({ page, context, signIn }) => {
+  await context.grantPermissions(['local-network-access', 'clipboard-read']);
   await signIn('pla1');
   await page.goto(settings('pla1', 'payment'));
   const account = page.locator('#bank-account');
   await expect(account).toContainText(/ES\*{18}\d{4}/);
+  await button(account, 'Copiar').click();
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toMatch(/^ES\d{22}$/);
   await button(account, 'Ver').click();
   await expect(account).toContainText(/ES\d{22}/);
+  await button(account, 'Cambiar datos').click();
+  await expect(dialogOf(page)).toContainText(/\d+,\d\d\s€/);
+  await press(page, 'Cancelar');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
   await button(account, 'Cambiar datos').click();
   await confirmWarning();
   await field(page, 'IBAN').fill('ES00 1234');
@@ -191,6 +244,8 @@ test('a person changes their bank account, cards and mandates', async ({ page, s
   await expect(page.getByText('Hay una tarjeta vinculada.')).toBeVisible();
 
   await button(page, 'Añadir mandato').click();
+  await page.locator('#upload-input-dialog').setInputFiles(pdfOf(1_572_864));
+  await expect(dialogOf(page).getByRole('alert')).toContainText(/tamaño|grande|MB/);
   await pickFile(page, pdfOf(1_572_863));
   await expect(page.locator('#mandates')).toContainText('papel.pdf');
   await expect(button(page, 'Eliminar mandato')).toHaveCount(0);
@@ -201,13 +256,25 @@ test('a person changes their bank account, cards and mandates', async ({ page, s
   }
 });
 
-test('an accountant deletes a mandate', async ({ page, signIn }) => {
+test('a club without a key of the card processor takes no card', async ({ page, signIn, stubApi }) => {
+  await signIn('pla1');
+  await stubApi(/stripe\/public/, { json: null });
+  await page.goto(settings('pla1', 'payment'));
+  await button(page.locator('#card-processor'), 'Añadir').click();
+  await button(page.locator('app-confirm-dialog'), 'Aceptar').click();
+  await expect(page.locator('app-user-edit-payment-dialog')).toContainText('NOSTRIPEPK');
+  await expect(button(page, 'Confirmar datos')).toHaveCount(0);
+});
+
+test('an accountant deletes a mandate and saves personal data', async ({ page, signIn }) => {
   await signIn('acc1');
   await page.goto('/es/admin/users/edit/pla1/payment');
   await button(page, 'Eliminar mandato').nth(1).click();
   await confirm(page, 'Mandato equipación');
   await expect(page.locator('#mandates .grow')).toHaveText(['Mandato cuota anual.pdf', 'Mandato campus.pdf']);
   await expect(page.getByRole('link', { name: 'Privacidad' })).toHaveCount(0);
+  await page.locator('app-navbar-tabs a[href$="/personalData"]').click();
+  await save(page, /(?<!clubs\/1)\/users\/1006$/);
 });
 
 test("every tab of a child's pages opens for the tutor", async ({ page, signIn }) => {

@@ -6,6 +6,13 @@ import { press } from './members.ts';
 export const settings = (username: string, page = '') => `/es/user/${username}/settings${page && `/${page}`}`;
 export const saved = 'Se han guardado los cambios.';
 
+/** Opens a URL inside the running application, as the browser's back and forward buttons do. */
+export const goInside = (page: Page, url: string) =>
+  page.evaluate((address) => {
+    history.pushState(null, '', address);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, url);
+
 /** Saves the form and waits for the write that ends it. */
 export async function save(page: Page, lastWrite: RegExp): Promise<void> {
   const response = page.waitForResponse(

@@ -2,7 +2,7 @@ import { blankClub, clubImages, section, seasonIds } from './clubs.ts';
 import type { DemoClub } from './clubs.ts';
 import type { createCompetitions, Group } from './competitions.ts';
 import { gameSchedule } from './games.ts';
-import { blankPerson, demoAccounts, giveRole } from './people.ts';
+import { demoAccount, giveRole } from './people.ts';
 import type { Person, Squad } from './people.ts';
 import type { TeamLink } from './team-links.ts';
 import { addRivalTeam, blankTeam } from './teams.ts';
@@ -91,12 +91,14 @@ function addOrganizerClub(today: Date, records: Records): void {
   addRounds(today, records, group, pairs, [12, 19]);
 }
 
-export function addAccount({ people }: Records, username: string, firstName: string, lastName: string, id = String(1001 + demoAccounts.findIndex((account) => account.username === username))): Person {
-  const person: Person = {
-    ...blankPerson(id),
-    ...{ username, firstName, lastName, email: `${username}@correo.example`, birthdate: '1990-04-12' },
-    ...{ dataProtection: true, registrationStatus: 3, lockedStatus: 2, password: 'demo' },
-  };
+export function addAccount(
+  { people }: Records,
+  username: string,
+  firstName: string,
+  lastName: string,
+  id?: string,
+): Person {
+  const person = { ...demoAccount(username, firstName, lastName), ...(id && { id }) };
   people.push(person);
   return person;
 }

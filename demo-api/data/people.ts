@@ -136,7 +136,7 @@ export const demoAccounts: { username: string; about: string }[] = [
   { username: 'coa1', about: 'coach of team 11' },
   { username: 'pla1', about: 'player of team 11' },
   { username: 'pla2', about: 'player of team 14, aged 13, supervised by tut1' },
-  { username: 'tut1', about: 'guardian of pla2' },
+  { username: 'tut1', about: 'guardian of pla2, pla3 and new2' },
   { username: 'mem1', about: 'member of club 1' },
   { username: 'fan1', about: 'fan of club 1' },
   { username: 'adm2', about: 'administrator of club 2' },
@@ -153,6 +153,10 @@ export const demoAccounts: { username: string; about: string }[] = [
   { username: 'pla7', about: 'player of three teams of club 7' },
   { username: 'adm8', about: 'administrator of club 8, an organizer' },
   { username: 'adm6', about: 'administrator of club 6, which offers every language' },
+  { username: 'pla3', about: 'player of team 13, aged 16, supervised by tut1, with documents and two addresses' },
+  { username: 'private1', about: 'member of club 1 with a private profile' },
+  { username: 'nomail1', about: 'member of club 1 without an e-mail address' },
+  { username: 'plus1', about: 'member of club 1 with a plus sign in the e-mail address' },
 ];
 
 export const names = {
@@ -179,7 +183,7 @@ const plain = (text: string) =>
     .toLowerCase();
 
 /** The control letter of a Spanish identity number; the numbers used lie in a range that is not given out. */
-const nif = (id: string) => {
+export const nif = (id: string) => {
   const digits = `9999${id}`;
   return digits + 'TRWAGMYFPDXBNJZSQVHLCKE'[Number(digits) % 23];
 };
@@ -249,6 +253,13 @@ export function blankPerson(id: string): Person {
     password: null,
   };
 }
+
+/** Returns an activated person for one of `demoAccounts`, who belongs to no club yet. */
+export const demoAccount = (username: string, firstName: string, lastName: string): Person => ({
+  ...blankPerson(String(1001 + demoAccounts.findIndex((account) => account.username === username))),
+  ...{ username, firstName, lastName, email: `${username}@correo.example`, birthdate: '1990-04-12' },
+  ...{ dataProtection: true, registrationStatus: 3, lockedStatus: 2, password: 'demo' },
+});
 
 /** Returns the person's data in a club, or an empty, unstored record if they do not belong to it. */
 export const clubPart = (person: Person, clubId: string): PersonClub =>

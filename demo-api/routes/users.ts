@@ -113,7 +113,7 @@ function checkRemoval(call: Call, person: Person): void {
 /** The user tables send an empty change or a removal, which all staff may do. */
 const editsUser: Right = (call) => {
   const isFromTable = Object.keys(call.body).every((field) => ['clubId', 'deletedAt'].includes(field));
-  selfOr('user', 'ADM', 'COO', 'COA', ...(isFromTable ? ['ACC', 'EDI'] : []))(call);
+  selfOr('user', 'ADM', 'ACC', 'COO', 'COA', ...(isFromTable ? ['EDI'] : []))(call);
 };
 
 patch('/users/:user', editsUser, (call) => {
@@ -310,7 +310,7 @@ get('/clubs/:club/users/:user', selfOr('user', 'ADM', 'ACC', 'EDI', 'COO', 'COA'
   return { id: person.id, ...clubPart(person, club.id) };
 });
 
-patch('/clubs/:club/users/:user', selfOr('user', 'ADM', 'COO', 'COA'), (call) => {
+patch('/clubs/:club/users/:user', selfOr('user', 'ADM', 'ACC', 'COO', 'COA'), (call) => {
   const person = named(call.params['user']);
   editClubPart(call, person);
   return { id: person.id, ...clubPart(person, call.club.id) };

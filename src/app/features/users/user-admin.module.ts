@@ -8,9 +8,11 @@ import { Refusal } from '@layout/guards/refusal.service';
 import { RoleGuard } from '@layout/guards/role.guard';
 import { rolesAllowed } from '@layout/guards/roles-allowed';
 import { RouteParamsGuard } from '@layout/guards/route-params.guard';
+import { SequentialGuard } from '@layout/guards/sequential.guard';
 import { recordRoute } from '@layout/table-tabs/record-route';
 import { UserDatabaseComponent } from './database/user-database.component';
 import { advancedList, roleLists } from './list/role-lists';
+import { StaffGuard } from './person/staff.guard';
 import { firstPage, page, screens, userTabPages, withData } from './user-screens.routes';
 
 const isKnownList: CanMatchFn = (_route, [{ path }]) => path === advancedList || Object.hasOwn(roleLists, path);
@@ -46,11 +48,18 @@ const databasePages: Routes = [
   },
 ];
 
+/** The guards run again for each tab, so the slot that a page reads always holds the person of the URL. */
+const checkedForEachPage: Route = { canActivate: [SequentialGuard], runGuardsAndResolvers: 'always' };
+
 const shellPages: Routes = [
   categoryMembers(),
   {
-    ...page('clients/:clientId', 'editAdminShell', { client: true }),
-    canActivate: [RouteParamsGuard],
+    ...page('clients/:clientId', 'editAdminShell', {
+      ...rolesAllowed('SDM', 'ADM', 'ACC'),
+      client: true,
+      guards: [RoleGuard, RouteParamsGuard],
+    }),
+    ...checkedForEachPage,
     children: withData({ page: 'admin', client: true }, [
       firstPage('transactions'),
       page('contact', 'basics', { type: 'contact' }),
@@ -58,8 +67,8 @@ const shellPages: Routes = [
     ]),
   },
   {
-    ...page('edit/:username', 'editAdminShell'),
-    canActivate: [RouteParamsGuard],
+    ...page('edit/:username', 'editAdminShell', { guards: [StaffGuard, RouteParamsGuard] }),
+    ...checkedForEachPage,
     children: withData({ page: 'admin' }, [
       firstPage('personalData'),
       page('basics', 'basics', { type: 'userAccount' }),

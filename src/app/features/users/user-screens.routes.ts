@@ -1,4 +1,5 @@
 import type { Route } from '@angular/router';
+import { RouteParamsGuard } from '@layout/guards/route-params.guard';
 
 /** The screens that show one user. Several route tables mount each of them, so each is named once here. */
 export const screens = {
@@ -112,6 +113,21 @@ export const firstPage = (redirectTo: string): Route => ({ path: '', pathMatch: 
 /** Adds the same route data to every page. */
 export const withData = (shared: Route['data'], pages: Route[]): Route[] =>
   pages.map((route) => ({ ...route, data: { ...shared, ...route.data } }));
+
+/**
+ * Makes each page put the person of its URL into its own slot. The shell's guard runs only when the shell opens, and
+ * since then `pos` may have changed, or a navigation that was given up may have left somebody else in the slot.
+ */
+export const withOwnPerson = (pages: Route[]): Route[] =>
+  pages.map((route) =>
+    route.loadComponent
+      ? {
+          ...route,
+          canActivate: [...(route.canActivate ?? []), RouteParamsGuard],
+          runGuardsAndResolvers: 'paramsOrQueryParamsChange',
+        }
+      : route,
+  );
 
 /** The pages below the card in a user's tab. */
 export const userTabPages = (): Route[] =>

@@ -9,7 +9,7 @@ import { RouteParamsGuard } from '@layout/guards/route-params.guard';
 import { SequentialGuard } from '@layout/guards/sequential.guard';
 import { StateCleanupGuard } from '@layout/guards/state-cleanup.guard';
 import { familyRoles, PersonGuard } from './person/person.guard';
-import { firstPage, page, screens, withData } from './user-screens.routes';
+import { firstPage, page, screens, withData, withOwnPerson } from './user-screens.routes';
 
 const family = rolesAllowed(...familyRoles);
 const forFamily: Route = { canActivate: [PersonGuard], data: family };
@@ -80,34 +80,40 @@ const settingsPages: Routes = [
     path: 'add',
     canActivate: [RoleGuard],
     data: rolesAllowed('SDM', 'ADM'),
-    children: [page('user', 'rolAddUser'), page('new', 'rolAddNew')],
+    children: withOwnPerson([page('user', 'rolAddUser'), page('new', 'rolAddNew')]),
   },
   page('notifications', 'notifications'),
   page('supervised', 'supervised'),
-  {
-    ...page('supervised/:username', 'supervisedShell', { ...loadedForFamily.data, pos: 1 }),
-    canActivate: [SequentialGuard],
-    canDeactivate: [StateCleanupGuard],
-    children: supervisedPages,
-  },
 ];
+
+const supervisedShell: Route = {
+  ...page('supervised/:username', 'supervisedShell', { ...loadedForFamily.data, pos: 1 }),
+  canActivate: [SequentialGuard],
+  canDeactivate: [StateCleanupGuard],
+  children: withOwnPerson(supervisedPages),
+};
 
 const routes: Routes = [
   { path: '', pathMatch: 'full', ...screens.landing, canActivate: [RoleGuard], data: family },
-  { path: ':username/settings', ...screens.configShell, ...loadedForFamily, children: settingsPages },
+  {
+    path: ':username/settings',
+    ...screens.configShell,
+    ...loadedForFamily,
+    children: [...withOwnPerson(settingsPages), supervisedShell],
+  },
   {
     path: ':username/in_app_notifications',
     ...loadedForFamily,
-    children: [
+    children: withOwnPerson([
       firstPage('notifications'),
       page('notifications', 'inAppNotifications', { type: 'notifications' }),
       page('tasks', 'inAppNotifications', { type: 'tasks' }),
-    ],
+    ]),
   },
   {
     ...page(':username', 'profileShell', { guards: [RouteParamsGuard, NavSchemeGuard] }),
     canActivate: [SequentialGuard],
-    children: profilePages,
+    children: withOwnPerson(profilePages),
   },
 ];
 

@@ -22,12 +22,6 @@ import { UserService } from '@core/services/user.service';
 import { Refusal } from './refusal.service';
 import { slotOf } from './route-parameters';
 
-/** The slot named by the route data, and the slot of the page, for which the query may override it. */
-interface Slots {
-  route: number;
-  pos: number;
-}
-
 /**
  * Reads the records that the route's parameters name into the holders, before the screen opens. A record that is held
  * already is not read again, so moving between the tabs of one team asks once.
@@ -53,27 +47,26 @@ export class RouteParamsGuard implements CanActivate {
   private readonly router = inject(Router);
 
   /** The order matters: a later record may depend on an earlier one. */
-  private readonly readers: [parameter: string, read: (value: string, slots: Slots) => Promise<void> | void][] = [
-    ['registrationId', (id, { pos }) => this.readRegistration(id, pos)],
-    ['requestId', (id, { pos }) => this.readRequest(id, pos)],
+  private readonly readers: [parameter: string, read: (value: string, pos: number) => Promise<void> | void][] = [
+    ['registrationId', (id, pos) => this.readRegistration(id, pos)],
+    ['requestId', (id, pos) => this.readRequest(id, pos)],
     ['pubId', (id) => this.publicationsService.setPublicationId(id)],
     ['gameId', (id) => this.readGame(id)],
     ['categorySlug', (slug) => this.readCategory(slug)],
-    ['teamId', (id, { pos }) => this.readTeam(id, pos)],
-    ['username', (name, { pos }) => this.readUser(name, pos)],
-    ['clientId', (id, { route }) => this.readClient(id, route)],
+    ['teamId', (id, pos) => this.readTeam(id, pos)],
+    ['username', (name, pos) => this.readUser(name, pos)],
+    ['clientId', (id, pos) => this.readClient(id, pos)],
     ['organizationId', (id) => this.readOrganization(id)],
     ['competitionId', (id) => this.readCompetition(id)],
     ['groupId', (id) => this.competitionService.setGroupId(id)],
   ];
 
   async canActivate(route: ActivatedRouteSnapshot): Promise<GuardResult> {
-    const own = Number(route.data['pos']) || 0;
-    const slots = { route: own, pos: slotOf(route) };
+    const pos = slotOf(route);
     try {
       for (const [parameter, read] of this.readers) {
         const value = route.params[parameter] ?? route.parent?.params[parameter];
-        if (value !== undefined) await read(value, slots);
+        if (value !== undefined) await read(value, pos);
       }
       return this.isOfOtherOrganizer(route) ? this.refusal.missing() : true;
     } catch (error) {
@@ -128,7 +121,8 @@ export class RouteParamsGuard implements CanActivate {
 
   /** Read on every entry: the slot may hold an older or a shorter record of the same person. */
   private async readClient(id: Id, pos: number): Promise<void> {
-    const [user] = await firstValueFrom(this.apiUsersService.getUserById(id, true));
+    const [user] = await this.unlessSuperseded(this.apiUsersService.getUserById(id, true));
+    if (!user) throw new Error(`Nobody has the id ${id}`);
     this.userService.setData(user, pos);
   }
 

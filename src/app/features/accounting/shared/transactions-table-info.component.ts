@@ -56,17 +56,16 @@ export class AccountingTransactionsTableInfoComponent {
   private readonly apiAccountingService = inject(ApiAccountingService);
   private readonly injector = inject(Injector);
   private readonly requestsService = inject(RegistrationsRequestsService);
-  private readonly userService = inject(UserService);
   private readonly routeData = inject(ActivatedRoute).snapshot.data;
   private readonly slot = injectSlot();
 
   private readonly isRequest = !!this.routeData['isRequest'];
   private readonly keepsBooks = inject(AuthService).hasSomeRole(accountingRoles);
   private readonly request = computed(() => (this.isRequest ? this.requestsService.getData(this.slot()) : null));
+  /** Read once, because the next page's guard puts its own person into the slot while this page is still open. */
+  private readonly userId = inject(UserService).getData(this.slot())?.id;
   /** The id of the request or of the person. */
-  private readonly ownerId = computed(
-    () => (this.isRequest ? this.request() : this.userService.getData(this.slot()))?.id,
-  );
+  private readonly ownerId = computed(() => (this.isRequest ? this.request()?.id : this.userId));
 
   private readonly choices = toSignal(filterChoices({ withCategories: this.keepsBooks }));
   private readonly table = viewChild(ZaldekTableComponent);

@@ -67,7 +67,11 @@ export class UserCategoryViewComponent {
     columns: {
       actions: menuColumn<MemberRow>((row) => [
         { text: 'module.user.show_profile', icon: 'fas fa-user', link: ['/user', row.username] },
-        { text: 'module.user.edit_profile', icon: 'fas fa-pen', link: ['/admin/users/edit', row.username] },
+        {
+          text: 'module.user.edit_profile',
+          icon: 'fas fa-pen',
+          link: ['/admin/users/edit', row.username, 'personalData'],
+        },
         { text: 'module.user.remove_user', icon: 'fas fa-user-minus', danger: true, run: () => this.unlink(row) },
       ]),
       completeName: { ...textColumn('name'), stickedFront: true },

@@ -145,9 +145,10 @@ export class UserGeneralComponent {
     if (await attempt(this.injector, this.apiUsersService.deleteUserRole(user.id, code))) this.getRoles();
   }
 
-  /** Reads the roles again, here and on the card above. */
+  /** Reads the roles again, here and on the card above, and the attendance, which follows the teams. */
   protected getRoles(): void {
     this.roles.reload();
+    this.attendance.reload();
     const season = this.season();
     if (season) this.appService.broadcast('updateRoles', { season });
   }

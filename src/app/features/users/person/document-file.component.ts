@@ -85,7 +85,11 @@ export class DocumentFileComponent {
     const [source, label, download] = [address, this.label(), this.translate.instant('global.button.download')].map(
       escapeHtml,
     );
-    const html = `<img src="${source}" alt="${label}"><a href="${source}" target="_blank" download="${label}">${download}</a>`;
+    const html = `
+      <img class="image" src="${source}" alt="${label}">
+      <div class="bottom-actions">
+        <span>${label}</span><a href="${source}" target="_blank" download="${label}.jpg">${download}</a>
+      </div>`;
     this.appService.broadcast('openModal', { open: true, imagesModal: [{ html }], imagePointer: 0 });
   }
 

@@ -45,6 +45,7 @@ import {
   ],
   templateUrl: './user-edit-rol.component.html',
   styleUrl: '../person/person.scss',
+  styles: 'mat-panel-title { white-space: nowrap; }',
 })
 export class UserEditRolComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);

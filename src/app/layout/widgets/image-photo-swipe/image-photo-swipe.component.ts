@@ -137,7 +137,7 @@ export class ImagePhotoSwipeComponent {
     const address = link?.getAttribute('href');
     if (address && link?.hasAttribute('download')) {
       event.preventDefault();
-      void this.save(address);
+      void this.save(address, link.download || address.split('/').at(-1)!);
     }
     if (!address?.startsWith('/')) return;
     event.preventDefault();
@@ -146,10 +146,10 @@ export class ImagePhotoSwipeComponent {
   }
 
   /** Browsers save only what is on the device already; what comes from elsewhere they would open. */
-  private async save(address: string): Promise<void> {
+  private async save(address: string, name: string): Promise<void> {
     try {
       const copy = await this.globalVars.getImageToDownload(address);
-      saveFile(copy, address.split('/').at(-1)!);
+      saveFile(copy, name);
     } catch {
       Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: 'global.state.load_failed' });
     }

@@ -48,9 +48,10 @@ export class GeneralInjuriesViewComponent {
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
   private readonly texts = inject(InjuryTexts);
-  private readonly userService = inject(UserService);
   private readonly data = inject(ActivatedRoute).snapshot.data;
   private readonly slot = injectSlot();
+  /** Read once, because the next page's guard puts its own person into the slot while this page is still open. */
+  private readonly heldUser = inject(UserService).getData(this.slot());
   private readonly table = viewChild<ZaldekTableComponent<InjuryRecord>>(ZaldekTableComponent);
 
   /** Defaults to the route data `type`. */
@@ -61,7 +62,7 @@ export class GeneralInjuriesViewComponent {
     const type: unknown = this.type() ?? this.data['type'];
     return type === 'user' || type === 'team' ? type : 'admin';
   });
-  private readonly user = computed(() => (this.mode() === 'user' ? this.userService.getData(this.slot()) : null));
+  private readonly user = computed(() => (this.mode() === 'user' ? this.heldUser : null));
   private readonly userId = computed(() => this.user()?.id);
   private readonly teamId = computed(() =>
     this.mode() === 'team' ? this.teamService.getData(this.slot())?.id : undefined,

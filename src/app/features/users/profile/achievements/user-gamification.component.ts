@@ -98,7 +98,9 @@ export class UserGamificationComponent {
   private readonly userId = injectPerson().user.id;
   protected readonly imagesService = inject(ImagesService);
 
+  // With an id, the server's value is there at hydration, so the rendered tiles stay and a click on them is replayed.
   private readonly points = rxResource({
+    id: `points-${this.clubId}-${this.userId}`,
     stream: () => this.apiUsersService.getUsersPoints(this.clubId, -1, this.userId),
   });
   protected readonly rankUser = computed(() => {
@@ -106,6 +108,7 @@ export class UserGamificationComponent {
     return found?.pointsInfo && { points: found.pointsInfo.points, position: found.ranking };
   });
   protected readonly achievements = resource({
+    id: `achievements-${this.clubId}-${this.userId}`,
     loader: async () =>
       splitAchievements(await firstValueFrom(this.apiUsersService.getUserAchievements(this.clubId, this.userId))),
   });

@@ -2,7 +2,7 @@ import { Component, inject, resource } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import type { UserTeamEntry } from '@core/records';
+import type { Id, UserTeamEntry } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -18,7 +18,7 @@ import { UserTeamsInfoComponent } from './user-teams-info.component';
   template: `
     @if (entries.hasValue()) {
       @for (entry of entries.value(); track $index) {
-        <app-user-teams-info [teamId]="entry.team.id" [userInfo]="entry" />
+        <app-user-teams-info [teamId]="idOf(entry.team)" [userInfo]="entry" />
       } @empty {
         <app-alerts type="info" mensaje="module.user.no_teams" />
       }
@@ -43,4 +43,9 @@ export class UserTeamsComponent {
       );
     },
   });
+
+  /** Some responses name the id `teamId`. */
+  protected idOf(team: { id?: Id; teamId?: Id }): Id {
+    return team.id ?? team.teamId ?? '-1';
+  }
 }

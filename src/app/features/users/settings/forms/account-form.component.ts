@@ -133,8 +133,10 @@ export class AccountFormComponent {
       this.tab.close();
       return addUserTab(this.injector, card);
     }
-    const address = this.router.url.replace(`/${encodeURIComponent(oldName)}/`, `/${encodeURIComponent(username)}/`);
+    // A name such as "admin" is also an earlier segment of the URL.
+    const segments = this.router.url.split('/');
+    segments[segments.lastIndexOf(encodeURIComponent(oldName))] = encodeURIComponent(username);
     this.globalVars.navbarTop.saveUrl = false;
-    await this.router.navigateByUrl(address, { replaceUrl: true });
+    await this.router.navigateByUrl(segments.join('/'), { replaceUrl: true });
   }
 }

@@ -1,39 +1,54 @@
-import { Component, inject } from '@angular/core';
+import { afterNextRender, Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
 import { fullNameOf } from '@core/people';
+import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { UserService } from '@core/services/user.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { GlobalTabsService } from '@layout/navbar-tabs/global-tabs.service';
 import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
-import type { TabBarItem } from '@layout/navbar-tabs/tab-schemas';
+import { injectSlot } from '@layout/table-tabs/record-tab';
 import { provideEmbeddedScreens, usePage } from '@layout/use-page';
+
+/** These pages read accounting data, which the platform refuses to coaches. */
+const officeTabs = ['registrations', 'transactions', 'payment'];
 
 /** The tabs around the pages of one user or client in the administration. */
 @Component({
   selector: 'app-user-edit-admin',
   imports: [NavbarTabsComponent, RouterOutlet],
   providers: [provideEmbeddedScreens()],
-  template: '<app-navbar-tabs [tabs]="tabs" /><router-outlet />',
+  template: '<app-navbar-tabs [tabs]="tabs()" /><router-outlet />',
 })
 export class UserEditAdminComponent {
   private readonly authService = inject(AuthService);
   private readonly isClient = !!inject(ActivatedRoute).snapshot.data['client'];
 
-  protected readonly tabs: TabBarItem[];
+  private readonly isOffice = this.authService.isClubAdministrator() || this.authService.isAccounting();
+  private readonly schema = inject(GlobalTabsService).schemaNavTabs[this.schemaName()];
+  private readonly openedFrom = signal('');
+
+  /** The back tab leads to the page that opened this one. The list is a copy, so that no other visit inherits it. */
+  protected readonly tabs = computed(() => {
+    const [back, ...pages] = this.schema.filter(({ id }) => this.isOffice || !officeTabs.includes(id));
+    return [{ ...back, link: this.openedFrom() || back.link }, ...pages];
+  });
 
   constructor() {
     const userService = inject(UserService);
+    const slot = injectSlot();
     const { navbarTop } = inject(GlobalVars);
     usePage(() => {
-      const { firstName, lastName } = userService.getData() ?? {};
+      const { firstName, lastName } = userService.getData(slot()) ?? {};
       return { title: this.isClient ? firstName : fullNameOf({ firstName, lastName }) };
     });
-
-    // The back tab leads to the page that opened this one. The list is a copy, so that no other visit inherits it.
-    const [back, ...pages] = inject(GlobalTabsService).schemaNavTabs[this.schemaName()];
-    this.tabs = [{ ...back, link: navbarTop.historyURL.at(-1) || back.link }, ...pages];
-    if (navbarTop.historyURL.length > 1) navbarTop.historyURL = navbarTop.historyURL.slice(0, -1);
+    // Tabs that the last public profile had hidden do not apply here.
+    inject(AppService).setNavScheme([]);
+    // The opener enters the history only when the navigation ends, which may be after this shell is created.
+    afterNextRender(() => {
+      this.openedFrom.set(navbarTop.historyURL.at(-1) ?? '');
+      if (navbarTop.historyURL.length > 1) navbarTop.historyURL = navbarTop.historyURL.slice(0, -1);
+    });
   }
 
   private schemaName(): string {

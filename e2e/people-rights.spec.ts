@@ -1,0 +1,131 @@
+import type { Page } from '@playwright/test';
+import { field } from './controls.ts';
+import { expect, test } from './fixtures.ts';
+import { goInside, settings } from './people-steps.ts';
+
+const office = (path: string) => `/es/admin/users/${path}`;
+const menuLink = (page: Page, path: string) => page.locator(`a[href$="/settings/${path}"]:visible`).first();
+
+/** `shows` is the first name in the form that opens. Without it the viewer is refused. */
+const viewers = [
+  { who: 'oneself', viewer: 'pla2', address: settings('pla2', 'personalData'), shows: 'Leo' },
+  { who: 'their tutor', viewer: 'tut1', address: settings('tut1', 'supervised/pla2/personalData'), shows: 'Leo' },
+  { who: 'an administrator', viewer: 'adm1', address: settings('pla2', 'personalData'), shows: 'Leo' },
+  { who: 'their coach, in the administration', viewer: 'coa1', address: office('edit/pla1'), shows: 'Vega' },
+  { who: 'their coordinator, in the administration', viewer: 'coo1', address: office('edit/pla2'), shows: 'Leo' },
+  { who: 'another tutor', viewer: 'tut1', address: settings('pla1', 'personalData') },
+  { who: 'another tutor, below their own settings', viewer: 'tut1', address: settings('tut1', 'supervised/pla1') },
+  { who: 'a fan, below their own settings', viewer: 'fan1', address: settings('fan1', 'supervised/pla2') },
+  { who: 'a fan who names another slot', viewer: 'fan1', address: settings('pla1', 'personalData?pos=1') },
+  { who: 'a child, on their tutor', viewer: 'pla2', address: settings('pla2', 'supervised/tut1/payment') },
+  { who: 'their coach', viewer: 'coa1', address: settings('pla1') },
+  { who: 'another coach', viewer: 'coa1', address: '/es/user/pla2/info' },
+  { who: 'another coach, in the administration', viewer: 'coa1', address: office('edit/pla2/medical') },
+  { who: 'another coach, as if for a client', viewer: 'coa1', address: office('clients/1007/contact') },
+  { who: "another club's administrator", viewer: 'adm2', address: settings('pla1') },
+  { who: 'oneself, on the pages that hand out roles', viewer: 'pla1', address: settings('pla1', 'add/user#players') },
+  { who: 'a visitor', address: settings('pla1') },
+];
+
+for (const { who, viewer, address, shows } of viewers) {
+  test(`a person's pages ${shows ? 'open for' : 'refuse'} ${who}`, async ({ page, signIn }) => {
+    if (viewer) await signIn(viewer, '1');
+    await page.goto(address);
+    if (shows) await expect(field(page, 'Nombre')).toHaveValue(shows);
+    else await expect(page).toHaveURL(viewer ? /auth\/unauthorized/ : /auth\/login/);
+  });
+}
+
+test("a fan is refused another person's settings right after her own", async ({ page, signIn }) => {
+  await signIn('fan1');
+  await page.goto(settings('fan1', 'personalData'));
+  await expect(field(page, 'Nombre')).toHaveValue('Miriam');
+  await goInside(page, settings('pla1', 'personalData'));
+  await expect(page).toHaveURL(settings('fan1', 'personalData'));
+  await expect(field(page, 'Nombre')).toHaveValue('Miriam');
+});
+
+const slotChanges = [
+  { viewer: 'adm1', from: settings('pla1', 'password?pos=1'), to: settings('pla1', 'personalData'), shows: 'Vega' },
+  { viewer: 'adm1', from: settings('pla1', 'password'), to: settings('pla1', 'personalData?pos=2'), shows: 'Vega' },
+  { viewer: 'adm1', from: office('edit/pla1/club?pos=1'), to: office('edit/pla1/personalData'), shows: 'Vega' },
+  {
+    viewer: 'tut1',
+    from: settings('tut1', 'supervised/pla2/club'),
+    to: settings('tut1', 'supervised/pla2/personalData?pos=0'),
+    shows: 'Leo',
+  },
+];
+
+for (const { viewer, from, to, shows } of slotChanges) {
+  test(`${to} shows the person in its URL after ${from}`, async ({ page, signIn }) => {
+    await signIn(viewer);
+    await page.goto(from);
+    await expect(page.locator('app-save-bar')).toBeVisible();
+    await goInside(page, to);
+    await expect(field(page, 'Nombre')).toHaveValue(shows);
+  });
+}
+
+test('a profile that was given up while it loaded leaves nobody behind in the settings', async ({
+  page,
+  signIn,
+  stubApi,
+}) => {
+  await signIn('fan1');
+  await page.goto(settings('fan1', 'password'));
+  await expect(page.locator('app-save-bar')).toBeVisible();
+  await stubApi(/navtabs/, { wait: 3000 });
+  await Promise.all([page.waitForRequest(/navtabs/), goInside(page, '/es/user/pla1/teams')]);
+  await menuLink(page, 'personalData').click();
+  await expect(field(page, 'Nombre')).toHaveValue('Miriam');
+});
+
+for (const path of ['payment', 'medical']) {
+  test(`leaving one's ${path} page for a profile asks for none of that person's data`, async ({
+    page,
+    signIn,
+    stubApi,
+  }) => {
+    await signIn('mem1');
+    await page.goto(settings('mem1', path));
+    await expect(page.locator('app-zaldek-table')).toBeVisible();
+    const asked: string[] = [];
+    page.on('request', (request) => /accounting|injur/i.test(request.url()) && asked.push(request.url()));
+    await stubApi(/navtabs/, { wait: 1000 });
+    await goInside(page, '/es/user/pla1/teams');
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Vega Sahuquillo');
+    expect(asked.filter((url) => url.includes('1006'))).toEqual([]);
+  });
+}
+
+test('going back after signing out shows no settings', async ({ page, signIn }) => {
+  await signIn('pla1');
+  await page.goto(settings('pla1', 'personalData'));
+  await expect(field(page, 'Nombre')).toHaveValue('Vega');
+  await page.getByRole('button', { name: /Vega/ }).click();
+  await page.getByRole('button', { name: 'Cerrar sesión' }).click();
+  await expect(field(page, 'Nombre')).toBeHidden();
+  const signedOutAt = page.url();
+  await goInside(page, settings('pla1', 'personalData'));
+  await expect(page).toHaveURL(signedOutAt);
+  await expect(field(page, 'Nombre')).toBeHidden();
+});
+
+test("an accountant's and a coach's tabs ask only for what they may read", async ({ page, signIn }) => {
+  const refused: string[] = [];
+  page.on('response', (response) => response.status() === 403 && refused.push(response.url()));
+  for (const viewer of ['acc1', 'coa1']) {
+    await signIn(viewer);
+    await page.goto(office('edit/pla1'));
+    await expect(field(page, 'Nombre')).toHaveValue('Vega');
+    for (const tab of (await page.locator('app-user-edit-admin > app-navbar-tabs a').all()).slice(1)) {
+      const address = await tab.getAttribute('href');
+      await tab.click();
+      await expect(page).toHaveURL(address!);
+      await expect(page.locator('app-user-edit-admin > router-outlet + * > *').first()).toBeAttached();
+      await expect(page.locator('app-user-edit-admin app-spinner')).toHaveCount(0);
+    }
+  }
+  expect(refused).toEqual([]);
+});

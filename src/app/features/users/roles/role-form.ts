@@ -1,0 +1,87 @@
+import { computed, effect, inject, linkedSignal } from '@angular/core';
+import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { map } from 'rxjs';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { Id, RoleCode, TeamListEntry, UserRole } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { TeamService } from '@core/services/team.service';
+import { settled } from '../person/person';
+import { rosterOf } from './assignable-roles';
+import { itemsOf } from './role-rules';
+
+export const noTeam = '-1';
+
+interface RoleFormOptions {
+  sections: () => readonly { id: Id; name: string }[];
+  /** The season whose teams are offered. No teams are loaded while it is null. */
+  seasonId: () => Id | null | undefined;
+  role?: RoleCode;
+  /** The person's roles. A team in which they hold the chosen role cannot be chosen again. */
+  held?: readonly UserRole[];
+  /** A request may leave the team to the club. */
+  isRequest?: boolean;
+}
+
+/** Holds the role, section and teams that both role dialogs ask for. `app-role-fields` shows them. */
+export function roleForm({ sections, seasonId, role: firstRole, held = [], isRequest = false }: RoleFormOptions) {
+  const apiTeamsService = inject(ApiTeamsService);
+  const apiUsersService = inject(ApiUsersService);
+  const teamService = inject(TeamService);
+  const currentClub = inject(ClubsService).getClubId();
+  const visibility = inject(AuthService).isAdministrator() ? 'all' : 'true';
+
+  const group = new FormGroup({
+    role: new FormControl(firstRole ?? null, Validators.required),
+    /** A player joins one team; coaches and coordinators may join several. */
+    teamId: new FormControl<Id | Id[] | null>(null, Validators.required),
+  });
+  const role = toSignal(group.controls.role.valueChanges, { initialValue: firstRole ?? null });
+  const roster = computed(() => rosterOf[role()!]);
+  /** Every role starts from the first section. */
+  const section = linkedSignal({ source: () => [role(), sections()], computation: () => sections().at(0) });
+
+  /** The name depends on the team's club, which some responses give only on the entry, under either spelling. */
+  const choiceOf = ({ team, clubId, ClubId }: TeamListEntry & { clubId?: Id; ClubId?: Id }, code: RoleCode) => ({
+    id: team.id,
+    name: teamService.getCustomTeamName({ ...team, clubId: team.clubId ?? clubId ?? ClubId }, true),
+    blocked: itemsOf(held, code).some(({ id }) => id === team.id),
+  });
+  const teams = rxResource({
+    params: () => {
+      const [code, season, sectionId] = [role(), seasonId(), section()?.id];
+      return code && roster() && season !== null && sectionId ? { code, season, sectionId } : undefined;
+    },
+    stream: ({ params: { code, season, sectionId } }) =>
+      apiTeamsService
+        .getClubTeams(season, currentClub, visibility, sectionId)
+        .pipe(map((entries) => entries.map((entry) => choiceOf(entry, code)))),
+  });
+  const teamList = computed(() => settled(teams) ?? []);
+  const teamIds = (): Id[] => [group.value.teamId ?? []].flat().filter((id) => id !== noTeam);
+
+  effect(() => {
+    const free = teamList().find(({ blocked }) => !blocked)?.id;
+    const preset = free && role() !== 'PLA' ? [free] : (free ?? null);
+    group.controls.teamId.reset({ value: isRequest ? noTeam : preset, disabled: !free });
+  });
+
+  return {
+    ...{ group, role, roster, sections, section, teams, teamList, teamIds, isRequest },
+    /** A team role cannot be given while no team is free. */
+    isBlocked: computed(() => !!roster() && teamList().every(({ blocked }) => blocked)),
+
+    /** Returns the request that gives the chosen role to one person or to several. */
+    assign(users: Id | Id[], memberNumber: string | null = null): unknown {
+      const kind = roster();
+      // Given as a list, not even a single team becomes the current one.
+      if (kind) return apiTeamsService.createTeamExistingMember(kind, users, teamIds());
+      return role() === 'MEM'
+        ? apiUsersService.createClubMember(users, memberNumber)
+        : apiUsersService.setUserRole(users, role()!);
+    },
+  };
+}
+export type RoleForm = ReturnType<typeof roleForm>;
