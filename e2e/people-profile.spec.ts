@@ -65,16 +65,18 @@ test('the home shows a coach the results of her teams', async ({ page, open, sig
   await expect(page.getByRole('heading', { name: 'Jugador', exact: true })).toBeHidden();
 });
 
-test('back from a tab leads to the page before', async ({ page, open, signIn }) => {
-  await signIn('pla1');
+test('back from any tab leads to the page before the profile', async ({ page, open, signIn }) => {
+  await signIn('edi1');
   await page.setViewportSize({ width: 390, height: 800 });
-  await open('/es/team/11/roster');
-  for (const tab of ['teams', 'calendar', 'registrations', 'transactions']) {
-    await page.getByRole('link', { name: 'Perfil' }).click();
-    await page.locator(`app-navbar-tabs a[href$="pla1/${tab}"]`).click();
-    await expect(page).toHaveURL(new RegExp(`pla1/${tab}$`));
+  await open('/es/user/edi1/posts');
+  const post = (await page.locator('app-user-posts a[href*="/publication/"]').first().getAttribute('href'))!;
+  await open(post);
+  for (const tab of ['posts', 'calendar', 'registrations', 'transactions']) {
+    await page.locator('a[href="/es/user/edi1"]').first().click();
+    await page.locator(`app-navbar-tabs a[href$="edi1/${tab}"]`).click();
+    await expect(page).toHaveURL(new RegExp(`edi1/${tab}$`));
     await button(page, 'Volver').click();
-    await expect(page).toHaveURL('/es/team/11/roster');
+    await expect(page).toHaveURL(post);
   }
 });
 

@@ -212,10 +212,6 @@ test('a person changes their bank account, cards and mandates', async ({ page, c
   await button(account, 'Ver').click();
   await expect(account).toContainText(/ES\d{22}/);
   await button(account, 'Cambiar datos').click();
-  await expect(dialogOf(page)).toContainText(/\d+,\d\d\s€/);
-  await press(page, 'Cancelar');
-  await expect(page.getByRole('dialog')).toHaveCount(0);
-  await button(account, 'Cambiar datos').click();
   await confirmWarning();
   await field(page, 'IBAN').fill('ES00 1234');
   await press(page, 'Confirmar datos');
@@ -256,9 +252,18 @@ test('a person changes their bank account, cards and mandates', async ({ page, c
   }
 });
 
+test('changing the bank account first lists the pending direct debits', async ({ page, signIn }) => {
+  await signIn('tut1');
+  await page.goto(settings('tut1', 'payment'));
+  await button(page.locator('#bank-account'), 'Cambiar datos').click();
+  await expect(dialogOf(page)).toContainText(/\d+,\d\d\s€/);
+  await press(page, 'Cancelar');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
 test('a club without a key of the card processor takes no card', async ({ page, signIn, stubApi }) => {
   await signIn('pla1');
-  await stubApi(/stripe\/public/, { json: null });
+  await stubApi(/stripe\/public/, { json: '' });
   await page.goto(settings('pla1', 'payment'));
   await button(page.locator('#card-processor'), 'Añadir').click();
   await button(page.locator('app-confirm-dialog'), 'Aceptar').click();
