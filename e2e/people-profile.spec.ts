@@ -94,6 +94,14 @@ test("a player's calendar follows the chosen teams, and a new season selects the
   await page.goto('/es/user/pla1/calendar');
   const birthdaysAndGames = page.locator('app-calendar-grid').getByText(/ - |🎊/);
   await expect(birthdaysAndGames.first()).toBeVisible();
+  const training = page.locator('app-calendar-grid').getByText('Táctica en pista').first();
+  await training.hover();
+  const place = (await training.boundingBox())!;
+  await page.mouse.down();
+  await page.mouse.move(place.x - 200, place.y, { steps: 5 });
+  await page.mouse.up();
+  expect((await training.boundingBox())?.x).toBe(place.x);
+
   await page.getByRole('combobox', { name: 'Equipos' }).click();
   await page.getByRole('option').click();
   await page.keyboard.press('Escape');

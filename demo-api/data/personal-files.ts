@@ -88,7 +88,7 @@ function addJunior(today: Date, { people, squads }: Records): Person {
     ],
     body: structuredClone(teammate.body),
     playerIn: {
-      [teamId]: { ...teammate.playerIn[teamId], number: 23, sportsName: null, licenseNumber: `L1${id}`, imageId: null },
+      [teamId]: { ...teammate.playerIn[teamId], number: 3, sportsName: null, licenseNumber: `L1${id}`, imageId: null },
     },
   } satisfies Partial<Person>);
   giveRole(junior, 'PLA', '1', teamId);
