@@ -51,3 +51,20 @@ test('a signed-in start asks nothing twice, and asks for the rights beside the c
   expect(calls.filter((url) => url.includes('/menu/'))).toHaveLength(1);
   expect(calls).toEqual([...new Set(calls)]);
 });
+
+test('the home keeps its place when the club’s fonts arrive late', async ({ page }) => {
+  const fontsMayLoad = Promise.withResolvers<void>();
+  await page.route('**/css/fonts/*', (route) => fontsMayLoad.promise.then(() => route.continue()));
+  await page.goto('/es', { waitUntil: 'domcontentloaded' });
+  await page.waitForFunction(() => performance.getEntriesByName('first-contentful-paint').length);
+  fontsMayLoad.resolve();
+  await page.waitForLoadState('networkidle');
+
+  const shift = await page.evaluate(() => {
+    const observer = new PerformanceObserver(() => undefined);
+    observer.observe({ type: 'layout-shift', buffered: true });
+    const shifts = observer.takeRecords() as (PerformanceEntry & { value: number })[];
+    return shifts.reduce((sum, { value }) => sum + value, 0);
+  });
+  expect(shift).toBeLessThan(0.02);
+});

@@ -1,6 +1,7 @@
 // Writes the two style sheets of each font that a club may choose (titles and text), from the packages of the fonts.
 // Run from the project's root before compiling; no font is ever fetched from outside.
 import { copyFileSync, existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { fallbacksFor } from './font-fallbacks.mjs';
 
 const fonts =
   'arvo roboto lato oswald rajdhani exo-2 nunito open-sans open-sans-condensed orbitron pt-serif roboto-slab rubik russo-one titillium-web teko rokkitt encode-sans-condensed saira saira-condensed montserrat sarpanch allan chakra-petch alfa-slab-one staatliches bevan squada-one bungee graduate libre-franklin asap days-one kanit noto-sans play aldrich anton electrolize fugaz-one jura mulish oxanium poppins quantico rhodium-libre'.split(
@@ -37,7 +38,8 @@ fonts.forEach((font, index) => {
 
   for (const [kind, wanted] of Object.entries(weights)) {
     const chosen = wanted.filter((weight) => available.includes(weight));
-    const faces = (chosen.length ? chosen : available.slice(0, 1)).map((weight) =>
+    if (!chosen.length) chosen.push(available[0]);
+    const faces = chosen.map((weight) =>
       readFileSync(`${folder}/${weight}.css`, 'utf8')
         .replace(/,\s*url\([^)]*\.woff'?\) format\('woff'\)/g, '')
         .replace(/url\('?\.\/files\/([^)']*)'?\)/g, (_, file) => {
@@ -51,8 +53,12 @@ fonts.forEach((font, index) => {
     samples[index] ??=
       `@font-face { font-family: font-sample-${index + 1}; font-display: swap; src: url(${latin}); }\n`;
     const family = /font-family: ('[^']*')/.exec(faces[0])[1];
-    const variable = `:root {\n  --font-${kind}: ${family}, ${fallback};\n}\n`;
-    writeFileSync(`${output}/zaldek_theme_font_${kind}_${index + 1}.css`, variable + faces.join('\n'));
+    const standIns = fallbacksFor(font, chosen);
+    const variable = `:root {\n  --font-${kind}: ${[family, ...standIns.families, fallback].join(', ')};\n}\n`;
+    writeFileSync(
+      `${output}/zaldek_theme_font_${kind}_${index + 1}.css`,
+      [variable, ...faces, ...standIns.faces].join('\n'),
+    );
   }
 });
 writeFileSync(`${output}/zaldek_theme_font_samples.css`, samples.join(''));
