@@ -70,9 +70,12 @@ test('an administrator reads what visitors wrote', async ({ page, request, signI
   const row = page.getByRole('row', { name: title });
   const isNew = row.getByRole('img', { name: 'Pendiente' });
   await expect(isNew).toBeVisible();
+  const badge = page.locator('app-navbar-vertical').getByRole('link', { name: 'Mensajes' }).locator('.badge');
+  const unread = Number(await badge.innerText());
   const marked = page.waitForResponse((response) => response.request().method() === 'PATCH');
   await row.click();
   await marked;
+  await expect(badge).toHaveText(String(unread - 1));
   await expect(isNew).toBeHidden();
   const body = page.getByText('Soy Ana <ana@correo.example>.');
   await expect(body).toBeVisible();

@@ -66,7 +66,7 @@ test('the feed reads its first page again after an edit and after a deletion', a
 
   await choose(page, 'Última hora', 'Borrar publicación');
   const reloaded = page.waitForResponse((answer) => /\/publications\?(?!.*from=)/.test(answer.url()));
-  await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Borrar publicación' }).click();
   await reloaded;
   await expect(page.getByRole('article', { name: 'Última hora' })).toBeHidden();
   await expect(page.getByRole('article').nth(4)).toBeAttached();

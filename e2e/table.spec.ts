@@ -37,7 +37,7 @@ test('rows that go shift neither the list nor what was chosen in it', async ({ p
   const before = await titles.allTextContents();
   await rows.first().getByRole('button', { name: 'Acciones' }).click();
   await page.getByRole('menuitem', { name: 'Borrar publicación' }).click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Borrar publicación' }).click();
   await expect(titles.first()).toHaveText('Primera');
   await expect(titles).toHaveCount(20);
   const after = await titles.allTextContents();

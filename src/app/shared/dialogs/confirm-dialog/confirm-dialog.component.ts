@@ -34,7 +34,7 @@ export class ConfirmDialogComponent {
   protected readonly data = inject<ConfirmDialogData>(MAT_DIALOG_DATA);
 
   protected readonly question = questionOf(this.data);
-  protected readonly isRemoval = this.data.type.startsWith('delete');
+  protected readonly verb = verbOf(this.data.type);
   protected readonly isDestructive = isDestructive(this.data.type);
   protected readonly word = this.data.validationValue || null;
   protected readonly escapedWord = escapeHtml(this.word);
@@ -84,4 +84,10 @@ export class ConfirmDialogComponent {
       this.dialogRef.close(true);
     }
   }
+}
+
+function verbOf(type: string): string {
+  // The post's menus use another word than the general button.
+  if (type === 'delete-publication') return 'module.publications.remove_publication';
+  return type.startsWith('delete') ? 'global.button.remove' : 'global.button.accept';
 }
