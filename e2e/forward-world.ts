@@ -3,7 +3,8 @@
 // application itself needs no code for tests.
 import { AsyncLocalStorage } from 'node:async_hooks';
 import { subscribe } from 'node:diagnostics_channel';
-import type { IncomingMessage } from 'node:http';
+import http from 'node:http';
+import type { IncomingMessage, RequestOptions } from 'node:http';
 import { worldHeader } from '../demo-api/world-header.ts';
 
 const world = new AsyncLocalStorage<string | undefined>();
@@ -11,6 +12,14 @@ const world = new AsyncLocalStorage<string | undefined>();
 subscribe('http.server.request.start', (message) => {
   world.enterWith((message as { request: IncomingMessage }).request.headers[worldHeader]?.toString());
 });
+
+const plainGet = http.get;
+http.get = ((url: string, options: RequestOptions, onResponse: (message: IncomingMessage) => void) => {
+  const id = world.getStore();
+  const headers = { ...options.headers, ...(id && { [worldHeader]: id }) };
+  // A kept connection may have been opened for another test's page.
+  return plainGet(url, { ...options, headers }, AsyncLocalStorage.bind(onResponse));
+}) as typeof http.get;
 
 const plainFetch = globalThis.fetch;
 globalThis.fetch = (input, init) => {

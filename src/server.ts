@@ -1,17 +1,13 @@
-import {
-  AngularNodeAppEngine,
-  createNodeRequestHandler,
-  isMainModule,
-  writeResponseToNodeResponse,
-} from '@angular/ssr/node';
+import { AngularNodeAppEngine, createNodeRequestHandler, isMainModule } from '@angular/ssr/node';
 import compression from 'compression';
 import express from 'express';
 import type { ErrorRequestHandler, RequestHandler } from 'express';
 import { STATUS_CODES } from 'node:http';
 import { join } from 'node:path';
 import { constants } from 'node:zlib';
-import { withFontPreloads } from './server/font-preloads';
+import { fontPreloads } from './server/font-preloads';
 import { staticFiles } from './server/static-files';
+import { tuneProcess } from './server/tune-process';
 
 /**
  * The rendering server. A deployment tells it its port (PORT), the hosts of its clubs (NG_ALLOWED_HOSTS, separated by
@@ -39,8 +35,12 @@ const dropExtraSlashes: RequestHandler = ({ url }, response, next) => {
 
 const render: RequestHandler = async (request, response, next) => {
   const page = await angularApp.handle(request);
-  if (page) await writeResponseToNodeResponse(await withFontPreloads(page, browserFolder), response);
-  else next();
+  if (!page) return next();
+  const html = Buffer.from(await page.arrayBuffer());
+  const links = await fontPreloads(html, browserFolder);
+  response.status(page.status).setHeaders(page.headers);
+  if (links.length) response.append('Link', links.join(', '));
+  response.end(html);
 };
 
 /** Without it Express shows the stack trace to the visitor unless NODE_ENV is "production". */
@@ -57,6 +57,7 @@ app.disable('x-powered-by');
 app.use(compress, revalidate, dropExtraSlashes, staticFiles(browserFolder), render, answerError);
 
 if (isMainModule(import.meta.url)) {
+  tuneProcess();
   const port = Number(process.env['PORT'] ?? 4000);
   app.listen(port, (error?: NodeJS.ErrnoException) => {
     if (!error) return console.log(`The application is at http://localhost:${port}`);

@@ -6,11 +6,11 @@ import { once } from 'node:events';
 import { median } from './first-paint.mjs';
 
 const [path, ...builds] = process.argv.slice(2);
-const [warmUpRounds, rounds, rendersPerRound] = [6, 15, 20];
+const [warmUpRounds, rounds, rendersPerRound] = [15, 15, 20];
 const reporter = `data:text/javascript,process.on('message', () => process.send(process.cpuUsage()))`;
 
 async function start(build, index) {
-  const env = { ...process.env, PORT: 4310 + index };
+  const env = { ...process.env, PORT: 4330 + index };
   const child = fork(`${build}/server/server.mjs`, { env, execArgv: ['--import', reporter], silent: true });
   await once(child.stdout, 'data');
   child.stdout.resume();

@@ -1,8 +1,10 @@
+import { HttpBackend } from '@angular/common/http';
 import { mergeApplicationConfig } from '@angular/core';
 import { provideServerRendering, withRoutes } from '@angular/ssr';
+import { NodeHttpBackend } from '../server/node-http-backend';
 import { appConfig } from './app.config';
 import { serverRoutes } from './app.routes.server';
 
 export const serverConfig = mergeApplicationConfig(appConfig, {
-  providers: [provideServerRendering(withRoutes(serverRoutes))],
+  providers: [provideServerRendering(withRoutes(serverRoutes)), { provide: HttpBackend, useClass: NodeHttpBackend }],
 });

@@ -7,19 +7,14 @@ const latinFace = /url\((fonts\/[^)]+-latin-\d+-normal\.woff2[^)]*)\)/g;
 const fontsBySheet = new Map<string, string[]>();
 
 /**
- * Names the club's fonts in the page's Link header. The browser would otherwise find them only after the style sheets,
- * draw the text in a fallback font first, and move it when they arrive.
+ * Returns the Link header entries for the club's fonts. The browser would otherwise find them only after the style
+ * sheets, and show a fallback font for longer.
  */
-export async function withFontPreloads(page: Response, browserFolder: string): Promise<Response> {
-  if (!page.body) return page;
-  const html = Buffer.from(await page.arrayBuffer());
+export async function fontPreloads(html: Buffer, browserFolder: string): Promise<string[]> {
   // Decoding the page as UTF-8 and encoding it again is slow, and the addresses are ASCII.
   const sheets = [...html.toString('latin1', 0, html.indexOf('</head>')).matchAll(fontSheet)];
   const fonts = await Promise.all(sheets.map(([, sheet, kind]) => fontsOf(browserFolder, sheet, kind)));
-  const links = [...new Set(fonts.flat())].map((font) => `</assets/css/${font}>; rel=preload; as=font; crossorigin`);
-  const answer = new Response(html, page);
-  if (links.length) answer.headers.append('Link', links.join(', '));
-  return answer;
+  return [...new Set(fonts.flat())].map((font) => `</assets/css/${font}>; rel=preload; as=font; crossorigin`);
 }
 
 /** The faces that every page uses: bold for titles, regular and bold for text. */

@@ -37,7 +37,7 @@ export function resolveRelative(address: string, current: string): string {
  */
 export function insideClubSite(address: string, clubUrl: string | null | undefined): string {
   const link = parseUrl(address);
-  const site = parseUrl(clubUrl);
+  const site = link && parseUrl(clubUrl);
   if (!link || !site || hostOf(link) !== hostOf(site)) return address;
   // The platform may share the site's host, and the files that it serves are not pages.
   if (address.startsWith(`${environment.api.URL}/`)) return address;

@@ -9,7 +9,6 @@ import {
   Renderer2,
   runInInjectionContext,
 } from '@angular/core';
-import { Meta } from '@angular/platform-browser';
 import { Router, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
@@ -92,7 +91,6 @@ export class AppComponent {
   private readonly fuseSplashScreen = inject(FuseSplashScreen);
   private readonly phone = inject(Phone);
   private readonly router = inject(Router);
-  private readonly meta = inject(Meta);
   private readonly document = inject(DOCUMENT);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
   private readonly appClubConfig = inject(AppClubConfig);
@@ -183,7 +181,7 @@ export class AppComponent {
       this.hooks.applyFavicons();
       this.sectionsService.setSections(club.section ?? null);
     }
-    this.meta.updateTag({ property: 'fb:app_id', content: environment.facebook.key });
+    this.seoNamesService.setTag('property', 'fb:app_id', environment.facebook.key);
     this.seoNamesService.setMeta({
       title: '',
       description: '',

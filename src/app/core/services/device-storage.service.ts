@@ -42,7 +42,7 @@ export class DeviceStorage {
   }
 
   set(key: string, value: unknown): void {
-    this.setText(key, JSON.stringify(value));
+    if (this.storage) this.setText(key, JSON.stringify(value));
   }
 
   remove(...keys: string[]): void {

@@ -17,7 +17,7 @@ export class LinkService {
   }
 
   addTag(address: string): void {
-    const link = this.element ?? this.document.querySelector('.urlCanonical');
+    const link = (this.element ??= this.document.head.querySelector('.urlCanonical'));
     if (!link) return;
     if (this.renderer) this.renderer.setAttribute(link, 'href', address);
     else link.setAttribute('href', address);

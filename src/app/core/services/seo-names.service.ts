@@ -1,5 +1,5 @@
-import { inject, Injectable } from '@angular/core';
-import { Meta, Title } from '@angular/platform-browser';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { Title } from '@angular/platform-browser';
 import { environment } from '@environments/environment';
 import { ClubsService } from './clubs.service';
 import { LinkService } from './link.service';
@@ -21,7 +21,8 @@ export class SeoNamesService {
   private readonly linkService = inject(LinkService);
   private readonly pageAddress = inject(PageAddress);
   private readonly title = inject(Title);
-  private readonly meta = inject(Meta);
+  private readonly document = inject(DOCUMENT);
+  private tags?: Map<string | null, Element>;
 
   /** Counts the pages written, so that the root screen knows whether the page now open has named itself. */
   written = 0;
@@ -45,10 +46,10 @@ export class SeoNamesService {
       (page.title ? page.description || page.title : seo.descriptionHome || `Página oficial de ${clubName}`) + suffix;
     const address = this.getOrigin() + page.url;
 
-    if (environment.production && seo.index) this.meta.updateTag({ name: 'robots', content: 'index,follow' });
+    if (environment.production && seo.index) this.setTag('name', 'robots', 'index,follow');
     this.title.setTitle(title);
-    this.meta.updateTag({ name: 'title', content: title });
-    this.meta.updateTag({ name: 'description', content: description });
+    this.setTag('name', 'title', title);
+    this.setTag('name', 'description', description);
     const properties = {
       'twitter:card': 'summary',
       'og:title': title,
@@ -58,12 +59,26 @@ export class SeoNamesService {
       'og:image:secure_url': page.image,
       'og:url': address,
     };
-    for (const [property, content] of Object.entries(properties)) this.meta.updateTag({ property, content });
+    for (const [property, content] of Object.entries(properties)) this.setTag('property', property, content);
     this.linkService.addTag(address);
     return true;
   }
 
   getOrigin(): string {
     return this.pageAddress.origin;
+  }
+
+  /** Angular's `Meta` searches the whole page for every tag, which is slow on the rendering server. */
+  setTag(attribute: 'name' | 'property', key: string, content: string): void {
+    this.tags ??= new Map(
+      Array.from(this.document.head.children, (tag) => [tag.getAttribute('property') ?? tag.getAttribute('name'), tag]),
+    );
+    let tag = this.tags.get(key);
+    if (!tag) {
+      tag = this.document.head.appendChild(this.document.createElement('meta'));
+      tag.setAttribute(attribute, key);
+      this.tags.set(key, tag);
+    }
+    tag.setAttribute('content', content);
   }
 }

@@ -1,0 +1,35 @@
+import { FetchBackend, HttpRequest } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import type { RequestListener } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { lastValueFrom, of } from 'rxjs';
+import { NodeHttpBackend } from './node-http-backend';
+
+const { once } = process.getBuiltinModule('node:events');
+const { createServer } = process.getBuiltinModule('node:http');
+const { gzipSync } = process.getBuiltinModule('node:zlib');
+
+async function read(answer: RequestListener): Promise<unknown> {
+  const server = createServer(answer).listen(0, '127.0.0.1');
+  await once(server, 'listening');
+  const fetchBackend = { handle: () => of({ body: 'fetched' }) };
+  TestBed.configureTestingModule({ providers: [NodeHttpBackend, { provide: FetchBackend, useValue: fetchBackend }] });
+  const request = new HttpRequest('GET', `http://127.0.0.1:${(server.address() as AddressInfo).port}/club`);
+  const outcome = await lastValueFrom(TestBed.inject(NodeHttpBackend).handle(request)).catch((error: unknown) => error);
+  server.close();
+  return outcome;
+}
+
+it.each<[string, RequestListener, object]>([
+  ['JSON', (_, out) => out.end('{"name":"Valmarín"}'), { ok: true, body: { name: 'Valmarín' } }],
+  ['a zipped body', (_, out) => out.setHeader('Content-Encoding', 'gzip').end(gzipSync('[1]')), { body: [1] }],
+  ['an empty body', (_, out) => out.writeHead(204).end(), { ok: true, body: null }],
+  ['a refusal', (_, out) => out.writeHead(404).end('{"code":"X"}'), { ok: false, status: 404, error: { code: 'X' } }],
+  ['an error page', (_, out) => out.writeHead(502).end('<h1>'), { ok: false, status: 502, error: '<h1>' }],
+  ['a redirect', (_, out) => out.writeHead(301, { Location: '/x' }).end(), { body: 'fetched' }],
+  ['a lost connection', (_, out) => out.destroy(), { ok: false, status: 0 }],
+  ['half a body', (_, out) => out.write('[1', () => out.destroy()), { ok: false, status: 0 }],
+  ['an oversized body', (_, out) => out.end(`"${'x'.repeat(2_000_000)}"`), { ok: false, status: 0 }],
+])('the rendering server handles %s', async (_name, answer, expected) => {
+  expect(await read(answer)).toMatchObject(expected);
+});

@@ -1,0 +1,83 @@
+import { FetchBackend, HttpErrorResponse, HttpHeaders, HttpResponse } from '@angular/common/http';
+import type { HttpBackend, HttpEvent, HttpRequest } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import type { IncomingMessage } from 'node:http';
+import { Observable } from 'rxjs';
+
+// The unit tests are bundled as for a browser, where Node's modules cannot be imported.
+const http = process.getBuiltinModule('node:http');
+const https = process.getBuiltinModule('node:https');
+const { gunzipSync } = process.getBuiltinModule('node:zlib');
+
+/** The same limit that Angular's own backend has on the server. */
+const maxBodyBytes = 1024 * 1024;
+
+/**
+ * Reads JSON for the rendering server with Node's HTTP client, which costs far less processor time than `fetch` and
+ * its streams. Everything else, redirects included, goes through `fetch`.
+ */
+@Injectable()
+export class NodeHttpBackend implements HttpBackend {
+  private readonly fetchBackend = inject(FetchBackend);
+
+  handle(request: HttpRequest<unknown>): Observable<HttpEvent<unknown>> {
+    const url = request.urlWithParams;
+    if (request.method !== 'GET' || request.responseType !== 'json') return this.fetchBackend.handle(request);
+
+    return new Observable((subscriber) => {
+      const fail = (error: unknown) => subscriber.error(new HttpErrorResponse({ error, status: 0, url }));
+      const useFetch = () => {
+        if (!subscriber.closed) this.fetchBackend.handle(request).subscribe(subscriber);
+      };
+      const client = url.startsWith('https:') ? https : http;
+      const call = client.get(url, { headers: headersOf(request) }, (message) => {
+        const status = message.statusCode!;
+        if (status >= 300 && status < 400) {
+          message.resume();
+          return useFetch();
+        }
+        bodyOf(message).then((text) => {
+          const response = responseOf(message, text, url);
+          if (response instanceof HttpErrorResponse) return subscriber.error(response);
+          subscriber.next(response);
+          subscriber.complete();
+        }, fail);
+      });
+      // The platform may close a kept connection just as it is used again.
+      call.on('error', (error) => (call.reusedSocket ? useFetch() : fail(error)));
+      return () => call.destroy();
+    });
+  }
+}
+
+function headersOf({ headers }: HttpRequest<unknown>): Record<string, string> {
+  const own = Object.fromEntries(headers.keys().map((name) => [name, headers.getAll(name)!.join(',')]));
+  return { Accept: 'application/json, text/plain, */*', 'Accept-Encoding': 'gzip', 'User-Agent': 'node', ...own };
+}
+
+async function bodyOf(message: IncomingMessage): Promise<string> {
+  const body = await new Promise<Buffer>((resolve, reject) => {
+    const chunks: Buffer[] = [];
+    let length = 0;
+    message.on('data', (chunk: Buffer) => {
+      length += chunk.length;
+      if (length > maxBodyBytes) message.destroy(new Error('The response is too large'));
+      else chunks.push(chunk);
+    });
+    message.on('end', () => resolve(Buffer.concat(chunks))).on('error', reject);
+  });
+  const isZipped = body.length > 0 && message.headers['content-encoding'] === 'gzip';
+  return new TextDecoder().decode(isZipped ? gunzipSync(body, { maxOutputLength: maxBodyBytes }) : body);
+}
+
+function responseOf(message: IncomingMessage, text: string, url: string): HttpResponse<unknown> | HttpErrorResponse {
+  const headers = new HttpHeaders(message.headers as Record<string, string | string[]>);
+  const head = { url, headers, status: message.statusCode!, statusText: message.statusMessage };
+  let body: unknown;
+  try {
+    body = text ? JSON.parse(text) : null;
+  } catch {
+    return new HttpErrorResponse({ ...head, error: text });
+  }
+  return head.status < 300 ? new HttpResponse({ ...head, body }) : new HttpErrorResponse({ ...head, error: body });
+}
