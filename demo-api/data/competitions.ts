@@ -1,3 +1,4 @@
+import type { CompetitionPhaseRecord, ScoringRuleRecord } from '../../src/app/core/records/games.ts';
 import { seasonIds } from './clubs.ts';
 import { cups, organizations, plans, points } from './competition-plans.ts';
 import type { Plan } from './competition-plans.ts';
@@ -6,17 +7,7 @@ import type { Stadium } from './stadiums.ts';
 import { addRivalTeam } from './teams.ts';
 import type { OtherClub, Team } from './teams.ts';
 
-export interface ScoringRule {
-  id: string;
-  organizationId: string;
-  name: string;
-  winPoints: number;
-  drawPoints: number;
-  losePoints: number;
-  notShowedPoints: number;
-  showedScore: number;
-  notShowedScore: number;
-}
+export type ScoringRule = Omit<ScoringRuleRecord, 'deleteable'>;
 
 export interface Organization {
   id: string;
@@ -50,15 +41,7 @@ export interface Competition {
   teamIds: string[];
 }
 
-export interface Phase {
-  id: string;
-  competitionId: string;
-  title: string;
-  /** Old records may lack it. */
-  type?: 'league' | 'playoff';
-  order: number;
-  scraperName?: string;
-}
+export type Phase = CompetitionPhaseRecord;
 
 export interface Group {
   id: string;

@@ -1,3 +1,4 @@
+import type { InscriptionPrivateData } from '../../src/app/core/records/registration-editing.ts';
 import type { ConditionAnswer, Tutor } from '../../src/app/core/records/registration-forms.ts';
 import { seasonIds } from './clubs.ts';
 import { hoursBefore } from './dates.ts';
@@ -20,7 +21,7 @@ export interface Inscription {
   sections: string[];
   private: boolean;
   /** Limits who may sign up for a private registration. An empty list sets no limit. */
-  privateData: { dates: { min: number | null; max: number | null }[]; teams: string[]; roles: string[] };
+  privateData: InscriptionPrivateData;
   childInscriptions: { id: string; title: string }[];
   parentInscriptions: { id: string }[];
   childInscriptionsGroups: {

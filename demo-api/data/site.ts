@@ -1,15 +1,8 @@
+import type { BannerRecord } from '../../src/app/core/records/site.ts';
 import { apiAddress } from '../settings.ts';
 import { contentPages, menus } from './content.ts';
 
-export interface Banner {
-  id: string;
-  clubId: string;
-  name: string;
-  url: string;
-  position: 'top' | 'left' | 'right';
-  visible: boolean;
-  order: number;
-}
+export type Banner = BannerRecord & { clubId: string };
 
 const banners = (): Banner[] => {
   const of = (clubId: string, list: [Banner['position'], string, string, boolean?][]): Banner[] =>

@@ -1,3 +1,12 @@
+import type {
+  CompetitionGroupRecord,
+  CompetitionRecord,
+  GameRecord,
+  OrganizationRecord,
+  PlayoffTieRecord,
+  ScoringRuleRecord,
+  StandingsRowRecord,
+} from '../../src/app/core/records/games.ts';
 import { findOr404 } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import { sports } from '../data/catalogues.ts';
@@ -17,20 +26,21 @@ export const groupsOf = (competitionId: string): Group[] =>
   db.groups.filter(({ phaseId }) => findPhase(phaseId).competitionId === competitionId);
 export const gamesOf = (group: Group): Game[] => db.games.filter(({ groupId }) => groupId === group.id);
 
-export function organizationRecord(organization: Organization) {
+export function organizationRecord(organization: Organization): OrganizationRecord {
   const { hiddenSeasons, lacksLogo: _lacksLogo, ...shown } = organization;
+  const sport = sports.find(({ id }) => id === organization.sportId);
   return {
     ...shown,
-    sport: { name: sports.find(({ id }) => id === organization.sportId)?.name },
+    ...(sport && { sport: { name: sport.name } }),
     ...(hiddenSeasons.length && { organizationSeasonClassification: hiddenSeasons.map((seasonId) => ({ seasonId })) }),
   };
 }
 
-export function ruleRecord(rule: (typeof db.rules)[number]) {
+export function ruleRecord(rule: (typeof db.rules)[number]): ScoringRuleRecord {
   return { ...rule, deleteable: !db.competitions.some(({ ruleId }) => ruleId === rule.id) };
 }
 
-export function competitionRecord({ teamIds, ...competition }: Competition) {
+export function competitionRecord({ teamIds, ...competition }: Competition): CompetitionRecord {
   return {
     ...competition,
     season: seasonBrief(competition.seasonId),
@@ -40,12 +50,12 @@ export function competitionRecord({ teamIds, ...competition }: Competition) {
   };
 }
 
-export function groupRecord({ teamIds: _teamIds, ...group }: Group) {
+export function groupRecord({ teamIds: _teamIds, ...group }: Group): CompetitionGroupRecord {
   return { ...group, game: db.games.filter(({ groupId }) => groupId === group.id).length };
 }
 
 /** Returns a game with its two teams and the records that `expand` asks for. */
-export function gameRecord(game: Game, expand = '') {
+export function gameRecord(game: Game, expand = ''): GameRecord {
   const wants = new Set(expand.split(','));
   const group = findGroup(game.groupId);
   const phase = findPhase(group.phaseId);
@@ -88,7 +98,7 @@ export function outcome(game: Game, teamId: string) {
   return { scored, received, result, points: absent ? rule.notShowedPoints : points } as const;
 }
 
-export function standingsRow(team: Team, games: Game[]) {
+export function standingsRow(team: Team, games: Game[]): StandingsRowRecord {
   const results = games
     .filter((game) => isOver(game) && [game.localTeamId, game.visitorTeamId].includes(team.id))
     .map((game) => outcome(game, team.id));
@@ -110,7 +120,7 @@ export function standingsRow(team: Team, games: Game[]) {
 /** Returns the standings of a league group, leader first. */
 export function standings(group: Group) {
   const games = gamesOf(group);
-  const difference = (row: ReturnType<typeof standingsRow>) => row.pointsScored - row.pointsReceived;
+  const difference = (row: StandingsRowRecord) => row.pointsScored - row.pointsReceived;
   return group.teamIds
     .map((id) => standingsRow(findTeam(id), games))
     .sort(
@@ -123,7 +133,7 @@ export function standings(group: Group) {
 }
 
 /** Returns the ties of a cup group as an object, of which the client reads only the values. */
-export function ties(group: Group) {
+export function ties(group: Group): Record<string, PlayoffTieRecord> {
   const byPair = Map.groupBy(gamesOf(group), ({ localTeamId, visitorTeamId }) =>
     [localTeamId, visitorTeamId].sort((a, b) => Number(a) - Number(b)).join('_'),
   );

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import type { InscriptionCheckForm, InscriptionSchemas } from '../../src/app/core/records/registrations.ts';
 import type { Json } from '../../src/app/core/records/base.ts';
 import type { CustomSchema, PathObject } from '../../src/app/core/records/registration-forms.ts';
 import { FileAnswer, Refusal } from '../core/api.ts';
@@ -21,13 +22,13 @@ function joined<Schema extends PathObject | CustomSchema>(schemas: Schema[]): Sc
   return { type: 'object', ...schemas[0], properties: Object.fromEntries(properties), required };
 }
 
-export function conditionRecord({ id, description, title, file, visibility }: Condition) {
+export function conditionRecord({ id, description, title, file, visibility }: Condition): InscriptionCheckForm {
   const inUse = db.inscriptionForms.some(({ conditions }) => conditions.some((used) => used.id === id));
   return { id, description, title, fileId: file ? id : null, visibility, inUse };
 }
 
 /** Returns the one form with which an applicant signs up for all these registrations. */
-export function schemasOf(inscriptions: Inscription[]) {
+export function schemasOf(inscriptions: Inscription[]): InscriptionSchemas {
   const forms = inscriptions.flatMap(({ id }) =>
     db.inscriptionForms.filter(({ inscriptionId }) => inscriptionId === id),
   );

@@ -1,3 +1,4 @@
+import type { InscriptionRecord } from '../../src/app/core/records/registrations.ts';
 import type { Call } from '../core/api.ts';
 import { findOr404 } from '../core/records.ts';
 import { rolesIn } from '../core/session.ts';
@@ -39,7 +40,7 @@ export const isOpen = ({ initialDate, finalDate }: Inscription) => {
 };
 
 export const requestsOf = (id: string) => db.inscriptionRequests.filter(({ inscriptionId }) => inscriptionId === id);
-export function inscriptionRecord(inscription: Inscription) {
+export function inscriptionRecord(inscription: Inscription): InscriptionRecord {
   const { clubId: _clubId, ...shown } = inscription;
   const count = (...statuses: number[]) =>
     requestsOf(inscription.id).filter(({ status }) => statuses.includes(status)).length;

@@ -1,3 +1,4 @@
+import type { TeamListEntry, TeamRecord } from '../../src/app/core/records/teams.ts';
 import { findOr404 } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import type { Person } from '../core/store.ts';
@@ -31,7 +32,7 @@ export function placementOf(team: Team, clubId: string): Placement | undefined {
 export const firstPlacementOf = (team: Team): Placement | undefined =>
   team.sectionId ? team : db.teamLinks.find(({ teamId }) => teamId === team.id);
 
-function placedRecord(team: Team, placement: Placement | undefined) {
+function placedRecord(team: Team, placement: Placement | undefined): TeamRecord {
   const { color: _color, report: _report, isRemoved: _isRemoved, ...shown } = team;
   const { clubId, sectionId, visibility } = placement ?? team;
   return {
@@ -46,10 +47,10 @@ function placedRecord(team: Team, placement: Placement | undefined) {
 /** Returns a team's API record. `teamClub` links it to a section of a demo club. */
 export const teamRecord = (team: Team) => placedRecord(team, firstPlacementOf(team));
 
-export const teamWithClub = (team: Team) => ({ ...teamRecord(team), club: clubBrief(team.clubId) });
+export const teamWithClub = (team: Team): TeamRecord => ({ ...teamRecord(team), club: clubBrief(team.clubId) });
 
 /** Returns an entry of a club's team list. */
-export function teamEntry(team: Team, clubId = team.clubId) {
+export function teamEntry(team: Team, clubId = team.clubId): TeamListEntry & { clubId: string } {
   const record = placedRecord(team, placementOf(team, clubId) ?? firstPlacementOf(team));
   const { sectionId, visibility } = record;
   const owner = team.clubId === clubId && !team.isRemoved;

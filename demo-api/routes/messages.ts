@@ -1,3 +1,4 @@
+import type { ClubMessage as ClubMessageRecord, InAppNotificationRecord } from '../../src/app/core/records/site.ts';
 import { anyone, del, get, patch, post, Refusal, roles, signedIn } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
 import { findOr404, nextId } from '../core/records.ts';
@@ -6,7 +7,7 @@ import type { ClubMessage } from '../data/messages.ts';
 import type { InAppNotification } from '../data/notifications.ts';
 
 // Contact messages
-const messageRecord = ({ clubId: _clubId, ...message }: ClubMessage) => message;
+const messageRecord = ({ clubId: _clubId, ...message }: ClubMessage): ClubMessageRecord => message;
 const ofClub = ({ club }: Call) =>
   db.clubMessages.filter(({ clubId }) => clubId === club.id).sort((a, b) => b.createdAt.localeCompare(a.createdAt));
 const findMessage = (call: Call) => findOr404(ofClub(call), call.params['message'], 'EMESSAGENOTEXISTS');
@@ -52,7 +53,7 @@ const notificationRecord = ({
   userId: _userId,
   clubId: _clubId,
   ...notification
-}: InAppNotification) => ({
+}: InAppNotification): InAppNotificationRecord => ({
   notification,
   read,
   interacted,

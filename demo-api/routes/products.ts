@@ -1,10 +1,11 @@
+import type { ShopProductRecord } from '../../src/app/core/records/registrations.ts';
 import { anyone, get, roles } from '../core/api.ts';
 import { findOr404, listOf, notFound } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import type { Product } from '../data/products.ts';
 import { inscriptionRecord, inscriptionsOf, productOf, staff } from '../domain/registrations.ts';
 
-const productRecord = ({ clubId: _clubId, ...product }: Product) => product;
+const productRecord = ({ clubId: _clubId, ...product }: Product): ShopProductRecord => product;
 
 const productsOf = (clubId: string) => db.products.filter((product) => product.clubId === clubId);
 

@@ -1,3 +1,4 @@
+import type { ContentMenuItem } from '../../src/app/core/records/site.ts';
 import { anyone, get, post, Refusal } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
 import { findOr404 } from '../core/records.ts';
@@ -6,7 +7,7 @@ import type { MenuItem } from '../data/content.ts';
 import { ofClub, requiredText, siteEditors } from '../domain/site.ts';
 
 const newId = idSequence(90_000);
-const itemRecord = ({ clubId: _clubId, languageId: _languageId, ...item }: MenuItem) => item;
+const itemRecord = ({ clubId: _clubId, languageId: _languageId, ...item }: MenuItem): ContentMenuItem => item;
 const menuIn = (call: Call, languageId: unknown) =>
   ofClub(db.menuItems, call)
     .filter((item) => item.languageId === String(languageId))

@@ -1,3 +1,4 @@
+import type { ContentPageRecord, NativePage } from '../../src/app/core/records/site.ts';
 import { anyone, del, get, patch, post } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
 import { findOr404, notFound } from '../core/records.ts';
@@ -16,7 +17,7 @@ const readable = (call: Call) =>
   ofClub(db.contentPages, call).filter(({ status }) => status === 'publish' || isSiteEditor(call));
 
 // The content site delivers a page in two shapes.
-const native = (page: ContentPage) => ({
+const native = (page: ContentPage): NativePage => ({
   ID: page.id,
   post_title: page.title,
   post_content: page.content,
@@ -24,13 +25,13 @@ const native = (page: ContentPage) => ({
   meta: { pageMasterId: [page.masterId] },
   link: addressOf(page),
 });
-const rest = (page: ContentPage) => ({
+const rest = (page: ContentPage): Omit<ContentPageRecord, 'relatedPages'> => ({
   id: page.id,
   title: { rendered: page.title },
   content: { rendered: page.content },
   date: page.date,
   status: page.status,
-  meta: { languageId: page.languageId && [page.languageId], pageMasterId: [page.masterId] },
+  meta: { languageId: page.languageId ? [page.languageId] : null, pageMasterId: [page.masterId] },
 });
 
 /** Pages without a language are listed with the club's default language. */

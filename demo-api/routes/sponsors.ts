@@ -1,3 +1,7 @@
+import type {
+  Sponsor as SponsorRecord,
+  SponsorCategory as SponsorCategoryRecord,
+} from '../../src/app/core/records/site.ts';
 import { anyone, del, get, patch, post, Refusal, roles } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
 import { findOr404 } from '../core/records.ts';
@@ -16,12 +20,12 @@ const findSponsor = (call: Call, id?: string) => findOr404(ofClub(db.sponsors, c
 const findSponsors = (call: Call, ids?: string) => findAll(db.sponsors, call, ids, 'ESPONSORNOTEXISTS');
 const sectionOf = (id: unknown) => (id === null || id === undefined || String(id) === '-1' ? null : String(id));
 
-function sponsorRecord(sponsor: Sponsor) {
+function sponsorRecord(sponsor: Sponsor): SponsorRecord {
   const { id, name, url, order, visibility, deleteable } = sponsor;
   return { id, name, url, order, visibility, deleteable, img: imagePath(sponsor) };
 }
 
-function categoryRecord(category: SponsorCategory, withHidden = true) {
+function categoryRecord(category: SponsorCategory, withHidden = true): SponsorCategoryRecord {
   const { id, name, sectionId, order, visibility } = category;
   const children = sponsorsOf(category).filter((sponsor) => withHidden || sponsor.visibility);
   return { id, name, sectionId, order, visibility, children: children.map(sponsorRecord) };

@@ -273,7 +273,7 @@ export class ApiAccountingService extends ApiClient {
     return this.askNeobank('sendCredentials', credentials);
   }
 
-  private askNeobank<T>(operation: string, fields: object): Observable<T> {
+  private askNeobank<T>(operation: string, fields: NeobankCredentials | { lng: string }): Observable<T> {
     if (!isSecure(environment.outside.neobank))
       return throwError(() => new Error('The neobank needs an https address'));
     const body = new URLSearchParams(fields as Record<string, string>).toString();

@@ -74,7 +74,7 @@ export class ApiCalendarService extends ApiClient {
     return this.rest.get('/clubs/admin/calendar');
   }
 
-  setCalendarApiCredentials(credentials: object): Observable<Json> {
+  setCalendarApiCredentials(credentials: Json): Observable<Json> {
     return this.rest.post('/clubs/admin/calendar', credentials);
   }
 

@@ -28,6 +28,17 @@ import { TranslationService } from '@core/services/translation.service';
 import { ApiClubConfigService } from './api-club-config.service';
 import { ApiClient, at, omitIfUnset, handleError, sendNow, query } from './rest';
 
+/** Only the name is required. `sportCode` gives the club its first section. */
+export interface NewClub extends Partial<
+  Pick<ClubRecord, 'febName' | 'clubUrl' | 'project' | 'appStatus' | 'appUrlIos' | 'appUrlAndroid'>
+> {
+  name: string;
+  sportCode?: string;
+  seasonType?: string;
+  languageCode?: string;
+  languageRegion?: string | null;
+}
+
 export interface TableFilter {
   /** Accepted values by column. */
   queries?: Record<string, unknown>;
@@ -129,7 +140,7 @@ export class ApiClubsService extends ApiClient {
     return this.rest.silentRaw.get(at`/clubs/app${query({ register: register || undefined })}`);
   }
 
-  createClub(club: object): Promise<ClubRecord> {
+  createClub(club: NewClub): Promise<ClubRecord> {
     return sendNow(this.rest.raw.post('/clubs', club));
   }
 

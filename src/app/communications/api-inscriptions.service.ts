@@ -2,10 +2,12 @@ import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type {
   ChargeError,
+  Editable,
   FileText,
   FormAnswers,
   Id,
   InscriptionCheckForm,
+  InscriptionData,
   InscriptionDefinition,
   InscriptionMail,
   InscriptionMailBody,
@@ -22,6 +24,8 @@ import type {
   ShopProductRecord,
   SignUpBody,
   TeamAssignmentBody,
+  UserRecord,
+  ValidationBody,
   ValidationShopBody,
 } from '@core/records';
 import { addressOf, ApiClient, at, omitIfUnset, query } from './rest';
@@ -42,6 +46,9 @@ export interface InscriptionsWithRequests {
 export type RoleDecision =
   { accepted: false } | { accepted: true; supervised: Id } | { accepted: true; team: Id; linkId?: Id };
 
+/** The person whom a tutor asks to supervise. */
+export type SupervisedPerson = Editable<Pick<UserRecord, 'firstName' | 'lastName' | 'birthdate'>>;
+
 /** A text with a link (`title`) or a document (`file` and `filename`). */
 export interface ConditionBody {
   description: string;
@@ -58,7 +65,7 @@ export class ApiInscriptionsService extends ApiClient {
     return this.rest.post(at`/clubs/${this.club}/inscriptions`, registration);
   }
 
-  createInscription(registration: object, clubId: Id): Observable<InscriptionRecord> {
+  createInscription(registration: InscriptionDefinition, clubId: Id): Observable<InscriptionRecord> {
     return this.rest.post(at`/clubs/${clubId}/inscription`, registration);
   }
 
@@ -247,12 +254,12 @@ export class ApiInscriptionsService extends ApiClient {
     return this.rest.delete(at`/clubs/${this.club}/inscription/${registration}/request/${request}`);
   }
 
-  sendInscriptionValidation(body: object, registration: Id, request: Id): Observable<Json> {
+  sendInscriptionValidation(body: ValidationBody, registration: Id, request: Id): Observable<Json> {
     return this.rest.put(at`/clubs/${this.club}/inscription/${registration}/request/${request}/user`, body);
   }
 
   sendInscriptionValidationMulti(
-    body: object,
+    body: ValidationBody,
     registration: Id | Id[],
     request: Id | Id[],
   ): Observable<{ user: { id: Id } }> {
@@ -273,7 +280,7 @@ export class ApiInscriptionsService extends ApiClient {
   }
 
   /** A sign-up without a purchase. */
-  sendInscriptionOld(body: object): Observable<Json | null> {
+  sendInscriptionOld(body: InscriptionData): Observable<Json | null> {
     return this.rest.silentRaw.patch(at`/clubs/${this.club}/inscriptions/requests`, body);
   }
 
@@ -314,7 +321,7 @@ export class ApiInscriptionsService extends ApiClient {
   /** Asks for a role: of a tutor, with the person to supervise, or of a player, with the team as focus. */
   requestRol(
     role: RoleRequestRecord['requestedRole'],
-    supervised: object = { value: 'null' },
+    supervised: SupervisedPerson | { value: 'null' } = { value: 'null' },
     clubId: Id = this.club,
     focus: Id | number = '',
   ): Observable<Json> {

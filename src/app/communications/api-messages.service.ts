@@ -12,6 +12,8 @@ import { ApiClient, at, query } from './rest';
 
 export type Channel = 'email' | 'push';
 
+export type NewClubMessage = Omit<ClubMessage, 'id' | 'createdAt' | 'status'>;
+
 /** Ids of the people whom each channel reaches. */
 export interface NotificationRecipients {
   userMail: Id[];
@@ -45,7 +47,7 @@ const channelOrder: Channel[] = ['email', 'push'];
 /** Messages to the club, from the club to its people, and the notifications inside the application. */
 @Injectable({ providedIn: 'root' })
 export class ApiMessagesService extends ApiClient {
-  sendMessageToClub(message: object): Observable<Json> {
+  sendMessageToClub(message: NewClubMessage): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/club_messages/`, message);
   }
 

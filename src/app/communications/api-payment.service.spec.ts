@@ -27,7 +27,11 @@ describe('payments', () => {
 
   it.each<[string, () => Observable<unknown>, object]>([
     ['a payment link', () => payments.generatePaymentForm('t'), { error: true, code: 'ALREADYPAID' }],
-    ['a card', () => payments.saveUserPaymentMethod({ data: {} }, '7'), { error: true, code: 'card_declined' }],
+    [
+      'a card',
+      () => payments.saveUserPaymentMethod({ data: { id: 'pm_1' } }, '7'),
+      { error: true, code: 'card_declined' },
+    ],
     ['a remittance', () => accounting.createSepaList({} as never), { error: true, code: 'NOMOVEMENTS' }],
     ['a bank', () => accounting.vinculeGlobaTalent(credentials), { data: { error: { code: 12 }, message: 'No' } }],
   ])('hands a refusal of %s on as an answer', async (_, ask, refusal) => {
@@ -37,10 +41,10 @@ describe('payments', () => {
   });
 
   it('sends a card and its purchases as Base64 of UTF-8', () => {
-    payments.sendCheckOutData({ name: 'Íñigo' }, [{ concept: 'Cuota 10 €' }]).subscribe();
+    payments.sendCheckOutData({ id: 'pm_1', name: 'Íñigo' }, [{ concept: 'Cuota 10 €' }]).subscribe();
     const { body } = http.expectOne(() => true).request;
     const decode = (text: string) => JSON.parse(Buffer.from(text, 'base64').toString('utf8'));
-    expect(decode(body.data)).toEqual({ name: 'Íñigo' });
+    expect(decode(body.data)).toEqual({ id: 'pm_1', name: 'Íñigo' });
     expect(decode(body.purchases)).toEqual([{ concept: 'Cuota 10 €' }]);
   });
 

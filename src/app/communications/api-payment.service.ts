@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import type { PaymentMethod } from '@stripe/stripe-js';
 import { catchError, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { Base64Text } from '@core/base64-text';
@@ -9,6 +10,7 @@ import type {
   GlobaTalentConfig,
   Id,
   Json,
+  Money,
   PaymentMethodCode,
   PaymentMethodConfigRecord,
   RedsysConfig,
@@ -38,6 +40,12 @@ export interface CardGatewayForm {
 export type PaymentCheckout = Refusable &
   Partial<CardGatewayForm> & { type?: string; movement?: Pick<TransactionRecord, 'concept' | 'value'> };
 
+export interface PurchaseLine {
+  priceId: Id;
+  paymentMethod: PaymentMethodCode;
+  amount: Money;
+}
+
 export interface PurchaseAnswer {
   purchase: { id: Id };
   stripeOperations: Json[];
@@ -47,7 +55,7 @@ export interface PurchaseAnswer {
 /** A club's payment methods, users' cards, and payments. */
 @Injectable({ providedIn: 'root' })
 export class ApiPaymentService extends ApiClient {
-  makePayPalOrder(order: object): Observable<Json> {
+  makePayPalOrder(order: Json): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/payment/paypal/order`, order);
   }
 
@@ -86,7 +94,7 @@ export class ApiPaymentService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/payment/stripe/accountsFromCode/${code}`);
   }
 
-  saveUserPaymentMethod(body: { data: object }, owner: Id): Observable<Refusable> {
+  saveUserPaymentMethod(body: { data: CardRecord }, owner: Id): Observable<Refusable> {
     return this.rest.post(at`/clubs/${this.club}/payment/stripe/accounts/link/${owner}`, body);
   }
 
@@ -132,7 +140,7 @@ export class ApiPaymentService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/payment/checkout${query({ id: data })}`);
   }
 
-  generateRedsysInfo(body: object): Observable<Json> {
+  generateRedsysInfo(body: Json): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/payment/redsys`, body);
   }
 
@@ -141,17 +149,17 @@ export class ApiPaymentService extends ApiClient {
     return this.getBuyAndPostPayment({ purchases: [{ priceId: '1', paymentMethod: 'STR', amount: 1 }] });
   }
 
-  getBuyAndPostPayment(purchase: object): Observable<PurchaseAnswer> {
+  getBuyAndPostPayment(purchase: { purchases: PurchaseLine[] }): Observable<PurchaseAnswer> {
     return this.rest.post(at`/clubs/${this.club}/shop/buy`, purchase);
   }
 
   /** `data`: the card processor's payment method; `save` keeps it for later payments. */
   sendCheckOutData(
-    data: object,
-    purchases: object,
+    data: PaymentMethod | CardRecord,
+    purchases: PurchaseAnswer['stripeOperations'],
     purchaseId: Id | number = 0,
     save = false,
-    originalData: object | null = null,
+    originalData: PurchaseAnswer['paymentMethod'] | null = null,
   ): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/shop/payment/pay`, {
       data: asBase64(data),

@@ -1,7 +1,17 @@
 import { inject, Injectable } from '@angular/core';
 import { EMPTY, map, of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
-import type { CommentRecord, Id, Instant, Json, PublicationCategoryRecord, PublicationRecord } from '@core/records';
+import type {
+  CommentRecord,
+  Id,
+  Instant,
+  Json,
+  PublicationCategoryChanges,
+  PublicationCategoryRecord,
+  PublicationChanges,
+  PublicationDraft,
+  PublicationRecord,
+} from '@core/records';
 import { CategoryService } from '@core/services/category.service';
 import { PublicationsService } from '@core/services/publications.service';
 import type { Feed } from '@core/services/publications.service';
@@ -233,14 +243,14 @@ export class ApiPublicationsService extends ApiClient {
   }
 
   /** The platform dates a new publication: the date leaves the record given. */
-  publishPublication(publication: object & { date?: Instant | null }): Observable<PublicationRecord> {
+  publishPublication(publication: PublicationDraft & { date?: Instant | null }): Observable<PublicationRecord> {
     delete publication.date;
     return this.rest.post(at`/new/clubs/${this.club}/publications`, publication);
   }
 
   editPublication(
     id: Id,
-    publication: object,
+    publication: PublicationChanges,
     languageCode = this.languageCode,
     languageId: Id | null | undefined = this.languageId,
   ): Observable<PublicationRecord> {
@@ -370,13 +380,13 @@ export class ApiPublicationsService extends ApiClient {
     return this.publicationsService.getCategory();
   }
 
-  createCategory(category: object): Observable<PublicationCategoryRecord> {
+  createCategory(category: PublicationCategoryChanges): Observable<PublicationCategoryRecord> {
     return this.rest.post(at`/clubs/${this.club}/publications/categories`, category);
   }
 
   updateCategory(
     id: Id | Id[],
-    category: object,
+    category: PublicationCategoryChanges,
     languageCode = this.languageCode,
     languageId = this.languageId,
   ): Observable<Json> {

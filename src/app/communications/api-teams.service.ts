@@ -129,7 +129,7 @@ export class ApiTeamsService extends ApiClient {
     return this.getTeam(team);
   }
 
-  updateTeam(team: Id, body: object): Promise<TeamListEntry> {
+  updateTeam(team: Id, body: Partial<TeamRecord>): Promise<TeamListEntry> {
     return sendNow(this.rest.raw.put(at`/clubs/${this.club}/teams/${team}`, body));
   }
 
@@ -191,7 +191,7 @@ export class ApiTeamsService extends ApiClient {
   }
 
   /** Goes to the current team; the one given becomes it when there is none. */
-  createTeamNewMember(role: TeamMemberKind, body: object, team: Id = ''): Promise<Json> {
+  createTeamNewMember(role: TeamMemberKind, body: Partial<TeamMemberRecord>, team: Id = ''): Promise<Json> {
     this.enterTeam(team);
     return sendNow(this.rest.raw.post(at`/clubs/${this.club}/teams/${this.orCurrent()}/${role}`, body));
   }
@@ -270,7 +270,7 @@ export class ApiTeamsService extends ApiClient {
     return this.imagesService.getTeamUrlImageLarge(image, this.orCurrent(team));
   }
 
-  editPictureTeam(team: Id, body: object): Promise<Json> {
+  editPictureTeam(team: Id, body: Json): Promise<Json> {
     return sendNow(this.rest.raw.put(at`/clubs/${this.club}/teams/${team}/picture`, body));
   }
 

@@ -9,21 +9,24 @@ import type {
   Id,
   Json,
   Licence,
-  PermissionCode,
   ListedUser,
+  NewAccount,
+  PermissionCode,
   Points,
   Role,
   RoleCode,
   RolePermissions,
   SupervisedInfo,
   TeamMemberRecord,
+  UserChanges,
   UserClub,
+  UserDetailsRow,
+  UserMedicalBody,
   UserPaymentData,
   UserPermissionsEntry,
   UserRecord,
   UserRole,
   UserSepaDocument,
-  UserDetailsRow,
 } from '@core/records';
 import { onClubChange } from '@core/services/club-scope.service';
 import { UserService } from '@core/services/user.service';
@@ -75,11 +78,19 @@ export class ApiUsersService extends ApiClient {
     onClubChange(() => this.forgetRoles());
   }
 
-  newRegisterUser(user: object, _club?: Id): Observable<{ id: Id; token: string } | { flag: 'USER_ALREADY_EXISTS' }> {
+  newRegisterUser(
+    user: NewAccount,
+    _club?: Id,
+  ): Observable<{ id: Id; token: string } | { flag: 'USER_ALREADY_EXISTS' }> {
     return this.rest.post(at`/clubs/${this.club}/registration`, user);
   }
 
-  newRegisterUserValidation(body: object, _club: Id, user: Id, token: string): Observable<{ minor: boolean }> {
+  newRegisterUserValidation(
+    body: { username: string; password: EncipheredPayload },
+    _club: Id,
+    user: Id,
+    token: string,
+  ): Observable<{ minor: boolean }> {
     return this.rest.put(at`/clubs/${this.club}/newregistration`, { ...body, id: user, token });
   }
 
@@ -94,7 +105,7 @@ export class ApiUsersService extends ApiClient {
   }
 
   /** Takes the query data of a mail's link. */
-  mailValidation(_club: Id, body: object): Observable<Json> {
+  mailValidation(_club: Id, body: { id: Id | null; token: string | null }): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/registration/mailvalidation`, body);
   }
 
@@ -144,7 +155,7 @@ export class ApiUsersService extends ApiClient {
   }
 
   /** An empty change reads the row again. */
-  editUser(user: Id, changes: object): Observable<UserDetailsRow> {
+  editUser(user: Id, changes: UserChanges): Observable<UserDetailsRow> {
     return this.rest.patch(at`/users/${user}`, { ...changes, clubId: this.club });
   }
 
@@ -341,7 +352,7 @@ export class ApiUsersService extends ApiClient {
     return this.rest.patch(at`/clubs/${this.club}/users/${user}`, body);
   }
 
-  editUserMedical(user: Id, body: object): Observable<Json> {
+  editUserMedical(user: Id, body: UserMedicalBody): Observable<Json> {
     return this.rest.patch(at`/clubs/${this.club}/users/${user}/medical`, body);
   }
 

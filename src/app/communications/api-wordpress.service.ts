@@ -19,6 +19,13 @@ type MenuItemField =
 /** A menu item as the content site takes it. Values that were read go back in the form in which they came. */
 export type PostedMenuItem = Record<'menu' | `menu-item-${MenuItemField}`, string | number>;
 
+/** What the content site needs of a row to put it in its place. */
+export interface OrderedMenuRow {
+  id: number;
+  menu: ContentMenuItem;
+  children: OrderedMenuRow[];
+}
+
 /** The pages and menus of a club's content site, reached through the platform. */
 @Injectable({ providedIn: 'root' })
 export class ApiWordpressService extends ApiClient {
@@ -83,7 +90,7 @@ export class ApiWordpressService extends ApiClient {
   /** The items of a menu by its name, or one item by its id. */
   getAdminMenu(menu: { menu: string }, languageId?: Id): Observable<ContentMenuItem[]>;
   getAdminMenu(menu: { id: Id }, languageId?: Id): Observable<ContentMenuItem>;
-  getAdminMenu(menu: object, languageId = this.languageId): Observable<unknown> {
+  getAdminMenu(menu: { menu: string } | { id: Id }, languageId = this.languageId): Observable<unknown> {
     return this.rest.search(at`/clubs/${this.club}/menu/word`, { ...menu, languageId });
   }
 
@@ -97,7 +104,7 @@ export class ApiWordpressService extends ApiClient {
   }
 
   /** Takes the top rows in their new order, each with its children. */
-  reorderMenu(rows: object[], languageId = this.languageId): Observable<Json> {
+  reorderMenu(rows: OrderedMenuRow[], languageId = this.languageId): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/reorder_menu/word${query({ languageId })}`, rows);
   }
 }

@@ -20,3 +20,5 @@ export type Hsl = string;
 export type Hex = string;
 /** The platform adds fields of its own to many records. */
 export type Json = Record<string, unknown>;
+/** The fields of a record as a form sends them: any may be left out, and an empty one is null. */
+export type Editable<T> = { [Key in keyof T]?: T[Key] | null };

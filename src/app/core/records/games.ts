@@ -67,7 +67,8 @@ export type CompetitionRecord = {
   name: string;
   seasonId: Id;
   season?: SeasonRecord;
-  gender: 'male' | 'female' | 'mixed';
+  /** Old records may lack it. */
+  gender?: 'male' | 'female' | 'mixed';
   minAge?: number;
   maxAge?: number;
   ruleId: Id;
@@ -81,7 +82,8 @@ export type CompetitionPhaseRecord = {
   id: Id;
   competitionId: Id;
   title: string;
-  type: 'league' | 'playoff';
+  /** Old records may lack it. */
+  type?: 'league' | 'playoff';
   order: number;
   scraperName?: string;
 };

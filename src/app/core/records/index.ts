@@ -3,6 +3,7 @@ export type * from './outside-data';
 export type * from './platform';
 export type * from './clubs';
 export type * from './users';
+export type * from './user-editing';
 export type * from './teams';
 export type * from './games';
 export type * from './publications';

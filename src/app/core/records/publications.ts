@@ -72,3 +72,36 @@ export type PublicationCategoryRecord = {
   publicationCategoryLanguage: { id: Id; name: string; description: string; lastSlug: string }[];
   allPublicationCategoryLanguage?: { languageId: Id; lastSlug: string }[];
 };
+/** The request body that creates a publication. */
+export interface PublicationDraft {
+  asClub: boolean;
+  isPrivate: boolean;
+  title: string;
+  text: Html;
+  /** Where people watch it; "" for none. */
+  video: string;
+  games: Id[];
+  categories: Id[];
+  teams: Id[];
+  images: Id[];
+  emailNotification: boolean;
+  pushNotification: boolean;
+  postOnFacebook: boolean;
+  textForFacebook: string;
+  postOnTwitter: boolean;
+  textForTwitter: string;
+  languageId: Id;
+  languageCode: string;
+  /** The publication that this one translates, "-1" for none. */
+  publicationMasterId?: Id;
+}
+
+/** The request body that changes a publication. From the editor it lists only the teams and games that are new. */
+export interface PublicationChanges extends Partial<
+  Pick<PublicationDraft, 'text' | 'video' | 'isPrivate' | 'images' | 'teams' | 'categories' | 'games'>
+> {
+  title: string;
+  isSet?: boolean;
+  date?: Instant;
+}
+export type PublicationCategoryChanges = Partial<Pick<PublicationCategoryRecord, 'name' | 'description' | 'active'>>;

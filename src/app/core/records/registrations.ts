@@ -1,5 +1,6 @@
 import type { Day, FileText, Html, Id, Instant, Money, Json } from './base';
 import type { RoleCode } from './platform';
+import type { InscriptionDefinition } from './registration-editing';
 import type { ApplicantData, ConditionAnswer, InscriptionFormSchema, Tutor } from './registration-forms';
 
 /** The answers of a form, nested as in its schema. */
@@ -170,7 +171,7 @@ export type ProductGroupBody = Unsaved<
 /** `inscriptionId` attaches the first product to a registration; `inscriptionData` creates the registration with it. */
 export type ShopProductBody = Unsaved<
   ShopProductRecord,
-  { productGroup: ProductGroupBody[]; inscriptionId?: Id; inscriptionData?: object }
+  { productGroup: ProductGroupBody[]; inscriptionId?: Id; inscriptionData?: InscriptionDefinition }
 >;
 export type StoredPurchase = { id: Id; productPrices: { priceId: Id; paymentMethod: PaymentMethodCode[] }[] };
 export type PaymentMethodCode = 'TRA' | 'DOM' | 'CAS' | 'STR' | 'RDS' | 'GBT' | 'INT';

@@ -7,7 +7,8 @@ export type ContentPageRecord = {
   content: { rendered: Html };
   date: Instant;
   status: 'publish' | 'draft' | string;
-  meta: { languageId: Id[]; pageMasterId: Id[] };
+  /** A page may have no language. */
+  meta: { languageId: Id[] | null; pageMasterId: Id[] };
   relatedPages: ContentPageRecord[] | null;
 };
 export type NativePage = {

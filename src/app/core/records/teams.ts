@@ -1,4 +1,5 @@
 import type { Day, Html, Id, Instant } from './base';
+import type { ClubRecord } from './clubs';
 import type { GameRecord } from './games';
 import type { SeasonRecord } from './platform';
 
@@ -12,7 +13,7 @@ export type TeamRecord = {
   season: SeasonRecord;
   sectionId: Id | null;
   clubId: Id;
-  club?: { id: Id; name: string; editableName: string; febName: string };
+  club?: Pick<ClubRecord, 'id' | 'name' | 'editableName' | 'febName'>;
   teamClub?: TeamClubRecord;
   imageId: Id | null;
   isFeatured: boolean;

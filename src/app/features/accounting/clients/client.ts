@@ -1,5 +1,5 @@
 import { isPlaceholderEmail } from '@core/people';
-import type { Id, UserRecord } from '@core/records';
+import type { Id, UserChanges, UserRecord } from '@core/records';
 
 export type ClientFormData = { type: 'create' } | { type: 'modify'; id: Id };
 
@@ -28,7 +28,7 @@ export function valuesOf({ firstName, email, userCif, phone1, userClub }: Client
 }
 
 /** Returns the body that changes a client. The platform has no way to remove an e-mail address. */
-export function changesOf({ firstName, email, cif, phone1 }: ClientValues, stored: ClientValues): object {
+export function changesOf({ firstName, email, cif, phone1 }: ClientValues, stored: ClientValues): UserChanges {
   return {
     firstName,
     ...((phone1 || stored.phone1) && { userClub: { phone1: phone1 ? String(phone1) : null } }),

@@ -106,6 +106,7 @@ export class SadminClubdataComponent {
     const given = Object.fromEntries(Object.entries(values).filter(([, value]) => value !== null));
     return this.apiClubsService.createClub({
       ...given,
+      name: this.dataForm.controls.name.value,
       languageCode: language?.code,
       languageRegion: language?.region,
     });

@@ -7,6 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import type { SupervisedPerson } from '@communications/api-inscriptions.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Day, Id, RoleRequestRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
@@ -31,7 +32,7 @@ interface RoleRequest {
   /** The team of a player. */
   focusId?: Id;
   /** Whom a guardian cares for. */
-  supervised?: object;
+  supervised?: SupervisedPerson;
 }
 
 const sentTexts = { PLA: 'module.auth.player_sent', TUT: 'global.state.guardian_request_sent' };

@@ -4,6 +4,7 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { Router } from '@angular/router';
 import { translate, TranslatePipe } from '@ngx-translate/core';
 import { ApiMessagesService } from '@communications/api-messages.service';
+import type { NewClubMessage } from '@communications/api-messages.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
@@ -13,12 +14,12 @@ import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { showSuccess } from '@shared/feedback/attempt';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 
 const heading = 'global.title.contact';
 /** The platform stores the phone as a number, so two of them would run together. */
 const onePhoneNumber = /^[\s(]*(\+?([\s().-]*\d){9,15}\s*)?$/;
-const required = { nonNullable: true, validators: Validators.required };
 
 /** Shows the form for writing to the club, beside the club's contact details. */
 @Component({
@@ -33,11 +34,11 @@ export class ClubPublicContactComponent {
   private readonly injector = inject(Injector);
 
   protected readonly contactRequest = new FormGroup({
-    firstName: new FormControl('', required),
+    firstName: requiredText(),
     phone1: new FormControl('', { nonNullable: true, validators: Validators.pattern(onePhoneNumber) }),
     email: new FormControl('', { nonNullable: true, validators: [Validators.required, FormValidators.email] }),
-    title: new FormControl('', required),
-    description: new FormControl('', required),
+    title: requiredText(),
+    description: requiredText(),
     dataProtection: new FormControl(false, { nonNullable: true, validators: Validators.requiredTrue }),
   });
   private readonly form = viewChild.required(FormGroupDirective);
@@ -65,7 +66,7 @@ export class ClubPublicContactComponent {
     showSuccess(this.injector, 'El mensaje se ha enviado con exito');
   }
 
-  private contactMessage(): object {
+  private contactMessage(): NewClubMessage {
     const { firstName, phone1, email, title, description } = this.contactRequest.getRawValue();
     const phone = Number(phone1.replace(/\D/g, ''));
     return { firstName, email, ...(phone && { phone }), title, description, dataProtection: {} };

@@ -14,7 +14,7 @@ export function competitionControls(competition?: CompetitionRecord) {
   const age = (value?: number) => new FormControl(value ?? null, Validators.pattern(/^\d{1,2}$/));
   return {
     name: requiredText(competition?.name),
-    gender: requiredText<CompetitionRecord['gender']>(competition?.gender),
+    gender: requiredText<Required<CompetitionRecord>['gender']>(competition?.gender),
     minAge: age(competition?.minAge),
     maxAge: age(competition?.maxAge),
     ruleId: requiredText(competition?.ruleId),

@@ -51,7 +51,7 @@ export class AddCompetitionGroupDialogComponent {
   protected readonly form = new FormGroup({
     type: requiredText<Kind>('phase'),
     phase: requiredText(),
-    phaseType: requiredText<CompetitionPhaseRecord['type']>(),
+    phaseType: requiredText<Required<CompetitionPhaseRecord>['type']>(),
     titles: this.titles,
   });
   protected readonly sending = submission(this.form);

@@ -46,7 +46,7 @@ export class EditCompetitionPhaseDialogComponent {
 
   protected readonly form = new FormGroup({
     title: requiredText(this.phase.title),
-    type: requiredText<CompetitionPhaseRecord['type']>(this.phase.type),
+    type: requiredText<Required<CompetitionPhaseRecord>['type']>(this.phase.type),
   });
   protected readonly sending = submission(this.form);
 

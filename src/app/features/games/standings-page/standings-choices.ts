@@ -21,7 +21,7 @@ export interface StandingsChoices {
   selects: { label: string; choice: ChoiceList; alwaysShown?: boolean }[];
   /** Whether the season has any competition or team. */
   hasData: Signal<boolean>;
-  shown: Signal<{ group: { id: Id }; phase: { id: Id; type: string; competitionId: Id } } | undefined>;
+  shown: Signal<{ group: { id: Id }; phase: { id: Id; type?: string; competitionId: Id } } | undefined>;
   /** The text for a choice that leads to no group. */
   noGroupText: string;
   query: Signal<MirroredQuery>;

@@ -1,39 +1,6 @@
 import { dateOf, dayOf } from '@core/dates';
-import type { ClubLanguageRecord, Day, Html, Id, Instant } from '@core/records';
+import type { ClubLanguageRecord, Day, Id, Instant } from '@core/records';
 import { watchAddress } from '../publication';
-
-/** The request body that creates a publication. */
-export interface PublicationDraft {
-  asClub: boolean;
-  isPrivate: boolean;
-  title: string;
-  text: Html;
-  /** Where people watch it; "" for none. */
-  video: string;
-  games: Id[];
-  categories: Id[];
-  teams: Id[];
-  images: Id[];
-  emailNotification: boolean;
-  pushNotification: boolean;
-  postOnFacebook: boolean;
-  textForFacebook: string;
-  postOnTwitter: boolean;
-  textForTwitter: string;
-  languageId: Id;
-  languageCode: string;
-  /** The publication that this one translates, "-1" for none. */
-  publicationMasterId?: Id;
-}
-
-/** The request body that changes a publication. It lists only the teams and games that are new. */
-export interface PublicationChanges extends Pick<
-  PublicationDraft,
-  'title' | 'text' | 'isPrivate' | 'images' | 'teams' | 'categories' | 'games'
-> {
-  video?: string;
-  date?: Instant;
-}
 
 /** Converts the many forms of a YouTube link to the URL of the watch page. */
 export function canonicalVideoLink(link: string): string {

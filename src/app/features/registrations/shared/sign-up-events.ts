@@ -1,10 +1,10 @@
-import type { Id, Json, Purchase } from '@core/records';
+import type { Id, Json, Purchase, ValidationBody } from '@core/records';
 import type { PaymentInfo } from './payment/payment-step-host';
 
 /** What the validation stepper moves on to: the purchase step, the team dialog or the movements. */
 export interface NextPhase {
   purchase?: true;
-  inscriptionData?: Json;
+  inscriptionData?: ValidationBody;
   teamAssign?: true;
   userId?: Id | null;
   transactions?: true;

@@ -133,7 +133,7 @@ describe('the sign-up form', () => {
   });
 
   it.each([
-    [{ dataForm: request, hasPurchases: true }, { purchase: true, inscriptionData: answers }, 0],
+    [{ dataForm: request, hasPurchases: true }, { purchase: true, inscriptionData: { tutorData: [], ...answers } }, 0],
     [{ dataForm: { ...request, forTeam: true } }, { teamAssign: true, userId: '9' }, 1],
   ])('hands a validation on to the stepper: case %#', async (inputs, phase, validations) => {
     const { api, events, send } = await show(inputs);

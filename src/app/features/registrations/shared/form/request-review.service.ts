@@ -2,7 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import type { FormAnswers, Id, Json } from '@core/records';
+import type { FormAnswers, Id, ValidationBody, ValidationResult } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { GlobalVars } from '@globals/globals.variable';
@@ -75,8 +75,8 @@ export class RequestReview {
   }
 
   /** The stepper keeps the linked user and the tutors in the shared slot. Sports data are not part of a validation. */
-  private validationRecord({ zaldekForm, auxForm }: FormAnswers): Json {
-    return Object.assign(this.appService.getData<Json>() ?? {}, { zaldekForm, auxForm });
+  private validationRecord({ zaldekForm, auxForm }: FormAnswers): ValidationBody {
+    return Object.assign(this.appService.getData<ValidationResult>() ?? { tutorData: [] }, { zaldekForm, auxForm });
   }
 
   private rejected(): ValidationChoice['rejected'] {

@@ -1,7 +1,7 @@
 import { FormArray, FormControl, FormGroup, FormRecord, Validators } from '@angular/forms';
 import type { AbstractControl, ValidatorFn } from '@angular/forms';
 import { emailOf, isPlaceholderEmail } from '@core/people';
-import type { Id, UserAddress, UserClub, UserDocumentation, UserRecord } from '@core/records';
+import type { Id, UserAddress, UserChanges, UserClub, UserDocumentation, UserRecord } from '@core/records';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
 
@@ -64,16 +64,19 @@ export function contactGroup(user: UserRecord) {
 }
 export type ContactGroup = ReturnType<typeof contactGroup>;
 
-/** Returns the edited entries under `key`, and the ids of the stored ones that are gone under "…Remove". */
-function listBody(key: string, stored: readonly { id: Id }[], entries: readonly { id?: Id | null }[]) {
-  const removed = stored.map(({ id }) => id).filter((id) => !entries.some((entry) => entry.id === id));
-  return { ...(entries.length && { [key]: entries }), ...(removed.length && { [`${key}Remove`]: removed }) };
-}
+/** Returns the ids of the stored entries that are no longer among the edited ones. */
+const removedIds = (stored: readonly { id: Id }[], entries: readonly { id?: Id | null }[]): Id[] =>
+  stored.map(({ id }) => id).filter((id) => !entries.some((entry) => entry.id === id));
 
-export const contactBody = (user: UserRecord, { controls }: ContactGroup) => ({
-  userClub: controls.phones.getRawValue(),
-  ...listBody('userAddress', user.userAddress ?? [], controls.addresses.controls.map(addressBody)),
-});
+export function contactBody(user: UserRecord, { controls }: ContactGroup): UserChanges {
+  const userAddress = controls.addresses.controls.map(addressBody);
+  const userAddressRemove = removedIds(user.userAddress ?? [], userAddress);
+  return {
+    userClub: controls.phones.getRawValue(),
+    ...(userAddress.length && { userAddress }),
+    ...(userAddressRemove.length && { userAddressRemove }),
+  };
+}
 
 // Accounting clients
 
@@ -84,7 +87,7 @@ export const clientGroup = (client: Partial<UserRecord>) =>
     cif: textControl(client.userCif?.[0]?.cif),
   });
 
-export function clientBody(client: Partial<UserRecord>, form: ReturnType<typeof clientGroup>) {
+export function clientBody(client: Partial<UserRecord>, form: ReturnType<typeof clientGroup>): UserChanges {
   const { name, email, cif } = form.getRawValue();
   const taxId = cif ? { userCif: [cif] } : { userCifRemove: client.userCif?.[0]?.cif ?? null };
   return { firstName: name, ...emailBody(email), ...taxId };
@@ -133,12 +136,12 @@ export function personalForm(user: UserRecord, { isAdmin, isCoach }: Viewer) {
       firstName: textControl(user.firstName ?? '', notBlank),
       lastName: textControl(user.lastName ?? '', notBlank),
       secondSurname: textControl(user.secondSurname ?? ''),
-      gender: textControl(user.gender || null, Validators.required),
+      gender: new FormControl(user.gender || null, Validators.required),
       email: emailControl(user),
       birthdate: textControl(user.birthdate?.slice(0, 10), Validators.required),
       birthplace: textControl(user.birthplace ?? ''),
       textBirthplace: textControl(user.textBirthplace),
-      civilState: textControl(user.civilState),
+      civilState: new FormControl(user.civilState ?? null),
     }),
     social: new FormRecord(Object.fromEntries(socialNetworks.map((name) => [name, textControl(user[name])]))),
     civil: new FormGroup({
@@ -164,17 +167,19 @@ export function personalForm(user: UserRecord, { isAdmin, isCoach }: Viewer) {
 }
 export type PersonalForm = ReturnType<typeof personalForm>;
 
-export function personalBody(user: UserRecord, { controls }: PersonalForm) {
+export function personalBody(user: UserRecord, { controls }: PersonalForm): UserChanges {
   const { email, firstName, lastName, secondSurname, gender, birthdate, birthplace, textBirthplace, civilState } =
     controls.identity.getRawValue();
   const { userClub: phones, ...addresses } = contactBody(user, controls.contact);
-  const documents = controls.documents.getRawValue().map(withoutNulls);
+  const userDocumentation = controls.documents.getRawValue().map(withoutNulls);
+  const userDocumentationRemove = removedIds(identityDocuments(user), userDocumentation);
   return {
     ...{ firstName, lastName, secondSurname, gender, birthdate, birthplace, textBirthplace, civilState },
     ...emailBody(email),
     ...controls.social.getRawValue(),
     userClub: { ...phones, ...controls.civil.value },
-    ...listBody('userDocumentation', identityDocuments(user), documents),
+    ...(userDocumentation.length && { userDocumentation }),
+    ...(userDocumentationRemove.length && { userDocumentationRemove }),
     ...addresses,
   };
 }

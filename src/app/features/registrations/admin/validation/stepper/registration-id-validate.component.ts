@@ -137,7 +137,7 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
       this.paymentInfo.set(phase.paymentInfo);
       this.advance();
     } else if (phase.purchase) {
-      this.answers.set(withRequestCard({ ...(phase.inscriptionData as ValidationBody) }, request));
+      this.answers.set(withRequestCard({ ...phase.inscriptionData! }, request));
       this.advance();
     }
   }
