@@ -143,7 +143,7 @@ export const demoAccounts: { username: string; about: string }[] = [
   { username: 'coa2', about: 'coach of team 21, club 2' },
   { username: 'adm3', about: 'administrator of club 3' },
   { username: 'sdm', about: 'super administrator of every club' },
-  { username: 'multi1', about: 'roles in clubs 1, 2 and 1' },
+  { username: 'multi1', about: 'player and member of club 1, coach in club 2' },
   { username: 'noconsent1', about: 'has not accepted data protection' },
   { username: 'noroles1', about: 'no role in any club' },
   { username: 'new1', about: 'not activated yet: the link is among the mails of /dev' },
