@@ -132,7 +132,8 @@ export class NavigationHooks {
     const key = pageKey(url);
     const isNamed = this.seoNamesService.written > this.titlesAtStart;
     if (club && this.lastKey && key !== this.lastKey && !isNamed) {
-      this.title.setTitle(`${this.clubsService.getClubPublicName(club)} - Página de inicio`);
+      const home = this.seoNamesService.text('module.club_settings.home_page');
+      this.title.setTitle(`${this.clubsService.getClubPublicName(club)} - ${home}`);
     }
     this.lastKey = key;
   }

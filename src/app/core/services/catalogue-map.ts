@@ -13,9 +13,19 @@ export interface TranslationCatalogue {
  */
 export const CatalogueMap: Record<string, () => Promise<{ local: TranslationCatalogue }>> = {
   'ca-ES': () => import('../../../assets/i18n/ca-ES'),
+  'de-DE': () => import('../../../assets/i18n/de-DE'),
+  'el-GR': () => import('../../../assets/i18n/el-GR'),
   'en-GB': () => import('../../../assets/i18n/en-GB'),
   'en-us': () => import('../../../assets/i18n/en-us'),
   'es-ES': async () => ({ local: spanishTexts }),
+  'eu-ES': () => import('../../../assets/i18n/eu-ES'),
+  'fi-FI': () => import('../../../assets/i18n/fi-FI'),
+  'fr-FR': () => import('../../../assets/i18n/fr-FR'),
+  'gl-ES': () => import('../../../assets/i18n/gl-ES'),
+  'it-IT': () => import('../../../assets/i18n/it-IT'),
+  'pt-PT': () => import('../../../assets/i18n/pt-PT'),
+  'ru-RU': () => import('../../../assets/i18n/ru-RU'),
+  'va-ES': () => import('../../../assets/i18n/va-ES'),
 };
 
 /** Date locales by catalogue code. They are listed because the bare language often formats dates otherwise ("en"). */

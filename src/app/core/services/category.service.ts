@@ -5,17 +5,10 @@ import { onClubChange } from './club-scope.service';
 import { ClubsService } from './clubs.service';
 import { EventStream } from './event-stream';
 import { ImagesService } from './images.service';
-import { SeoNamesService } from './seo-names.service';
+import { mediaSubjects, SeoNamesService } from './seo-names.service';
 
 /** A category in the language shown, with its URL slug. */
 export type HeldCategory = Pick<PublicationCategoryRecord, 'id' | 'name' | 'description'> & { slug: string };
-
-const pageTexts: Record<string, (category: string, club: string) => [title: string, description: string]> = {
-  category: (name) => [name, name],
-  photos: (name, club) => [`Fotos ${name}`, `Fotos de ${name || club}`],
-  videos: (name, club) => [`Vídeos ${name}`, `Vídeos de ${name || club}`],
-  album: (name, club) => [`Álbumes de fotos ${name}`, `Álbumes de ${name || club}`],
-};
 
 /** The publication category being viewed. */
 @Injectable({ providedIn: 'root' })
@@ -57,9 +50,12 @@ export class CategoryService extends EventStream<Record<string, unknown>> {
   }
 
   setMeta(url: string, kind = 'category'): void {
-    const club = this.clubsService.getClubPublicName();
-    const [title, description] = pageTexts[kind]?.(this.getCategoryName(), club) ?? ['', ''];
-    this.state.description = description;
-    this.seoNamesService.setMeta({ title, description, image: this.imagesService.seoImage(), url });
+    const name = this.getCategoryName();
+    const plain = kind === 'category' ? name : '';
+    const texts = mediaSubjects[kind]
+      ? this.seoNamesService.textsAbout(name, mediaSubjects[kind], name || this.clubsService.getClubPublicName())
+      : { title: plain, description: () => plain };
+    this.state.description = texts.description();
+    this.seoNamesService.setMeta({ ...texts, image: this.imagesService.seoImage(), url });
   }
 }

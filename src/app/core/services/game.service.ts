@@ -5,19 +5,15 @@ import type { GameRecord, Id } from '../records';
 import { onClubChange } from './club-scope.service';
 import { ClubsService } from './clubs.service';
 import { ImagesService } from './images.service';
-import { SeoNamesService } from './seo-names.service';
+import { mediaSubjects, SeoNamesService } from './seo-names.service';
 import { TeamService } from './team.service';
 
-const pageTexts: Record<string, (game: string, club: string) => [title: string, description: string]> = {
-  home: (game) => [game, game],
-  photos: (game) => [`Fotos ${game}`, `Fotos de ${game}`],
-  videos: (game) => [`Vídeos ${game}`, `Vídeos de ${game}`],
-  album: (game) => [`Álbumes de fotos ${game}`, `Álbumes de ${game}`],
-  map: (game) => [`Localizacion ${game}`, `Localización de ${game}`],
-  publications: (game) => [`Publicaciones ${game}`, `Publicaciones de ${game}`],
-  clasification: (game) => [`Clasificación ${game}`, `Clasificación de ${game}`],
-  stadistics: (game) => [`Estadísticas ${game}`, `Estadísticas de ${game}`],
-  selector: (_game, club) => ['Partidos', `Resumen de Partidos ${club}`],
+const subjects: Record<string, string[]> = {
+  ...mediaSubjects,
+  map: ['global.title.location', 'global.navbar.navtabs.map'],
+  publications: ['global.common.publications'],
+  clasification: ['global.common.classification'],
+  stadistics: ['global.navbar.navtabs.statistics'],
 };
 
 /** The game being viewed. */
@@ -76,7 +72,15 @@ export class GameService {
     const { localTeam, visitorTeam } = this.getGame() ?? {};
     const name = (team: typeof localTeam) => (team && this.teamService.getTeamGameName(team)) ?? '';
     const game = `${name(localTeam)} vs ${name(visitorTeam)}`;
-    const [title, description] = pageTexts[kind]?.(game, this.clubsService.getClubPublicName()) ?? ['', ''];
-    this.seoNamesService.setMeta({ title, description, image: this.imagesService.seoImage(), url });
+    this.seoNamesService.setMeta({ ...this.pageTexts(kind, game), image: this.imagesService.seoImage(), url });
+  }
+
+  private pageTexts(kind: string, game: string) {
+    const seo = this.seoNamesService;
+    if (subjects[kind]) return seo.textsAbout(game, subjects[kind]);
+    if (kind !== 'selector') return { title: kind === 'home' ? game : '', description: game };
+    const club = this.clubsService.getClubPublicName();
+    const title = () => seo.text('global.common.games');
+    return { title, description: () => seo.subjectOf(seo.text('global.common.summary'), `${title()} ${club}`) };
   }
 }

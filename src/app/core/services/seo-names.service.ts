@@ -1,18 +1,29 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { Title } from '@angular/platform-browser';
+import { TranslateService } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
 import { ClubsService } from './clubs.service';
 import { LinkService } from './link.service';
 import { PageAddress } from './page-address.service';
 
+/** A function is called again when the language changes. */
+type PageText = string | (() => string);
+
 export interface PageMeta {
   /** Empty for the home page, which takes the club's own texts. */
-  title: string;
-  description: string;
+  title: PageText;
+  description: PageText;
   image: string;
   /** Address within the site, beginning with "/". */
   url: string;
 }
+
+/** The keys that name the media pages of a team, a game or a category, in the title and in the description. */
+export const mediaSubjects: Record<string, string[]> = {
+  photos: ['global.common.photos'],
+  videos: ['global.common.videos'],
+  album: ['global.title.photo_albums', 'global.common.album'],
+};
 
 /** The title and the tags that search engines and social networks read. */
 @Injectable({ providedIn: 'root' })
@@ -23,9 +34,35 @@ export class SeoNamesService {
   private readonly title = inject(Title);
   private readonly document = inject(DOCUMENT);
   private tags?: Map<string | null, Element>;
+  private readonly translate = inject(TranslateService);
+  private last?: { page: PageMeta; title: string };
 
   /** Counts the pages written, so that the root screen knows whether the page now open has named itself. */
   written = 0;
+
+  constructor() {
+    // A page may name itself before the catalogue of its language has arrived.
+    this.translate.onLangChange.subscribe(() => {
+      if (this.last?.title === this.title.getTitle()) this.writeTexts(this.last.page);
+    });
+  }
+
+  text(key: string, params?: object): string {
+    return this.translate.instant(key, params);
+  }
+
+  /** Joins a subject and its owner: "Fotos de Cadete". */
+  subjectOf(subject: string, name: string): string {
+    return this.text('global.title.of', { subject, name });
+  }
+
+  /** The title and description of a page about one thing: "Fotos Cadete" and "Fotos de Cadete". */
+  textsAbout(name: string, [titleKey, descriptionKey = titleKey]: string[], owner = name) {
+    return {
+      title: () => `${this.text(titleKey)} ${name}`,
+      description: () => this.subjectOf(this.text(descriptionKey), owner),
+    };
+  }
 
   /** For pages that neither search engines nor social networks see. */
   setTitle(title: string): void {
@@ -38,22 +75,12 @@ export class SeoNamesService {
     const club = this.clubsService.getClubData();
     if (!club) return false;
     this.written++;
-    const seo = club.clubSeo ?? {};
-    const clubName = this.clubsService.getClubPublicName();
-    const suffix = (seo.separator ? ` ${seo.separator} ` : ' - ') + (seo.pageEnd || clubName);
-    const title = (page.title || seo.titleHome || `Inicio | ${clubName}`) + suffix;
-    const description =
-      (page.title ? page.description || page.title : seo.descriptionHome || `Página oficial de ${clubName}`) + suffix;
     const address = this.getOrigin() + page.url;
 
-    if (environment.production && seo.index) this.setTag('name', 'robots', 'index,follow');
-    this.title.setTitle(title);
-    this.setTag('name', 'title', title);
-    this.setTag('name', 'description', description);
+    if (environment.production && club.clubSeo?.index) this.setTag('name', 'robots', 'index,follow');
+    this.writeTexts(page);
     const properties = {
       'twitter:card': 'summary',
-      'og:title': title,
-      'og:description': description,
       'og:image': page.image,
       'og:image:type': 'image/jpeg',
       'og:image:secure_url': page.image,
@@ -80,5 +107,22 @@ export class SeoNamesService {
       this.tags.set(key, tag);
     }
     tag.setAttribute('content', content);
+  }
+
+  private writeTexts(page: PageMeta): void {
+    const seo = this.clubsService.getClubData()?.clubSeo ?? {};
+    const name = this.clubsService.getClubPublicName();
+    const suffix = (seo.separator ? ` ${seo.separator} ` : ' - ') + (seo.pageEnd || name);
+    const [own, about] = [page.title, page.description].map((text) => (typeof text === 'function' ? text() : text));
+    const title = (own || seo.titleHome || `${this.text('global.title.home')} | ${name}`) + suffix;
+    const description =
+      (own ? about || own : seo.descriptionHome || this.text('global.title.official_page', { name })) + suffix;
+
+    this.title.setTitle(title);
+    this.setTag('name', 'title', title);
+    this.setTag('name', 'description', description);
+    this.setTag('property', 'og:title', title);
+    this.setTag('property', 'og:description', description);
+    this.last = { page, title: this.title.getTitle() };
   }
 }

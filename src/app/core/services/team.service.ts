@@ -5,7 +5,7 @@ import { onClubChange } from './club-scope.service';
 import { ClubsService } from './clubs.service';
 import { EventStream } from './event-stream';
 import { ImagesService } from './images.service';
-import { SeoNamesService } from './seo-names.service';
+import { mediaSubjects, SeoNamesService } from './seo-names.service';
 import { withItem, withoutItem } from './slots';
 
 /** A team as the screens hold it; `owner` tells whether the current club owns it, `category` names its competition. */
@@ -29,20 +29,12 @@ type Names = Partial<Pick<TeamRecord, 'editableName' | 'name' | 'febName' | 'clu
   club?: { id: Id };
 };
 
-const ofSeason = (text: string, season: string) => `${text} - Temporada ${season}`;
-
-type PageTexts = [title: string, description: string];
-const pageTexts: Record<string, (team: string, club: string, season: string) => PageTexts> = {
-  home: (n, c, s) => [ofSeason(n, s), `Equipo ${n} de ${c}. Temporada ${s}`],
-  photos: (n, _c, s) => [ofSeason(`Fotos ${n}`, s), `Fotos de ${n}`],
-  videos: (n, c, s) => [ofSeason(`Vídeos ${n}`, s), `Vídeos de ${n} de ${c}. Temporada ${s}`],
-  album: (n, c, s) => [ofSeason(`Álbumes de fotos ${n}`, s), `Álbumes de ${n} de ${c}. Temporada ${s}`],
-  games: (n, c, s) => [ofSeason(`Partidos ${n}`, s), `Partidos de ${n} de ${c}. Temporada ${s}`],
-  standings: (n, c, s) => [ofSeason(`Clasificación ${n}`, s), `Clasificación de ${n} de ${c}. Temporada ${s}`],
-  members: (n, c, s) => [ofSeason(`Plantilla ${n}`, s), `Plantilla de ${n} de ${c}. Temporada ${s}`],
-  publications: (n, c, s) => [ofSeason(`Publicaciones ${n}`, s), `Publicaciones de ${n} de ${c}. Temporada ${s}`],
-  select: (_n, c, s) => [ofSeason('Selector Equipos', s), `Selector de equipos de ${c}. Temporada ${s}`],
-  inscriptions: () => ['Inscripciones', 'Inscripciones del Club'],
+const subjects: Record<string, string[]> = {
+  ...mediaSubjects,
+  games: ['global.common.games'],
+  standings: ['global.common.classification'],
+  members: ['global.navbar.navtabs.roster'],
+  publications: ['global.common.publications'],
 };
 
 /**
@@ -131,14 +123,31 @@ export class TeamService extends EventStream<TeamEvents> {
 
   setMeta(url: string, kind = 'home', season: SeasonRecord | null = null, pos = this.state.actualPos): void {
     const team = this.getData(pos);
-    const [title, description] = pageTexts[kind]?.(
-      (team && this.getCustomTeamName(team)) ?? '',
-      this.clubsService.getClubPublicName(),
-      (team ? team.season : season)?.title ?? '',
-    ) ?? ['', ''];
+    const name = (team && this.getCustomTeamName(team)) ?? '';
+    const texts = () => this.pageTexts(kind, name, (team ? team.season : season)?.title ?? '');
     const image = team?.imageId
       ? this.imagesService.getTeamUrlImageLarge(team.imageId, team.id)
       : this.imagesService.seoImage();
-    this.seoNamesService.setMeta({ title, description, image, url });
+    this.seoNamesService.setMeta({ title: () => texts()[0], description: () => texts()[1], image, url });
+  }
+
+  private pageTexts(kind: string, team: string, seasonTitle: string): [title: string, description: string] {
+    const seo = this.seoNamesService;
+    const season = `${seo.text('global.common.season')} ${seasonTitle}`;
+    const inSeason = (title: string, subject: string): [string, string] => [
+      `${title} - ${season}`,
+      `${seo.subjectOf(subject, this.clubsService.getClubPublicName())}. ${season}`,
+    ];
+    switch (kind) {
+      case 'home':
+        return inSeason(team, `${seo.text('global.common.team')} ${team}`);
+      case 'select':
+        return inSeason(seo.text('global.title.team_selector'), seo.text('global.title.team_selector_long'));
+      case 'inscriptions':
+        return [seo.text('global.navigation.registrations'), seo.text('global.title.club_registrations')];
+    }
+    if (!subjects[kind]) return ['', ''];
+    const { title, description } = seo.textsAbout(team, subjects[kind]);
+    return kind === 'photos' ? [`${title()} - ${season}`, description()] : inSeason(title(), description());
   }
 }

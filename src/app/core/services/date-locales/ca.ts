@@ -5,6 +5,9 @@ import { amendLocale, monthNames } from './amend-locale';
 const withPreposition = (name: string) => (/^[ao]/.test(name) ? `d'${name}` : `de ${name}`);
 
 export default amendLocale(catalan, {
-  months: monthNames('gener febrer març abril maig juny juliol agost setembre octubre novembre desembre', withPreposition),
+  months: monthNames(
+    'gener febrer març abril maig juny juliol agost setembre octubre novembre desembre',
+    withPreposition,
+  ),
   monthsShort: monthNames('gen. febr. març abr. maig juny jul. ag. set. oct. nov. des.', withPreposition),
 });

@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { AppService } from '@core/services/app.service';
+import { DateService } from '@core/services/date.service';
 import { usePage } from '@layout/use-page';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -35,6 +36,7 @@ const updated = 'La información ha sido actualizada con éxito.';
 export class AccountingBillingInfoComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly injector = inject(Injector);
+  private readonly dateService = inject(DateService);
 
   private readonly params = toSignal(inject(ActivatedRoute).parent!.params, { requireSync: true });
   private readonly billingId = computed((): string => this.params()['billingId']);
@@ -49,7 +51,7 @@ export class AccountingBillingInfoComponent {
         }),
       ),
   });
-  protected readonly fiscalDate = computed(() => getFiscalDate(this.billing.value()?.facturationProfile));
+  protected readonly fiscalDate = computed(() => getFiscalDate(this.billing.value()?.facturationProfile, this.dateService));
   protected readonly addressesTable = computed(() =>
     (this.billing.value()?.userAddress ?? []).map((address) => ({ ...address, key: 'userAddress' as const })),
   );

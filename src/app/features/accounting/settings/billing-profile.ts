@@ -1,31 +1,23 @@
 import type { FiscalData } from '@core/records';
+import type { DateService } from '@core/services/date.service';
 
-const months: [name: string, days: number][] = [
-  ['enero', 31],
-  ['febrero', 28],
-  ['marzo', 31],
-  ['abril', 30],
-  ['mayo', 31],
-  ['junio', 30],
-  ['julio', 31],
-  ['agosto', 31],
-  ['septiembre', 30],
-  ['octubre', 31],
-  ['noviembre', 30],
-  ['diciembre', 31],
-];
+const monthLengths = [31, 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31];
 
-export const fiscalMonths = months.map(([name], index) => ({ id: index + 1, name }));
+export const fiscalMonths = (dates: DateService) =>
+  monthLengths.map((_, index) => ({ id: index + 1, name: dates.getLocalDate(new Date(2000, index), 'string', 'MMMM') }));
 
 /** Until a month is chosen, all 31 days are offered. */
 export function fiscalDays(month: number | null) {
-  const length = month ? months[month - 1][1] : 31;
+  const length = month ? monthLengths[month - 1] : 31;
   return Array.from({ length }, (_, index) => ({ id: index + 1, name: String(index + 1) }));
 }
 
 /** Writes the start of the fiscal year: "15 de octubre". */
-export function getFiscalDate({ fiscalDay, fiscalMonth }: Partial<FiscalData> = {}): string {
-  return fiscalDay && fiscalMonth ? `${fiscalDay} de ${months[fiscalMonth - 1]?.[0]}` : '-';
+export function getFiscalDate(profile: Partial<FiscalData> | undefined, dates: DateService): string {
+  const { fiscalDay, fiscalMonth } = profile ?? {};
+  if (!fiscalDay || !fiscalMonth) return '-';
+  const day = dates.getLocalDate(new Date(2000, fiscalMonth - 1, fiscalDay));
+  return dates.getLocalDate(day, 'string', day.locale() === 'es' ? 'D [de] MMMM' : 'D MMMM');
 }
 
 const plainLetters: Record<string, string> = { Á: 'A', É: 'E', Í: 'I', Ó: 'O', Ú: 'U', Ñ: 'N' };

@@ -1,6 +1,6 @@
 import { Component, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import type { AccountingCategory } from '@core/records';
@@ -51,6 +51,7 @@ import { openSettingsDialog } from './settings-row-actions.service';
   `,
 })
 export class CategoriesBlockComponent {
+  private readonly translate = inject(TranslateService);
   private readonly api = inject(ApiAccountingService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
@@ -106,9 +107,10 @@ export class CategoriesBlockComponent {
   }
 
   private async deleteCategory({ id, name }: AccountingCategory): Promise<void> {
-    const question = { type: 'confirm-delete-accounting', typeData: 'esta categoría', subject: name } as const;
+    const typeData = this.translate.instant('module.accounting.this_category');
+    const question = { type: 'confirm-delete-accounting', typeData, subject: name } as const;
     if (!(await openConfirmDialog(this.injector, question))) return;
-    const failure = 'Ha ocurrido un error al eliminar la categoría. Inténtalo de nuevo más tarde.';
+    const failure = 'module.accounting.category_delete_failed';
     const isRemoved = await attempt(this.injector, this.api.deleteCategory(id), failure);
     if (isRemoved) this.done('La categoría se ha eliminado con éxito');
   }

@@ -9,6 +9,7 @@ import { firstValueFrom, map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiCountriesService } from '@communications/api-countries.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { DateService } from '@core/services/date.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -36,6 +37,7 @@ type Options = Record<string, readonly SelectChoice[]>;
   `,
 })
 export class AccountingEditDialogComponent {
+  private readonly dateService = inject(DateService);
   private readonly apiCountriesService = inject(ApiCountriesService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly dialogRef = inject<MatDialogRef<unknown, object>>(MatDialogRef);
@@ -57,7 +59,7 @@ export class AccountingEditDialogComponent {
   private readonly month = signal(this.form.get('fiscalMonth')?.value ?? null);
   protected readonly options = computed((): Options => ({
     ...this.lists.value(),
-    fiscalMonth: fiscalMonths,
+    fiscalMonth: fiscalMonths(this.dateService),
     fiscalDay: fiscalDays(Number(this.month())),
   }));
 

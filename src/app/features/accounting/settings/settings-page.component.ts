@@ -3,6 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, of, switchMap } from 'rxjs';
+import { DateService } from '@core/services/date.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiUsersService } from '@communications/api-users.service';
@@ -52,6 +53,7 @@ export class AccountingConfigComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
+  private readonly dateService = inject(DateService);
   protected readonly actions = inject(AccountingSettingsRowActions);
 
   /** A club's only profile is shown in detail, which the list does not hold. */
@@ -85,9 +87,9 @@ export class AccountingConfigComponent {
       { name: 'Código identificador del perfil de facturación', value: facturationProfile?.code },
     ];
     return [
-      { name: 'Año fiscal', value: getFiscalDate(facturationProfile) },
-      { name: 'Nombre', value: firstName },
-      { name: 'Correo electrónico', value: email },
+      { name: 'Año fiscal', value: getFiscalDate(facturationProfile, this.dateService) },
+      { name: 'global.common.name', value: firstName },
+      { name: 'global.common.email', value: email },
       ...optional.filter(({ value }) => value),
     ];
   });

@@ -1,4 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
@@ -38,6 +39,7 @@ export class AccountingSettingsRowActions {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly appService = inject(AppService);
   private readonly injector = inject(Injector);
+  private readonly translate = inject(TranslateService);
 
   /** A table of addresses names their billing profile. */
   column<Listed extends Row>(profileId?: () => Id) {
@@ -83,7 +85,7 @@ export class AccountingSettingsRowActions {
   }
 
   private async delete(row: Removable, profileId?: Id): Promise<void> {
-    if (!(await openConfirmDialog(this.injector, { type: 'confirm-delete-accounting', ...wordsFor(row) }))) return;
+    if (!(await openConfirmDialog(this.injector, { type: 'confirm-delete-accounting', ...wordsFor(row, this.translate) }))) return;
     const removal = this.removal(row, profileId).pipe(
       map(({ succes }) => {
         if (!succes) throw new Error('The record is still in use');
@@ -100,8 +102,8 @@ export class AccountingSettingsRowActions {
   }
 }
 
-function wordsFor(row: Removable): { typeData: string; subject?: string } {
+function wordsFor(row: Removable, translate: TranslateService): { typeData: string; subject?: string } {
   if (row.key === 'billing') return { typeData: row.firstName };
-  if (row.key === 'taxes') return { typeData: 'este impuesto', subject: row.title };
-  return { typeData: 'esta dirección', subject: row.address };
+  if (row.key === 'taxes') return { typeData: translate.instant('module.accounting.this_tax'), subject: row.title };
+  return { typeData: translate.instant('module.accounting.this_address'), subject: row.address };
 }

@@ -44,18 +44,18 @@ export interface AccountingFieldTemplate {
 const atom = String.raw`[^<>()[\]\\.,;:\s@"]`;
 const emailPattern = new RegExp(String.raw`^(${atom}+(\.${atom}+)*|".+")@(${atom}+\.)+${atom}{2,}$`);
 
-const name = (key: string): AccountingFieldTemplate => ({ key, type: 'input', name: 'Nombre', required: true });
-const description: AccountingFieldTemplate = { key: 'description', type: 'input', name: 'Descripción' };
+const name = (key: string): AccountingFieldTemplate => ({ key, type: 'input', name: 'global.common.name', required: true });
+const description: AccountingFieldTemplate = { key: 'description', type: 'input', name: 'global.common.description' };
 const active: AccountingFieldTemplate = { key: 'active', type: 'check', name: 'global.common.activate' };
 
-/** The word for each kind of record, and its fields in display order. */
+/** The key of the word for each kind of record, and its fields in display order. */
 export const templates: Record<SettingsKind, { word: string; fields: AccountingFieldTemplate[] }> = {
   taxes: {
-    word: 'impuesto',
+    word: 'global.table.titles_one.taxes',
     fields: [name('title'), { key: 'percent', type: 'input', name: 'Porcentaje', inputType: 'number', required: true }],
   },
   boxes: {
-    word: 'caja',
+    word: 'global.table.titles_one.savings',
     fields: [
       name('name'),
       description,
@@ -65,27 +65,27 @@ export const templates: Record<SettingsKind, { word: string; fields: AccountingF
         name: 'IBAN',
         required: (record) => record?.key === 'boxes' && (record.allowDom || record.allowGlobaTalent),
       },
-      { key: 'facturactionProfile', type: 'selector', name: 'Perfil de facturación', required: true },
+      { key: 'facturactionProfile', type: 'selector', name: 'global.table.headers.facturactionProfile', required: true },
       active,
     ],
   },
   billing: {
-    word: 'perfil de facturación',
+    word: 'global.table.titles_one.facture_profiles',
     fields: [
       {
         key: 'fiscalDay',
         type: 'selector',
-        name: 'Día',
+        name: 'module.calendar.view_day',
         required: true,
         isHalf: true,
-        heading: 'Inicio del año fiscal',
+        heading: 'module.accounting.startYear',
       },
-      { key: 'fiscalMonth', type: 'selector', name: 'Mes', required: true, isHalf: true },
+      { key: 'fiscalMonth', type: 'selector', name: 'module.calendar.view_month', required: true, isHalf: true },
       { ...name('firstName'), heading: 'global.title.general_info' },
       {
         key: 'email',
         type: 'input',
-        name: 'Correo electrónico',
+        name: 'global.common.email',
         inputType: 'email',
         required: true,
         pattern: emailPattern,
@@ -94,15 +94,15 @@ export const templates: Record<SettingsKind, { word: string; fields: AccountingF
     ],
   },
   categories: {
-    word: 'categoría',
+    word: 'global.table.titles_one.categories',
     fields: [name('name'), description, { key: 'categoryParent', type: 'selector', name: 'Categoria Padre' }, active],
   },
   userAddress: {
-    word: 'dirección',
+    word: 'global.table.titles_one.addresses',
     fields: [
-      { key: 'address', type: 'input', name: 'Dirección', required: true },
-      { key: 'countryId', type: 'selector', name: 'País', required: true, isHalf: true },
-      { key: 'postalCodeId', type: 'input', name: 'Código postal', required: true, isHalf: true },
+      { key: 'address', type: 'input', name: 'global.common.direction', required: true },
+      { key: 'countryId', type: 'selector', name: 'global.common.country', required: true, isHalf: true },
+      { key: 'postalCodeId', type: 'input', name: 'global.inscription.postal_code', required: true, isHalf: true },
     ],
   },
 };

@@ -61,9 +61,9 @@ export class ClubPublicContactComponent {
 
   protected async onRegister(): Promise<void> {
     const send = () => this.apiMessagesService.sendMessageToClub(this.contactMessage());
-    if (!(await this.sending.run(send, 'Ha ocurrido un error al enviar el mensaje'))) return;
+    if (!(await this.sending.run(send, 'module.messages.contact_failed'))) return;
     this.form().resetForm();
-    showSuccess(this.injector, 'El mensaje se ha enviado con exito');
+    showSuccess(this.injector, 'module.messages.contact_sent');
   }
 
   private contactMessage(): NewClubMessage {

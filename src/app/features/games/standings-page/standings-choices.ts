@@ -74,7 +74,7 @@ export function choicesByCompetition(seasonId: Signal<Id | undefined>, linked: L
       const chosen = group.chosen();
       return chosen && { group: chosen, phase: phase.chosen()! };
     }),
-    noGroupText: 'Todavía no hay información de este grupo',
+    noGroupText: 'module.competition.no_group_data',
     query: computed(() => ({
       phase: phase.chosen()?.id,
       group: group.chosen()?.id,
@@ -118,11 +118,11 @@ export function choicesByTeam(seasonId: Signal<Id | undefined>, linked: Linked):
   return {
     selects: [
       { label: 'global.placeholder.team', choice: team },
-      { label: 'Fase - Grupo', choice: phaseGroup },
+      { label: 'module.competition.phase_and_group', choice: phaseGroup },
     ],
     hasData: computed(() => !!team.chosen()),
     shown: phaseGroup.chosen,
-    noGroupText: 'Este equipo no se encuentra en ningún grupo',
+    noGroupText: 'module.competition.team_without_group',
     query: computed(() => ({ team: team.chosen()?.id, phaseGroup: phaseGroup.chosen()?.id })),
   };
 }

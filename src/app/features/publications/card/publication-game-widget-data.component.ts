@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
 import { ApiGameService } from '@communications/api-game.service';
 import { playedOn } from '@core/dates';
 import type { Id } from '@core/records';
@@ -14,7 +15,7 @@ import { addressOfGame } from './game-header';
 /** Who plays, when and with what result, as one link to the game. */
 @Component({
   selector: 'app-publication-game-widget-data',
-  imports: [AppLinkDirective, LazyLoadImageDirective, LoadFailedComponent],
+  imports: [AppLinkDirective, LazyLoadImageDirective, LoadFailedComponent, TranslatePipe],
   templateUrl: './publication-game-widget-data.component.html',
   styleUrl: './publication-game-widget-data.component.scss',
 })

@@ -5,5 +5,6 @@ import { SeoNamesService } from '@core/services/seo-names.service';
 /** Writes the page head that the lists of registrations share. Call it in a constructor. */
 export function setRegistrationsMeta(): void {
   const [url] = inject(Router).url.split('#');
-  inject(SeoNamesService).setMeta({ title: 'Inscripciones', description: 'Inscripciones del Club', image: '', url });
+  const seo = inject(SeoNamesService);
+  seo.setMeta({ title: () => seo.text('global.navigation.registrations'), description: () => seo.text('global.title.club_registrations'), image: '', url });
 }

@@ -1,7 +1,7 @@
 import type { TeamMemberRecord } from '@core/records';
 import { coachRow, playerRow } from './public-rows';
 
-const context = { team: { id: '11', clubId: '1' }, position: () => '-' };
+const context = { team: { id: '11', clubId: '1' }, position: () => '-', privateName: 'Jugador Privado' };
 
 it.each([
   [

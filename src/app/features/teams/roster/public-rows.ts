@@ -17,13 +17,13 @@ export interface PersonRow {
 }
 
 /** The API withholds the names of a private player. */
-export function playerRow(member: TeamMemberRecord, { team, position }: RowContext): PersonRow {
+export function playerRow(member: TeamMemberRecord, { team, position, privateName }: RowContext): PersonRow {
   const { id, firstName, playerOne, userDataSeason } = member;
   const item = firstName ? 'player' : 'privateUser';
   return {
     image: { item, id, imageId: playerOne?.imageId ?? null, clubId: team.clubId, teamId: team.id },
     number: playerOne?.number ?? null,
-    fullname: firstName ? playerName(member) : 'Jugador Privado',
+    fullname: firstName ? playerName(member) : privateName,
     position: position(playerOne?.position),
     height: userDataSeason?.height || null,
     age: ageOf(member),

@@ -12,6 +12,8 @@ export interface RowContext {
   team: Pick<TeamRecord, 'id' | 'clubId'>;
   /** Returns the translated name of a position, or "-". */
   position(id: Id | null | undefined): string;
+  /** Stands for a player whose name is withheld. */
+  privateName: string;
 }
 
 type RowOf<Row> = (member: TeamMemberRecord, context: RowContext) => Row;
@@ -47,7 +49,8 @@ export function teamRoster<Player, Coach>(team: TeamRecord, playerRow: RowOf<Pla
       if (!loaded.hasValue()) return null;
       const [members, positions] = loaded.value();
       const position = (id: Id | null | undefined) => translate.instant(positionKey(kind, positions, id) ?? '-');
-      return members.map((member) => rowOf(member, { team, position }));
+      const privateName = translate.instant('module.teams.private_player');
+      return members.map((member) => rowOf(member, { team, position, privateName }));
     });
     return {
       rows,

@@ -1,5 +1,6 @@
 import { Component, computed, inject, resource } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
 import { AuthService } from '@core/services/auth.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
@@ -69,7 +70,7 @@ export class UserIdComponent {
 
   /** The platform gives outsiders this user name in place of a private person's. */
   protected readonly isPrivate = this.person.user.username === 'undefined';
-  protected readonly userFullName = this.isPrivate ? 'Usuario Privado' : shortNameOf(this.person.user);
+  protected readonly userFullName = this.isPrivate ? String(inject(TranslateService).instant('module.user.private_user')) : shortNameOf(this.person.user);
   protected readonly imageLogoUrl = inject(ImagesService).getUserLogoLargeUrl(
     this.isPrivate ? 'null' : this.person.user.id,
   );

@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslateService } from '@ngx-translate/core';
 import { forkJoin, map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiUsersService } from '@communications/api-users.service';
@@ -24,6 +25,7 @@ const rejection = { done: 'module.club.rol_request_deny', failed: 'module.club.r
 /** Holds the pending role requests and answers them. Its dialogs report back on the club-edit bus. */
 @Injectable()
 export class RequestDesk {
+  private readonly translate = inject(TranslateService);
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly injector = inject(Injector);
@@ -33,7 +35,7 @@ export class RequestDesk {
       forkJoin([this.apiUsersService.getRoles(), this.apiInscriptionsService.getRequests()]).pipe(
         map(([roles, requests]) => ({
           roles: roleOptions(roles.filter(({ code }) => code === 'PLA' || code === 'TUT')),
-          rows: new ClientDataSource(requests.map(roleRequestRow)),
+          rows: new ClientDataSource(requests.map((request) => roleRequestRow(request, (code) => this.translate.instant(`global.roles.${code}`)))),
         })),
       ),
   });

@@ -46,7 +46,7 @@ const clubForm = (club: Partial<UserClub>) =>
       @let fields = form.controls;
       <form class="stack" [formGroup]="form" (ngSubmit)="save(form)">
         <section class="card">
-          <h2>Datos escolares</h2>
+          <h2>{{ 'module.user.scholar_data' | translate }}</h2>
           <div class="fields">
             <app-text-field label="global.placeholder.school" [control]="fields.school" />
             <app-text-field label="global.placeholder.grade" [control]="fields.course" />

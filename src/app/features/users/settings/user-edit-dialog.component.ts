@@ -2,6 +2,7 @@ import { Component, computed, inject, Injector, signal } from '@angular/core';
 import { FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatTab, MatTabGroup } from '@angular/material/tabs';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
@@ -23,18 +24,17 @@ import { passwordBody, passwordForm } from './password/password-form';
     MatTab,
     MatTabGroup,
     ReactiveFormsModule,
-    TextFieldComponent,
-  ],
+    TextFieldComponent, TranslatePipe],
   template: `
-    <app-dialog-frame heading="Editar usuario" icon="fas fa-trophy" verb="Aceptar" [submission]="sending">
+    <app-dialog-frame [heading]="'module.user.edit_user' | translate" icon="fas fa-trophy" verb="global.button.accept" [submission]="sending">
       <app-image-cropper-manager type="user" [id]="user.id" />
       <form [formGroup]="form()" (ngSubmit)="onSubmit()">
         <mat-tab-group animationDuration="0ms" [(selectedIndex)]="tab">
-          <mat-tab label="Datos personales">
+          <mat-tab [label]="'global.inscription.personal_data' | translate">
             <div class="form-stack">
-              <app-text-field label="Nombre" placeholder="Indica tu nombre" [control]="basics.controls.firstName" />
+              <app-text-field label="global.inscription.name" placeholder="Indica tu nombre" [control]="basics.controls.firstName" />
               <app-text-field
-                label="Apellidos"
+                label="global.placeholder.surnames"
                 placeholder="Indica tus apellidos"
                 [control]="basics.controls.lastName"
               />
@@ -45,24 +45,24 @@ import { passwordBody, passwordForm } from './password/password-form';
                 [control]="basics.controls.email"
               />
               <app-text-field
-                label="Usuario"
+                label="global.table.headers.user"
                 placeholder="Escribe el nombre de usuario"
                 [control]="basics.controls.username"
                 [errors]="usernameErrors"
               />
             </div>
           </mat-tab>
-          <mat-tab label="Cambiar contraseña">
+          <mat-tab [label]="'global.title.change_password' | translate">
             <div class="form-stack">
               <app-text-field
-                label="Contraseña actual"
+                label="module.user.current_password"
                 placeholder="Introduce la contraseña actual"
                 type="password"
                 [control]="passwords.controls.oldPassword"
                 [errors]="passwordErrors"
               />
               <app-text-field
-                label="Nueva contraseña"
+                label="module.user.new_password"
                 placeholder="Establece la nueva contraseña"
                 type="password"
                 [control]="passwords.controls.newPassword"
@@ -70,7 +70,7 @@ import { passwordBody, passwordForm } from './password/password-form';
               />
               <app-text-field
                 label="Repetir nueva contraseña"
-                placeholder="Repite la nueva contraseña"
+                [placeholder]="'module.user.repeat_new_password' | translate"
                 type="password"
                 [control]="passwords.controls.confNewPassword"
                 [errors]="passwordErrors"
@@ -94,8 +94,8 @@ export class UserEditDialogComponent {
     pattern: 'global.validator.username_pattern',
   };
   protected readonly passwordErrors = {
-    required: 'Este campo es obligatorio',
-    mismatch: 'Las contraseñas no coinciden',
+    required: 'global.validator.required',
+    mismatch: 'global.validator.password_mismatch',
   };
 
   protected readonly basics = new FormGroup({

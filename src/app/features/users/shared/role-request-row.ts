@@ -1,11 +1,10 @@
 import { surnamesOf } from '@core/people';
 import type { RoleRequestRecord } from '@core/records';
-import { roleName } from '@globals/code-tables';
 
 /** A listed role request, as the dialogs that answer it receive it in `param`. `id` is the applicant's. */
 export type RoleRequestRow = ReturnType<typeof roleRequestRow>;
 
-export const roleRequestRow = (request: RoleRequestRecord) => ({
+export const roleRequestRow = (request: RoleRequestRecord, roleName: (code: string) => string) => ({
   id: request.userId,
   requestId: request.id,
   firstName: request.userFirstName,

@@ -88,7 +88,7 @@ export class InscriptionInfoComponent {
     const [url] = this.router.url.split('?');
     this.seoNamesService.setMeta({
       title: inscription.title,
-      description: 'Inscripciones del Club',
+      description: () => this.seoNamesService.text('global.title.club_registrations'),
       image: this.image(),
       url,
     });

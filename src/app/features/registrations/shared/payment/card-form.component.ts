@@ -11,7 +11,7 @@ import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
 import { Payer } from './payer.service';
 
-const incomplete = 'Debe rellenar todos los campos';
+const incomplete = 'global.validator.fill_all';
 const refused = 'module.registrations.payment.card_refused';
 
 /** Adds or changes the payer's card. Its number is typed into the card processor's own entry and never seen here. */

@@ -161,7 +161,7 @@ export class RegistrationsRequestIdComponent {
     const dataToShow = await createForm(request, schemas, {
       place: placeNames(this.apiCountriesService),
       longDay: (day) => this.dateService.getLocalDate(day, 'string', 'LL'),
-      otherGender: String(this.translateService.instant('global.common.other')),
+      text: (key) => this.translateService.instant(key),
     });
     const checkForms = getCheckForms(schemas, request.inscriptionRequestCheckForm);
     return { request, summary: summaryOf(request.userData ?? {}), dataToShow, checkForms };

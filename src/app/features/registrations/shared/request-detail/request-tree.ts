@@ -23,7 +23,7 @@ export interface Wording {
   /** Names the country, region or town under `key` of a record of answers. */
   place(key: string, record: Json): Promise<string>;
   longDay(day: Day): string;
-  otherGender: string;
+  text(key: string): string;
 }
 
 type Field = Pick<FieldEntry, 'name' | 'auxType' | 'options'> & { type?: string; inputType?: string };
@@ -93,7 +93,7 @@ export function createForm(
         Object.entries(labels).map(([key, name]) => item(key, { name, type: 'text' }, tutor)),
       ),
     );
-    return group('Tutores', [group(`Tutor ${position + 1}`, groups)]);
+    return group('global.common.tutors', [group(`${wording.text('global.common.tutor')} ${position + 1}`, groups)]);
   });
   return Promise.all([...sections, ...tutors]);
 }
@@ -138,17 +138,17 @@ async function shownValue(
   const { value, record } = answer;
   if (field.auxType) return customValue(field, value, wording);
   if (Array.isArray(value)) return value.map((element) => textOf(element?.number)).join(',');
-  if (typeof value === 'boolean') return yesOrNo(value);
+  if (typeof value === 'boolean') return wording.text(yesOrNo(value));
   if (placeKeys.includes(key)) return wording.place(key, record);
   if (key === 'birthdate') return reversedDay(textOf(value));
   if (key !== 'gender') return textOf(value);
-  return value === 'female' ? 'Femenino' : value === 'other' ? wording.otherGender : 'Masculino';
+  return wording.text(`global.common.${value === 'female' || value === 'other' ? value : 'male'}`);
 }
 
 function customValue({ auxType, options = [] }: Field, value: unknown, wording: Wording): string | number {
   switch (auxType) {
     case 'BOOL':
-      return yesOrNo(value);
+      return wording.text(yesOrNo(value));
     case 'TIME':
       return durationText(Number(value));
     case 'DATE':
@@ -165,4 +165,4 @@ function customValue({ auxType, options = [] }: Field, value: unknown, wording: 
   }
 }
 
-const yesOrNo = (flag: unknown): string => (flag ? 'Sí' : 'No');
+const yesOrNo = (flag: unknown): string => (flag ? 'global.common.yes' : 'global.common.no');

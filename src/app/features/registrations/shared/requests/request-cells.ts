@@ -34,7 +34,7 @@ export class InscriptionRequestStatusCellComponent {
   selector: 'app-existing-user-cell',
   imports: [MatTooltip],
   template: `
-    @let label = rowData().userId ? 'Usuario existente' : 'Nuevo usuario';
+    @let label = (rowData().userId ? 'module.registrations.existing_user' : 'module.registrations.new_user') | translate;
     <i
       role="img"
       [class]="rowData().userId ? 'fas fa-user' : 'fas fa-file-lines'"

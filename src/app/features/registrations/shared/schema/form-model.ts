@@ -113,7 +113,7 @@ function entryOf({ descriptor, record, required }: FoundField): FieldEntry {
   return {
     ...record,
     ...(inputType === 'object' && record.dependance),
-    ...(inputType === 'image' && { errorMessage: 'Imagen no válida' }),
+    ...(inputType === 'image' && { errorMessage: 'global.validator.invalid_image' }),
     ...look,
     inputType,
     required,

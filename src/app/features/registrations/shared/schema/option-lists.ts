@@ -33,7 +33,7 @@ export const fixedLists: Readonly<Record<string, OptionList>> = {
     'Pago único': 'global.inscription.single_payment',
     'Pago fraccionado': 'global.inscription.multiple_payment',
   }),
-  size: { values: [{ id: null, name: 'No seleccionar talla' }, ...sizes.map((size) => ({ id: size, name: size }))] },
+  size: { values: [{ id: null, name: 'module.user.no_size' }, ...sizes.map((size) => ({ id: size, name: size }))] },
 };
 
 export function optionsIn({ values = [], groups = [] }: OptionList): FieldOption[] {

@@ -2,25 +2,26 @@ import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute, RouterLink } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
 
 const roleNames = new Map([
-  ['players', 'jugador'],
-  ['coaches', 'entrenador'],
+  ['players', 'module.teams.player'],
+  ['coaches', 'module.teams.coach'],
 ]);
 
 /** Offers the two ways of adding a member. The URL fragment names the role. */
 @Component({
   selector: 'app-team-members-add',
-  imports: [MatButton, RouterLink],
+  imports: [MatButton, RouterLink, TranslatePipe],
   template: `
-    <h2>Añadir {{ role() }}</h2>
+    <h2>{{ 'global.common.add' | translate }} {{ role() ?? '' | translate }}</h2>
     <a matButton="outlined" routerLink="./user" preserveFragment>
       <i class="fas fa-plus" aria-hidden="true"></i>
-      Seleccionar usuario existente
+      {{ 'module.teams.choose_existing_user' | translate }}
     </a>
     <a matButton="outlined" routerLink="./new" preserveFragment>
       <i class="fas fa-plus" aria-hidden="true"></i>
-      Crear nuevo usuario
+      {{ 'module.teams.create_new_user' | translate }}
     </a>
   `,
   styles: `

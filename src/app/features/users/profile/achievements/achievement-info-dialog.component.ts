@@ -1,6 +1,7 @@
 import { Component, inject, resource } from '@angular/core';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { MatProgressBar } from '@angular/material/progress-bar';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Id } from '@core/records';
@@ -13,7 +14,7 @@ import { percentReached } from './achievement-rules';
 
 @Component({
   selector: 'app-achievement-info-dialog',
-  imports: [DialogFrameComponent, LoadStateComponent, MatProgressBar],
+  imports: [DialogFrameComponent, LoadStateComponent, MatProgressBar, TranslatePipe],
   template: `
     <app-dialog-frame [heading]="detail.hasValue() ? detail.value().name : ''">
       @if (detail.hasValue()) {
@@ -21,7 +22,7 @@ import { percentReached } from './achievement-rules';
         <img alt="" width="128" height="128" [src]="shown.imageUrl" />
         <p>{{ shown.description }}</p>
         <p>
-          {{ shown.total }} {{ shown.total === 1 ? 'punto' : 'puntos' }} -
+          {{ shown.total }} {{ (shown.total === 1 ? 'module.user.point' : 'module.user.points') | translate }} -
           {{ shown.goalDate ? 'Conseguido el ' + shown.goalDate : 'Todavía no lo has conseguido' }}
         </p>
         <mat-progress-bar mode="determinate" [value]="shown.percent" [attr.aria-label]="shown.name" />

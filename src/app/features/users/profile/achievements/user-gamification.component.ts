@@ -1,6 +1,7 @@
 import { Component, computed, inject, Injector, resource, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Id } from '@core/records';
@@ -24,7 +25,7 @@ const openRanking = dialogOpener<RankingDialogData>(
 /** A person's points and rank, and their achievements, unlocked and pending. */
 @Component({
   selector: 'app-user-gamification',
-  imports: [LoadStateComponent, MatButton],
+  imports: [LoadStateComponent, MatButton, TranslatePipe],
   template: `
     @if (achievements.hasValue()) {
       <section class="card">
@@ -33,14 +34,14 @@ const openRanking = dialogOpener<RankingDialogData>(
           Puesto en el ranking: <b>{{ rankUser()?.position }}</b>
         </p>
         <p>
-          Puntos: <b>{{ rankUser()?.points }}</b>
+          {{ 'global.common.points' | translate }}: <b>{{ rankUser()?.points }}</b>
         </p>
         <button matButton="outlined" type="button" (click)="showRanking()">Ver ranking</button>
       </section>
       @for (list of lists; track list.kind) {
         @let all = achievements.value()[list.kind];
         <section class="card" [id]="list.kind">
-          <h2>{{ list.heading }}</h2>
+          <h2>{{ list.heading | translate }}</h2>
           <div class="tiles">
             @for (tile of all.slice(0, list.shown()); track tile.id) {
               <button type="button" (click)="showDetail(tile.id)">
@@ -58,7 +59,7 @@ const openRanking = dialogOpener<RankingDialogData>(
             <p class="soft">Todavía no hay trofeos desbloqueados</p>
           }
           @if (all.length > list.shown()) {
-            <button matButton type="button" (click)="list.shown.set(list.shown() + list.step)">Ver más</button>
+            <button matButton type="button" (click)="list.shown.set(list.shown() + list.step)">{{ 'module.publications.see_more' | translate }}</button>
           }
         </section>
       }
@@ -113,8 +114,8 @@ export class UserGamificationComponent {
       splitAchievements(await firstValueFrom(this.apiUsersService.getUserAchievements(this.clubId, this.userId))),
   });
   protected readonly lists = [
-    { kind: 'unlocked', heading: 'Últimos logros', step: 6, shown: signal(6) },
-    { kind: 'pending', heading: 'Próximos logros', step: 12, shown: signal(12) },
+    { kind: 'unlocked', heading: 'module.user.last_achievements', step: 6, shown: signal(6) },
+    { kind: 'pending', heading: 'module.user.next_achievements', step: 12, shown: signal(12) },
   ] as const;
 
   protected showRanking(): void {

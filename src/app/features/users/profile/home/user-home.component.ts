@@ -20,7 +20,7 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
     <div class="columns">
       <div class="stack">
         <section class="card">
-          <h2>Perfil</h2>
+          <h2>{{ 'global.common.profile' | translate }}</h2>
           <p>{{ user.biography }}</p>
           <p class="line soft">
             <span>Facebook {{ user.facebook }}</span
@@ -29,7 +29,7 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
         </section>
         @if (isPlayer) {
           <section class="card">
-            <h2>Jugador</h2>
+            <h2>{{ 'global.common.player' | translate }}</h2>
             @if (played.hasValue()) {
               @for (item of played.value(); track item.teamInformation.id) {
                 <app-user-player-info-home [teamInfo]="item" />
@@ -41,14 +41,14 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
         }
         @if (isCoach) {
           <section class="card">
-            <h2>Entrenador</h2>
+            <h2>{{ 'global.common.coach' | translate }}</h2>
             @if (coached.hasValue()) {
               @for (item of coached.value(); track item.id) {
                 <div>
                   <h3>{{ item.name }}</h3>
-                  <p>Partidos Jugados: {{ item.row?.gamesPlayed ?? 0 }}</p>
-                  <p>Ganados: {{ item.row?.gamesWon ?? 0 }}</p>
-                  <p>Perdidos: {{ item.row?.gamesLost ?? 0 }}</p>
+                  <p>{{ 'module.user.profile_played' | translate }}: {{ item.row?.gamesPlayed ?? 0 }}</p>
+                  <p>{{ 'module.user.profile_won' | translate }}: {{ item.row?.gamesWon ?? 0 }}</p>
+                  <p>{{ 'module.user.profile_lost' | translate }}: {{ item.row?.gamesLost ?? 0 }}</p>
                   <a [appLink]="'/team/' + item.id">{{ 'global.common.calendar' | translate }}</a>
                 </div>
               }
@@ -59,7 +59,7 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
         }
       </div>
       <section class="stack wall">
-        <h2>Muro</h2>
+        <h2>{{ 'global.common.wall' | translate }}</h2>
         <app-publications [filterUser]="user.id" />
       </section>
     </div>

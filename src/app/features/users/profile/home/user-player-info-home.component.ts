@@ -14,9 +14,9 @@ import type { PlayerTeamItem } from '../player-teams';
       <img appLazyLoadImage type="player" alt="" width="96" height="96" [src]="image()" />
       <div class="grow">
         <h3>{{ member.playerOne?.sportsName || teamInfo().teamInformation.editableName }}</h3>
-        <p>Posicion: {{ teamInfo().position | translate }}</p>
-        <p>Altura: {{ member.userDataSeason?.height }}</p>
-        <p>Dorsal: {{ member.playerOne?.number }}</p>
+        <p>{{ 'module.user.profile_position' | translate }}: {{ teamInfo().position | translate }}</p>
+        <p>{{ 'global.common.height' | translate }}: {{ member.userDataSeason?.height }}</p>
+        <p>{{ 'global.common.dorsal' | translate }}: {{ member.playerOne?.number }}</p>
         <a [appLink]="'/team/' + teamInfo().teamInformation.id">{{ 'global.common.calendar' | translate }}</a>
       </div>
     </div>

@@ -4,6 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiCountriesService } from '@communications/api-countries.service';
 import { emailOf, fullNameOf } from '@core/people';
 import type { Id, Place, UserAddress, UserRecord } from '@core/records';
+import { genderName } from '@globals/code-tables';
 import { GlobalVars } from '@globals/globals.variable';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { injectPerson, settled, userReader } from '../../person/person';
@@ -87,26 +88,26 @@ export class UserPlayerInfoComponent {
   protected identityRows(user: UserRecord): InfoRow[] {
     return [
       ['Nombre de Usuario:', user.username],
-      ['Nombre y apellidos:', fullNameOf({ firstName: user.firstName, lastName: user.lastName })],
-      ['Fecha de nacimiento:', user.birthdate && this.globalVars.getMoment()(user.birthdate.slice(0, 10)).format('L')],
-      ['Genero:', this.globalVars.getGenderName(user.gender)],
-      ['Documento de identidad:', identityDocuments(user).at(0)?.identificationDocument],
+      [this.label('global.common.name_and_surname'), fullNameOf({ firstName: user.firstName, lastName: user.lastName })],
+      [this.label('global.common.birthdate'), user.birthdate && this.globalVars.getMoment()(user.birthdate.slice(0, 10)).format('L')],
+      ['Genero:', genderName(user.gender) && this.translate.instant(`global.common.${user.gender}`)],
+      [this.label('global.common.identification_document'), identityDocuments(user).at(0)?.identificationDocument],
     ];
   }
 
   protected contactRows(user: UserRecord): InfoRow[] {
     const club = user.userClub?.at(0);
-    const second: InfoRow[] = phoneOf(club?.phone2) ? [['Teléfono:', club?.phone2]] : [];
-    return [['Teléfono:', phoneOf(club?.phone1)], ...second, ['E-mail:', emailOf(user)]];
+    const second: InfoRow[] = phoneOf(club?.phone2) ? [[this.label('global.common.phone'), club?.phone2]] : [];
+    return [[this.label('global.common.phone'), phoneOf(club?.phone1)], ...second, ['E-mail:', emailOf(user)]];
   }
 
   protected clubRows(user: UserRecord): InfoRow[] {
     const club = user.userClub?.at(0);
     return [
-      ['Colegio:', club?.school],
-      ['Curso:', club?.course],
-      ['Clase:', club?.grade],
-      ['Número de socio:', club?.memberNumber],
+      [this.label('global.common.school'), club?.school],
+      [this.label('global.common.grade'), club?.course],
+      [this.label('global.common.class'), club?.grade],
+      [this.label('global.common.member_number'), club?.memberNumber],
       ['Observaciones medicas:', club?.medicalObservations],
       ['Otras Observaciones:', club?.otherObservations],
     ];
@@ -116,18 +117,22 @@ export class UserPlayerInfoComponent {
     const { playerOne, userDataSeason } = item.userAsPlayer;
     const examination = { ...userDataSeason, ...playerOne } as unknown as Record<string, string | undefined>;
     return [
-      ['Nombre deportivo:', playerOne?.sportsName],
-      ['Dorsal:', playerOne?.number],
-      ['Posición:', item.position && this.translate.instant(item.position)],
-      ['Altura:', userDataSeason?.height],
-      ['Peso:', userDataSeason?.weight],
-      ['Temporadas en el club:', playerOne?.numberSeasons],
-      ['Talla de camiseta:', userDataSeason?.equipment?.sizeShirt],
-      ['Talla de pantalón:', userDataSeason?.equipment?.sizeTrouser],
+      [this.label('global.inscription.sports_name'), playerOne?.sportsName],
+      [this.label('global.common.dorsal'), playerOne?.number],
+      [this.label('global.common.position'), item.position && this.translate.instant(item.position)],
+      [this.label('global.common.height'), userDataSeason?.height],
+      [this.label('global.common.weight'), userDataSeason?.weight],
+      [this.label('global.inscription.seasons_in_club'), playerOne?.numberSeasons],
+      [this.label('global.common.shirt_size'), userDataSeason?.equipment?.sizeShirt],
+      [this.label('global.common.trouser_size'), userDataSeason?.equipment?.sizeTrouser],
       ['Reconocimiento médico:', examination['medicalExaminationFit']],
       ['Fecha de reconocimiento:', examination['medicalExaminationDate']],
       ['Nº colegiado médico:', examination['medicalExaminationNumberCollegiate']],
     ];
+  }
+
+  private label(key: string): string {
+    return `${this.translate.instant(key)}:`;
   }
 
   private async addressRows(
@@ -140,7 +145,7 @@ export class UserPlayerInfoComponent {
     const nameIn = (places: Place[], placeId: Id) => places.find(({ id }) => id === placeId)?.name;
     return [
       ['Calle:', address],
-      ['Ciudad', nameIn(towns, townId)],
+      [this.translate.instant('global.common.city'), nameIn(towns, townId)],
       ['Region', nameIn(regions, regionId)],
       ['Pais', nameIn(countries, countryId)],
     ];

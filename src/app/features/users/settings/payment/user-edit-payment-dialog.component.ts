@@ -107,7 +107,7 @@ export class UserEditPaymentDialogComponent {
   protected async saveCard(): Promise<void> {
     const element = settled(this.card)?.element;
     if (!element) return;
-    if (!this.isCardComplete) return this.cardError.update((shown) => shown || 'Debe rellenar todos los campos');
+    if (!this.isCardComplete) return this.cardError.update((shown) => shown || 'global.validator.fill_all');
     this.cardError.set('');
     await this.sending.run(async () => {
       const result = await this.stripeService.createPaymentMethod(element);

@@ -28,7 +28,7 @@ function ignoreRepeatedPress(event: MouseEvent): void {
       <dl class="facts">
         @for (fact of facts(); track fact.label) {
           <div>
-            <dt>{{ fact.label }}:&ngsp;</dt>
+            <dt>{{ fact.label | translate }}:&ngsp;</dt>
             <dd>{{ fact.value }}</dd>
           </div>
         }
@@ -72,9 +72,9 @@ export class RegistrationsIdValidationTutorComponent {
   protected readonly facts = computed(() => {
     const { firstName, lastName, birthdate } = this.person();
     return [
-      { label: 'Nombre completo', value: fullNameOf({ firstName, lastName }) },
-      { label: 'Fecha de nacimiento', value: birthdate && this.dateService.getLocalDate(birthdate, 'string', 'L') },
-      { label: 'Teléfono', value: this.tutorData().userClub?.phone1 },
+      { label: 'global.common.full_name', value: fullNameOf({ firstName, lastName }) },
+      { label: 'global.common.birthdate', value: birthdate && this.dateService.getLocalDate(birthdate, 'string', 'L') },
+      { label: 'global.common.phone', value: this.tutorData().userClub?.phone1 },
       { label: 'Email', value: emailOf(this.person()) },
     ];
   });
