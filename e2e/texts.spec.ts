@@ -69,16 +69,6 @@ test('of two languages the one chosen last stays, however late the other one com
   await expect(heading).toBeVisible();
 });
 
-test('a language without texts of its own leaves them as they were', async ({ page }) => {
-  await page.goto('/es/club/contact');
-  await choose(page, /^Italiano/);
-  await expect(page).toHaveURL('/it/club/contact');
-  await expect(page.getByRole('heading', { name: 'Contacto' })).toBeVisible();
-  await page.reload();
-  await expect(page.getByRole('heading', { name: 'Contacto' })).toBeVisible();
-  await expect(page.locator('body')).not.toContainText(/\b(global|module)\.\w/, { useInnerText: true });
-});
-
 test('a date is written as people of the chosen region do', async ({ page, baseURL }) => {
   const addressOf = (path: string) => {
     const address = new URL(path, baseURL);

@@ -26,6 +26,31 @@ describe('DateService', () => {
     expect(dayjs.locale()).toBe('en');
   });
 
+  it.each([
+    ['de-DE', '3. April 2026', '3. April', 'April'],
+    ['el-GR', '3 Απριλίου 2026', '3 Απριλίου', 'Απρίλιος'],
+    ['en-us', 'April 3, 2026', 'April 3', 'April'],
+    ['eu-ES', '2026(e)ko apirilaren 3a', 'apirilaren 3a', 'apirila'],
+    ['fi-FI', '3. huhtikuuta 2026', '3. huhtikuuta', 'huhtikuu'],
+    ['pt-PT', '3 de abril de 2026', '3 de abril', 'abril'],
+    ['ru-RU', '3 апреля 2026 г.', '3 апреля', 'апрель'],
+  ])('writes a day with and without its year, and a month alone, in %s', async (code, ...written) => {
+    const dates = await datesIn(code);
+    const patterns = ['LL', 'D MMMM', 'MMMM'];
+    expect(patterns.map((pattern) => dates.getLocalDate('2026-04-03', 'string', pattern))).toEqual(written);
+  });
+
+  it.each([
+    ['el-GR', 'Απριλίου', 'Απρ'],
+    ['eu-ES', 'apirila', 'apirila'],
+    ['fi-FI', 'huhtikuuta', 'huhtik.'],
+    ['ru-RU', 'апреля', 'апр.'],
+  ])('gives the date texts of %s the month in the form that they expect', async (code, long, short) => {
+    const dates = await datesIn(code);
+    const date = dates.getLocalDate('2026-04-03');
+    expect([dates.getMonthInDate(date), dates.getMonthInDate(date, 'MMM')]).toEqual([long, short]);
+  });
+
   it('follows a change of language with a factory taken before it', async () => {
     const moment = (await datesIn('es-ES')).getMoment();
     await datesIn('en-GB');

@@ -110,13 +110,13 @@ export class SeoNamesService {
   }
 
   private writeTexts(page: PageMeta): void {
-    const seo = this.clubsService.getClubData()?.clubSeo ?? {};
+    const seo = this.clubsService.getClubData()?.clubSeo;
     const name = this.clubsService.getClubPublicName();
-    const suffix = (seo.separator ? ` ${seo.separator} ` : ' - ') + (seo.pageEnd || name);
+    const suffix = (seo?.separator ? ` ${seo.separator} ` : ' - ') + (seo?.pageEnd || name);
     const [own, about] = [page.title, page.description].map((text) => (typeof text === 'function' ? text() : text));
-    const title = (own || seo.titleHome || `${this.text('global.title.home')} | ${name}`) + suffix;
+    const title = (own || seo?.titleHome || `${this.text('global.title.home')} | ${name}`) + suffix;
     const description =
-      (own ? about || own : seo.descriptionHome || this.text('global.title.official_page', { name })) + suffix;
+      (own ? about || own : seo?.descriptionHome || this.text('global.title.official_page', { name })) + suffix;
 
     this.title.setTitle(title);
     this.setTag('name', 'title', title);

@@ -51,7 +51,9 @@ export class AccountingBillingInfoComponent {
         }),
       ),
   });
-  protected readonly fiscalDate = computed(() => getFiscalDate(this.billing.value()?.facturationProfile, this.dateService));
+  protected readonly fiscalDate = computed(() =>
+    getFiscalDate(this.billing.value()?.facturationProfile, this.dateService),
+  );
   protected readonly addressesTable = computed(() =>
     (this.billing.value()?.userAddress ?? []).map((address) => ({ ...address, key: 'userAddress' as const })),
   );

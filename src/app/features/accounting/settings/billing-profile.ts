@@ -4,7 +4,10 @@ import type { DateService } from '@core/services/date.service';
 const monthLengths = [31, 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31];
 
 export const fiscalMonths = (dates: DateService) =>
-  monthLengths.map((_, index) => ({ id: index + 1, name: dates.getLocalDate(new Date(2000, index), 'string', 'MMMM') }));
+  monthLengths.map((_, index) => ({
+    id: index + 1,
+    name: dates.getLocalDate(new Date(2000, index), 'string', 'MMMM'),
+  }));
 
 /** Until a month is chosen, all 31 days are offered. */
 export function fiscalDays(month: number | null) {

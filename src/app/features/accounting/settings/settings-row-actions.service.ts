@@ -85,7 +85,10 @@ export class AccountingSettingsRowActions {
   }
 
   private async delete(row: Removable, profileId?: Id): Promise<void> {
-    if (!(await openConfirmDialog(this.injector, { type: 'confirm-delete-accounting', ...wordsFor(row, this.translate) }))) return;
+    if (
+      !(await openConfirmDialog(this.injector, { type: 'confirm-delete-accounting', ...wordsFor(row, this.translate) }))
+    )
+      return;
     const removal = this.removal(row, profileId).pipe(
       map(({ succes }) => {
         if (!succes) throw new Error('The record is still in use');

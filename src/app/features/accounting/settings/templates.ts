@@ -44,7 +44,12 @@ export interface AccountingFieldTemplate {
 const atom = String.raw`[^<>()[\]\\.,;:\s@"]`;
 const emailPattern = new RegExp(String.raw`^(${atom}+(\.${atom}+)*|".+")@(${atom}+\.)+${atom}{2,}$`);
 
-const name = (key: string): AccountingFieldTemplate => ({ key, type: 'input', name: 'global.common.name', required: true });
+const name = (key: string): AccountingFieldTemplate => ({
+  key,
+  type: 'input',
+  name: 'global.common.name',
+  required: true,
+});
 const description: AccountingFieldTemplate = { key: 'description', type: 'input', name: 'global.common.description' };
 const active: AccountingFieldTemplate = { key: 'active', type: 'check', name: 'global.common.activate' };
 
@@ -65,7 +70,12 @@ export const templates: Record<SettingsKind, { word: string; fields: AccountingF
         name: 'IBAN',
         required: (record) => record?.key === 'boxes' && (record.allowDom || record.allowGlobaTalent),
       },
-      { key: 'facturactionProfile', type: 'selector', name: 'global.table.headers.facturactionProfile', required: true },
+      {
+        key: 'facturactionProfile',
+        type: 'selector',
+        name: 'global.table.headers.facturactionProfile',
+        required: true,
+      },
       active,
     ],
   },

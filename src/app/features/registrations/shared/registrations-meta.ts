@@ -6,5 +6,10 @@ import { SeoNamesService } from '@core/services/seo-names.service';
 export function setRegistrationsMeta(): void {
   const [url] = inject(Router).url.split('#');
   const seo = inject(SeoNamesService);
-  seo.setMeta({ title: () => seo.text('global.navigation.registrations'), description: () => seo.text('global.title.club_registrations'), image: '', url });
+  seo.setMeta({
+    title: () => seo.text('global.navigation.registrations'),
+    description: () => seo.text('global.title.club_registrations'),
+    image: '',
+    url,
+  });
 }

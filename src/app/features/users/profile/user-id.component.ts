@@ -70,7 +70,9 @@ export class UserIdComponent {
 
   /** The platform gives outsiders this user name in place of a private person's. */
   protected readonly isPrivate = this.person.user.username === 'undefined';
-  protected readonly userFullName = this.isPrivate ? String(inject(TranslateService).instant('module.user.private_user')) : shortNameOf(this.person.user);
+  protected readonly userFullName = this.isPrivate
+    ? String(inject(TranslateService).instant('module.user.private_user'))
+    : shortNameOf(this.person.user);
   protected readonly imageLogoUrl = inject(ImagesService).getUserLogoLargeUrl(
     this.isPrivate ? 'null' : this.person.user.id,
   );

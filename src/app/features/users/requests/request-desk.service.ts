@@ -35,7 +35,11 @@ export class RequestDesk {
       forkJoin([this.apiUsersService.getRoles(), this.apiInscriptionsService.getRequests()]).pipe(
         map(([roles, requests]) => ({
           roles: roleOptions(roles.filter(({ code }) => code === 'PLA' || code === 'TUT')),
-          rows: new ClientDataSource(requests.map((request) => roleRequestRow(request, (code) => this.translate.instant(`global.roles.${code}`)))),
+          rows: new ClientDataSource(
+            requests.map((request) =>
+              roleRequestRow(request, (code) => this.translate.instant(`global.roles.${code}`)),
+            ),
+          ),
         })),
       ),
   });

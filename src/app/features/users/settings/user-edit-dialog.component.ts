@@ -24,15 +24,26 @@ import { passwordBody, passwordForm } from './password/password-form';
     MatTab,
     MatTabGroup,
     ReactiveFormsModule,
-    TextFieldComponent, TranslatePipe],
+    TextFieldComponent,
+    TranslatePipe,
+  ],
   template: `
-    <app-dialog-frame [heading]="'module.user.edit_user' | translate" icon="fas fa-trophy" verb="global.button.accept" [submission]="sending">
+    <app-dialog-frame
+      [heading]="'module.user.edit_user' | translate"
+      icon="fas fa-trophy"
+      verb="global.button.accept"
+      [submission]="sending"
+    >
       <app-image-cropper-manager type="user" [id]="user.id" />
       <form [formGroup]="form()" (ngSubmit)="onSubmit()">
         <mat-tab-group animationDuration="0ms" [(selectedIndex)]="tab">
           <mat-tab [label]="'global.inscription.personal_data' | translate">
             <div class="form-stack">
-              <app-text-field label="global.inscription.name" placeholder="Indica tu nombre" [control]="basics.controls.firstName" />
+              <app-text-field
+                label="global.inscription.name"
+                placeholder="Indica tu nombre"
+                [control]="basics.controls.firstName"
+              />
               <app-text-field
                 label="global.placeholder.surnames"
                 placeholder="Indica tus apellidos"

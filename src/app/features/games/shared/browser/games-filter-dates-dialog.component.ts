@@ -32,7 +32,11 @@ import type { GameWindow } from '../game-window';
   ],
   providers: [provideDays()],
   template: `
-    <app-dialog-frame [heading]="'module.games.choose_dates' | translate" icon="far fa-calendar" verb="global.common.save">
+    <app-dialog-frame
+      [heading]="'module.games.choose_dates' | translate"
+      icon="far fa-calendar"
+      verb="global.common.save"
+    >
       <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
         <mat-form-field>
           <mat-label>{{ 'global.common.date' | translate }}</mat-label>

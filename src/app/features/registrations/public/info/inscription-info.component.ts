@@ -6,6 +6,7 @@ import { Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { numberLocales } from '@core/money';
 import type { Id, InscriptionRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -78,6 +79,12 @@ export class InscriptionInfoComponent {
   protected press(inscription: InscriptionRecord, { detail }: MouseEvent): void {
     if (!this.isChosen()) this.addInscription(inscription);
     else if (detail < 2) this.appService.broadcast('goInscription', {});
+  }
+
+  /** These prices are in major units. */
+  protected amountOf(price: number): string {
+    const minimumFractionDigits = price % 1 ? 2 : 0;
+    return Number(price).toLocaleString(numberLocales(this.clubsService.getLocale()), { minimumFractionDigits });
   }
 
   private addInscription(newData: InscriptionRecord): void {

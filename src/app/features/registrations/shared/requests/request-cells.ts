@@ -32,9 +32,10 @@ export class InscriptionRequestStatusCellComponent {
 
 @Component({
   selector: 'app-existing-user-cell',
-  imports: [MatTooltip],
+  imports: [MatTooltip, TranslatePipe],
   template: `
-    @let label = (rowData().userId ? 'module.registrations.existing_user' : 'module.registrations.new_user') | translate;
+    @let label =
+      (rowData().userId ? 'module.registrations.existing_user' : 'module.registrations.new_user') | translate;
     <i
       role="img"
       [class]="rowData().userId ? 'fas fa-user' : 'fas fa-file-lines'"

@@ -59,7 +59,9 @@ const openRanking = dialogOpener<RankingDialogData>(
             <p class="soft">Todavía no hay trofeos desbloqueados</p>
           }
           @if (all.length > list.shown()) {
-            <button matButton type="button" (click)="list.shown.set(list.shown() + list.step)">{{ 'module.publications.see_more' | translate }}</button>
+            <button matButton type="button" (click)="list.shown.set(list.shown() + list.step)">
+              {{ 'module.publications.see_more' | translate }}
+            </button>
           }
         </section>
       }

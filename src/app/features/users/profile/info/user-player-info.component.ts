@@ -88,8 +88,14 @@ export class UserPlayerInfoComponent {
   protected identityRows(user: UserRecord): InfoRow[] {
     return [
       ['Nombre de Usuario:', user.username],
-      [this.label('global.common.name_and_surname'), fullNameOf({ firstName: user.firstName, lastName: user.lastName })],
-      [this.label('global.common.birthdate'), user.birthdate && this.globalVars.getMoment()(user.birthdate.slice(0, 10)).format('L')],
+      [
+        this.label('global.common.name_and_surname'),
+        fullNameOf({ firstName: user.firstName, lastName: user.lastName }),
+      ],
+      [
+        this.label('global.common.birthdate'),
+        user.birthdate && this.globalVars.getMoment()(user.birthdate.slice(0, 10)).format('L'),
+      ],
       ['Genero:', genderName(user.gender) && this.translate.instant(`global.common.${user.gender}`)],
       [this.label('global.common.identification_document'), identityDocuments(user).at(0)?.identificationDocument],
     ];
