@@ -23,8 +23,10 @@ export const CatalogueMap: Record<string, () => Promise<{ local: TranslationCata
   'fr-FR': () => import('../../../assets/i18n/fr-FR'),
   'gl-ES': () => import('../../../assets/i18n/gl-ES'),
   'it-IT': () => import('../../../assets/i18n/it-IT'),
+  'nn-NO': () => import('../../../assets/i18n/nn-NO'),
   'pt-PT': () => import('../../../assets/i18n/pt-PT'),
   'ru-RU': () => import('../../../assets/i18n/ru-RU'),
+  'sv-SE': () => import('../../../assets/i18n/sv-SE'),
   'va-ES': () => import('../../../assets/i18n/va-ES'),
 };
 

@@ -14,7 +14,7 @@ const roleNames = new Map([
   selector: 'app-team-members-add',
   imports: [MatButton, RouterLink, TranslatePipe],
   template: `
-    <h2>{{ 'global.common.add' | translate }} {{ role() ?? '' | translate }}</h2>
+    <h2>{{ 'module.teams.add_role_named' | translate: { role: role() ?? 'module.teams.member' | translate } }}</h2>
     <a matButton="outlined" routerLink="./user" preserveFragment>
       <i class="fas fa-plus" aria-hidden="true"></i>
       {{ 'module.teams.choose_existing_user' | translate }}

@@ -99,7 +99,9 @@ export class TeamMembersAddDialogComponent {
 
   private readonly addMember =
     this.data.rol &&
-    `${this.translate.instant('global.common.add')} ${this.translate.instant(`module.teams.${roleWords[this.data.rol]}`)}`;
+    this.translate.instant('module.teams.add_role_named', {
+      role: this.translate.instant(`module.teams.${roleWords[this.data.rol]}`),
+    });
   protected readonly title = this.addMember ?? 'module.teams.player_request';
   protected readonly verb = computed(() => {
     if (this.isRolAdminRequest) return this.linking()?.verb() ?? 'module.teams.create_player';
