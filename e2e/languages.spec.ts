@@ -41,7 +41,8 @@ for (const [code, lang, date, december] of languages) {
     const check = async (screen: string) => {
       await expect(page.locator('html')).toHaveAttribute('lang', lang);
       expect.soft(await untranslated(page), `untranslated on ${screen}`).toEqual([]);
-      expect.soft(await cutTexts(page), `cut on ${screen}`).toEqual([]);
+      // A chart takes a moment to fit its card.
+      await expect.poll(() => cutTexts(page), `cut on ${screen}`).toEqual([]);
     };
 
     await open(site);
@@ -92,9 +93,44 @@ test('the date picker speaks Basque, which the browser does not', async ({ page,
   const birthdate = field(page, texts['global.placeholder.birthdate']);
   await birthdate.fill('2001/03/05');
   await button(page, texts['global.common.choose_date']).click();
+  await button(page, '2001').click();
+  await button(page, 'martxoa 2001').click();
   await expect(page.getByRole('columnheader').first()).toContainText('astelehena');
   await button(page, '2001(e)ko martxoaren 20a').click();
   await expect(birthdate).toHaveValue('2001/03/20');
+});
+
+test('the paginator is in the language in use', async ({ page, open }) => {
+  const texts = textsOf('fi-FI');
+  await open(`${babel}/fi`);
+  await signInAtBabel(page, 'sdm');
+  await open(`${babel}/fi/admin/sadmin`);
+  await expect(button(page.locator('mat-paginator'), texts['global.button.next'])).toBeVisible();
+  await expect(button(page, `${texts['global.common.page']} 1`).first()).toBeVisible();
+});
+
+test.describe('on an American device', () => {
+  test.use({ locale: 'en-US' });
+
+  for (const [languageCode, languageRegion, zero] of [
+    ['EN', 'GB', '€0.00'],
+    ['EU', 'ES', '0,00 €'],
+  ]) {
+    test(`a club configured for ${languageCode} writes amounts as "${zero}"`, async ({
+      page,
+      open,
+      callAs,
+      stubApi,
+    }) => {
+      const club = await callAs(null, 'GET', '/clubs/6');
+      await open(`${babel}/de`);
+      await signInAtBabel(page);
+      Object.assign(club.clubConfig, { languageCode, languageRegion });
+      await stubApi(/^\/club(s\/6$|\?)/, { json: club });
+      await open(`${babel}/de/admin/accounting`);
+      await expect(page.getByText(zero, { exact: true }).first()).toBeVisible();
+    });
+  }
 });
 
 test('a change of language rewrites the title, and fetches one catalogue and only its letters', async ({
@@ -141,14 +177,14 @@ for (const [code, word] of [
   });
 }
 
-test('the Basque notice of no teams to link names the section and the season', async ({ page, open }) => {
+test('the Basque notice of no teams to link names the section and the season', async ({ page, open, callAs }) => {
+  for (const id of [61, 62]) await callAs('sdm', 'DELETE', `/clubs/6/teams/${id}`);
   await open(`${babel}/eu`);
   await signInAtBabel(page, 'sdm');
   await open(`${babel}/eu/admin/teams/import`);
   await button(page, 'Basket').click();
   await page.locator('app-choice-list:visible').getByRole('button', { name: /^CB / }).first().click();
   await page.getByRole('radio', { name: /^Bai/ }).check();
-  await page.getByRole('textbox').last().fill('zzz');
   await expect(page.getByText(/^Basket sailean .* \d{4}\/\d\d denboraldian$/)).toBeVisible();
 });
 

@@ -2,6 +2,7 @@ import { languages } from './catalogues.ts';
 import { addAccount, addLeague, addRivals, addRounds } from './club-family.ts';
 import type { Pair, Records } from './club-family.ts';
 import { blankClub, clubImages, clubLanguages, section, seasonIds } from './clubs.ts';
+import type { MenuItem } from './content.ts';
 import type { Publication } from './news.ts';
 import { giveRole } from './people.ts';
 import type { InscriptionForm } from './registration-forms.ts';
@@ -10,6 +11,7 @@ import type { Inscription } from './registrations.ts';
 import { blankTeam } from './teams.ts';
 
 interface AllRecords extends Records {
+  menuItems: MenuItem[];
   publications: Publication[];
   inscriptions: Inscription[];
   inscriptionForms: InscriptionForm[];
@@ -27,7 +29,7 @@ const welcomes: Record<string, [title: string, text: string]> = {
   EU: ['Denboraldia hastera doa', 'Zatoz gurekin entrenatzera. Hemen hizkuntza guztietan jokatzen da.'],
   EN: ['The season begins', 'Come and train with us. We play in every language.'],
   FR: ['La saison commence', 'Venez vous entraîner avec nous. Ici, on joue dans toutes les langues.'],
-  DE: ['Die Saison beginnt', 'Kommen Sie zum Training. Bei uns wird in allen Sprachen gespielt.'],
+  DE: ['Die Saison beginnt', 'Komm zum Training. Bei uns wird in allen Sprachen gespielt.'],
   IT: ['Inizia la stagione', 'Vieni ad allenarti con noi. Qui si gioca in tutte le lingue.'],
   PT: ['A época vai começar', 'Venha treinar connosco. Aqui joga-se em todas as línguas.'],
   EL: ['Η σεζόν ξεκινά', 'Ελάτε να προπονηθείτε μαζί μας. Εδώ παίζουμε σε όλες τις γλώσσες.'],
@@ -60,6 +62,7 @@ export function createInternationalClub(today: Date, records: AllRecords) {
   addTeams(today, records);
   addSignUp(today, records);
   for (const { id, languageCode } of club.languages) {
+    records.menuItems.push(...menuOf(id));
     const [title, text] = welcomes[languageCode];
     records.publications.push({
       ...{ id: `96${id}`, publicationMasterId: '9600', clubId, userId: null, languageId: id, title },
@@ -69,6 +72,17 @@ export function createInternationalClub(today: Date, records: AllRecords) {
     });
   }
   return {};
+}
+
+function menuOf(languageId: string): MenuItem[] {
+  const links = { 'Babel Teams': 'teams', 'Babel League': 'games', 'Babel Camp': 'registrations' };
+  return Object.entries(links).map(([title, path], place) => {
+    const ID = Number(languageId) * 100 + place;
+    return {
+      ...{ ID, clubId, languageId, title, url: `/${path}`, description: path, object_id: String(ID) },
+      ...{ object: 'custom', type: 'custom', menu_item_parent: 0, menu_order: place + 1, post_status: 'publish' },
+    };
+  });
 }
 
 /** Both teams play twice this week. */

@@ -1,13 +1,12 @@
-import { Component, computed, input } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { Component, computed, inject, input } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { badgesOf, entriesOf } from './cell-texts';
 
 @Component({
   selector: 'app-user-roles-cell',
-  imports: [TranslatePipe],
   template: `
     @for (badge of badges(); track badge.code) {
-      <abbr [class]="badge.look" [title]="'global.roles.' + badge.code | translate">{{ badge.text }}</abbr>
+      <abbr [class]="badge.look" [title]="badge.name">{{ badge.text }}</abbr>
     }
   `,
   styles: `
@@ -53,6 +52,10 @@ import { badgesOf, entriesOf } from './cell-texts';
   `,
 })
 export class CustomRenderUserListRolesComponent {
+  private readonly translate = inject(TranslateService);
+
   readonly value = input<unknown>();
-  protected readonly badges = computed(() => badgesOf(entriesOf(this.value())));
+  protected readonly badges = computed(() =>
+    badgesOf(entriesOf(this.value()), (code) => this.translate.instant(`global.roles.${code}`)),
+  );
 }

@@ -32,6 +32,8 @@ interface Shown {
  * has none, as Chrome for Basque and Galician, `format` writes them and the times are written as in Spanish.
  */
 export function languageOptions(locale: string, format: Format): CalendarOptions {
+  // The browser counts twelve hours in Greek, where the rest of the application counts twenty-four.
+  if (locale === 'el') return { locale: 'el-u-hc-h23' };
   if (Intl.DateTimeFormat.supportedLocalesOf(locale).length) return { locale };
   const write = ({ year, month, day }: Shown['start'], pattern: string) => format(new Date(year, month, day), pattern);
   const as = (pattern: string) => (shown: Shown) => write(shown.start, pattern);
