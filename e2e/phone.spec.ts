@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { apiUrl, demoPassword, expect } from './fixtures.ts';
 import { database, toolbarMenu } from './members.ts';
 import { settings } from './people-steps.ts';
@@ -8,7 +8,7 @@ const home = /\/es$/;
 /** The site of the first demo club. The application itself is served from another host. */
 const site = 'http://localhost';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first();
+const button = (page: Page | Locator, name: string) => page.getByRole('button', { name, exact: true }).first();
 const link = (page: Page, name: string) => page.getByRole('link', { name, exact: true }).first();
 const decoded = (base64: string) => Buffer.from(base64, 'base64').toString();
 
@@ -183,4 +183,27 @@ test('downloads go to the share sheet, under names that stay in their folder', a
   await page.getByRole('dialog').getByRole('textbox').fill('socios');
   await page.keyboard.press('Enter');
   await expect.poll(() => shared().slice(1)).toEqual(['file:///cache/documents/socios.xlsx']);
+});
+
+test("the card gateway is reached through the club's site, in the phone's browser", async ({
+  page,
+  native,
+  signIn,
+}) => {
+  const opened = () => native.callsTo('Browser.open').map(({ url }) => url);
+  const goOn = button(page, 'Continuar en la web del club');
+  const pages = ['/es/store/payment/movement?data=a%2Bb%26c', '/es/store/validation/token?token=good'];
+  await signIn('fan1');
+  for (const address of pages) {
+    await page.goto(address);
+    await goOn.click();
+    await expect.poll(() => opened().at(-1)).toBe(site + address);
+  }
+
+  await page.goto(settings('fan1', 'payment'));
+  await page.locator('#card-gateway').getByRole('button').click();
+  await button(page.locator('app-confirm-dialog'), 'Aceptar').click();
+  await expect(page.getByRole('dialog').getByText('no puede abrir la pasarela de pago')).toBeVisible();
+  await goOn.click();
+  await expect.poll(() => opened().at(-1)).toBe(site + settings('fan1', 'payment'));
 });

@@ -3,12 +3,14 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
+import { environment } from '@environments/environment';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import type { CardGatewayForm, PaymentCheckout } from '@communications/api-payment.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { GatewayFormComponent, isGatewayForm } from '../shared/gateway-form.component';
+import { GatewayOnSiteComponent } from '../shared/gateway-on-site.component';
 
 const noToken = 'module.store.public.data_error_checkout_no_token';
 const notPayable = 'module.store.public.data_error_checkout_no_valid_movement';
@@ -27,12 +29,21 @@ function outcomeOf(checkout: PaymentCheckout): { refusal?: string; form?: CardGa
 /** Leads from a mailed link to the card gateway's page on which a movement is paid. */
 @Component({
   selector: 'app-store-public-payment-movement',
-  imports: [AlertsComponent, AppLinkDirective, GatewayFormComponent, LoadStateComponent, TranslatePipe],
+  imports: [
+    AlertsComponent,
+    AppLinkDirective,
+    GatewayFormComponent,
+    GatewayOnSiteComponent,
+    LoadStateComponent,
+    TranslatePipe,
+  ],
   template: `
     <h1>{{ 'module.store.checkout_title' | translate }}</h1>
     @if (outcome().refusal; as refusal) {
       <app-alerts type="danger" [mensaje]="refusal" />
       <a appLink="/">{{ 'global.navigation.home' | translate }}</a>
+    } @else if (sitePage) {
+      <app-gateway-on-site [page]="sitePage" />
     } @else if (outcome().form; as form) {
       <app-gateway-form verb="module.store.public.continue" [fields]="form" />
       <app-alerts type="info" mensaje="module.store.public.wait_redirect" />
@@ -46,8 +57,10 @@ export class StorePublicPaymentMovementComponent {
   private readonly apiPaymentService = inject(ApiPaymentService);
   private readonly token = inject(ActivatedRoute).snapshot.queryParamMap.get('data');
 
+  protected readonly sitePage =
+    environment.app && `/store/payment/movement?data=${encodeURIComponent(this.token ?? '')}`;
   protected readonly paymentData = rxResource({
-    params: () => this.token ?? undefined,
+    params: () => (this.sitePage ? undefined : (this.token ?? undefined)),
     stream: ({ params: token }) => this.apiPaymentService.generatePaymentForm(token).pipe(map(outcomeOf)),
   });
   protected readonly outcome = computed<ReturnType<typeof outcomeOf>>(() => {

@@ -1,4 +1,4 @@
-import { afterNextRender, Component, DestroyRef, inject, input, viewChild } from '@angular/core';
+import { afterNextRender, booleanAttribute, Component, DestroyRef, inject, input, viewChild } from '@angular/core';
 import type { ElementRef } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { Meta } from '@angular/platform-browser';
@@ -10,12 +10,19 @@ import { environment } from '@environments/environment';
 export const isGatewayForm = (form: Partial<CardGatewayForm> | undefined): form is CardGatewayForm =>
   !!form?.Ds_MerchantParameters && !!form.Ds_Signature;
 
-/** Posts a form that the platform has signed to the card gateway, as soon as it is drawn. The browser then leaves. */
+/** Posts a form that the platform has signed to the card gateway. */
 @Component({
   selector: 'app-gateway-form',
   imports: [MatButton, TranslatePipe],
   template: `
-    <form #form id="hiddenForm" method="POST" [action]="action">
+    <form
+      #form
+      id="hiddenForm"
+      method="POST"
+      [action]="action"
+      [target]="inNewWindow() ? '_blank' : '_self'"
+      rel="noopener"
+    >
       <input type="hidden" name="Ds_SignatureVersion" value="HMAC_SHA256_V1" />
       <input type="hidden" name="Ds_MerchantParameters" [value]="fields().Ds_MerchantParameters" />
       <input type="hidden" name="Ds_Signature" [value]="fields().Ds_Signature" />
@@ -26,6 +33,8 @@ export const isGatewayForm = (form: Partial<CardGatewayForm> | undefined): form 
 export class GatewayFormComponent {
   readonly fields = input.required<CardGatewayForm>();
   readonly verb = input.required<string>();
+  /** Browsers open a new window only for a click, so such a form waits for its button. Any other is sent at once. */
+  readonly inNewWindow = input(false, { transform: booleanAttribute });
 
   protected readonly action = environment.redsys.url;
   private readonly form = viewChild.required<ElementRef<HTMLFormElement>>('form');
@@ -37,6 +46,8 @@ export class GatewayFormComponent {
     inject(DestroyRef).onDestroy(() =>
       meta.updateTag({ name: 'referrer', content: 'strict-origin-when-cross-origin' }),
     );
-    afterNextRender(() => this.form().nativeElement.submit());
+    afterNextRender(() => {
+      if (!this.inNewWindow()) this.form().nativeElement.submit();
+    });
   }
 }

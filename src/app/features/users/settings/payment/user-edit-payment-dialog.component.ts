@@ -1,8 +1,8 @@
 import { afterNextRender, Component, computed, DestroyRef, inject, resource, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { StripeCardElement } from '@stripe/stripe-js';
 import { firstValueFrom } from 'rxjs';
@@ -13,6 +13,8 @@ import { StripeService } from '@communications/stripe.service';
 import type { Id, UserPaymentData } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { environment } from '@environments/environment';
+import { GatewayFormComponent } from '@features/store/shared/gateway-form.component';
+import { GatewayOnSiteComponent } from '@features/store/shared/gateway-on-site.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -38,8 +40,9 @@ const electronicIBAN = (typed: string | null) => (typed ?? '').replace(/[\s.-]/g
   imports: [
     AlertsComponent,
     DialogFrameComponent,
+    GatewayFormComponent,
+    GatewayOnSiteComponent,
     LoadStateComponent,
-    MatButton,
     ReactiveFormsModule,
     TextFieldComponent,
     TranslatePipe,
@@ -78,9 +81,9 @@ export class UserEditPaymentDialogComponent {
     loader: () => this.mountCard(),
   });
 
-  protected readonly gatewayUrl = environment.redsys.url;
+  protected readonly sitePage = environment.app && inject(Router).url;
   protected readonly gateway = rxResource({
-    params: () => this.data.type === 'redsys' || undefined,
+    params: () => (this.data.type === 'redsys' && !this.sitePage) || undefined,
     stream: () => this.apiPaymentService.generateRedsysFormById(this.data.ownerId),
   });
 
