@@ -264,6 +264,7 @@ test('one season, from the new team to the message that reaches its families', a
     expect((await debitsIn(office, file)).filter((debit) => debit.iban === iban)).toEqual([{ iban, amount: '36.30' }]);
     await button(dialog, 'Cerrar').first().click();
     await rowOf(office, 'Primera cuota').getByText('Primera cuota').click();
+    await expect(office.locator('fuse-navigation [aria-current=page]')).toHaveText('Remesas');
     await button(office, 'Confirmar remesa').click();
     await button(dialog, 'Aceptar').click();
     await expect(rowOf(office, 'Nora')).toContainText('Pagado');

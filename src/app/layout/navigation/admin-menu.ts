@@ -32,14 +32,17 @@ export const adminMenu: readonly NavigationItem[] = [
     roles: ['ADM', 'ACC', 'COO', 'COA'],
   }),
   section('usersDatabase', 'global.navigation.data_base', { icon: 'users', roles: ['ADM', 'ACC'] }, [
-    link('usersAll', 'global.common.users', '/admin/users/database'),
+    link('usersAll', 'global.common.users', '/admin/users/database', { area: '/admin/users' }),
     link('usersCategories', 'global.navbar.navtabs.categories', '/admin/users/database/categories'),
     link('usersRoleRequests', 'global.navbar.navtabs.rol_requests', '/admin/users/database/requests', {
       module: 'roleRequestPermission',
     }),
   ]),
   section('season', 'global.navigation.season', { icon: 'running' }, [
-    link('seasonTeams', 'global.navigation.teams', '/admin/teams/list', { roles: ['ADM', 'ACC', 'COO', 'COA'] }),
+    link('seasonTeams', 'global.navigation.teams', '/admin/teams/list', {
+      area: '/admin/teams',
+      roles: ['ADM', 'ACC', 'COO', 'COA'],
+    }),
     link('usersPlayers', 'global.navigation.players', '/admin/users/database/players', {
       roles: ['ADM', 'ACC', 'COO', 'COA'],
     }),
@@ -47,16 +50,20 @@ export const adminMenu: readonly NavigationItem[] = [
     link('usersCoordinators', 'global.navigation.coordinators', '/admin/users/database/coordinators', {
       roles: ['ADM', 'ACC'],
     }),
-    link('trainings', 'global.navigation.trainings', '/admin/attendance/list', { roles: ['ADM'] }),
+    link('trainings', 'global.navigation.trainings', '/admin/attendance/list', {
+      area: '/admin/attendance',
+      roles: ['ADM'],
+    }),
     link('injuries', 'global.navigation.injuries', '/admin/injuries/list', {
+      area: '/admin/injuries',
       module: 'injuries',
       roles: ['ADM', 'COO', 'COA'],
     }),
   ]),
   section('content', 'global.navigation.contents', { icon: 'newspaper', roles: ['ADM', 'EDI'] }, [
-    link('publications', 'global.navigation.publications', '/admin/publications/list'),
-    link('pages', 'global.navigation.pages', '/admin/content/pages/list'),
-    link('banners', 'global.navigation.banners', '/admin/banners/left'),
+    link('publications', 'global.navigation.publications', '/admin/publications/list', { area: '/admin/publications' }),
+    link('pages', 'global.navigation.pages', '/admin/content/pages/list', { area: '/admin/content/pages' }),
+    link('banners', 'global.navigation.banners', '/admin/banners/left', { area: '/admin/banners' }),
     link('menu', 'global.navigation.menu', '/admin/content/menu/list'),
     link('categories', 'global.navigation.categories', '/admin/publications/categories'),
     link('publicationCommentList', 'global.title.reported_comments', '/admin/publications/commentList'),
@@ -72,12 +79,16 @@ export const adminMenu: readonly NavigationItem[] = [
     { icon: 'calculator', module: 'accounting', roles: accountingRoles },
     [
       link('resume', 'global.navigation.summary', '/admin/accounting/general'),
-      link('transactions-all', 'global.navigation.transactions', '/admin/accounting/transactions/all'),
+      link('transactions-all', 'global.navigation.transactions', '/admin/accounting/transactions/all', {
+        area: '/admin/accounting/transactions',
+      }),
       link('incomings', 'global.navigation.incomings', '/admin/accounting/transactions/paid-positive'),
       link('gastos', 'global.navigation.expenses', '/admin/accounting/transactions/paid-negative'),
-      link('sepa', 'global.navigation.sepa-list', '/admin/accounting/sepa/list'),
-      link('clients', 'global.navigation.clients_providers', '/admin/accounting/clients/list'),
-      link('config', 'global.navigation.config', '/admin/accounting/config'),
+      link('sepa', 'global.navigation.sepa-list', '/admin/accounting/sepa/list', { area: '/admin/accounting/sepa' }),
+      link('clients', 'global.navigation.clients_providers', '/admin/accounting/clients/list', {
+        area: '/admin/accounting/clients',
+      }),
+      link('config', 'global.navigation.config', '/admin/accounting/config', { area: '/admin/accounting/billing' }),
     ],
   ),
   section(
@@ -85,7 +96,9 @@ export const adminMenu: readonly NavigationItem[] = [
     'global.navigation.registrations',
     { icon: 'clipboard-check', module: 'inscriptions', roles: ['ADM', 'ACC'] },
     [
-      link('registrationsList', 'global.navbar.navtabs.registrations-list', '/admin/registrations/list'),
+      link('registrationsList', 'global.navbar.navtabs.registrations-list', '/admin/registrations/list', {
+        area: '/admin/registrations',
+      }),
       link('registrationsReceived', 'global.navbar.navtabs.registrations-all', '/admin/registrations/requests'),
       link('registrationsConfig', 'global.common.configuration', '/admin/registrations/config'),
     ],
@@ -95,7 +108,9 @@ export const adminMenu: readonly NavigationItem[] = [
     'global.navigation.competitions',
     { icon: 'trophy', module: 'competition', roles: ['ADM', 'EDI'] },
     [
-      link('competitions', 'global.navigation.competitions', '/admin/competitions/dashboard'),
+      link('competitions', 'global.navigation.competitions', '/admin/competitions/dashboard', {
+        area: '/admin/competitions',
+      }),
       link('competitionsGames', 'global.navigation.games', '/admin/competitions/games'),
       link('stadiumManagement', 'global.navigation.stadium_management', '/admin/stadium'),
       link('competitionConfig', 'global.navigation.config', '/admin/competitions/config', { roles: ['ADM'] }),

@@ -19,6 +19,8 @@ export interface NavigationItem {
   function?: () => void;
   /** Pages below the address do not count as this entry's. */
   exactMatch?: boolean;
+  /** The pages below this address count as the entry's too, unless another entry is closer to them. */
+  area?: string;
   badge?: { title: string | number; bg: string; fg: string; translate?: string };
   children?: NavigationItem[];
   /** Club modules, or switches of the club's configuration, of which one must be on. */

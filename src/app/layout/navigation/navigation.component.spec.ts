@@ -15,7 +15,7 @@ const section = (title: string, ...children: NavigationItem[]): NavigationItem =
 const model = [
   section('People', item('All', '/admin/users'), item('Players', '/admin/users/players')),
   section('Money', item('Summary', '/admin/money'), section('More', item('Deep', '/admin/money/deep'))),
-  section('News', item('Posts', '/admin/posts')),
+  section('News', { ...item('Posts', '/admin/posts/list'), area: '/admin/posts' }, item('Tags', '/admin/posts/tags')),
   { ...item('Hidden', '/admin/hidden'), type: 'subheader' as const },
   item('Padres &amp; <b>madres</b>', '/admin/parents'),
 ];
@@ -53,6 +53,16 @@ describe('NavigationComponent', () => {
     await TestBed.inject(Router).navigateByUrl('/es/admin/money/deep');
     await harness.fixture.whenStable();
     expect(open()).toEqual(['Money', 'More']);
+  });
+
+  it.each([
+    ['/es/admin/posts/element/7', ['Posts']],
+    ['/es/admin/posts/tags/7', ['Tags']],
+    ['/es/admin/postscripts', []],
+  ])('marks the entry of an area unless another is closer: %s', async (address, marked) => {
+    await TestBed.inject(Router).navigateByUrl(address);
+    await harness.fixture.whenStable();
+    expect(texts('[aria-current=page]')).toEqual(marked);
   });
 
   it('shuts the other sections, but neither those around the opened one nor the one with the page', async () => {

@@ -34,10 +34,11 @@ export class NavigationService {
   /** The address of the entry whose page is shown: of those that the page is at or below, the closest one. */
   readonly activeUrl = computed(() => {
     const page = `/${this.address().split(/[?#]/)[0].split('/').slice(2).join('/')}`;
-    return itemsBelow(this.getNavigationModel())
-      .filter(({ url, exactMatch }) => url === page || (!exactMatch && page.startsWith(`${url}/`)))
-      .map(({ url }) => url ?? '')
-      .reduce((closest, url) => (url.length > closest.length ? url : closest), '');
+    const matches = itemsBelow(this.getNavigationModel()).flatMap(({ url = '', area, exactMatch }) => {
+      if (url && (url === page || (!exactMatch && page.startsWith(`${url}/`)))) return { url, depth: url.length };
+      return area && page.startsWith(`${area}/`) ? { url, depth: area.length } : [];
+    });
+    return matches.sort((a, b) => b.depth - a.depth).at(0)?.url ?? '';
   });
 
   constructor() {
