@@ -35,3 +35,47 @@ test('a coach gets the users’ figures, with only the pending ones as a link', 
   await expect(main.getByRole('link')).toHaveText([/pendientes/i]);
   await expect(main.locator('app-games-box')).toHaveCount(0);
 });
+
+for (const user of ['edi1', 'acc1', 'coa1']) {
+  test(`no link of the dashboard refuses ${user}`, async ({ page, open, signIn }) => {
+    await signIn(user);
+    await open('/es/admin');
+    const main = page.getByRole('main');
+    await expect(main.getByRole('link', { name: /\d+ .*pendientes/i })).toBeVisible();
+    await expect(main.locator('app-figures')).toHaveCount(user === 'edi1' ? 2 : 1);
+    await expect(main.locator('app-registrations-requests')).toHaveCount(user === 'acc1' ? 1 : 0);
+    const links = main.locator('app-figures a[href], a[matButton]');
+    for (const href of new Set(await links.evaluateAll((all) => all.map((link) => link.getAttribute('href')!)))) {
+      await main.locator(`a[href="${href}"]`).first().click();
+      await expect(page).toHaveURL(new RegExp(href));
+      await expect(main.locator('app-home-admin')).toHaveCount(0);
+      await page.waitForLoadState('networkidle');
+      await page.goBack();
+    }
+  });
+}
+
+test('between two seasons, and without figures of games, the rest shows', async ({ page, open, signIn, stubApi }) => {
+  await signIn('adm1');
+  await stubApi(/^\/seasons(\?|$)/, { json: [{ id: '1', title: '2019/20', start: '2019-09-01', end: '2020-06-30' }] });
+  await stubApi(/dashboard\/competition/, { status: 204 });
+  await open('/es/admin');
+  const main = page.getByRole('main');
+  await expect(main.locator('app-games-box')).toHaveText([/no hay partidos/i, /no hay partidos/i, /no hay partidos/i]);
+  await expect(main.locator('app-latest-publications tbody')).toBeVisible();
+  await expect(main.getByRole('progressbar')).toHaveCount(0);
+  await expect(main.locator('app-figures')).toHaveText([/pendientes/i]);
+  await expect(main.getByRole('button', { name: 'Reintentar' })).toHaveCount(0);
+});
+
+test('on a phone the bottom bar returns after the admin area', async ({ page, open, signIn }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await signIn('adm1');
+  await open('/es/admin');
+  const bottomBar = page.locator('app-navbar-bottom-primary');
+  await page.locator('#nav-zaldek a[href="/es/admin/menu"]').click();
+  await expect(page).toHaveURL('/es/admin/menu');
+  await expect(bottomBar).toBeHidden();
+  await page.locator('#nav-zaldek a[href="/es"]').click();
+  await expect(bottomBar).toBeVisible();
+});

@@ -4,7 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
-import { accountingRoles } from '@core/rights';
+import { accountingRoles, teamOfficeRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -101,7 +101,7 @@ export class HomeAdminComponent {
     if (!season) return null;
     const { actualSeason, stats } = await this.apiGameService.getStats('season', season.id);
     // The list of teams refuses editors.
-    const teamsLink = this.authService.hasSomeRole(['SDM', 'ADM', 'ACC', 'COA', 'COO']) && '/admin/teams/list';
+    const teamsLink = this.authService.hasSomeRole(teamOfficeRoles) && '/admin/teams/list';
     const figures = (['teams', 'players', 'coaches', 'tutors'] as const).map<Figure>((name) => ({
       label: `global.common.${name}`,
       count: actualSeason[name],
