@@ -1,6 +1,7 @@
 import { orderButton } from '@shared/ordering/order-toolbar.component';
 import { CustomRenderImageItemComponent } from '@shared/zaldek-table/cells/custom-render-image-item.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
+import { selectionActions } from '@shared/zaldek-table/selection-actions';
 import type { TableButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import type { BannerDesk, BannerRow } from './banner-desk.service';
 import { bannerPositions } from './banner-positions';
@@ -26,16 +27,7 @@ export const tableSettings = (desk: BannerDesk, buttons: TableButton[]): TableCo
   paginator: { size: 20, paginatorType: 'vertical', verticalButton: false },
   buttonsDesktop: [orderButton, ...buttons],
   multipleSelect: {
-    sections: [
-      {
-        actions: [
-          { type: 'custom', text: 'global.common.hide', broadcastKey: 'hide' },
-          { type: 'custom', text: 'global.common.show', broadcastKey: 'show' },
-          { type: 'custom', text: 'global.common.remove', broadcastKey: 'remove' },
-          { type: 'custom', text: 'global.common.move', broadcastKey: 'move' },
-        ],
-      },
-    ],
+    sections: [{ actions: selectionActions('hide', 'show', 'remove', 'move') }],
   },
   columns: {
     actions: menuColumn<BannerRow>(

@@ -10,6 +10,16 @@ export function setEnabled(control: AbstractControl, isEnabled: boolean): void {
   if (control.enabled !== isEnabled) control[isEnabled ? 'enable' : 'disable']();
 }
 
+/**
+ * Emits no event, so that it can run inside a form's `valueChanges`. A group that is enabled already keeps its disabled
+ * controls.
+ */
+export function setEnabledSilently(isEnabled: boolean, ...controls: AbstractControl[]): void {
+  for (const control of controls) {
+    if (control.enabled !== isEnabled) control[isEnabled ? 'enable' : 'disable']({ emitEvent: false });
+  }
+}
+
 /** Keeps a control enabled exactly while the condition holds. Call it in a constructor. */
 export function enableWhile(control: AbstractControl, condition: () => boolean): void {
   effect(() => {

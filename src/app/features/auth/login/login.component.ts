@@ -25,12 +25,12 @@ import { Phone } from '@core/services/phone.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
+import { requiredText } from '@shared/forms/controls';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
 import { useAuthBars } from '../auth-bars';
 import { useClubEntry } from '../club-entry';
-import { requiredText } from '../required-text';
 import { StartFailedComponent } from '../start-failed.component';
 
 /**

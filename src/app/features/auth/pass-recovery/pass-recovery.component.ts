@@ -6,13 +6,13 @@ import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { requiredText } from '@shared/forms/controls';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { submission } from '@shared/forms/submission';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { useAuthBars } from '../auth-bars';
 import { AuthCardComponent } from '../auth-card.component';
-import { requiredText } from '../required-text';
 
 /** Requests the e-mail with the link that resets a forgotten password. */
 @Component({

@@ -27,9 +27,9 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { submission } from '@shared/forms/submission';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { errorCode, errorStatus } from '@core/api-error';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
-import { requiredText } from '../required-text';
 import { ExpiredLinkComponent } from './expired-link.component';
 
 /** Below this age an account waits for a guardian. */

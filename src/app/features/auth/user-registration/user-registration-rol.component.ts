@@ -22,10 +22,10 @@ import { openLoginDialog } from '@shared/dialogs/open-dialogs';
 import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
 import { submission } from '@shared/forms/submission';
 import { errorCode, errorStatus } from '@core/api-error';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { AuthCardComponent } from '../auth-card.component';
 import { ExpiredLinkComponent } from '../pass-reset/expired-link.component';
-import { requiredText } from '../required-text';
 
 interface RoleRequest {
   role: RoleRequestRecord['requestedRole'];

@@ -15,12 +15,12 @@ import { FuseSplashScreen } from '@core/services/fuse-splash-screen.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { requiredText } from '@shared/forms/controls';
 import { submission } from '@shared/forms/submission';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { useAuthBars } from '../auth-bars';
 import { AuthCardComponent } from '../auth-card.component';
-import { requiredText } from '../required-text';
 
 const usernameErrors = {
   required: 'global.validator.required',

@@ -21,9 +21,9 @@ import { submission } from '@shared/forms/submission';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { showSuccess } from '@shared/feedback/attempt';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
-import { requiredText } from '../required-text';
 import { UserRegistrationMailDialogComponent } from './user-registration-mail-dialog.component';
 
 /** The first step of a sign-up: the new member's personal data. */

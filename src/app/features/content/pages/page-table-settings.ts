@@ -1,7 +1,7 @@
 import type { ClubLanguage } from '@core/services/clubs.service';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
-import { languageHeading, languageSelector } from '@shared/zaldek-table/language-controls';
-import type { TableConfigPrototype, TableRowConfig } from '@shared/zaldek-table/table-settings';
+import { languageColumns, languageSelector } from '@shared/zaldek-table/language-controls';
+import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { isBuilderPage } from '../content-page';
 import type { PageDesk } from './page-desk.service';
 import { PageLanguagesCellComponent } from './page-languages-cell.component';
@@ -35,20 +35,8 @@ export const tableSettings = (desk: PageDesk, languages: readonly ClubLanguage[]
       filterType: { type: 'date' },
     },
     status: { title: 'state', sort: true, filter: true },
-    ...(languages.length > 1 &&
-      Object.fromEntries(
-        languages.map((language) => [`language_${language.id}`, languageColumn(language, languages)]),
-      )),
+    ...(languages.length > 1 && languageColumns<PageRow>(languages, PageLanguagesCellComponent)),
   },
-});
-
-const languageColumn = (language: ClubLanguage, all: readonly ClubLanguage[]): TableRowConfig<PageRow> => ({
-  title: languageHeading(language, all),
-  dontTranslateTitle: true,
-  type: 'custom',
-  class: 'column-button',
-  languageId: language.id,
-  renderComponent: PageLanguagesCellComponent,
 });
 
 const pageMenu = (desk: PageDesk) =>

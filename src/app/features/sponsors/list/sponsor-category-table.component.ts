@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { Sponsor, SponsorCategory } from '@core/records';
 import { menuColumn, RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
+import { selectionActions } from '@shared/zaldek-table/selection-actions';
 import { sourceOf } from '@shared/zaldek-table/source-of';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -67,15 +68,7 @@ export class SponsorCategoryTableComponent {
     showFilters: false,
     buttonsDesktop: [{ type: 'filter' }],
     multipleSelect: {
-      sections: [
-        {
-          actions: [
-            { type: 'custom', text: 'global.common.show', broadcastKey: 'show' },
-            { type: 'custom', text: 'global.common.hide', broadcastKey: 'hide' },
-            { type: 'custom', text: 'global.common.remove', broadcastKey: 'remove' },
-          ],
-        },
-      ],
+      sections: [{ actions: selectionActions('show', 'hide', 'remove') }],
     },
     columns: {
       actions: menuColumn<Sponsor>(

@@ -1,8 +1,8 @@
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import { distinctUntilChanged } from 'rxjs';
 import type { Day, Id } from '@core/records';
+import { setEnabledSilently } from '@shared/forms/controls';
 import { notBlank } from '@shared/forms/not-blank';
-import { setEnabled } from './enabling';
 
 const required = <T>(value: T | null = null) => new FormControl(value, Validators.required);
 const text = () => new FormControl('', { nonNullable: true, validators: notBlank });
@@ -122,28 +122,28 @@ export class ProductConfiguration {
 
   private applyEnabling(): void {
     const hasVariations = this.form.controls.type.value === 'VAR';
-    setEnabled(hasVariations, this.form.controls.attributes);
+    setEnabledSilently(hasVariations, this.form.controls.attributes);
     this.subProducts.forEach((subProduct, index) => {
-      setEnabled(hasVariations || index === 0, subProduct);
+      setEnabledSilently(hasVariations || index === 0, subProduct);
       if (subProduct.enabled) enableSubProduct(subProduct, hasVariations);
     });
   }
 }
 
 function enableSubProduct({ controls }: SubProductForm, hasVariations: boolean): void {
-  setEnabled(hasVariations, controls.attributes);
-  setEnabled(controls.stockActive.value, controls.stockAvailable);
-  setEnabled(!controls.advancedPrice.value, controls.simplePriceForm);
-  setEnabled(controls.advancedPrice.value, controls.advancedPrices);
+  setEnabledSilently(hasVariations, controls.attributes);
+  setEnabledSilently(controls.stockActive.value, controls.stockAvailable);
+  setEnabledSilently(!controls.advancedPrice.value, controls.simplePriceForm);
+  setEnabledSilently(controls.advancedPrice.value, controls.advancedPrices);
   if (!controls.advancedPrice.value) return enableSale(controls.simplePriceForm);
   for (const breakdown of controls.advancedPrices.controls.flatMap(
     (price) => price.controls.paymentBreakdowns.controls,
   )) {
     enableSale(breakdown.controls.price);
-    setEnabled(breakdown.controls.recurrent.value, breakdown.controls.recurrence);
+    setEnabledSilently(breakdown.controls.recurrent.value, breakdown.controls.recurrence);
   }
 }
 
 function enableSale({ controls }: PriceForm): void {
-  setEnabled(controls.salePriceActive.value, controls.salePrice, controls.saleStart, controls.saleEnd);
+  setEnabledSilently(controls.salePriceActive.value, controls.salePrice, controls.saleStart, controls.saleEnd);
 }

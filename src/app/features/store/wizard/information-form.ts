@@ -2,8 +2,8 @@ import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
 import dayjs from 'dayjs/esm';
 import type { Day, Id, Instant, ShopProductRecord } from '@core/records';
+import { setEnabledSilently } from '@shared/forms/controls';
 import { notBlank } from '@shared/forms/not-blank';
-import { setEnabled } from './enabling';
 
 export type StoredProduct = Partial<ShopProductRecord> & {
   images?: { id: Id; file: string; fileName: string }[];
@@ -64,8 +64,8 @@ export function informationForm(product?: StoredProduct) {
     finalDate: dayField(product?.finalDate),
   });
   const applyEnabling = ({ controls } = form) => {
-    setEnabled(controls.additionalFiles.value, controls.files);
-    setEnabled(controls.sellingPeriod.value, controls.initialDate, controls.finalDate);
+    setEnabledSilently(controls.additionalFiles.value, controls.files);
+    setEnabledSilently(controls.sellingPeriod.value, controls.initialDate, controls.finalDate);
   };
   applyEnabling();
   form.valueChanges.subscribe(() => applyEnabling());

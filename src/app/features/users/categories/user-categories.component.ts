@@ -10,6 +10,7 @@ import { orderButton, OrderToolbarComponent } from '@shared/ordering/order-toolb
 import { OrderTreeComponent } from '@shared/ordering/order-tree.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import { TableButtonsComponent } from '@shared/zaldek-table/header/table-buttons.component';
+import { selectionActions } from '@shared/zaldek-table/selection-actions';
 import type { TableButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { numberColumn, textColumn } from '../cells/columns';
@@ -78,15 +79,7 @@ export class UserCategoriesComponent {
     buttonsDesktop: [orderButton, addButton],
     multipleSelect: {
       selectAllMessage: 'users',
-      sections: [
-        {
-          actions: [
-            { text: 'global.common.hide', broadcastKey: 'hide' },
-            { text: 'global.common.show', broadcastKey: 'show' },
-            { text: 'global.common.remove', broadcastKey: 'remove' },
-          ],
-        },
-      ],
+      sections: [{ actions: selectionActions('hide', 'show', 'remove') }],
     },
     columns: {
       actions: categoryMenu(this.desk),

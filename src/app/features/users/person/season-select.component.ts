@@ -1,21 +1,8 @@
-import { Component, inject, input, model, resource } from '@angular/core';
+import { Component, input, model } from '@angular/core';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
-import { ApiSeasonsService } from '@communications/api-seasons.service';
 import type { Id, SeasonRecord } from '@core/records';
 import { FormFields } from '@shared/forms/form-fields';
-
-/** Loads the club's seasons and the current one. */
-export function seasonsResource() {
-  const apiSeasonsService = inject(ApiSeasonsService);
-  return resource({
-    loader: async () => ({
-      all: await firstValueFrom(apiSeasonsService.getSeasons()),
-      current: await apiSeasonsService.getCurrentSeason(),
-    }),
-  });
-}
 
 @Component({
   selector: 'app-season-select',

@@ -15,7 +15,7 @@ import { openConfirmDialog, openInfoDialog } from '@shared/dialogs/open-dialogs'
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { settled, usePersonPage } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
-import { SeasonSelectComponent, seasonsResource } from '../person/season-select.component';
+import { SeasonSelectComponent } from '../person/season-select.component';
 import { openPlayerInfoDialog, openUserTab } from '../shared/open-dialogs';
 import { openRoleDialog } from './open-role-dialog';
 import { actionsOf, isPersonItem, itemName, removalQuestion, shownRoles } from './role-rules';
@@ -26,6 +26,7 @@ import {
   MatExpansionPanelHeader,
   MatExpansionPanelTitle,
 } from '@angular/material/expansion';
+import { seasonsResource } from '@communications/seasons-resource';
 
 /** A person's roles in one season, with the teams and people of each. */
 @Component({

@@ -2,6 +2,7 @@ import { Component, inject, Injector, linkedSignal, resource } from '@angular/co
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { seasonsResource } from '@communications/seasons-resource';
 import { fullNameOf } from '@core/people';
 import { AuthService } from '@core/services/auth.service';
 import { injectRecordTab, RECORD_TAB } from '@layout/table-tabs/record-tab';
@@ -11,7 +12,7 @@ import { attempt } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { settled, usePersonPage } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
-import { SeasonSelectComponent, seasonsResource } from '../person/season-select.component';
+import { SeasonSelectComponent } from '../person/season-select.component';
 import { SportPositions } from './sport-positions.service';
 import { TeamBlockComponent } from './team-block.component';
 import { teamBlocks } from './team-blocks';

@@ -8,10 +8,11 @@ import { dayOf } from '@core/dates';
 import type { Day } from '@core/records';
 import { repetitionRule, weekdays } from '@core/recurrence';
 import type { Repetition, Weekday } from '@core/recurrence';
+import { setEnabledSilently } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
-import { setEnabled, weekdayKeys } from './controls';
+import { weekdayKeys } from './weekday-keys';
 
 /** Owned by the host. It always holds the last valid rule, and the choices behind it. */
 export interface RecurrenceRecord {
@@ -87,8 +88,8 @@ export class CalendarRecurrenceComponent implements OnInit {
 
   private applyEndType(): void {
     const { endType, endDate, endTimes } = this.form.controls;
-    setEnabled(endDate, endType.value === 'date');
-    setEnabled(endTimes, endType.value === 'times');
+    setEnabledSilently(endType.value === 'date', endDate);
+    setEnabledSilently(endType.value === 'times', endTimes);
   }
 
   private write(): void {

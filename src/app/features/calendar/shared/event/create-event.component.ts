@@ -12,6 +12,7 @@ import { readRepetition, weekdayOf } from '@core/recurrence';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { setEnabledSilently } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
@@ -20,7 +21,7 @@ import { submission } from '@shared/forms/submission';
 import { teamPicker } from '../team-picker';
 import { CalendarRecurrenceComponent } from './calendar-recurrence.component';
 import type { RecurrenceRecord } from './calendar-recurrence.component';
-import { setEnabled, weekdayKeys } from './controls';
+import { weekdayKeys } from './weekday-keys';
 import { draftOf, endsTooEarly, timePattern, valuesOf } from './event-draft';
 import type { EventValues } from './event-draft';
 import type { EditorData, ModalHost } from './modal-host';
@@ -160,9 +161,9 @@ export class CreateEventComponent {
     const { startDate, moreThanADay, recurrence } = this.form.controls;
     const rule = series?.recurrence?.find((line) => line.startsWith('RRULE:'));
     if (rule) Object.assign(this.custom, { recurrence: rule, config: readRepetition(rule) });
-    setEnabled(recurrence, !!series);
-    setEnabled(startDate, !keepsDays);
-    setEnabled(moreThanADay, !keepsDays);
+    setEnabledSilently(!!series, recurrence);
+    setEnabledSilently(!keepsDays, startDate);
+    setEnabledSilently(!keepsDays, moreThanADay);
     this.form.setValue({ ...valuesOf(event, keepsDays ? series : event), recurrence: series ? 'custom' : 'none' });
   }
 
@@ -183,9 +184,9 @@ export class CreateEventComponent {
     if (startDate.value && (!moreThanADay.value || (isStartMoved && endDate.value < startDate.value))) {
       endDate.setValue(startDate.value, { emitEvent: false });
     }
-    setEnabled(endDate, moreThanADay.value && startDate.enabled);
-    setEnabled(startTime, !allDay.value);
-    setEnabled(endTime, !allDay.value);
+    setEnabledSilently(moreThanADay.value && startDate.enabled, endDate);
+    setEnabledSilently(!allDay.value, startTime);
+    setEnabledSilently(!allDay.value, endTime);
     endTime.updateValueAndValidity({ emitEvent: false });
   }
 }

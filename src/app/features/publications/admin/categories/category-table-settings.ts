@@ -2,6 +2,7 @@ import type { ClubLanguage } from '@core/services/clubs.service';
 import { orderButton } from '@shared/ordering/order-toolbar.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import { languageSelector } from '@shared/zaldek-table/language-controls';
+import { selectionActions } from '@shared/zaldek-table/selection-actions';
 import type { TableButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import type { CategoryDesk } from './category-desk.service';
 import type { CategoryRow } from './category-tree';
@@ -20,15 +21,7 @@ export const tableSettings = (desk: CategoryDesk, buttons: TableButton[]): Table
   rowClickEvent: true,
   buttonsDesktop: [orderButton, ...buttons],
   multipleSelect: {
-    sections: [
-      {
-        actions: [
-          { type: 'custom', text: 'global.common.hide', broadcastKey: 'hide' },
-          { type: 'custom', text: 'global.common.show', broadcastKey: 'show' },
-          { type: 'custom', text: 'global.common.remove', broadcastKey: 'remove' },
-        ],
-      },
-    ],
+    sections: [{ actions: selectionActions('hide', 'show', 'remove') }],
   },
   columns: {
     actions: categoryMenu(desk),

@@ -1,7 +1,8 @@
 import type { ClubLanguage } from '@core/services/clubs.service';
-import type { TableButton, TableConfigPrototype, TableRowConfig } from '@shared/zaldek-table/table-settings';
+import type { TableButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import type { PublicationDesk } from './publication-desk.service';
-import { languageHeading, languageName } from '@shared/zaldek-table/language-controls';
+import { languageColumns, languageName } from '@shared/zaldek-table/language-controls';
+import { selectionActions } from '@shared/zaldek-table/selection-actions';
 import { PublicationLanguagesComponent } from './publication-languages.component';
 import { publicationMenu } from './publication-menu';
 import type { PublicationRow } from './publication-row';
@@ -35,15 +36,7 @@ export function tableSettings(
       rowClickEvent: true,
       buttonsDesktop: buttonsFor(several, canImport),
       multipleSelect: {
-        sections: [
-          {
-            actions: [
-              { type: 'custom', text: 'global.common.hide', broadcastKey: 'hide' },
-              { type: 'custom', text: 'global.common.show', broadcastKey: 'show' },
-              { type: 'custom', text: 'global.common.remove', broadcastKey: 'remove' },
-            ],
-          },
-        ],
+        sections: [{ actions: selectionActions('hide', 'show', 'remove') }],
       },
     }),
   };
@@ -92,9 +85,7 @@ function columnsFor(desk: PublicationDesk, languages: readonly ClubLanguage[]): 
         ],
       },
     },
-    ...Object.fromEntries(
-      languages.map((language) => [`language_${language.id}`, languageColumn(language, languages)]),
-    ),
+    ...languageColumns<PublicationRow>(languages, PublicationLanguagesComponent),
   };
 }
 
@@ -104,17 +95,6 @@ const lookup = (
   filterServerName: string,
   filterServerColumn = filterServerName,
 ) => ({ type, filterName, filterServerName, filterServerColumn });
-
-function languageColumn(language: ClubLanguage, all: readonly ClubLanguage[]): TableRowConfig<PublicationRow> {
-  return {
-    title: languageHeading(language, all),
-    dontTranslateTitle: true,
-    type: 'custom',
-    class: 'column-button',
-    languageId: language.id,
-    renderComponent: PublicationLanguagesComponent,
-  };
-}
 
 function buttonsFor(languages: readonly ClubLanguage[], canImport: boolean): TableButton[] {
   return [

@@ -1,4 +1,5 @@
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
+import { selectionActions } from '@shared/zaldek-table/selection-actions';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import type { RegistrationDesk, RegistrationListRow } from './registration-desk.service';
 
@@ -54,15 +55,7 @@ export const tableSettings = (
   multipleSelect: {
     showMultipleSelect: true,
     selectAllMessage: 'users',
-    sections: [
-      {
-        actions: [
-          { type: 'custom', text: 'global.common.hide', broadcastKey: 'hide' },
-          { type: 'custom', text: 'global.common.show', broadcastKey: 'show' },
-          { type: 'custom', text: 'global.common.remove', broadcastKey: 'remove' },
-        ],
-      },
-    ],
+    sections: [{ actions: selectionActions('hide', 'show', 'remove') }],
   },
   columns: {
     actions: actionsColumn(desk),

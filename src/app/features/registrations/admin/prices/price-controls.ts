@@ -1,5 +1,6 @@
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
-import type { AbstractControl, ValidatorFn } from '@angular/forms';
+import type { ValidatorFn } from '@angular/forms';
+import { setEnabledSilently } from '@shared/forms/controls';
 import type {
   AmountValues,
   GroupValues,
@@ -103,9 +104,9 @@ export type ProductForm = ReturnType<typeof createProduct>;
 export function applyGroupType({ controls }: GroupForm): void {
   const isList = controls.type.value === 'VAR';
   for (const [index, option] of controls.subProductsForm.controls.entries()) {
-    setEnabled(isList || index === 0, option);
+    setEnabledSilently(isList || index === 0, option);
     if (option.disabled) continue;
-    setEnabled(isList, option.controls.attribute0);
+    setEnabledSilently(isList, option.controls.attribute0);
     applyOptionSwitches(option);
   }
 }
@@ -113,12 +114,12 @@ export function applyGroupType({ controls }: GroupForm): void {
 /** Applies the pricing mode and the three limits. */
 export function applyOptionSwitches({ controls }: OptionForm): void {
   const isAdvanced = !!controls.advancedPrice.value;
-  setEnabled(!isAdvanced, controls.simplePriceForm);
-  setEnabled(isAdvanced, controls.advancedPriceForm);
+  setEnabledSilently(!isAdvanced, controls.simplePriceForm);
+  setEnabledSilently(isAdvanced, controls.advancedPriceForm);
   if (isAdvanced) controls.advancedPriceForm.controls.forEach(applyPlanSwitches);
-  setEnabled(controls.stockActive.value, controls.stockAvailable);
-  setEnabled(controls.birthdateActive.value, controls.minBirthdate, controls.maxBirthdate);
-  setEnabled(controls.genderActive.value, controls.gender);
+  setEnabledSilently(controls.stockActive.value, controls.stockAvailable);
+  setEnabledSilently(controls.birthdateActive.value, controls.minBirthdate, controls.maxBirthdate);
+  setEnabledSilently(controls.genderActive.value, controls.gender);
 }
 
 export function applyPlanSwitches({ controls }: PlanForm): void {
@@ -127,12 +128,5 @@ export function applyPlanSwitches({ controls }: PlanForm): void {
 
 export function activateRecurrence({ controls }: PaymentForm): void {
   const { recurrent, paymentDay, repeat, firstPaymentMonth, endPayment, endPaymentMonth } = controls;
-  setEnabled(!!recurrent.value, paymentDay, repeat, firstPaymentMonth, endPayment, endPaymentMonth);
-}
-
-function setEnabled(isEnabled: boolean, ...controls: AbstractControl[]): void {
-  for (const part of controls) {
-    if (isEnabled) part.enable({ emitEvent: false });
-    else part.disable({ emitEvent: false });
-  }
+  setEnabledSilently(!!recurrent.value, paymentDay, repeat, firstPaymentMonth, endPayment, endPaymentMonth);
 }

@@ -1,11 +1,11 @@
 import { Component, computed, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { seasonOf, seasonsResource } from '@communications/seasons-resource';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
-import { seasonOf, seasonsResource } from '../../shared/team-choices';
 import { ImportWizardComponent } from './import-wizard.component';
 import type { ImportSummary } from './import-wizard.component';
 

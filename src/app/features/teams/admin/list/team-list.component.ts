@@ -11,6 +11,7 @@ import { orderButton, OrderToolbarComponent } from '@shared/ordering/order-toolb
 import { OrderTreeComponent } from '@shared/ordering/order-tree.component';
 import { TableButtonsComponent } from '@shared/zaldek-table/header/table-buttons.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
+import { selectionActions } from '@shared/zaldek-table/selection-actions';
 import type { TableButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { watchNarrow } from '@shared/zaldek-table/watch-narrow';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -136,14 +137,7 @@ function tableSettings(isAdministrator: boolean): TableConfigPrototype<TeamListR
     buttonsDesktop: [{ type: 'filter' }, { ...orderButton, condition: () => isAdministrator }],
     multipleSelect: {
       showMultipleSelect: isAdministrator,
-      sections: [
-        {
-          actions: [
-            { type: 'custom', text: 'global.common.hide', broadcastKey: 'hide' },
-            { type: 'custom', text: 'global.common.show', broadcastKey: 'show' },
-          ],
-        },
-      ],
+      sections: [{ actions: selectionActions('hide', 'show') }],
     },
     columns: {
       actions: { type: 'custom', renderComponent: TeamRowActionsCellComponent, stickedFront: true, hideSticky: true },

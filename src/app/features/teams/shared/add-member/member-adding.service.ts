@@ -11,7 +11,7 @@ import { UserService } from '@core/services/user.service';
 import { openPlayerInfoDialog } from '@features/users/shared/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { openTeamMembersAddDialog } from '../open-dialogs';
-import { noTeam } from '../team-choices';
+import { noTeam } from '../no-team';
 import { roleWords } from './member-roles';
 import type { GivenRole } from './member-roles';
 

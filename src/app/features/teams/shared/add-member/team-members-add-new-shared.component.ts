@@ -27,7 +27,7 @@ import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
 import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
 import { openTeamMembersAddDialog } from '../open-dialogs';
-import { noTeam } from '../team-choices';
+import { noTeam } from '../no-team';
 import { isAdult, isTeamRole, memberRoleOf, roleCodes, roleWords } from './member-roles';
 import type { MemberRole } from './member-roles';
 

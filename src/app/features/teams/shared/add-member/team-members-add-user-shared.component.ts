@@ -21,6 +21,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { loadSeasons, seasonOf } from '@communications/seasons-resource';
 import { fullNameOf } from '@core/people';
 import type { Day, Id } from '@core/records';
 import { TeamService } from '@core/services/team.service';
@@ -32,7 +33,7 @@ import { CustomRenderImageItemComponent } from '@shared/zaldek-table/cells/custo
 import type { ItemImage } from '@shared/zaldek-table/cells/custom-render-image-item.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { loadSeasons, noTeam, seasonOf } from '../team-choices';
+import { noTeam } from '../no-team';
 import { AddUserActionCellComponent } from './add-user-action-cell.component';
 import { MemberAdding } from './member-adding.service';
 import type { AddUserAction } from './member-adding.service';

@@ -9,6 +9,7 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { loadSeasons, seasonOf } from '@communications/seasons-resource';
 import type { Id, Json, SportSectionRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -22,7 +23,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { roleWords } from '../add-member/member-roles';
 import type { TeamMembersAddDialogData, TeamMembersAddDialogResult } from '../open-dialogs';
-import { loadSeasons, noTeam, seasonOf } from '../team-choices';
+import { noTeam } from '../no-team';
 import { firstFreeTeam, groupBySection, teamOptions } from './team-options';
 import { TeamPlayersVinculationComponent } from './team-players-vinculation.component';
 import type { PlayerLinking } from './player-linking';

@@ -1,5 +1,5 @@
 import type { Id, SportSectionRecord, TeamListEntry, TeamRecord } from '@core/records';
-import { noTeam } from '../team-choices';
+import { noTeam } from '../no-team';
 
 export type TeamOption = TeamRecord & { disabled: boolean };
 

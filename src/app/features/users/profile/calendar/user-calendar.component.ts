@@ -13,9 +13,9 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { settled, usePersonPage } from '../../person/person';
 import { PersonHeadingComponent } from '../../person/person-heading.component';
-import { seasonsResource } from '../../person/season-select.component';
 import { NgTemplateOutlet } from '@angular/common';
 import { MatExpansionPanel, MatExpansionPanelHeader } from '@angular/material/expansion';
+import { seasonsResource } from '@communications/seasons-resource';
 
 const kinds = ['games', 'trainings', 'birthdates'] as const;
 const roleOptions: { id: RoleCode; name: string }[] = [

@@ -1,9 +1,7 @@
 import { inject, resource } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { ApiSeasonsService } from '@communications/api-seasons.service';
 import type { Id, SeasonRecord } from '@core/records';
-
-export const noTeam: Id = '-1';
+import { ApiSeasonsService } from './api-seasons.service';
 
 export interface Seasons {
   all: SeasonRecord[];

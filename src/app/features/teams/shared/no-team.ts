@@ -1,0 +1,3 @@
+import type { Id } from '@core/records';
+
+export const noTeam: Id = '-1';
