@@ -1,4 +1,4 @@
-import { FetchBackend, HttpRequest } from '@angular/common/http';
+import { FetchBackend, HttpRequest, HttpResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import type { RequestListener } from 'node:http';
 import type { AddressInfo } from 'node:net';
@@ -12,8 +12,8 @@ const { gzipSync } = process.getBuiltinModule('node:zlib');
 async function read(answer: RequestListener): Promise<unknown> {
   const server = createServer(answer).listen(0, '127.0.0.1');
   await once(server, 'listening');
-  const fetchBackend = { handle: () => of({ body: 'fetched' }) };
-  TestBed.configureTestingModule({ providers: [NodeHttpBackend, { provide: FetchBackend, useValue: fetchBackend }] });
+  vi.spyOn(FetchBackend.prototype, 'handle').mockReturnValue(of(new HttpResponse({ body: 'fetched' })));
+  TestBed.configureTestingModule({ providers: [NodeHttpBackend] });
   const request = new HttpRequest('GET', `http://127.0.0.1:${(server.address() as AddressInfo).port}/club`);
   const outcome = await lastValueFrom(TestBed.inject(NodeHttpBackend).handle(request)).catch((error: unknown) => error);
   server.close();

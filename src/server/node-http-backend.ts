@@ -1,6 +1,6 @@
 import { FetchBackend, HttpErrorResponse, HttpHeaders, HttpResponse } from '@angular/common/http';
-import type { HttpBackend, HttpEvent, HttpRequest } from '@angular/common/http';
-import { inject, Injectable } from '@angular/core';
+import type { HttpEvent, HttpRequest } from '@angular/common/http';
+import { Injectable } from '@angular/core';
 import type { IncomingMessage } from 'node:http';
 import { Observable } from 'rxjs';
 
@@ -17,17 +17,15 @@ const maxBodyBytes = 1024 * 1024;
  * its streams. Everything else, redirects included, goes through `fetch`.
  */
 @Injectable()
-export class NodeHttpBackend implements HttpBackend {
-  private readonly fetchBackend = inject(FetchBackend);
-
-  handle(request: HttpRequest<unknown>): Observable<HttpEvent<unknown>> {
+export class NodeHttpBackend extends FetchBackend {
+  override handle(request: HttpRequest<unknown>): Observable<HttpEvent<unknown>> {
     const url = request.urlWithParams;
-    if (request.method !== 'GET' || request.responseType !== 'json') return this.fetchBackend.handle(request);
+    if (request.method !== 'GET' || request.responseType !== 'json') return super.handle(request);
 
     return new Observable((subscriber) => {
       const fail = (error: unknown) => subscriber.error(new HttpErrorResponse({ error, status: 0, url }));
       const useFetch = () => {
-        if (!subscriber.closed) this.fetchBackend.handle(request).subscribe(subscriber);
+        if (!subscriber.closed) super.handle(request).subscribe(subscriber);
       };
       const client = url.startsWith('https:') ? https : http;
       const call = client.get(url, { headers: headersOf(request) }, (message) => {
