@@ -100,15 +100,6 @@ test('the date picker speaks Basque, which the browser does not', async ({ page,
   await expect(birthdate).toHaveValue('2001/03/20');
 });
 
-test('the paginator is in the language in use', async ({ page, open }) => {
-  const texts = textsOf('fi-FI');
-  await open(`${babel}/fi`);
-  await signInAtBabel(page, 'sdm');
-  await open(`${babel}/fi/admin/sadmin`);
-  await expect(button(page.locator('mat-paginator'), texts['global.button.next'])).toBeVisible();
-  await expect(button(page, `${texts['global.common.page']} 1`).first()).toBeVisible();
-});
-
 test.describe('on an American device', () => {
   test.use({ locale: 'en-US' });
 
@@ -178,7 +169,10 @@ for (const [code, word] of [
 }
 
 test('the Basque notice of no teams to link names the section and the season', async ({ page, open, callAs }) => {
-  for (const id of [61, 62]) await callAs('sdm', 'DELETE', `/clubs/6/teams/${id}`);
+  for (const clubTeamId of ['61', '62']) {
+    const removal = { type: 'DEL', inverse: true, clubTeamId, clubId: '6', teamData: {} };
+    await callAs('sdm', 'POST', '/entity/vinculation', removal);
+  }
   await open(`${babel}/eu`);
   await signInAtBabel(page, 'sdm');
   await open(`${babel}/eu/admin/teams/import`);

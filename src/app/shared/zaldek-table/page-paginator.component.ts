@@ -1,6 +1,7 @@
 import { Component, effect, inject, input } from '@angular/core';
 import { MatPaginator, MatPaginatorIntl } from '@angular/material/paginator';
 import { TranslateService } from '@ngx-translate/core';
+import { PaginatorLabels } from './paginator-labels';
 import { lastPage } from './paging';
 import type { TableDataSource } from './table-data-source';
 
@@ -8,7 +9,7 @@ import type { TableDataSource } from './table-data-source';
 @Component({
   selector: 'app-page-paginator',
   imports: [MatPaginator],
-  providers: [MatPaginatorIntl],
+  providers: [{ provide: MatPaginatorIntl, useClass: PaginatorLabels }],
   template: `
     <mat-paginator
       showFirstLastButtons
@@ -28,14 +29,9 @@ export class PagePaginatorComponent<Row extends object> {
   constructor() {
     const labels = inject(MatPaginatorIntl);
     const translate = inject(TranslateService);
-    labels.getRangeLabel = (page, size, count) =>
-      `${Math.min(page * size + 1, count)} – ${Math.min((page + 1) * size, count)} / ${count}`;
     effect(() => {
       const page = translate.instant('global.common.page');
-      labels.itemsPerPageLabel = translate.instant('global.common.show');
       labels.firstPageLabel = `${page} 1`;
-      labels.previousPageLabel = translate.instant('global.button.back');
-      labels.nextPageLabel = translate.instant('global.button.next');
       labels.lastPageLabel = `${page} ${lastPage(this.source().total(), this.source().size()) + 1}`;
       labels.changes.next();
     });

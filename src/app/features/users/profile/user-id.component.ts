@@ -71,7 +71,7 @@ export class UserIdComponent {
   /** The platform gives outsiders this user name in place of a private person's. */
   protected readonly isPrivate = this.person.user.username === 'undefined';
   protected readonly userFullName = this.isPrivate
-    ? String(inject(TranslateService).instant('module.user.private_user'))
+    ? String(inject(TranslateService).instant('module.user.private_name'))
     : shortNameOf(this.person.user);
   protected readonly imageLogoUrl = inject(ImagesService).getUserLogoLargeUrl(
     this.isPrivate ? 'null' : this.person.user.id,

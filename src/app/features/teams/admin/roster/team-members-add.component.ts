@@ -21,7 +21,7 @@ const roleNames = new Map([
     </a>
     <a matButton="outlined" routerLink="./new" preserveFragment>
       <i class="fas fa-plus" aria-hidden="true"></i>
-      {{ 'module.teams.create_new_user' | translate }}
+      {{ 'module.teams.new_user_link' | translate }}
     </a>
   `,
   styles: `

@@ -1,7 +1,7 @@
 import { Component, computed, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { MatPaginator } from '@angular/material/paginator';
+import { MatPaginator, MatPaginatorIntl } from '@angular/material/paginator';
 import { MatStep, MatStepLabel, MatStepper, MatStepperIcon } from '@angular/material/stepper';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -13,6 +13,7 @@ import { AppService } from '@core/services/app.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { STEPPER_GLOBAL_OPTIONS } from '@angular/cdk/stepper';
+import { PaginatorLabels } from '@shared/zaldek-table/paginator-labels';
 import { RegistrationPublicFormComponent } from '../../../shared/form/registration-public-form.component';
 import { RequestReview } from '../../../shared/form/request-review.service';
 import { withPayerData } from '../../../shared/form/sign-up-sender.service';
@@ -48,6 +49,7 @@ import type { ValidationData } from './validation-data';
     TranslatePipe,
   ],
   providers: [
+    { provide: MatPaginatorIntl, useClass: PaginatorLabels },
     ClubUsers,
     RequestReview,
     TeamPlacement,
