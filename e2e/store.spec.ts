@@ -68,6 +68,8 @@ test('the product wizard keeps what was typed, and says that it stores nothing',
   await page.getByRole('gridcell').last().click();
   await page.getByRole('gridcell').first().click();
   await expect(page.getByRole('textbox', { name: 'Mes del último pago' })).toHaveValue(/^01\//);
+  // The calendar takes the focus back to its field once it has closed.
+  await expect(page.locator('mat-calendar')).toBeHidden();
   await select(page, 'Fin de los pagos', 'Después de');
   await expect(page.getByRole('spinbutton', { name: 'Duración' })).toHaveValue('');
   await plans.click();
