@@ -8,11 +8,10 @@ import { accountingRoles, teamOfficeRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
-import { DateService } from '@core/services/date.service';
 import { GeneralRevisionComponent } from '@features/accounting/shared/general-revision.component';
 import { isoWeekOf } from '@features/games/shared/game-window';
-import type { WeekType } from '@features/games/shared/game-window';
 import { GamesBoxComponent } from '@features/games/shared/games-box.component';
+import { injectWeekText } from '@features/games/shared/week-text';
 import { LatestPublicationsComponent } from '@features/publications/shared/latest-publications.component';
 import { RegistrationsRequestsComponent } from '@features/registrations/shared/requests/registrations-requests.component';
 import { usePage } from '@layout/use-page';
@@ -47,7 +46,7 @@ export class HomeAdminComponent {
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
-  private readonly dateService = inject(DateService);
+  private readonly weekText = injectWeekText();
 
   protected readonly allUsers = allUsers;
   protected readonly isManager = this.authService.isClubAdministrator() || this.authService.isClubEditor();
@@ -69,7 +68,7 @@ export class HomeAdminComponent {
   protected readonly weeks = (['previous', 'actual', 'next'] as const).map((type) => ({
     type,
     stats: `${type}Week` as const,
-    days: this.daysOf(type),
+    text: this.weekText(isoWeekOf(type)),
   }));
   protected readonly results = computed(() => {
     if (!this.games.hasValue() || !(this.games.value().total > 0)) return null;
@@ -88,12 +87,6 @@ export class HomeAdminComponent {
   constructor() {
     usePage({ title: 'global.title.home' });
     inject(AppService).subscribe('noMovements', () => this.showsAccounting.set(false));
-  }
-
-  private daysOf(type: WeekType) {
-    const { first, last } = isoWeekOf(type);
-    const month = this.dateService.getMonthInDate(this.dateService.getLocalDate(last));
-    return { dayFrom: first.slice(8), dayTo: last.slice(8), month, year: last.slice(0, 4) };
   }
 
   private async loadSeason() {

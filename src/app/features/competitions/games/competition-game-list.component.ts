@@ -29,6 +29,7 @@ import type { GameWindow } from '@features/games/shared/game-window';
 import { loaded } from '@features/games/shared/loaded';
 import { openMatchEditor } from '@features/games/shared/open-dialogs';
 import { confirmAndDeleteGame } from '@features/games/shared/table/delete-game';
+import { injectWeekText } from '@features/games/shared/week-text';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -36,7 +37,6 @@ import { injectViewer } from '../organizer-rights';
 import { BoxComponent } from '../ui/box.component';
 import { competitionGamesTable, gamesOfTab, generateRowGame } from './competition-game-row';
 import type { GameTab } from './competition-game-row';
-import { injectWeekText } from './week-text';
 
 /** What the list is about. */
 interface Scope {

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { DateService } from '@core/services/date.service';
-import type { GameWindow } from '@features/games/shared/game-window';
+import type { GameWindow } from './game-window';
 
 /** Returns a function that names a week, as in "Del 29 al 05 de julio de 2026". */
 export function injectWeekText(): (week: GameWindow) => string {
