@@ -1,10 +1,10 @@
-import type { AxeResults } from 'axe-core';
+import type { AxeResults, RunOptions } from 'axe-core';
 import axe from 'axe-core';
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 import { firstPage, inscriptionIds } from './sign-up-steps.ts';
 
-declare const window: { axe: { run: () => Promise<AxeResults> } };
+declare const window: { axe: { run: (options: RunOptions) => Promise<AxeResults> } };
 
 /**
  * Returns the accessibility violations with their elements. It waits for animations, which would fail the contrast
@@ -16,7 +16,7 @@ async function obstacles(page: Page): Promise<string[]> {
     return Promise.allSettled(ending.map(({ finished }) => finished)).then(() => undefined);
   });
   await page.evaluate(axe.source);
-  const { violations } = await page.evaluate(() => window.axe.run());
+  const { violations } = await page.evaluate(() => window.axe.run({ resultTypes: ['violations'] }));
   return violations
     .filter(({ impact }) => impact === 'serious' || impact === 'critical')
     .map(({ id, help, nodes }) => `${id}: ${help}\n${nodes.map(({ target }) => `  ${target}`).join('\n')}`);
