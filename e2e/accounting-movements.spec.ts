@@ -107,6 +107,38 @@ test('an expense is checked, survives a failed save and is sent in cents', async
   await expect(rowOf(page, 'Botiquín')).toContainText('-19,99 €');
 });
 
+for (const [locale, typed, shown] of [
+  ['FR-FR', '1\u202f234,5', '1 234,50 €'],
+  ['DE-DE', '1.234,5', '1.234,50 €'],
+  ['FI-FI', '1 234,5', '1 234,50 €'],
+  ['RU-RU', '1\u00a0234.5', '1 234,50 €'],
+  ['EN-GB', '1,234.5', '€1,234.50'],
+]) {
+  test(`a club configured for ${locale} reads an amount with its thousands mark`, async ({ page, callAs, stubApi }) => {
+    const club = await callAs(null, 'GET', '/clubs/1');
+    [club.clubConfig.languageCode, club.clubConfig.languageRegion] = locale.split('-');
+    await stubApi(/^\/club(s\/1$|\?)/, { json: club });
+    await page.goto(list);
+    await press(page, 'Añadir movimiento');
+    const dialog = dialogOf(page);
+    await field(dialog, 'Concepto').fill('Donativo anónimo');
+    await pick(dialog, 'Tipo de movimiento', 'Ingresos');
+    await pick(dialog, 'Cliente o proveedor', 'Horno La Espiga');
+    await pick(dialog, 'Método de pago', 'Transferencia');
+    await pick(dialog, 'Caja', 'Principal');
+    await pick(dialog, 'Sección', 'Baloncesto');
+    await pick(dialog, 'Estado del pago', 'Pagado');
+    await field(dialog, 'Fecha del movimiento').fill('05/03/2024');
+
+    await field(dialog, 'Importe (€)').fill('12 50');
+    await press(dialog, 'Guardar');
+    await expect(dialog.getByText('Escribe un importe válido.')).toBeVisible();
+    await field(dialog, 'Importe (€)').fill(typed);
+    expect(await submit(page)).toMatchObject({ value: 123_450 });
+    await expect(rowOf(page, 'Donativo anónimo')).toContainText(shown);
+  });
+}
+
 for (const timezoneId of ['America/New_York', 'Europe/Madrid']) {
   test.describe(timezoneId, () => {
     test.use({ timezoneId });

@@ -20,7 +20,7 @@ export function amountText(value: number, mark: DecimalMark): string {
  * only one of them.
  */
 export function readingsOf(typed: string, mark: DecimalMark): number[] {
-  const text = typed.replace(/[\s'’]/g, '').replace(/^[−–]/, '-');
+  const text = withoutSpacing(typed);
   const asDecimal = /^[+-]?(\d+[.,]?\d*|[.,]\d+)$/.test(text) ? [Number(text.replace(',', '.'))] : [];
   const grouped = /^([+-]?0*[1-9]\d{0,2}([.,])\d{3}(?:\2\d{3})*)(?:(?!\2)[.,](\d*))?$/.exec(text);
   if (!grouped) return asDecimal;
@@ -35,4 +35,16 @@ export function readingsOf(typed: string, mark: DecimalMark): number[] {
 export function amountOf(typed: string, mark: DecimalMark): number | null {
   const readings = readingsOf(typed, mark);
   return readings.length === 1 ? readings[0] : null;
+}
+
+/**
+ * Drops the blanks and apostrophes that separate thousands, as in "1 500" and "1'500". Any other one stays and makes
+ * the text unreadable: "12 50" and the Spanish "12'50" do not mean 1250.
+ */
+function withoutSpacing(typed: string): string {
+  return typed
+    .trim()
+    .replace(/^[−–]/, '-')
+    .replace(/^([+-])\s+/, '$1')
+    .replace(/^[+-]?\d{1,3}([\s'’]\d{3})+(?!\d)/, (whole) => whole.replace(/[\s'’]/g, ''));
 }
