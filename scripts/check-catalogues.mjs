@@ -200,6 +200,10 @@ for (const [key, text] of catalogues.get('en-us') ?? []) {
   const same = text === catalogues.get('en-GB')?.get(key);
   if (!same && key !== 'global.common.other_config') report('en-us.json', key, 'differs from en-GB');
 }
+for (const [key, text] of catalogues.get('va-ES') ?? []) {
+  const same = text.toLowerCase() === catalogues.get('ca-ES')?.get(key)?.toLowerCase();
+  if (!same && key !== 'global.common.male') report('va-ES.json', key, 'differs from ca-ES by more than capitals');
+}
 
 for (const [prefix, suffixes] of Object.entries(completed)) {
   for (const suffix of suffixes.match(/\S+/g) ?? []) {
