@@ -23,8 +23,8 @@ export default defineConfig({
     launchOptions: await browserOptions(),
     // Chromium treats a page that a test fulfils as a public one, which needs this permission to call localhost.
     permissions: ['local-network-access'],
-    // Traces keep DOM snapshots only: screenshots would cost as much CPU as the tests.
-    trace: { mode: 'retain-on-failure', screenshots: false },
+    // Tracing is costly, so CI records retries only. Screenshots would cost as much CPU as the tests.
+    trace: { mode: process.env['CI'] ? 'on-first-retry' : 'retain-on-failure', screenshots: false },
   },
   webServer: [
     {
