@@ -105,10 +105,9 @@ test('going back after signing out shows no settings', async ({ page, signIn }) 
   await expect(field(page, 'Nombre')).toHaveValue('Vega');
   await page.getByRole('button', { name: /Vega/ }).click();
   await page.getByRole('button', { name: 'Cerrar sesión' }).click();
-  await expect(field(page, 'Nombre')).toBeHidden();
-  const signedOutAt = page.url();
+  await expect(page).toHaveURL('/es');
   await goInside(page, settings('pla1', 'personalData'));
-  await expect(page).toHaveURL(signedOutAt);
+  await expect(page).toHaveURL('/es');
   await expect(field(page, 'Nombre')).toBeHidden();
 });
 

@@ -12,7 +12,7 @@ test('the bare address opens the club of the host, in its language, colours and 
   club.hostname = 'club2.localhost';
   await page.goto(club.href);
   await expect(page).toHaveURL(/\/ca$/);
-  await expect(page).toHaveTitle(/^Inicio \| UE Puigserena/);
+  await expect(page).toHaveTitle(/^Inici \| UE Puigserena/);
   await expect(page.locator('html')).toHaveAttribute('lang', 'ca');
   const theme = await (await page.request.get(`${apiUrl}/clubs/2/color`)).json();
   const [h, s, l] = theme.linkColor.split(',');
