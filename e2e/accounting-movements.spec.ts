@@ -15,6 +15,7 @@ import {
   select,
   submit,
 } from './accounting-steps.ts';
+import { turn } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose } from './list-steps.ts';
 
@@ -287,7 +288,7 @@ test('the page of a movement keeps the locks of the dialog and returns to the li
   await field(form, 'Fecha').fill('04/03/2024');
   await pick(form, 'Caja', 'Bar');
   await pick(form, 'Seccion', 'Baloncesto');
-  await form.getByRole('switch').check();
+  await turn(form.getByRole('switch'), 'on');
   await field(form, 'Número de veces').fill('2');
   await press(form, 'Guardar');
   await expect(rowOf(page, 'Agua')).toHaveText([/11\/03\/2024.*-0,29.*Pendiente/, /04\/03\/2024/]);

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { turn } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose, rowOf, select } from './list-steps.ts';
 
@@ -148,8 +149,8 @@ test('attendance is switched on for one of two teams with the same name', async 
   const unfold = () => page.getByRole('region', { name: 'Escola esportiva' }).getByRole('button').click();
   await signIn('adm2', '2');
   await open('/es/admin/attendance/config');
-  await page.getByRole('switch').first().check();
-  await page.getByRole('switch', { name: 'Activar para todos los equipos' }).uncheck();
+  await expect(page.getByRole('switch').first()).toBeChecked();
+  await turn(page.getByRole('switch', { name: 'Activar para todos los equipos' }), 'off');
   await unfold();
   await twins.first().check();
   await button(page, 'Guardar cambios').click();

@@ -19,3 +19,10 @@ export async function choose(list: Locator, option: string | RegExp): Promise<vo
   if (isMultiple) await list.page().keyboard.press('Escape');
   await expect(list.page().getByRole('listbox')).toHaveCount(0);
 }
+
+/** Flips a switch. Its state shows only after the next render, which `check()` does not wait for. */
+export async function turn(toggle: Locator, state: 'on' | 'off'): Promise<void> {
+  await expect(toggle).toBeChecked({ checked: state === 'off' });
+  await toggle.click();
+  await expect(toggle).toBeChecked({ checked: state === 'on' });
+}
