@@ -9,7 +9,7 @@ export default defineConfig({
   testDir: 'e2e',
   outputDir: 'test-results',
   fullyParallel: true,
-  workers: process.env['CI'] ? 4 : undefined,
+  workers: process.env['CI'] ? '75%' : undefined,
   retries: process.env['CI'] ? 2 : 0,
   // The limits are generous because the machine may be busy; a passing test never waits for them.
   timeout: 90_000,
