@@ -1,3 +1,7 @@
+import type {
+  ClubMessage as ClubMessageRecord,
+  SentNotification as SentNotificationRecord,
+} from '../../src/app/core/records/site.ts';
 import type { DemoClub } from './clubs.ts';
 import type { Publication } from './news.ts';
 import { hoursBefore } from './dates.ts';
@@ -5,36 +9,14 @@ import { membersOfClub } from './people.ts';
 import type { Person } from './people.ts';
 import { randomFrom } from './random.ts';
 
-export interface ClubMessage {
-  id: string;
-  clubId: string;
-  firstName: string;
-  email: string;
-  phone?: number;
-  title: string;
-  description: string;
-  dataProtection: Record<string, unknown>;
-  createdAt: string;
-  /** True once the message has been read. */
-  status: boolean;
-}
+export type ClubMessage = ClubMessageRecord & { clubId: string };
 
 /** A notification by mail or push that staff sent to many. */
-export interface SentNotification {
-  id: string;
+export interface SentNotification extends Omit<SentNotificationRecord, 'remitter' | 'numUsersMail' | 'numUsersPush'> {
   clubId: string;
-  channels: ('MAIL' | 'PUSH')[];
-  type: 'MSG' | 'PUB' | 'ALL';
   remitterId: string;
-  /** The content, as JSON text. */
-  data: string;
   /** The number of phones reached on which nobody is signed in. */
   anonymous: number;
-  createdAt: string;
-  users: string[];
-  mailUsers: string[];
-  pushUsers: string[];
-  read: string[];
 }
 
 /** Two of three people have the club's phone application. */

@@ -1,4 +1,5 @@
 import type { RoleCode } from '../../src/app/core/records/platform.ts';
+import type { PlayerData, TeamMemberRecord } from '../../src/app/core/records/teams.ts';
 import type {
   PermissionCode,
   UserAddress,
@@ -23,34 +24,10 @@ export interface PersonClub extends UserClub {
   clubId: string;
 }
 
-export interface PlayerData {
-  teamId: string;
-  number: number | null;
-  numberSeasons: number;
-  position: string | null;
-  secondPosition: string | null;
-  thirdPosition: string | null;
-  sportsName: string | null;
-  licenseNumber: string;
-  coachOpinion: string;
-  imageId: string | null;
-}
-
-export interface CoachData {
-  teamId: string;
-  position: string;
-  numberSeasons: number;
-  imageId: string | null;
-}
-
+export type { PlayerData };
+export type CoachData = Required<TeamMemberRecord>['coachOne'];
 /** Centimetres and grams. */
-export interface SeasonBody {
-  height: number;
-  weight: number;
-  wingspan: number;
-  laterality: 'LEFT' | 'RIGHT' | 'BOTH' | null;
-  equipment: { sizeShirt: string | null; sizeTrouser: string | null };
-}
+export type SeasonBody = Required<TeamMemberRecord>['userDataSeason'];
 
 /** The parts of a user record that are built on request from the fields below. */
 type ExpandedPart = Exclude<Extract<keyof UserRecord, `user${string}`>, 'username'>;
@@ -437,7 +414,7 @@ export function createPeople(today: Date): { people: Person[]; squads: Record<st
   const bodyOf = (age: number, gender: Person['gender']): SeasonBody => {
     const grown = gender === 'male' ? 186 : 174;
     const height = Math.round(grown - Math.max(0, 17 - age) * 5.4 + random.whole(-9, 9));
-    const sizes = ['8', '10', '12', 'S', 'M', 'L', 'XL', '2XL'];
+    const sizes = ['8', '10', '12', 'S', 'M', 'L', 'XL', '2XL'] as const;
     const size = sizes[Math.min(sizes.length - 1, Math.max(0, Math.floor((height - 122) / 10)))]!;
     return {
       height,

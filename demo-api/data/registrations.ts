@@ -1,5 +1,6 @@
 import type { InscriptionPrivateData } from '../../src/app/core/records/registration-editing.ts';
-import type { ConditionAnswer, Tutor } from '../../src/app/core/records/registration-forms.ts';
+import type { ConditionAnswer } from '../../src/app/core/records/registration-forms.ts';
+import type { InscriptionRequestRecord } from '../../src/app/core/records/registrations.ts';
 import { seasonIds } from './clubs.ts';
 import { hoursBefore } from './dates.ts';
 import { membersOfClub } from './people.ts';
@@ -36,22 +37,7 @@ export interface Inscription {
   inscriptionPrice: { id: string; price: number; description: string }[];
 }
 
-export interface InscriptionRequest {
-  id: string;
-  inscriptionId: string;
-  userId: string | null;
-  /** 1 incomplete, 2 to validate, 3 rejected, 4 to put in a team, 5 accepted. */
-  status: 1 | 2 | 3 | 4 | 5;
-  createdAt: string;
-  forTeam: boolean;
-  inscriptionRelation: string;
-  inscriptionRelationIdentifier: string;
-  purchaseId: string | null;
-  userData: Record<string, unknown>;
-  data: Record<string, unknown>;
-  playerData: Record<string, unknown>;
-  auxForm: Record<string, unknown>;
-  tutorData: Tutor[];
+export interface InscriptionRequest extends InscriptionRequestRecord {
   inscriptionRequestCheckForm?: ConditionAnswer[];
   /** The user who pays, if they have an account. */
   ownerId?: string | null;

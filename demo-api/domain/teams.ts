@@ -1,4 +1,4 @@
-import type { TeamListEntry, TeamRecord } from '../../src/app/core/records/teams.ts';
+import type { TeamListEntry, TeamMemberRecord, TeamRecord } from '../../src/app/core/records/teams.ts';
 import { findOr404 } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import type { Person } from '../core/store.ts';
@@ -63,8 +63,13 @@ export type MemberKind = 'players' | 'coaches' | 'coordinators';
 export const membersOf = (teamId: string, kind: MemberKind): Person[] =>
   (db.squads[teamId]?.[kind] ?? []).flatMap((id) => db.people.find((person) => person.id === id) ?? []);
 
+/** What outsiders may not read is left out of an entry and of its parts. */
+type RosterEntry = Pick<TeamMemberRecord, 'id' | 'username'> & {
+  [Key in keyof TeamMemberRecord]?: Partial<TeamMemberRecord[Key]>;
+};
+
 /** Returns a roster entry. For a private player, outsiders get only the shirt number and position. */
-export function memberRecord(person: Person, teamId: string, me: Person | null) {
+export function memberRecord(person: Person, teamId: string, me: Person | null): RosterEntry {
   const { clubId } = findTeam(teamId);
   const open = readsPrivate(me, person, clubId);
   const player = person.playerIn[teamId];

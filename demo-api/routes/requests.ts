@@ -1,3 +1,4 @@
+import type { JoinedInscriptionData } from '../../src/app/core/records/registrations.ts';
 import { del, get, patch, roles, signedIn } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
 import { findOr404 } from '../core/records.ts';
@@ -71,7 +72,7 @@ get('/clubs/:club/inscriptionData/request/:relation', roles(...builders), ({ clu
 );
 
 /** The requests of one order share their applicant and their answers. People may read their own family's. */
-function joined(call: Call) {
+function joined(call: Call): JoinedInscriptionData {
   const requests = findRequests(call.club.id, call.query['requestsIds']);
   const family: (string | null)[] = [call.me!.id, ...call.me!.supervised];
   if (!requests.every(({ userId }) => family.includes(userId))) roles(...builders)(call);

@@ -45,7 +45,7 @@ export type ApplicantData = {
   firstName?: string;
   lastName?: string;
   secondSurname?: string | null;
-  birthdate?: Day;
+  birthdate?: Day | null;
   birthplace?: Id | null;
   email?: string;
   gender?: string;

@@ -50,15 +50,7 @@ export type InscriptionRequestRecord = {
   inscriptionRelation: string;
   inscriptionRelationIdentifier: string;
   purchaseId: Id | null;
-  userData: {
-    firstName: string;
-    lastName: string;
-    secondSurname: string;
-    email: string;
-    birthdate: Day;
-    gender: string;
-    teams?: { id: Id; title: string; link: string }[];
-  };
+  userData: ApplicantData & { teams?: { id: Id; title: string; link: string }[] };
   data: Answers;
   playerData: Answers;
   auxForm: Answers;

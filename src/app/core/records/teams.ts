@@ -42,8 +42,8 @@ export type TeamMemberRecord = {
   username: string;
   firstName?: string;
   lastName: string;
-  secondSurname: string;
-  birthdate: Day;
+  secondSurname: string | null;
+  birthdate: Day | null;
   lastLogin: Instant | null;
   lockedStatus: number;
   playerOne?: PlayerData;

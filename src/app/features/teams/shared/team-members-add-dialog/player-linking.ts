@@ -18,7 +18,7 @@ export interface LinkablePlayerRow {
   checkeable: boolean;
   firstName: string;
   lastName: string;
-  birthdate: Day;
+  birthdate: Day | null;
 }
 
 export function linkableRow(member: TeamMemberRecord): LinkablePlayerRow {
