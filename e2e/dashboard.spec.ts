@@ -28,6 +28,24 @@ test('a block that fails offers another try while the others show', async ({ pag
   await expect(main.locator('app-general-revision, app-registrations-requests, a[href*="/teams/list"]')).toHaveCount(0);
 });
 
+test('figures of games that arrive late do not move the other blocks', async ({ page, signIn }) => {
+  await signIn('adm1');
+  const gamesMayLoad = Promise.withResolvers<void>();
+  await page.route(/dashboard\/competition/, (route) => gamesMayLoad.promise.then(() => route.continue()));
+  await page.goto('/es/admin/home');
+  const main = page.getByRole('main');
+  await expect(main.locator('app-figures')).toHaveCount(2);
+  await expect(main.getByText(/no hay partidos/i)).toHaveCount(0);
+  const action = main.getByRole('link', { name: 'Enviar notificación' });
+  await page.evaluate(() => document.fonts.ready);
+  const before = (await action.boundingBox())!;
+
+  gamesMayLoad.resolve();
+  await expect(main.getByText('partidos jugados')).toBeVisible();
+  const after = (await action.boundingBox())!;
+  expect(Math.hypot(after.x - before.x, after.y - before.y)).toBeLessThan(8);
+});
+
 test('a coach gets the users’ figures, with only the pending ones as a link', async ({ page, open, signIn }) => {
   await signIn('coa1');
   await open('/es/admin');

@@ -39,6 +39,7 @@ for (const [username, email] of [
 test("personal data keep a new passport, and leave the club's own fields alone", async ({ page, signIn, callAs }) => {
   await signIn('pla1');
   await page.goto(settings('pla1', 'personalData'));
+  await expect(page).toHaveTitle(/^Datos personales - /);
   await button(page, 'Añadir documento').click();
   await callAs('adm1', 'PATCH', '/clubs/1/users/1006', { member: true });
   await choose(page, 'Tipo', 'Pasaporte');

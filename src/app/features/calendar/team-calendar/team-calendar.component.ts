@@ -1,7 +1,7 @@
 import { Component, computed, inject, Injector, resource } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
@@ -70,6 +70,10 @@ export class TeamCalendarComponent {
   /** Entries without a colour take the club's. */
   protected readonly colourOf = ({ extendedProps }: CalendarDisplayEvent) =>
     extendedProps.eventType === 'game' ? this.opening.value()?.color : undefined;
+
+  constructor() {
+    if (!this.admin) this.teamService.setMeta(inject(Router).url, 'home');
+  }
 
   /** Returns null if the team has no calendar and gets none. */
   private async open(teamId: Id, left: AbortSignal): Promise<{ color?: string } | null> {

@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import type { Week } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
+import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { instantsOf, isoWeekOf } from './game-window';
 import type { WeekType } from './game-window';
 
@@ -16,7 +17,7 @@ const titles: Record<WeekType, string> = {
 /** One week's home and away games with their wins and losses, for the dashboards. */
 @Component({
   selector: 'app-games-box',
-  imports: [MatButton, TranslatePipe],
+  imports: [MatButton, SpinnerComponent, TranslatePipe],
   templateUrl: './games-box.component.html',
   styleUrl: './games-box.component.scss',
 })
@@ -27,6 +28,8 @@ export class GamesBoxComponent {
   /** The label under the title. */
   readonly week = input('');
   readonly stats = input<Week | null>();
+  /** Shows a spinner in place of the figures, so that the box has its final size from the start. */
+  readonly isLoading = input(false);
   readonly typeWeek = input.required<WeekType>();
 
   protected readonly title = computed(() => titles[this.typeWeek()]);

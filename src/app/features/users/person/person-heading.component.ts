@@ -1,13 +1,17 @@
-import { Component, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { GlobalVars } from '@globals/globals.variable';
 import { injectPerson } from './person';
 
-/** The heading of a person's page. Inside a shell with its own title there is none. */
+/**
+ * The heading of a person's page. Inside a shell with its own title there is none. On a phone, one that repeats the
+ * top bar is left to screen readers.
+ */
 @Component({
   selector: 'app-person-heading',
   imports: [TranslatePipe],
   template: `@if (isShown) {
-    <h1>{{ text() | translate }}</h1>
+    <h1 [class.repeats-bar]="text() === navbarTop.title">{{ text() | translate }}</h1>
   }`,
   styles: `
     :host {
@@ -17,10 +21,17 @@ import { injectPerson } from './person';
       margin: 0;
       font-size: var(--text-xl);
     }
+    @media (max-width: 599.98px) {
+      .repeats-bar {
+        position: absolute;
+        clip-path: inset(50%);
+      }
+    }
   `,
 })
 export class PersonHeadingComponent {
   readonly text = input.required<string>();
 
+  protected readonly navbarTop = inject(GlobalVars).navbarTop;
   protected readonly isShown = !injectPerson().isAdminPage;
 }
