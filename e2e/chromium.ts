@@ -28,7 +28,7 @@ export async function browserOptions() {
     console.error('The browser tests need a browser: install Chrome, Edge or Chromium, or name one in CHROMIUM_PATH.');
     process.exit(1);
   }
-  // The package's own arguments ask for an emulated graphics card, on which pages stand still for seconds.
+  // The package's default arguments enable GPU emulation, which freezes pages for seconds.
   return { ...browser, args: ['--no-sandbox', '--disable-gpu'] };
 }
 

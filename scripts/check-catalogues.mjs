@@ -1,5 +1,5 @@
-// Checks the text catalogues against each other, against the texts that bind and against the keys that the code uses.
-// Names file and key of whatever is wrong, and fails then. Run from the project's root.
+// Checks the text catalogues against each other, against the fixed texts and against the keys that the code uses.
+// Prints the file and key of each problem and fails if there are any. Run from the project's root.
 import { existsSync, globSync, readdirSync, readFileSync } from 'node:fs';
 
 const folder = 'src/assets/i18n';
@@ -7,19 +7,19 @@ const beside = (name) => readFileSync(`${import.meta.dirname}/${name}`, 'utf8');
 
 const manifest = new Set(beside('catalogue-keys.txt').split('\n').filter(Boolean));
 const fixedTexts = JSON.parse(beside('fixed-texts.json'));
-/** Texts that another language writes as Spanish does. Add one here only when that is the right word. */
+/** Texts that are identical to the Spanish ones. Add one only if that is the correct translation. */
 const sameAsSpanish = JSON.parse(beside('same-as-spanish.json'));
 /** These catalogues are near copies of another one, so they share its list. */
 const copiedFrom = { 'en-us': 'en-GB', 'va-ES': 'ca-ES' };
 
-/** Names and codes that every language writes alike. */
+/** Names and codes that are the same in every language. */
 const names = new Set(
   `Club Zaldek OptimalWay TORNALI NIF NIE DNI CIF IBAN CVV SEPA SEO PNG JPG PDF XLSX px MB Facebook Instagram LinkedIn
   TikTok Twitch Twitter YouTube Stripe Redsys WordPress Android iOS`.split(/\s+/),
 );
 const scripts = { 'el-GR': /^\p{Script=Greek}+$/u, 'ru-RU': /^\p{Script=Cyrillic}+$/u };
 
-/** Texts that their screens insert as markup; anywhere else a tag would be shown letter by letter. */
+/** Texts that are rendered as HTML; in any other text a tag would be shown literally. */
 const markup = [
   /^global\.(login_layout\.subheader_text|navbar\.navtabs\..+)$/,
   /^module\.accounting\.(sepa|globa_talent)_document_label$/,
@@ -37,7 +37,7 @@ const markup = [
   /^module\.user\.(csv_model|merge_description)$/,
 ];
 
-/** Beginnings that a screen completes with a code, and the codes; none where only the platform knows them. */
+/** Key prefixes that screens complete with a code, with their codes (none if only the platform knows them). */
 const roles = 'ACC ADM COA COO EDI FAN MEM PLA SDM SUP TFN TUT';
 const sports = 'BLC BLM BLS FTA FTS FUT GIR HKC HKL KAR OTR PAD RUG TEM VOL';
 const modules = 'accounting achievements calendar competition injuries inscriptions publications';
@@ -114,7 +114,7 @@ function textsOf(tree, prefix = '') {
   );
 }
 
-/** Every name of the JSON text with its path, as often as it is written: a parsed tree keeps only the last one. */
+/** Returns the path of every key in the JSON text, including the duplicates that `JSON.parse` would drop. */
 function writtenKeys(json) {
   const path = [];
   const keys = [];
@@ -153,7 +153,7 @@ function readCatalogue(code) {
   }
 }
 
-/** What a translation takes over from es-ES as it is; word order may move it. */
+/** The parts that a translation must copy unchanged from es-ES, in any order. */
 const kept = { placeholders: /\{\{.*?\}\}/g, tags: /<[^>]*>/g };
 const found = (text, pattern) => (text.match(pattern) ?? []).sort().join(' ');
 
@@ -214,7 +214,7 @@ for (const file of globSync('src/**/*.{ts,html}', { exclude: ['src/assets/**', '
   for (const [, key, code] of readFileSync(file, 'utf8').matchAll(/['"`]((?:global|module)\.[\w.-]*)(\$\{)?/g)) {
     if (code || /[._]$/.test(key)) {
       if (!(key in completed)) report(file, `${key}…`, 'is not among the beginnings that check-catalogues.mjs lists');
-      // The data table sets the dot itself.
+      // The data table appends the dot to the prefix itself.
     } else if (!manifest.has(key) && !(`${key}.` in completed)) report(file, key, 'is in no catalogue');
   }
 }

@@ -1,5 +1,5 @@
-// Writes the two style sheets of each font that a club may choose (titles and text), from the packages of the fonts.
-// Run from the project's root before compiling; no font is ever fetched from outside.
+// Writes two style sheets (titles and body text) for each font that a club can select, from the font packages.
+// Run from the project's root before compiling. It downloads nothing.
 import { copyFileSync, existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { fallbacksFor } from './font-fallbacks.mjs';
 

@@ -1,4 +1,4 @@
-// Pictures of a page, 390 and 1280 pixels wide, into tmp/:
+// Saves screenshots of a page, 390 and 1280 pixels wide, into tmp/:
 //   node scripts/shot.mjs http://localhost:4200/es/admin admin adm1
 import { chromium } from '@playwright/test';
 import { mkdirSync } from 'node:fs';

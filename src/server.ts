@@ -10,8 +10,8 @@ import { staticFiles } from './server/static-files';
 import { tuneProcess } from './server/tune-process';
 
 /**
- * The rendering server. A deployment tells it its port (PORT), the hosts of its clubs (NG_ALLOWED_HOSTS, separated by
- * commas) and, behind a gateway, whose forwarded host it may believe.
+ * The rendering server. A deployment sets its port (PORT), the hosts of its clubs (NG_ALLOWED_HOSTS, separated by
+ * commas) and, behind a reverse proxy, the forwarded headers to trust (NG_TRUST_PROXY_HEADERS).
  */
 const browserFolder = join(import.meta.dirname, '../browser');
 const angularApp = new AngularNodeAppEngine();

@@ -24,7 +24,7 @@ export interface Call {
   response: Response;
 }
 
-/** Throws a refusal when the person may not make the call. */
+/** Throws a `Refusal` if the user is not allowed to make the call. */
 export type Right = (call: Call) => void;
 export type Handler = (call: Call) => unknown;
 

@@ -334,7 +334,7 @@ export const cups: (Pick<Plan, 'organizationId' | 'name' | 'gender' | 'sportId' 
   },
 ];
 
-/** [win, draw, loss, no-show, score for turning up, score for not turning up] */
+/** [win, draw, loss, no-show, walkover score of the team present, walkover score of the absent team] */
 export const points: Record<string, [number, number, number, number, number, number]> = {
   18: [2, 1, 1, 0, 20, 0],
   19: [2, 1, 0, 0, 10, 0],

@@ -135,8 +135,8 @@ export const contentPages = (today: Date): ContentPage[] =>
   }));
 
 /**
- * An entry is "title > what it opens": a number is a page, "#" and a slug a category, an address a plain link, any other
- * word one of the application's own pages. A line that begins with "-" lies under the one before, "(…)" is hidden.
+ * An entry is "title > target". A number is a page, "#slug" a category, a URL a plain link, and any other word one of
+ * the application's own pages. A line starting with "-" is a child of the entry above; "(…)" marks a hidden entry.
  */
 const menuTexts: Record<string, string> = {
   11: `Inicio > home

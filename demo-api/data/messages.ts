@@ -11,7 +11,7 @@ import { randomFrom } from './random.ts';
 
 export type ClubMessage = ClubMessageRecord & { clubId: string };
 
-/** A notification by mail or push that staff sent to many. */
+/** An e-mail or push notification that staff sent to several users. */
 export interface SentNotification extends Omit<SentNotificationRecord, 'remitter' | 'numUsersMail' | 'numUsersPush'> {
   clubId: string;
   remitterId: string;

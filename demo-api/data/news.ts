@@ -19,7 +19,7 @@ export interface PublicationImage {
 export interface PublicationLabel {
   id: string;
   kind: 'game' | 'team' | 'category';
-  /** The game, team or category. */
+  /** The id of the game, team or category. */
   of: string;
 }
 
@@ -45,7 +45,7 @@ export interface Publication {
   isPrivate: boolean;
   active: boolean;
   informed: boolean;
-  /** None: the post is the same for everybody. */
+  /** Null if the post is shown in every language. */
   languageId: string | null;
   title: string;
   text: string | null;
@@ -175,7 +175,7 @@ export function createNews(
     const { languages, record } = clubs.find(({ id }) => id === clubId)!;
     const crowd = crowds.get(clubId)!;
     const date = new Date(today.getTime() - post.hoursAgo * 3_600_000);
-    // Nobody writes the club's news at night.
+    // Moves older posts to daytime hours.
     if (post.hoursAgo > 36 && !post.games)
       date.setHours(9 + (publications.length % 11), (publications.length * 7) % 60);
     const masterId = String(7001 + publications.length);
@@ -220,7 +220,7 @@ export function createNews(
       if (!main) continue;
       const said = remarks[clubId === '2' ? 'ca' : 'es'];
       const texts = post.comments ? said.slice(0, post.comments) : some(said, post.quiet ? 0 : random.whole(0, 8));
-      // Comments come in the hours after the post, and none from the future.
+      // Comments are dated in the hours after the post, and never in the future.
       const span = Math.min(post.hoursAgo, 60) * 3_600_000;
       texts.forEach((remark, place) => {
         publicationComments.push({

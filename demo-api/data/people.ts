@@ -41,7 +41,7 @@ export interface Person extends Omit<UserRecord, ExpandedPart> {
   clubs: PersonClub[];
   documents: UserDocumentation[];
   addresses: UserAddress[];
-  /** The person's own settings, club by club; they win over those of the roles. */
+  /** The person's permission overrides by club id; they take precedence over role permissions. */
   permissions: Record<string, Partial<Record<PermissionCode, boolean>>>;
   favouriteTeams: string[];
   /** Ids of the people in this person's care. */
@@ -101,7 +101,7 @@ const teamPlans: TeamPlan[] = [
   team('27', '19', 'male', 16, 18, 12, 1),
 ];
 
-/** Last season's teams and the ones that they have become. */
+/** Maps the id of each of last season's teams to that of its successor. */
 const followedBy: Record<string, string> = { '111': '11', '112': '12', '113': '13', '114': '14' };
 
 /** Demo people with a user name that says what they are; see the list printed at start. */
@@ -159,7 +159,7 @@ const plain = (text: string) =>
     .replace(/[^a-z]/gi, '')
     .toLowerCase();
 
-/** The control letter of a Spanish identity number; the numbers used lie in a range that is not given out. */
+/** Builds a Spanish identity number with its check letter, in a range that is never issued. */
 export const nif = (id: string) => {
   const digits = `9999${id}`;
   return digits + 'TRWAGMYFPDXBNJZSQVHLCKE'[Number(digits) % 23];
@@ -392,7 +392,7 @@ export function createPeople(today: Date): { people: Person[]; squads: Record<st
   }
   fan1.favouriteTeams = ['11', '12'];
   member1.favouriteTeams = ['12'];
-  // Their roles lie in clubs 1, 2 and 1, in this order.
+  // This person has roles in clubs 1, 2 and 1, in that order.
   join('1', everywhere, 'PLA', '16');
   join('2', everywhere, 'COA', '27');
   join('1', everywhere, 'MEM');
@@ -440,7 +440,7 @@ export function createPeople(today: Date): { people: Person[]; squads: Record<st
       sportsName: random.chance(0.15) ? person.firstName.slice(0, 4).toUpperCase() : null,
       licenseNumber: `L${clubId}${person.id}`,
       coachOpinion: '',
-      // One of the squad missed the day of the photographs.
+      // One player per squad has no photo.
       imageId: number === 9 ? null : `${id}${person.id}`,
     };
   };
@@ -484,7 +484,7 @@ export function createPeople(today: Date): { people: Person[]; squads: Record<st
       const person = add(clubId, {
         ...newName(clubId, sex),
         ...(place === 3 && unusual[id]),
-        // In every squad someone has a birthday in these days.
+        // Every squad has one player whose birthday is within a few days of today.
         birthdate: place === 1 ? bornAt(age, (index % 7) - 1) : bornAt(age),
         dataPrivacy: random.chance(age < 18 ? 0.4 : 0.06),
       });
@@ -517,7 +517,7 @@ export function createPeople(today: Date): { people: Person[]; squads: Record<st
   }
   supervise(guardian1, player2, '1');
 
-  // Some may do more than their role allows, or less.
+  // Some users have permission overrides that grant or deny more than their role does.
   const { players, coaches } = squads['12']!;
   const setting = (id: string, permissions: Partial<Record<PermissionCode, boolean>>) =>
     (people.find((person) => person.id === id)!.permissions['1'] = permissions);

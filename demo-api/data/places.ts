@@ -70,7 +70,7 @@ export const towns: Town[] = listed(
       .map(({ id, name }) => ({ id: `${id}01`, name: `${name} (capital)`, regionId: id })),
   );
 
-/** A few codes of every province, and some more where the demo clubs are at home. */
+/** A few postal codes for every province, and more for the demo clubs' provinces. */
 export const postalCodes: { id: string; code: string }[] = provinces
   .flatMap(({ id }) => {
     const province = id.padStart(2, '0');

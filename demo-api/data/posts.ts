@@ -4,7 +4,7 @@ export interface Post {
   hoursAgo: number;
   /** Title and text by language code; the first language is the one it was written in. */
   texts: Record<string, [title: string, text: string | null]>;
-  /** The section whose sport its pictures show. */
+  /** The section whose sport appears in the post's images. */
   section?: string;
   /** The author's id. Without one, the post is by the club. */
   author?: string;
@@ -13,7 +13,7 @@ export interface Post {
   /** Code of a YouTube video, or one of another provider. */
   video?: string | { type: 'vimeo' | 'facebook' | 'twitch'; code: string };
   games?: string[];
-  /** Number of its club's next games that it is about. */
+  /** How many of the club's upcoming games the post is tagged with. */
   nextGames?: number;
   teams?: string[];
   categories?: string[];
@@ -26,7 +26,7 @@ export interface Post {
   anyLanguage?: true;
   /** Nobody has commented on it. */
   quiet?: true;
-  /** Number of its comments; otherwise a few. */
+  /** The number of comments; a few by default. */
   comments?: number;
 }
 

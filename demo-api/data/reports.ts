@@ -142,7 +142,7 @@ export function gameReports(today: Date, { games, groups, teams }: SportRecords)
 
     const result = `${game.localScore}-${game.visitorScore}`;
     const [title, ...paragraphs] = way(own.name, rival.name, result);
-    // A scoreboard has no room for the names of teams.
+    // The demo club's full team names do not fit on a scoreboard.
     const short = (team: typeof own) => (team === own ? { 1: 'Valmarín', 2: 'Puigserena' }[own.clubId]! : team.name);
     const board: [SceneName, string] = ['scoreboard', `${short(local)}|${result}|${short(visitor)}`];
     const odd = Number(game.id) % 2;

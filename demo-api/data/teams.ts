@@ -24,7 +24,7 @@ export interface Team {
   isRemoved?: true;
 }
 
-/** A club that is no customer of the platform: it is only known from competitions. */
+/** A club that is not a customer of the platform and only appears in competitions. */
 export interface OtherClub {
   id: string;
   name: string;
@@ -145,7 +145,7 @@ export function addRivalTeam(teams: Team[], club: OtherClub, seasonId: string): 
   const team: Team = {
     ...blankTeam(id, club.id, seasonId, null, club.name),
     editableName: '',
-    // Some clubs never sent their shield.
+    // Some clubs have no crest image.
     shieldUrl: Number(club.id) % 11 === 3 ? null : apiAddress(`/assets/images/shields/${club.id}.png`),
   };
   teams.push(team);

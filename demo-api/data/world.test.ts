@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { createWorld } from './world.ts';
 
-/** Days of every season, the turn of the year and of the clocks, weekends and Mondays, early and late. */
+/** Covers all times of year, New Year, daylight saving changes, weekends and Mondays, and early and late hours. */
 const moments = [
   '2026-01-01T00:00',
   '2026-02-28T23:59',
@@ -45,7 +45,7 @@ for (const moment of moments) {
     for (const { date, localTeamId, status } of world.games) {
       if (teams.get(localTeamId)!.seasonId !== season.id) continue;
       assert.ok(date >= season.start && date < season.end, `a game of ${date} lies in its season`);
-      // A game without an hour may be today's.
+      // A pending game without a time may be dated today.
       if (status === 'pending') assert.ok(new Date(date) >= midnight, `pending at ${date}`);
       else if (status !== 'deferred') assert.ok(new Date(date) <= today, `${status} at ${date}`);
     }

@@ -2,7 +2,7 @@ import { lettering } from './lettering.ts';
 import { css, repeat, shade } from './svg.ts';
 import type { Colour, Picture } from './svg.ts';
 
-/** Line drawings on a square of 24, in the colour of the text around them. */
+/** Line icons on a 24×24 grid, drawn in the current text colour. */
 const icons = {
   whistle: 'M3 10h9l3-4h6v4h-4.500M16.500 10.500a5.500 5.500 0 1 1-9.900-.5M12 13.500v0',
   calendarOff: 'M4 6h16v14H4zM4 10h16M8 3v4M16 3v4M9.500 13l5 5M14.500 13l-5 5',
@@ -44,7 +44,7 @@ export const notificationIcon = (kind: string): Picture => ({
   content: drawing(icons[notificationIcons[kind] ?? 'bell']),
 });
 
-/** What an achievement counts, by the end of its code. */
+/** The icon for each kind of achievement, keyed by the suffix of its code. */
 const activities: Record<string, string> = {
   C: 'M4 5h16v11H11l-5 4v-4H4zM8 9h8M8 12h5',
   CO: 'M3 4h13v9H9l-3.500 3v-3H3zM19 9h2v9h-2v3l-3.500-3H9v-2',
@@ -59,7 +59,7 @@ const activities: Record<string, string> = {
   TT: 'M8 6a3 3 0 1 0 .010 0M16 6a3 3 0 1 0 .010 0M2.500 20c0-9 10-9 10 0M12 14c3-3.500 9.500-2 9.500 6',
 };
 
-/** Bronze to diamond, by how often the thing has been done. */
+/** Medal colours from bronze to diamond, keyed by the count that the achievement requires. */
 const metals: Record<string, Colour> = {
   1: [24, 52, 46],
   5: [210, 14, 58],

@@ -37,7 +37,7 @@ const signs: ((colour: string) => string)[] = [
     `<path d="M12 92C10 30 50 8 92 8c0 50-26 84-80 84z" fill="${colour}"/><path d="M14 90L66 36" stroke="#fff" stroke-width="7"/>`,
 ];
 
-/** The logo of a sponsor, on white: sign and name, one above the other or side by side. */
+/** A sponsor's logo on white: a symbol and the name, stacked or side by side. */
 export function sponsorLogo(id: string, name: string): Picture {
   const dice = diceOf(`firm ${id}`);
   const colour = houseColours[Number(id) % houseColours.length];

@@ -61,7 +61,7 @@ const silhouette = ({ main, accent }: Look, whistle: boolean): Picture =>
     400,
   );
 
-/** The pictures that every club has under a fixed name. */
+/** The images that every club has under a fixed name. */
 export function clubPicture(name: ImageName, club: DemoClub): Picture {
   const look = lookOf(club);
   const kind = ballOf(club.record.section[0]?.sportId);

@@ -25,7 +25,7 @@ const outlines = {
   pennant: 'M22 14h156l-10 104-68 74-68-74z',
 };
 
-/** A ball of 60 across its middle. */
+/** Draws a ball with a diameter of 60. */
 export function ball(kind: Ball, colour: Colour, line: Colour): string {
   const seam = `fill="none" stroke="${css(line)}" stroke-width="3.4" stroke-linecap="round"`;
   const skin = `<circle r="30" fill="${css(colour)}"/>`;
@@ -91,7 +91,7 @@ export function crest(arms: Crest): string {
   const outline = outlines[arms.outline];
   const id = `c${arms.letters.replace(/\W/g, '')}${arms.outline}${arms.field}`;
   const onMain = readableOn(arms.main);
-  // Letters stand on a band of their own, so that they can be read on every field.
+  // The letters get their own band, so that they are legible on any background.
   const bandTop = arms.outline === 'round' || arms.outline === 'hexagon' ? 124 : 40;
   const emblemAt = bandTop === 40 ? 'translate(100 124) scale(1.160)' : 'translate(100 72) scale(1.160)';
   const band = arms.field === 'plain' || arms.field === 'waves' ? arms.second : arms.main;

@@ -2,8 +2,8 @@ import { css } from './svg.ts';
 import type { Colour } from './svg.ts';
 
 /**
- * Block letters with cut corners, as on a sports shirt. They are drawn, since a picture cannot rely on the fonts of the
- * device that shows it. Points lie on a grid 20 high; "|" begins another stroke, "z" closes one.
+ * Block letters with cut corners, as on a sports shirt. They are paths, because an image cannot rely on the fonts of
+ * the device. Points lie on a grid 20 units high; "|" starts a new stroke and "z" closes one.
  */
 const glyphs: Record<string, [width: number, strokes: string]> = {
   A: [12, '0,20 0,4 4,0 8,0 12,4 12,20|0,12 12,12'],
@@ -57,7 +57,7 @@ const glyphs: Record<string, [width: number, strokes: string]> = {
   ' ': [5, ''],
 };
 
-/** Marks above and below, drawn over the letter that they follow; 6 is the middle of a letter. */
+/** Diacritics, drawn on the preceding letter; x = 6 is the centre of a letter. */
 const marks: Record<string, string> = {
   '\u0300': '4.5,-7.5 7,-6',
   '\u0301': '7.5,-7.5 5,-6',
@@ -78,7 +78,7 @@ interface Style {
   weight?: number;
   gap?: number;
   anchor?: 'start' | 'middle' | 'end';
-  /** A longer text is drawn smaller, around the same middle line. */
+  /** The maximum width. Longer text is scaled down and stays vertically centred. */
   fit?: number;
   slant?: boolean;
 }
@@ -129,7 +129,7 @@ export function lettering(text: string, style: Style): string {
   );
 }
 
-/** Breaks a title into lines of about so many letters, joined by "|", as the pictures take them. */
+/** Wraps a title into lines of about `letters` characters, joined by "|" as the scenes expect. */
 export const inLines = (text: string, letters: number): string =>
   text.split(' ').reduce((lines, word) => {
     const last = lines.slice(lines.lastIndexOf('|') + 1);

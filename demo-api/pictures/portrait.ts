@@ -43,7 +43,7 @@ const casualColours: Colour[] = [
   [18, 48, 56],
 ];
 
-/** A head of hair: what lies behind the head, and what falls over the forehead. Heads fill 66 to 134 by 48 to 130. */
+/** Hairstyles: the shapes behind the head and over the forehead. A head spans x 66 to 134 and y 48 to 130. */
 const cuts: Record<string, { back?: string; front: string }> = {
   crop: {
     front:
@@ -144,7 +144,7 @@ function clothes(id: string, { shirt, colour, trim }: Outfit, skin: Colour, dice
     );
   }
   if (shirt === 'jersey') {
-    // The whole squad wears the same one.
+    // The pattern is seeded by the colours, so the whole squad wears the same shirt.
     const pattern = diceOf(css(colour) + css(trim)).whole(0, 3);
     const stripes = [
       '',
@@ -174,7 +174,7 @@ function clothes(id: string, { shirt, colour, trim }: Outfit, skin: Colour, dice
 export const skinOf = (id: string): Colour =>
   diceOf(`skin ${id}`).pick([...skins, skins[0], skins[1], skins[1], skins[2]]);
 
-/** Head and shoulders on a square of 200, without a background. */
+/** Draws head and shoulders in a 200×200 box, without a background. */
 export function bust(sitter: Sitter, outfit: Outfit): string {
   const dice = diceOf(`face ${sitter.id}`);
   const child = sitter.age < 14;
@@ -219,7 +219,7 @@ export function bust(sitter: Sitter, outfit: Outfit): string {
     mouth +
     frames +
     `<g fill="${css(hair)}">${cut.front}</g>`;
-  // A child is a larger head on narrower shoulders.
+  // Children get a larger head and narrower shoulders.
   const torso = clothes(sitter.id.replace(/\W/g, ''), outfit, skin, dice);
   const back = cut.back ? `<g fill="${css(hair)}">${cut.back}</g>` : '';
   return child

@@ -8,7 +8,7 @@ import type { Outfit, Shirt, Sitter } from './portrait.ts';
 import { css, diceOf, ink, readableOn, repeat, shade, white } from './svg.ts';
 import type { Colour, Dice, Picture } from './svg.ts';
 
-/** What a club looks like in its pictures. */
+/** The colours used in a club's images. */
 export interface Look {
   main: Colour;
   accent: Colour;
@@ -138,7 +138,7 @@ export function teamPhoto(
   if (first) back.unshift([first, staff]);
   for (const coach of others) back.push([coach, staff]);
   const front: [Sitter, Outfit][] = players.slice(half).map((player) => [player, outfit]);
-  // The bust ends at the chest; whoever stands behind shows more.
+  // The bust ends at the chest, so the back row needs a longer torso.
   const trunk = ({ shirt, colour }: Outfit) => {
     const [left, right] = shirt === 'vest' ? [45, 155] : [20, 180];
     const edge = css(shade(colour, -7));
@@ -334,7 +334,7 @@ const scenes = {
 
 export type SceneName = keyof typeof scenes;
 
-/** A press picture of 3 by 2. `words` are drawn by the scoreboard ("home|score|guest") and the poster (a line each). */
+/** A 3:2 news image. `words` is the text of the scoreboard ("home|score|guest") or the poster (one per line). */
 export function scene(name: SceneName, seed: string, kind: Ball, look: Look, words = ''): Picture {
   return { width: W, height: H, content: scenes[name](diceOf(seed), kind, look, words) };
 }

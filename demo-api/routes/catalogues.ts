@@ -21,7 +21,7 @@ get('/sports/:sport', anyone, ({ params }) => found(sports.find(({ id }) => id =
 get('/sport_positions', anyone, ({ query }) => {
   const sportIds = (query['sportIds'] ?? '').split(',');
   const type = query['type'] ?? 'PLA';
-  // Staff is the same in every sport.
+  // Staff positions are the same in every sport.
   const of = (ids: string[]) =>
     positions.filter((entry) => entry.type === type && (!entry.sportId || ids.includes(entry.sportId)));
   if (query['grouped'] !== 'true') return of(sportIds);

@@ -88,7 +88,7 @@ post('/clubs/:club/config/language', onlySuper, ({ club, body }) => {
 
 patch('/clubs/:club/config/language/:language', onlySuper, ({ club, params, body }) => {
   const changed = languageNamed(club, params['language']);
-  // The default one is always active, and there is always one.
+  // There is always one default language, and it is always active.
   if (body.default) for (const entry of club.languages) entry.default = entry === changed;
   if (typeof body.active === 'boolean') changed.active = body.active;
   changed.active ||= changed.default;

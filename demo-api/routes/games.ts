@@ -78,7 +78,7 @@ get('/games/:game', anyone, ({ params, query }) => {
   return gameRecord(findGame(params['game']), expand.join());
 });
 
-/** Figures of the dashboards. */
+/** Helpers for the dashboard statistics. */
 const clubGames = (clubId: string, seasonId: string = seasonIds.running) =>
   db.games.filter((game) => concernsClub(game, clubId) && competitionOf(findGroup(game.groupId)).seasonId === seasonId);
 
@@ -151,7 +151,7 @@ get('/clubs/:club/stats', roles('ADM', 'EDI', 'ACC', 'COA', 'COO'), ({ club, que
 });
 
 get('/clubs/:club/stats/organizer', roles('ADM', 'EDI'), ({ club, query }) => {
-  // "-1" stands for an empty list.
+  // The client sends "-1" for an empty list; it matches no id.
   const [sports, sections, seasons] = ['sportIds', 'sectionIds', 'seasonIds'].map((key) => {
     const asked = query[key];
     return asked === undefined ? null : listOf(asked);

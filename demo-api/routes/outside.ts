@@ -9,7 +9,7 @@ import { scene } from '../pictures/scene.ts';
 import { css, ink, svg } from '../pictures/svg.ts';
 import type { Colour } from '../pictures/svg.ts';
 
-// Pages of other sites that the application frames or links to.
+// External pages that the application embeds or links to.
 
 const escape = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
@@ -48,7 +48,7 @@ get('/assets/statistics/:game', anyone, ({ params }) => {
   );
 });
 
-/** A page as the club's content site shows it, without the marks of its page builder. */
+/** A page as the club's content site shows it, without the page builder's markup. */
 get('/assets/content/:page', anyone, ({ params }) => {
   const found = findOr404(
     db.contentPages,
@@ -75,7 +75,7 @@ get('/assets/content-editor/:page', anyone, () =>
   page('Editor avanzado', ink, '<p>Aquí se abre el editor del sitio de contenidos del club.</p>'),
 );
 
-/** Stands in for the players of all video providers: a still picture that "plays" when it is clicked. */
+/** Simulates the players of all video providers with a still image that "plays" when clicked. */
 get('/assets/player{/*address}', anyone, ({ request }) => {
   const picture = svg(scene('celebration', request.originalUrl, ballOf('18'), lookOf(db.clubs[0])));
   return new FileAnswer(
@@ -98,5 +98,5 @@ get('/assets/player{/*address}', anyone, ({ request }) => {
   );
 });
 
-/** Stands in for the network on which a device posts the club's news. Nothing is kept. */
+/** Simulates the social network to which a device posts the club's news. Nothing is stored. */
 post('/1.1//statuses/update.json', anyone, () => ({}));

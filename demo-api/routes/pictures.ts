@@ -35,7 +35,7 @@ const sized = (picture: Picture, size: string | undefined): Picture => {
   return { width, height: Math.round(picture.height * scale), content };
 };
 
-/** `picture('/users/:user/logo', …)` answers "/users/:user/logo/thumbnail.jpg" and the two other sizes. */
+/** `pictureIn('/users/:user/logo', …)` serves "/users/:user/logo/thumbnail.jpg" and the two other sizes. */
 const pictureIn = (path: string, draw: (params: Record<string, string>) => Picture) => {
   for (const size of Object.keys(widths)) {
     get(`${path}/${size}.jpg`, anyone, ({ params }) => answer(sized(draw(params), size)));
@@ -88,7 +88,7 @@ for (const name of imageNames) {
   get(`/clubs/:other/images/${name}.${type ? 'png' : 'jpg'}`, anyone, ({ params }) => {
     const club = db.clubs.find(({ id }) => id === params['other']);
     if (!club) return name === 'clubTransparent' ? answer(otherCrest(params['other'])) : noImage();
-    // The shield is always there; the others only when the club has them.
+    // The crest always exists; the other images only if the club has set them.
     if (name !== 'clubTransparent' && !club.record.clubImages[name]) noImage();
     return answer(clubPicture(name, club));
   });

@@ -29,7 +29,7 @@ function freeSlug(name: string, own: PublicationCategory, call: Call): string {
   return free;
 }
 
-/** Without a language, the text is in the club's own. */
+/** Returns the request's language, or the club's default language if it names none. */
 const languageOf = ({ body, club }: Call): string =>
   (
     club.languages.find(({ id }) => id === String(body.languageId)) ??
@@ -89,7 +89,7 @@ put('/clubs/:club/categoriesorder', editors, (call) => {
   const ordered = order.map(({ id, categoryParent }) => {
     const place = left.findIndex((category) => category.id === String(id));
     if (place < 0) throw notFound('ECATEGORYNOTEXISTS');
-    // There are two levels.
+    // Categories have only two levels, so a parent must be a top-level category.
     if (categoryParent && !parents.has(String(categoryParent))) throw new Refusal(400, 'EINVALIDCATEGORY');
     return { category: left.splice(place, 1)[0], parentId: categoryParent ? String(categoryParent) : null };
   });

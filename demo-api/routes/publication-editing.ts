@@ -28,7 +28,7 @@ const mayPublish: Right = (call) => {
   if (!holdsPublish(call.me!, call.club.id)) throw forbidden();
 };
 
-/** The staff writes for the club; everybody else only changes what they wrote themselves. */
+/** Staff may edit any post. Other users may only edit their own, and need the publish permission. */
 function checkAuthor(call: Call, { userId }: Publication): void {
   if (isStaff(call)) return;
   if (userId !== call.me!.id || !holdsPublish(call.me!, call.club.id)) throw forbidden();

@@ -9,7 +9,7 @@ test('a visitor scrolls through the whole feed without meeting a post twice', as
     const all: { id: string }[] = await readAsVisitor(path);
     const seen = await readAsVisitor(`${path}&limit=5`);
     for (let page = seen; page.length; seen.push(...page)) {
-      // A category's next page does not say that the pinned posts have been shown.
+      // Requests for a category's next page do not send `isSet=false`.
       const pinned = filter.includes('category') ? '' : '&isSet=false';
       page = await readAsVisitor(`${path}&from=${seen.at(-1).date}&desc=true${pinned}&limit=5`);
     }

@@ -10,7 +10,7 @@ import { findTeam } from '../domain/teams.ts';
 
 const staff = ['SDM', 'ADM', 'EDI'];
 export const isStaff = ({ me, club }: Call) => !!me && rolesIn(me, club.id).some((code) => staff.includes(code));
-/** Private posts are for people with more than a fan's role. */
+/** Private posts are only visible to users with a role other than fan. */
 const isVerified = ({ me, club }: Call) => !!me && rolesIn(me, club.id).some((code) => code !== 'FAN');
 
 const mayRead = (call: Call) => (publication: Publication) =>
@@ -170,7 +170,7 @@ get('/clubs/:club/publications/category', anyone, (call) => {
     (category) => (id ? category.id === id : Object.values(category.texts).some((text) => text.lastSlug === lastSlug)),
     'ECATEGORYNOTEXISTS',
   );
-  // Found by its slug, a category carries its texts as a record; found by id, as a list of one.
+  // A lookup by slug returns the category's texts as an object; a lookup by id, as a one-element list.
   return categoryTree(call, list)(found, !id);
 });
 

@@ -44,7 +44,7 @@ get('/clubs/:club/inscriptions', anyone, (call) => {
       .map((request) => (isForTable ? tableRequest(request, inscription) : request)),
   }));
   if (isForTable) return { inscriptions, schemas: fieldIndexOf(found[0]) };
-  // A list by user or request leaves out the registrations that have none.
+  // Filtering by user or request omits the registrations without a matching request.
   return {
     inscriptions: userId || requestId ? inscriptions.filter((entry) => entry.inscriptionRequest.length) : inscriptions,
   };

@@ -20,7 +20,7 @@ const requestRecord = ({ clubId: _clubId, ...request }: RoleRequest) => {
   };
 };
 
-/** `focusId` is the team for a player; for a guardian the person in their care, whom `supervised` may describe instead. */
+/** `focusId` is a player's team, or the person a guardian supervises (who may be given in `supervised` instead). */
 post('/clubs/:club/request', signedIn, ({ club, me, body }) => {
   const { role, focusId, supervised } = body;
   if (role !== 'PLA' && role !== 'TUT') throw new Refusal(400, 'EINVALIDROLE');

@@ -26,7 +26,7 @@ const roleIds = (codes: string[]) => roleCatalogue.filter(({ code }) => codes.in
 
 tableModel('User', {
   right: staff,
-  // Clients, providers and billing profiles are listed only where they are asked for.
+  // Clients, providers and billing profiles are only listed when the query filters by user type.
   rows: (call) => {
     const family = families();
     return peopleSeenBy(call)
@@ -41,7 +41,7 @@ tableModel('User', {
       });
   },
   keys: {
-    // These columns look up people, not names and teams.
+    // Filters on these two columns match user ids, not names or team ids.
     surnames: ({ id }) => id,
     teams: ({ id }) => id,
     userClub_verified: (row) => row['userClubOne_verified'],

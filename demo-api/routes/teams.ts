@@ -204,7 +204,7 @@ get('/clubs/:club/players', signedIn, ({ club, me }) => {
   const players = new Map(teams.flatMap(({ id }) => membersOf(id, 'players').map((person) => [person, id] as const)));
   return [...players].map(([person, teamId]) => memberRecord(person, teamId, me));
 });
-/** The players whom a person looks after or shares a team with. */
+/** The players whom a person coaches or supervises. */
 get('/clubs/:club/user/:user/players', signedIn, ({ club, me, params }) => {
   const user = findPerson(params['user']);
   const teams = db.teams.filter(

@@ -1,17 +1,17 @@
 /**
- * What differs from one deployment to the next: addresses and the public keys of outside services. As it stands the
- * application talks to the demo API on this machine. Nothing here is secret from the people who use the application.
+ * Settings that differ between deployments: URLs and the public keys of external services. The defaults point to the
+ * local demo API. Everything here is visible to the application's users.
  */
 export const deployment = {
-  /** The platform's REST API, without a closing "/". */
+  /** The platform's REST API, without a trailing "/". */
   api: { URL: 'http://localhost:4201' },
-  /** Where the platform's days begin. */
+  /** The time zone of the platform's calendar days. */
   timeZone: 'Europe/Madrid',
   /** The address that the platform stores for a person without e-mail. */
   placeholderEmail: 'sin-correo@club.invalid',
   /** The payment page of the card gateway. */
   redsys: { url: 'http://localhost:4201/dev/card-gateway' },
-  /** Pass phrases with which passwords and card data travel; the platform holds the same. */
+  /** Passphrases that encrypt passwords and card data in requests. They must match the platform's. */
   crypto: {
     userKey: 'DEMO7K2QX9ZL4MWB8RTV1NHC6YJP3FSGA5EUD0KQ2XZ9LM4WB8TRV1NHC6YJP3FS',
     redsysKey: 'CARD3FSGA5EUD0KQ2XZ9LM4WB8TRV1NHC6YJPDEMO7K2QX9ZL4MWB8RTV1NHC6YJ',
@@ -25,12 +25,12 @@ export const deployment = {
   },
   /** Host name of the application that serves every club. */
   urlGeneric: { URL: 'localhost' },
-  /** Keys and ids of outside services; an empty one switches the service off. */
+  /** Keys and ids of external services; an empty value disables the service. */
   geolocation: { API: '' },
   instagram: { client: 'demo-instagram-app' },
   facebook: { key: 'demo-facebook-app' },
   analytics: { trackingId: 'DEMO-1' },
-  /** Scripts that outside services have the page load; an empty address loads none. */
+  /** Script URLs of external services; an empty URL loads nothing. */
   scripts: {
     socialWidgets: '',
     maps: '',
@@ -40,7 +40,7 @@ export const deployment = {
     /** Takes the place of the card processor's browser kit. Leave it empty to take real cards. */
     cardKit: 'http://localhost:4201/assets/card-kit.js',
   },
-  /** Asked directly by the device, without the session's token. The neobank and the posting address are the demo's. */
+  /** Services called directly, without the session token. `neobank` and `twitterApi` point to the demo API. */
   outside: {
     neobank: 'http://neobank.localhost:4201',
     twitterApi: 'http://twitter.localhost:4201',
@@ -65,7 +65,7 @@ export const deployment = {
     facebook: 'http://facebook.localhost:4201',
     instagram: 'http://instagram.localhost:4201',
   },
-  /** Video providers: the players that pages frame (here the demo's), and the sites on which people watch. */
+  /** Video providers: the URLs of their embedded players (here the demo's) and of their public sites. */
   video: {
     players: {
       youtube: 'http://localhost:4201/assets/player',
@@ -87,7 +87,7 @@ export const deployment = {
       'player.twitch.tv',
       'www.facebook.com',
     ],
-    /** The page under which the framed player looks for a Facebook video. */
+    /** The page path that the embedded player uses to find a Facebook video. */
     facebookVideosPage: '/facebook',
   },
   /** Shown by the legal pages. */
@@ -111,15 +111,15 @@ export const deployment = {
     safari: 'https://support.apple.com/es-es/guide/safari/sfri11471/mac',
     opera: 'https://help.opera.com/en/latest/web-preferences/#cookies',
   },
-  /** Clubs with pictures of their own in the asset store: club id to the name of its files. */
+  /** Maps the id of each club with custom images in the asset store to the name of its files. */
   customClubNames: {} as Record<string, string>,
-  /** The club whose site, and those of its child clubs, does not name the platform in its footer. */
+  /** This club and its child clubs do not show the platform's name in their footer. */
   poweredByHiddenClubId: '',
-  /** Clubs (their ids) whose site shows no box with the games of the week. */
+  /** Ids of the clubs whose site hides the games-of-the-week widget. */
   gamesWidgetHiddenClubIds: [] as string[],
   /** The site that the "Powered by" logo of the footer leads to. */
   makerSiteUrl: 'https://platform.example',
-  /** An outside script for the fans of one club: the club's id, the id of its application there, and its address. */
+  /** A third-party script for one club's fans: the club id, its application id at the provider, and the URL. */
   fanEngagementClubId: '',
   fanEngagementAppId: '',
   fanEngagementScriptUrl: '',

@@ -2,16 +2,16 @@ import type { deployment } from './deployment';
 
 /** The settings of one build. */
 export type Environment = typeof deployment & {
-  /** Search engines may index, clubs' own analytics are fed, the phone's native splash is used. */
+  /** Enables search engine indexing, the clubs' own analytics and the phone's native splash screen. */
   production: boolean;
   /** Runs in the phone's web view, with the bridge to the phone's plug-ins. */
   app: boolean;
-  /** Serves one club, which the host page names in its meta tag `clubId`. */
+  /** Serves a single club, set by the `clubId` meta tag of the host page. */
   isClub: boolean;
   sentryLog: boolean;
   sentryEnvironment: string;
-  /** The tab that a game's page opens with until a game is known. */
+  /** The game page's default tab until a game is loaded. */
   gamePoint: 'stadistics' | 'competition';
-  /** Test switch of the card gateway's payment step. */
+  /** The card gateway's test mode flag. */
   REDSYSDEVELOP: boolean;
 };

@@ -1,4 +1,4 @@
-/** Fixed Spanish names; screens that follow the language take them from the catalogue. */
+/** Fixed Spanish names. Translated screens take these names from the catalogue instead. */
 
 const roles: Record<string, string> = {
   SDM: 'Super Administrador',

@@ -62,26 +62,26 @@ export class GlobalVars {
 
   /** The top bars. Each screen sets the fields that it relies on when it opens. */
   readonly navbarTop = live({
-    /** False: the next navigation is not recorded in `historyURL`. */
+    /** If false, the next navigation is not recorded in `historyURL`. */
     saveUrl: true,
     blockProfile: false,
-    /** Earlier pages for the back button, oldest first; the empty one is the home. */
+    /** Previous pages for the back button, oldest first; "" is the home page. */
     historyURL: [''],
     menuLoaded: false,
-    /** A translation key or a text; without one the club's picture shows. */
+    /** A translation key or plain text. If empty, the club's image is shown. */
     title: '',
     isMe: false,
-    /** "club" or an address. */
+    /** "club" or an image URL. */
     image: '' as string | null,
     backLink: false,
     /** Where the back button leads instead of the history. */
     customBackLink: '',
-    /** The back button is a plain link to this address. */
+    /** If set, the back button is a plain link to this URL. */
     customLink: '' as string | null,
     bgClass: '',
     rightLink: '' as string | null,
     rightIcon: '' as string | null,
-    /** Percentage of a form in steps. */
+    /** The progress of a multi-step form, as a percentage. */
     completed: null as number | null,
     show: true,
     showDesktop: false,
@@ -126,7 +126,7 @@ export class GlobalVars {
   readonly alerts = live({ type: '', mensaje: '' });
   readonly formBottomButton = live({ bgClass: 'bg-light' });
 
-  /** Handed over by the root screen. */
+  /** Set by the root component. */
   render: Renderer2 | null = null;
 
   private readonly isNarrow = signal(false);
@@ -139,7 +139,7 @@ export class GlobalVars {
     query.addEventListener('change', () => this.isNarrow.set(query.matches));
   }
 
-  /** Every address of the application is opened through here, so that it stands under the language in use. */
+  /** All internal navigation goes through here, so that every URL gets the current language prefix. */
   navigate(target: string | (string | number)[], options: NavigateOptions = {}): Promise<boolean> {
     const { animated = false, animationDirection = 'forward', queryParams, fragment, ...behaviour } = options;
     const address = Array.isArray(target) ? joinSegments(target) : target;
@@ -168,14 +168,14 @@ export class GlobalVars {
     }
     if (!backLink) return;
     const last = historyURL.at(-1) ?? '';
-    // The home asks for a sign-in in a single-club build; going back to it is no new visit.
+    // In a single-club build the home page requires sign-in, but going back to it bypasses the guard.
     if (last === `/${this.clubsService.getLanguageInUseCode()}`) this.appService.setForceNavigation(true);
     this.navbarTop.saveUrl = false;
     this.navbarTop.historyURL = historyURL.slice(0, -1);
     void this.navigate(last, { animationDirection: 'back' });
   }
 
-  /** A link found in content: inside the application when it is the club's own, else outside. */
+  /** Opens a link found in content: inside the application if it points to the club's site, otherwise externally. */
   openHyperLink(link: string): void {
     const address = insideClubSite(withScheme(link), this.clubsService.getClubData()?.clubUrl);
     if (!address || address.startsWith('#')) return;
@@ -219,7 +219,7 @@ export class GlobalVars {
     await this.phone.share('whatsapp', text, address).catch(() => this.openHyperLink(fallback));
   }
 
-  /** For share links and frames whose addresses the application itself builds. */
+  /** Marks a URL as trusted. Use it only for share links and iframe URLs that the application builds itself. */
   sanitizeUrl(address: string): SafeResourceUrl {
     return this.sanitizer.bypassSecurityTrustResourceUrl(isSafeLink(address) ? address : '');
   }
@@ -229,12 +229,12 @@ export class GlobalVars {
     return bottom + margin > 0 && top - margin < window.innerHeight;
   }
 
-  /** "mobile" or "desktop", as the style sheet sees it. */
+  /** Returns "mobile" or "desktop", according to the style sheet's breakpoint. */
   getDisplaySize(): string {
     return getComputedStyle(document.documentElement).getPropertyValue('--current-breakpoint').trim();
   }
 
-  /** The version of an Internet Explorer, else false. */
+  /** Returns the Internet Explorer version, or false in other browsers. */
   detectIEEdge(): number | false {
     if (!this.isBrowser) return false;
     const agent = window.navigator.userAgent;
@@ -279,7 +279,7 @@ export class GlobalVars {
     return this.dateService.getMoment();
   }
 
-  /** What shows where a picture is missing. */
+  /** Returns the URL of the placeholder for a missing image. */
   getDefaultImage(
     kind?: ImageKind | string | null,
     data?: { team?: Pick<TeamRecord, 'id'>; clubId?: Id } | null,
@@ -314,7 +314,7 @@ export class GlobalVars {
     }
   }
 
-  /** An address of the picture's bytes on this device, valid while the page lives. */
+  /** Downloads an image and returns an object URL, which is valid until the page unloads. */
   async getImageToDownload(address: string): Promise<string> {
     const { ApiClubsService } = await import('@communications/api-clubs.service');
     const { response } = await this.injector.get(ApiClubsService).getImageToDownload(address);
@@ -329,7 +329,7 @@ export class GlobalVars {
     return list.map(transform).filter((result): result is R => result !== null && result !== undefined);
   }
 
-  /** A chosen file as a data address. */
+  /** Reads a file as a data URL. */
   fromHMTLFiletoB64(file: Blob): Promise<string> {
     return new Promise((resolve, reject) => {
       const reader = new FileReader();

@@ -25,7 +25,7 @@ import type {
 import type { Refusable } from './api-payment.service';
 import { addressOf, ApiClient, at, extractData, query } from './rest';
 
-/** True when it was removed. */
+/** `succes` is true if the record was deleted. */
 interface Removal {
   succes: boolean;
 }
@@ -89,7 +89,7 @@ export class ApiAccountingService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/accounting/balance${query({ seasonId: season })}`);
   }
 
-  /** Months count from 0; account "-1" stands for all. */
+  /** Months start at 0. Account "-1" means all accounts. */
   getSavingPerMonth(season: Id, saving: Id): Observable<{ month: number; value: Money }[]> {
     const filter = query({ seasonId: season, savingId: saving });
     return this.rest.get(at`/clubs/${this.club}/accounting/balance/month${filter}`);
@@ -116,7 +116,7 @@ export class ApiAccountingService extends ApiClient {
     return this.rest.delete(at`/clubs/${this.club}/accounting/categories/${id}`);
   }
 
-  /** `cash` adds the balances, `withUser` the billing profiles. */
+  /** `cash` includes the balances; `withUser` includes the billing profiles. */
   getAllSavings(active: 'all' | 'true' | 'false' = 'all', cash = false, withUser = false): Observable<SavingRecord[]> {
     const filter = query({ active, cash: cash || undefined, expand: withUser ? 'user' : undefined });
     return this.rest.get(at`/clubs/${this.club}/accounting/savings${filter}`);
@@ -147,7 +147,7 @@ export class ApiAccountingService extends ApiClient {
     return this.rest.openDocument(at`/clubs/${this.club}/accounting/savings/${saving}/gbtfile`, 'application/pdf');
   }
 
-  /** `authorisation`: the neobank's for this account; null unlinks it. */
+  /** `authorisation` is the neobank's authorisation for this account; null unlinks the account. */
   updateGlobaTalentSavingId(saving: Id, authorisation: string | null): Observable<Json> {
     const body = { globaTalentId: authorisation };
     return this.rest.silent.put(at`/clubs/${this.club}/accounting/savings/${saving}/globaTalent/update`, body);
@@ -161,17 +161,17 @@ export class ApiAccountingService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/accounting/transaction/${id}`);
   }
 
-  /** A movement with a recurrence becomes several. */
+  /** A recurring movement creates several movements. */
   createTransaction(movement: NewTransaction): Observable<TransactionRecord[]> {
     return this.rest.post(at`/clubs/${this.club}/accounting/transaction`, movement);
   }
 
-  /** Several movements go with a list of changes in the same order. */
+  /** To update several movements, pass their ids and their changes in the same order. */
   updateTransaction(id: Id | Id[], movement: TransactionChanges | TransactionChanges[]): Observable<Json> {
     return this.rest.put(at`/clubs/${this.club}/accounting/transaction/${id}`, movement);
   }
 
-  /** `movement`: the copy as edited. */
+  /** `movement` holds the edited values of the copy. */
   duplicateTransaction(id: Id, movement: TransactionChanges): Observable<TransactionRecord> {
     return this.rest.post(at`/clubs/${this.club}/accounting/transaction/duplicate/${id}`, movement);
   }
@@ -180,7 +180,7 @@ export class ApiAccountingService extends ApiClient {
     return this.rest.silent.delete(at`/clubs/${this.club}/accounting/transaction/${id}`);
   }
 
-  /** Months count from 0; account "-1" stands for all. */
+  /** Months start at 0. Account "-1" means all accounts. */
   getTransactionMonthBalance(month: number, year: number, saving: Id): Observable<MonthBalance> {
     const filter = query({ month, year, savingId: saving });
     return this.rest.get(at`/clubs/${this.club}/accounting/transaction/balance${filter}`);
@@ -214,7 +214,7 @@ export class ApiAccountingService extends ApiClient {
     return this.rest.silent.put(at`/clubs/${this.club}/accounting/transaction/globa/mail/${id}`);
   }
 
-  /** Gives a payment back that came through the card gateway. */
+  /** Refunds a payment made through the card gateway. */
   refundTransaction(id: Id): Observable<Refusable> {
     return this.rest.silent.get(at`/clubs/${this.club}/payment/redsys/refund/${id}`);
   }

@@ -25,7 +25,7 @@ export interface TeamAttendance {
   attendance: Record<Fault, number>;
 }
 
-/** The training being viewed, with what was fetched of it. */
+/** The training being viewed, with the data fetched for it so far. */
 interface Training {
   eventId: string;
   teamId: Id;
@@ -38,7 +38,7 @@ const noTraining: Training = { eventId: '', teamId: '-1' };
 /** Attendance at trainings and call-ups for games. A 404 response is not treated as a failure. */
 @Injectable({ providedIn: 'root' })
 export class ApiAttendanceService extends ApiClient {
-  /** Replaced as a whole, so that an answer for a former training lands in the former record. */
+  /** Always replaced, never reset, so that a late response for the previous training updates the old object. */
   private training = { ...noTraining };
 
   constructor() {
@@ -67,7 +67,7 @@ export class ApiAttendanceService extends ApiClient {
     return this.load('event', eventId, teamId, at`/clubs/${this.club}/calendar/event/${eventId}/${teamId}`);
   }
 
-  /** Nothing for a training without a sheet. */
+  /** Resolves to undefined if the training has no attendance sheet. */
   getActualAttendance(
     eventId = this.training.eventId,
     teamId = this.training.teamId,
@@ -75,7 +75,7 @@ export class ApiAttendanceService extends ApiClient {
     return this.load('sheet', eventId, teamId, at`/clubs/${this.club}/team/${teamId}/training/${eventId}`);
   }
 
-  /** Afterwards no training is selected; its team stays. */
+  /** Also deselects the cancelled training; its team stays selected. */
   cancelTraining(
     reason: { notes: string; notify: boolean },
     eventId = this.training.eventId,
@@ -89,7 +89,7 @@ export class ApiAttendanceService extends ApiClient {
     );
   }
 
-  /** `exists` tells a change from a first sheet. */
+  /** Updates the sheet if `exists` is true, otherwise creates it. */
   updateAttendance(
     exists: boolean,
     sheet: AttendanceSheet,
@@ -107,7 +107,7 @@ export class ApiAttendanceService extends ApiClient {
     );
   }
 
-  /** Who is called up for a game. */
+  /** Returns the players called up for a game. */
   getSummoning(
     gameId: Id,
     teamId = this.training.teamId,

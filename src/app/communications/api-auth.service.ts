@@ -8,7 +8,7 @@ import { AuthService } from '@core/services/auth.service';
 import { ApiClient, at, loggable, sendNow } from './rest';
 
 export interface SignInRequest {
-  /** Left out in the generic phone application, and while no club is chosen. */
+  /** Omitted in the multi-club phone application, and while no club is selected. */
   clubId?: Id;
   credentials: { username: string; password: EncipheredPayload };
 }
@@ -32,8 +32,8 @@ export class ApiAuthService extends ApiClient {
   private readonly authService = inject(AuthService);
 
   /**
-   * Signs in and stores the session. With `checkStatus` it fails with "NO_ROLES" or "NO_DATA_PROTECTION" when another
-   * page must come first; the session then stays.
+   * Signs in and stores the session. With `checkStatus`, rejects with "NO_ROLES" or "NO_DATA_PROTECTION" if the user
+   * must complete another page first; the session is kept in that case.
    */
   async login(request: SignInRequest, checkStatus = true): Promise<Me> {
     const answer = await sendNow(
@@ -49,7 +49,7 @@ export class ApiAuthService extends ApiClient {
     return status;
   }
 
-  /** `search`: an e-mail address or a user name. */
+  /** `search` is an e-mail address or a user name. */
   recoverPassword(search: string, clubId: Id): Observable<Json> {
     return this.rest.silent.post<Json>('/reset_password_token', { search, clubId }).pipe(catchError(logAlone));
   }

@@ -16,7 +16,7 @@ describe('ApiBannersService', () => {
   let http: HttpTestingController;
   let shown: (BannerRecord[] | 'failed')[];
 
-  /** Asks as the widgets do: once no load is under way. */
+  /** Requests the banners as the widgets do: after any running load has finished. */
   function openWidget(): void {
     client
       .getStack()

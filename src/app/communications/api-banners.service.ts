@@ -26,7 +26,7 @@ export class ApiBannersService extends ApiClient {
     return this.hold(this.rest.get(at`/clubs/${this.club}/banners`));
   }
 
-  /** Whether the visible banners are being loaded, from now on. */
+  /** Emits whether the visible banners are loading. */
   getStack(): Observable<boolean> {
     return this.isLoading.asObservable();
   }
@@ -35,7 +35,7 @@ export class ApiBannersService extends ApiClient {
     const held = this.bannersService.hasBannersSaved();
     if (held) return of(held);
     this.isLoading.next(true);
-    // After a failure too: whoever waits for this load then tries for itself.
+    // The flag is also cleared on failure, so that waiting callers send their own request.
     return this.hold(this.rest.get(at`/clubs/${this.club}/banners${query({ visible: true })}`)).pipe(
       finalize(() => this.isLoading.next(false)),
     );
@@ -62,7 +62,7 @@ export class ApiBannersService extends ApiClient {
     return this.rest.delete(at`/clubs/${this.club}/banners/${banner}`);
   }
 
-  /** `image`: a JPEG as Base64 without the beginning of a data address. */
+  /** `image` is a Base64 JPEG without the data URL prefix. */
   uploadClubBannerImage(banner: Id, image: string): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/banners_images`, { bannerId: banner, data: image });
   }

@@ -43,7 +43,7 @@ export interface TrainingEntry {
 
 type Refusable<T> = T | { error: unknown };
 
-/** The teams' training calendars, which the platform keeps in an outside calendar service. */
+/** The teams' training calendars, which the platform stores in an external calendar service. */
 @Injectable({ providedIn: 'root' })
 export class ApiCalendarService extends ApiClient {
   private readonly authService = inject(AuthService);
@@ -52,7 +52,7 @@ export class ApiCalendarService extends ApiClient {
     return this.rest.post(at`/clubs/${this.club}/calendar/events/${teamId}`, { ...event, type: 'training' });
   }
 
-  /** Where people are told about their attendance. */
+  /** Returns the sections, seasons and teams that have attendance notifications enabled. */
   getCalendarNotifications(): Observable<{
     sectionsActive: { sectionId: Id }[];
     seasonsActive: { sectionId: Id; seasonId: Id }[];
@@ -86,7 +86,7 @@ export class ApiCalendarService extends ApiClient {
     return this.rest.post(at`/clubs/${this.club}/calendar/${teamId}`, { name, description, type });
   }
 
-  /** `start` is that of the first event to go when several do. */
+  /** When several events are deleted, `start` is the start of the first one. */
   deleteEvent(
     eventId: string,
     teamId: Id,
@@ -106,7 +106,7 @@ export class ApiCalendarService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/calendar/events/optimize/final${filter}`);
   }
 
-  /** Answers the `calendar` part of the club's configuration. */
+  /** Returns the `calendar` part of the club's configuration. */
   updateCalendarConfig(configuration: AttendanceConfig): Observable<ClubConfigRecord['calendar']> {
     return this.rest.post(at`/clubs/${this.club}/calendar/config`, configuration);
   }

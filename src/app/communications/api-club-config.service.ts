@@ -28,7 +28,7 @@ export interface ModuleChange {
   config?: Json;
 }
 
-/** Sent when nothing else is given. */
+/** The configuration sent when the caller passes none. */
 const defaultConfig = {
   seasonId: '-1',
   seasonType: null,
@@ -41,7 +41,7 @@ const defaultConfig = {
   fullCompetitionClassification: true,
 };
 
-/** What a visitor without a club speaks. */
+/** The language list used while no club is selected. */
 const spanishOnly: ClubLanguageRecord[] = [
   {
     id: '-1',
@@ -56,7 +56,7 @@ const spanishOnly: ClubLanguageRecord[] = [
 /** A club's configuration: languages, modules, search engine settings and URL redirections. */
 @Injectable({ providedIn: 'root' })
 export class ApiClubConfigService extends ApiClient {
-  /** The loaded club's own record answers when it has one. */
+  /** Returns the loaded club's configuration if it has one; otherwise fetches it. */
   getClubConfig(): Observable<ClubConfigRecord> {
     const held = this.clubsService.getClubData()?.clubConfig;
     return held ? of(held) : this.rest.get(at`/clubs/${this.club}/config`);
@@ -77,7 +77,7 @@ export class ApiClubConfigService extends ApiClient {
     return this.rest.patch(at`/clubs/${this.club}/seo`, seo);
   }
 
-  /** The current club's languages are fetched once; another club's are only answered. */
+  /** Caches the current club's languages; those of other clubs are fetched on every call. */
   getClubLanguages(clubId: Id = this.club): Observable<ClubLanguageRecord[]> {
     if (clubId === '-1') return of(spanishOnly);
     const isCurrent = clubId === this.club;
@@ -125,7 +125,7 @@ export class ApiClubConfigService extends ApiClient {
     return this.rest.get('/languages');
   }
 
-  /** Answers nothing for a club whose record names no modules. */
+  /** Emits undefined if the club record has no modules. */
   getModules(columns?: string[]): Observable<ModulesAnswer | undefined> {
     if (!this.clubsService.getClubData()?.clubModules) return of(undefined);
     return this.rest.get(at`/clubs/${this.club}/modules${query({ columns })}`);

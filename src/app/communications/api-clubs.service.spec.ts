@@ -30,7 +30,7 @@ describe('ApiClubsService', () => {
   let http: HttpTestingController;
   let path = '/es';
 
-  /** Answers the three requests of a club load that are waiting. */
+  /** Responds to the three pending requests of a club load. */
   const answer = (id: string) => {
     const record = { id, name: `Club ${id}`, clubConfig: { languageCode: 'ES', languageRegion: 'ES' } };
     http.expectOne((request) => request.url.endsWith(`/clubs/${id}`)).flush(record);
@@ -98,11 +98,11 @@ describe('ApiClubsService', () => {
   it.each([
     ['/es/news', null, '1'],
     ['/en/news', null, '2'],
-    // One segment stands for both kinds of English: the one chosen before stays.
+    // Both English variants share one URL segment, so the previously selected one is kept.
     ['/en/news', '3', '3'],
     ['/xx/news', '2', '2'],
     ['/xx/news', null, '1'],
-    // Switched off since it was chosen.
+    // The stored language has been disabled since it was selected.
     ['/ca/news', '4', '1'],
   ])('at %s with the language %s chosen before speaks language %s', async (address, chosen, expected) => {
     path = address;

@@ -48,7 +48,7 @@ export interface TableFilter {
 
 export interface TableAnswer<Row> {
   rows: Row[];
-  /** Rows that match, on all pages. */
+  /** The number of matching rows across all pages. */
   count: number;
 }
 
@@ -71,12 +71,12 @@ export class ApiClubsService extends ApiClient {
     onClubChange(() => (this.images = null));
   }
 
-  /** Makes a club the current one, with its theme and languages. Of two loads the one asked for last wins. */
+  /** Loads a club with its theme and languages and makes it current. If loads overlap, the latest wins. */
   getClubFromId(clubId: Id = this.club): Promise<ClubRecord | null> {
     return this.load(() => this.getClub(clubId), clubId);
   }
 
-  /** The same for the club of a web address, such as "https://club.example". */
+  /** Works like `getClubFromId`, but finds the club by its URL, such as "https://club.example". */
   getClubByUrl(address: string): Promise<ClubRecord | null> {
     return this.load(() => sendNow(this.rest.raw.get<ClubRecord>(at`/club${query({ clubUrl: address })}`)));
   }
@@ -85,7 +85,7 @@ export class ApiClubsService extends ApiClient {
     await this.getClubFromId();
   }
 
-  /** The language of the address, else the one chosen here before, else the club's own. */
+  /** Selects the language in the URL, else the one last selected on this device, else the club's default. */
   setLanguage(languages: ClubLanguageRecord[]): void {
     const active = languages.filter((language) => language.active);
     const chosen = this.chosenBefore(active);
@@ -103,13 +103,13 @@ export class ApiClubsService extends ApiClient {
     return this.pageAddress.path.split('/')[1] ?? '';
   }
 
-  /** Takes a saved club record over without a new load. */
+  /** Applies a saved club record without reloading the club. */
   async updateClubData(club: ClubRecord): Promise<void> {
     this.clubsService.setClubData(withStoreLinks(club));
     this.clubsService.setCustomIcon((await firstValueFrom(this.getImagesFromClub()))?.clubTransparent);
   }
 
-  /** Ids of the section tabs that a page does not have. */
+  /** Returns the ids of the section tabs to hide on a page. */
   getNavTabsToDelete(
     type: string,
     id: Id,
@@ -164,7 +164,7 @@ export class ApiClubsService extends ApiClient {
     return this.rest.get(at`/clubs/${clubId}/color`);
   }
 
-  /** The theme, or only the transparent logo as Base64. */
+  /** Saves the theme, the club's images (as Base64), or both. */
   setWebDessign(
     design: Partial<ClubStylesRecord & Record<keyof ClubImagesRecord, FileText>>,
     clubId: Id = this.club,
@@ -191,7 +191,7 @@ export class ApiClubsService extends ApiClient {
     return this.rest.patch(at`/clubs/${this.club}/lopd`, body);
   }
 
-  /** Mails the key for the first access to the club's people. */
+  /** E-mails the first sign-in key to the club's users. */
   sendKeyAll(): Observable<Json> {
     return this.rest.trigger(at`/clubs/${this.club}/firstLoginMail`);
   }
@@ -201,7 +201,7 @@ export class ApiClubsService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/users_birthday${extra}`);
   }
 
-  /** The published version of the club's phone application; asked for by the phone application only. */
+  /** Returns the published version of the club's phone application, or undefined on the web. */
   scrapeAppVersion(): Promise<string | undefined> {
     if (!environment.app) return Promise.resolve(undefined);
     const platform = this.phone.platform === 'ios' ? 'ios' : 'android';
@@ -230,7 +230,7 @@ export class ApiClubsService extends ApiClient {
     return this.rest.post(at`/clubs/${this.club}/word/files`, { file });
   }
 
-  /** The bytes of a picture at any address; `i` tells a caller of several which one this is. */
+  /** Downloads an image from any URL. `i` is returned unchanged, so that callers can match several downloads. */
   getImageToDownload(address: string, i = 0): Promise<{ response: ArrayBuffer; i: number; imageLarge: string }> {
     return sendNow(
       this.http.get(address, { responseType: 'arraybuffer' }).pipe(
@@ -291,7 +291,7 @@ export class ApiClubsService extends ApiClient {
     return languages.find(({ language }) => language.code.toLowerCase() === code);
   }
 
-  /** Fetches everything first, so that a load that fails leaves the former club whole. */
+  /** Fetches everything before changing any state, so that a failed load leaves the previous club intact. */
   private async load(fetchClub: () => Promise<ClubRecord>, clubId?: Id): Promise<ClubRecord | null> {
     const turn = ++this.latestLoad;
     const club = clubId ? null : await fetchClub();
@@ -315,7 +315,7 @@ export class ApiClubsService extends ApiClient {
     this.clubsService.setClubStyles(theme);
     this.clubsService.setClubLanguages(languages);
     this.setLanguage(languages);
-    // The club's own catalogue stands in for a language that has none.
+    // A language without a catalogue falls back to the club's locale.
     if (!this.translationService.hasCatalogue(this.clubsService.getLanguageInUseLocale())) {
       this.translationService.changeLanguage(this.clubsService.getLocale()).catch(() => undefined);
     }
@@ -327,7 +327,7 @@ function withStoreLinks(club: ClubRecord): ClubRecord {
   return { ...club, appUrlIos: club.appUrlIos || ios, appUrlAndroid: club.appUrlAndroid || android };
 }
 
-/** What the table asks for with what its screen adds; only members with content are sent. */
+/** Merges the table's filter with the screen's extra filter. Parts that neither sets are omitted. */
 function tableFilter(table: TableFilter, extra: TableFilter = {}): TableFilter {
   const filter: TableFilter = {};
   if (table.queries || extra.queries) filter.queries = structuredClone({ ...table.queries, ...extra.queries });

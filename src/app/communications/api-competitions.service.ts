@@ -70,7 +70,7 @@ export class ApiCompetitionsService extends ApiClient {
     return this.rest.get(at`/competitions${filter}`);
   }
 
-  /** Of all clubs when the club is given as "" or null. */
+  /** Returns the competitions of all clubs if `clubId` is "" or null. */
   getOrganizationCompetitions(
     organization: Id,
     clubId: Id | null = this.club,
@@ -155,7 +155,7 @@ export class ApiCompetitionsService extends ApiClient {
     return this.holdOrganization(this.rest.delete(at`/competitions/${competition}/phases/${phase}/groups/${group}`));
   }
 
-  /** Rows for a league, ties for a playoff. */
+  /** Returns standings rows for a league, or ties for a playoff. */
   getCompetitionPhaseGroupsStandings(
     group: Id,
     competition: Id = this.competition,
@@ -174,7 +174,7 @@ export class ApiCompetitionsService extends ApiClient {
     return this.rest.patch(at`/competitions/${competition}/associated_teams`, { teamId: team });
   }
 
-  /** `association`: the id of the team. */
+  /** `association` is the id of the team. */
   deleteCompetitionsAssociateTeam(association: Id, competition: Id = this.competition): Observable<Json> {
     return this.rest.delete(at`/competitions/${competition}/associated_teams/${association}`);
   }
@@ -189,7 +189,7 @@ export class ApiCompetitionsService extends ApiClient {
     return this.rest.get(path + query({ expand: 'team' }).text);
   }
 
-  /** Takes the ids of all teams of the group; 409 once it has finished games. */
+  /** Takes the ids of all the group's teams. Fails with 409 if the group has finished games. */
   editCompetitionPhaseGroupsTeams(
     phase: Id,
     group: Id,
@@ -208,7 +208,7 @@ export class ApiCompetitionsService extends ApiClient {
     return this.rest.post(at`/clubs/${this.club}/mergeTeams${query({ target })}`, merge);
   }
 
-  /** Has the platform take results over from outside data. */
+  /** Makes the platform import results from the external data source. */
   BSUpdateGames(): Promise<Json> {
     return sendNow(this.rest.get('/besoccer/games'));
   }
@@ -229,7 +229,7 @@ export class ApiCompetitionsService extends ApiClient {
     return this.rest.post('/federatio/clubs', { body: links.map(withoutEmptyId) });
   }
 
-  /** The names that outside data has, of a season; those of teams are always all. */
+  /** Returns the names used by the external data source in a season. Teams are not filtered by season. */
   getScraper(kind: 'teams'): Observable<ScraperTeamLink[]>;
   getScraper(kind: Exclude<ScraperKind, 'teams'>, season?: Id): Observable<ScraperNameEntry[]>;
   getScraper(kind: ScraperKind, season: Id = ''): Observable<unknown[]> {
@@ -243,7 +243,7 @@ export class ApiCompetitionsService extends ApiClient {
     return this.rest.patch(at`/${kind}/scrapername`, { [kind]: names });
   }
 
-  /** Has the platform fetch the group's games from outside data. */
+  /** Makes the platform import the group's games from the external data source. */
   scrapeGroup(group: Id, season: Id): Observable<Json> {
     return this.rest.get(at`/scraper/all/games/all/group/${group}/season/${season}`);
   }
@@ -253,7 +253,7 @@ export class ApiCompetitionsService extends ApiClient {
     return type === 'community' || (type === 'private' && ownerClubId === this.club);
   }
 
-  /** The answer names the organiser to whose pages the screen belongs or returns. */
+  /** Stores the response's organiser id, which the screens need to link back to the organiser's pages. */
   private holdOrganization<T extends { organizationId?: Id }>(request: Observable<T>): Observable<T> {
     const club = this.club;
     return request.pipe(
@@ -264,7 +264,7 @@ export class ApiCompetitionsService extends ApiClient {
   }
 }
 
-/** Callers see the keys leave their own record. */
+/** Deletes the null ages from the caller's object; it does not make a copy. */
 function withoutEmptyAges(competition: CompetitionBody): CompetitionBody {
   if (competition.minAge === null) delete competition.minAge;
   if (competition.maxAge === null) delete competition.maxAge;

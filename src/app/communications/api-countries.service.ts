@@ -4,7 +4,7 @@ import type { Observable } from 'rxjs';
 import type { Id, Place, PostalCode } from '@core/records';
 import { ApiClient, at, query } from './rest';
 
-/** Those of Spain, then all others. */
+/** The places in Spain, then all the others. */
 type PlacesOfSpainAndOthers = [Place[], Place[]];
 
 /** The places that address forms offer. Most of these URLs start with the club. */

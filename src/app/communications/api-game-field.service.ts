@@ -29,7 +29,7 @@ export class ApiGameFieldService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/stadiums${filter}`);
   }
 
-  /** A venue with an id is changed. */
+  /** Updates the venue if it has an id, otherwise creates it. */
   createStadium(clubId: Id, venue: StadiumBody): Observable<StadiumRecord> {
     return this.rest.silentRaw.post(at`/clubs/${clubId}/maps/creation`, venue);
   }

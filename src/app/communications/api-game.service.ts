@@ -22,7 +22,7 @@ export interface GamesAnswer {
 
 const bothTeams = ['localTeam', 'localTeam.club', 'visitorTeam', 'visitorTeam.club'];
 
-/** Games, and the figures of a club. */
+/** Games and club statistics. */
 @Injectable({ providedIn: 'root' })
 export class ApiGameService extends ApiClient {
   private readonly gameService = inject(GameService);
@@ -61,7 +61,7 @@ export class ApiGameService extends ApiClient {
     return this.rest.delete(at`/games/${id}`);
   }
 
-  /** A group's games are those of all clubs; a federation sees only its own clubs'. */
+  /** With `group`, the club filter is dropped, unless the current club is a federation. */
   getGamesByClub(
     clubId?: Id | null,
     team?: Id | null,
@@ -97,7 +97,7 @@ export class ApiGameService extends ApiClient {
     return sendNow(this.rest.raw.get(gameAddress(id)));
   }
 
-  /** Makes a game the one being viewed. */
+  /** Loads a game and stores it as the one being viewed. */
   async setGame(id: Id): Promise<void> {
     const club = this.club;
     const game = await this.setGameCall(id);

@@ -32,10 +32,10 @@ export type TreatmentDraft = Omit<InjuryTreatmentRecord, 'id' | 'medicalManager_
 
 type HealthcareTexts = Pick<HealthcareRecord, 'title' | 'description'>;
 
-/** Injuries, their treatments and pictures, and the club's kinds of treatment. */
+/** Injuries, their treatments and images, and the club's treatment types. */
 @Injectable({ providedIn: 'root' })
 export class ApiInjuriesService extends ApiClient {
-  /** Replaced as a whole, so that an answer for a former club lands in the former record. */
+  /** Always replaced, never reset, so that a late response for the previous club updates the old object. */
   private terms: { types?: InjuryTerm[]; zones?: InjuryTerm[] } = {};
 
   constructor() {
@@ -90,12 +90,12 @@ export class ApiInjuriesService extends ApiClient {
     return this.rest.delete(at`/clubs/${this.club}/injury/treatment/${treatmentId}`);
   }
 
-  /** Takes the picture as a data address and its file name in lower case. */
+  /** Takes the image as a data URL and its file name in lower case. */
   addInjuryImage(injuryId: Id, picture: { url: string; fileName: string }): Observable<{ id: Id; fileId: string }> {
     return this.rest.post(at`/clubs/${this.club}/injury/${injuryId}/image`, picture);
   }
 
-  /** Takes the `id` of the picture, not its `fileId`. */
+  /** Takes the `id` of the image, not its `fileId`. */
   deleteInjuryImage(image: Id): Observable<Json> {
     return this.rest.delete(at`/clubs/${this.club}/injury/image/${image}`);
   }
@@ -120,7 +120,7 @@ export class ApiInjuriesService extends ApiClient {
     return this.rest.delete(at`/clubs/${this.club}/healthcare/${healthcareId}`);
   }
 
-  /** Asked once for each club. */
+  /** Fetches each list once per club. */
   private getTerms(kind: 'types' | 'zones'): Observable<InjuryTerm[]> {
     const { terms } = this;
     if (terms[kind]) return of(terms[kind]);

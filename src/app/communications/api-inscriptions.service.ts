@@ -58,7 +58,7 @@ export interface ConditionBody {
   filename?: string | null;
 }
 
-/** Registrations and the requests that people send on them; requests for roles, conditions and mails. */
+/** Registrations and the requests submitted for them, plus role requests, conditions and e-mails. */
 @Injectable({ providedIn: 'root' })
 export class ApiInscriptionsService extends ApiClient {
   postInscriptionSchema(registration: InscriptionDefinition): Observable<InscriptionRecord> {
@@ -93,12 +93,12 @@ export class ApiInscriptionsService extends ApiClient {
     return this.getAllInscriptions();
   }
 
-  /** Those that are open now. */
+  /** Returns the registrations that are open now. */
   getInscriptionsActive(): Observable<InscriptionRecord[]> {
     return this.find({ active: true, byDate: true });
   }
 
-  /** The open ones, or only their number; none at all is an empty record. */
+  /** Returns the open registrations, or their count. A count of 0 is returned as an empty object. */
   getInscriptionsActiveNew(count: true): Observable<number | Record<string, never>>;
   getInscriptionsActiveNew(count?: false): Observable<InscriptionRecord[]>;
   getInscriptionsActiveNew(count = false): Observable<unknown> {
@@ -135,12 +135,12 @@ export class ApiInscriptionsService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/inscriptions/schemas${filter}`);
   }
 
-  /** The forms from which every club starts. */
+  /** Returns the default forms that every club starts with. */
   getBaseSchemas(): Observable<Pick<InscriptionSchemas, 'zaldekForm' | 'playerForm'>> {
     return this.rest.get('/inscriptions/schemas');
   }
 
-  /** Has the platform make an example registration. */
+  /** Makes the platform create an example registration. */
   createExample(): Observable<Json> {
     return this.rest.trigger(at`/clubs/${this.club}/inscriptionExample`);
   }
@@ -150,7 +150,7 @@ export class ApiInscriptionsService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/shop/product/${registration}${filter}`);
   }
 
-  /** One product for each registration, null for one without prices. */
+  /** Returns one product per registration, or null for a registration without prices. */
   getPaymentDataInscriptions(
     registrations: Id | Id[],
     forInscription = false,
@@ -159,7 +159,7 @@ export class ApiInscriptionsService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/shop/products/${registrations}${filter}`);
   }
 
-  /** The requests of one person; without one, the registrations alone. */
+  /** Returns the registrations with the user's requests, or without requests if no user is given. */
   getInscriptionsNew(user: Id = '-1'): Observable<InscriptionsWithRequests> {
     const status: RequestState[] = [...pending, 'ACCEPTED'];
     return this.find(omitIfUnset(user) ? { userId: user, expandRequest: true, status } : {});
@@ -201,7 +201,7 @@ export class ApiInscriptionsService extends ApiClient {
     return this.find({ expandRequest: true, status: words });
   }
 
-  /** The request stands alone in its registration. */
+  /** Returns the request's registration, containing only that request. */
   getInscriptionRequestByIdNew(request: Id): Observable<InscriptionsWithRequests> {
     return this.find({ expandRequest: true, requestId: request });
   }
@@ -214,7 +214,7 @@ export class ApiInscriptionsService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/inscriptionOneAdmin${query({ id: registration })}`);
   }
 
-  /** How many requests wait for an administrator; none at all is an empty record. */
+  /** Counts the requests waiting for an administrator. A count of 0 is returned as an empty object. */
   getInscriptionRequestCount(registration?: Id | null): Observable<number | Record<string, never>> {
     const filter = query({ inscriptionId: registration ?? 'null' });
     return this.rest.get(at`/clubs/${this.club}/inscriptionRequestCount${filter}`);
@@ -224,7 +224,7 @@ export class ApiInscriptionsService extends ApiClient {
     return this.rest.post(at`/clubs/${this.club}/inscriptions/request`, request);
   }
 
-  /** Only steps 3 to 7 of the form have data to keep. */
+  /** Only steps 3 to 7 of the form have data to save. */
   updateInscriptionRequest(registration: Id, request: Id, data: unknown, step: number): Observable<Json> {
     const body = step >= 3 && step <= 7 ? { [`step${step}`]: data } : {};
     return this.rest.patch(at`/clubs/${this.club}/inscription/${registration}/request/${request}`, body);
@@ -279,7 +279,7 @@ export class ApiInscriptionsService extends ApiClient {
     return this.rest.silentRaw.patch(at`/clubs/${this.club}/shop/inscriptions/requests`, body);
   }
 
-  /** A sign-up without a purchase. */
+  /** Submits a sign-up that has no purchase. */
   sendInscriptionOld(body: InscriptionData): Observable<Json | null> {
     return this.rest.silentRaw.patch(at`/clubs/${this.club}/inscriptions/requests`, body);
   }
@@ -298,14 +298,14 @@ export class ApiInscriptionsService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/inscriptionData/validation/joinedAll${filter}`);
   }
 
-  /** All requests that were sent together; `order` is their `inscriptionRelation`. */
+  /** Returns all requests that were submitted together; `order` is their `inscriptionRelation`. */
   getInscriptionsOrderByUuid(
     order: string,
   ): Observable<(InscriptionRequestRecord & { inscription: InscriptionRecord })[]> {
     return this.rest.get(at`/clubs/${this.club}/inscriptionData/request/${order}`);
   }
 
-  /** A file that was sent with a request. */
+  /** Returns the URL of a file attached to a request. */
   getImageFromInscription(file: string): string {
     return addressOf(at`/clubs/${this.club}/inscriptionData/${file}`);
   }
@@ -318,7 +318,7 @@ export class ApiInscriptionsService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/request/${request}`);
   }
 
-  /** Asks for a role: of a tutor, with the person to supervise, or of a player, with the team as focus. */
+  /** Requests a role. A tutor passes `supervised`; a player passes the team as `focus`. */
   requestRol(
     role: RoleRequestRecord['requestedRole'],
     supervised: SupervisedPerson | { value: 'null' } = { value: 'null' },
@@ -341,7 +341,7 @@ export class ApiInscriptionsService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/inscriptions/checkforms`);
   }
 
-  /** The condition without its document. */
+  /** Returns the condition without its document. */
   getCheckFormsDocument(condition: Id): Observable<InscriptionCheckForm> {
     return this.rest.get(at`/clubs/${this.club}/inscriptions/checkform/${condition}${query({ onlyData: true })}`);
   }
@@ -354,7 +354,7 @@ export class ApiInscriptionsService extends ApiClient {
     return this.rest.post(at`/clubs/${this.club}/inscriptions/checkform`, condition);
   }
 
-  /** A link in place of a document sends `file` and `filename` as null. */
+  /** To replace a document with a link, send `file` and `filename` as null. */
   patchCheckForms(condition: Partial<ConditionBody>, id: Id): Observable<InscriptionCheckForm> {
     return this.rest.patch(at`/clubs/${this.club}/inscriptions/checkform/${id}`, condition);
   }

@@ -33,7 +33,7 @@ export interface ClubNotification {
 }
 
 export interface InAppNotifications {
-  /** Notifications not read and tasks not done, on all pages. */
+  /** The numbers of unread notifications and open tasks across all pages. */
   unread: number;
   undone: number;
   notifications: InAppNotificationRecord[];
@@ -51,7 +51,7 @@ export class ApiMessagesService extends ApiClient {
     return this.rest.post(at`/clubs/${this.club}/club_messages/`, message);
   }
 
-  /** "PENDING": those that nobody has read. */
+  /** "PENDING" returns only unread messages. */
   getMessagesAll(active: 'ALL' | 'PENDING' = 'ALL'): Observable<ClubMessage[]> {
     return this.rest.get(at`/clubs/${this.club}/club_messages${query({ active })}`);
   }
@@ -95,7 +95,7 @@ export class ApiMessagesService extends ApiClient {
     return this.rest.delete(at`/clubs/${this.club}/in_app_notifications/${notification}`);
   }
 
-  /** What the person has switched off. */
+  /** Returns the notification types that the user has disabled. */
   getUserNotifications(user: Id, clubId: Id): Observable<NotificationPreference[]> {
     return this.rest.get(at`/clubs/${clubId}/users/${user}/notifications`);
   }
@@ -104,12 +104,12 @@ export class ApiMessagesService extends ApiClient {
     return this.rest.post(at`/clubs/${clubId}/users/${user}/notifications`, settings);
   }
 
-  /** To teams and roles. Without texts nothing is sent, and the answer names whom it would reach. */
+  /** Notifies teams and roles. Without texts, it sends nothing and only returns the recipients. */
   sendNotification(notification: ClubNotification): Observable<NotificationRecipients> {
     return this.rest.post(at`/clubs/${this.club}/messages`, notification);
   }
 
-  /** `force` reaches people who have switched such messages off. */
+  /** `force` also notifies users who have disabled these messages. */
   sendUserNotification(
     userIds: Id[],
     message: Record<'link' | 'linkText' | 'subject' | 'body', string>,
@@ -128,7 +128,7 @@ export class ApiMessagesService extends ApiClient {
     });
   }
 
-  /** Whom such a message would reach; without texts the platform only counts. */
+  /** Returns the recipients of a message. The body has no texts, so the platform sends nothing. */
   getUserCountNotification(userIds: Id[], channels: Channel[], force?: unknown): Observable<NotificationRecipients> {
     const body = { channel: channels, userIds, force: force === true };
     return this.rest.post(at`/clubs/${this.club}/messages/advanced`, body);
@@ -142,7 +142,7 @@ export class ApiMessagesService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/messagesSended${query({ sender: sender || undefined })}`);
   }
 
-  /** A list with that one message. */
+  /** Returns the message as a one-element list. */
   getNotificationSend(message: Id): Observable<SentNotification[]> {
     return this.rest.get(at`/clubs/${this.club}/messagesSended${query({ id: message })}`);
   }

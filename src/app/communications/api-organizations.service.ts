@@ -49,7 +49,7 @@ export class ApiOrganizationsService extends ApiClient {
     return this.rest.get(at`/organizations${filter}`);
   }
 
-  /** The current club becomes the owner, in the record given too. */
+  /** Makes the current club the owner. This also modifies the object passed in. */
   addOrganization(organization: Partial<OrganizationRecord>): Observable<OrganizationRecord> {
     organization.ownerClubId = this.club;
     return this.rest.post('/organizations', organization);
@@ -96,7 +96,7 @@ export class ApiOrganizationsService extends ApiClient {
     return this.rest.delete(at`/organizations/${organization}/rules/${rule}`);
   }
 
-  /** How many games use the rule; none at all is an empty record. */
+  /** Counts the games that use the rule. A count of 0 is returned as an empty object. */
   getOrganizationRulesGamesCount(organization: Id, rule: Id): Observable<number | Record<string, never>> {
     return this.rest.get(at`/organizations/${organization}/rules/${rule}/games_count`);
   }
@@ -109,7 +109,7 @@ export class ApiOrganizationsService extends ApiClient {
     return this.rest.patch(at`/clubs/${this.club}/organizations/showClassification`, settings);
   }
 
-  /** An empty list of sports, sections or seasons finds nothing; a missing one does not narrow. */
+  /** An empty list of sports, sections or seasons matches nothing; an omitted list does not filter. */
   getOrganizationsStats(
     sports?: Id[] | null,
     sections?: Id[] | null,

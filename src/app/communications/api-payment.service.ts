@@ -69,12 +69,12 @@ export class ApiPaymentService extends ApiClient {
       .pipe(map((methods) => new Map((methods || []).map((method) => [method.code, method]))));
   }
 
-  /** Message "BADSTRIPE": the card processor refuses the club's keys. */
+  /** The message "BADSTRIPE" means that the card processor rejected the club's keys. */
   getStripeAccounts(): Observable<{ error: boolean; message?: string; data?: StripeAccount[] }> {
     return this.rest.get(at`/clubs/${this.club}/payment/config/stripe/accounts`);
   }
 
-  /** The key with which the card processor's kit starts, empty when the club has none. */
+  /** Returns the public key for the card processor's SDK, or "" if the club has none. */
   getPublicStripe(): Observable<string> {
     return this.rest.silentRaw.get<string | null>(at`/clubs/${this.club}/payment/config/stripe/public`).pipe(
       map((key) => Base64Text.decode(key ?? '')),
@@ -126,12 +126,12 @@ export class ApiPaymentService extends ApiClient {
     return this.rest.post(at`/clubs/${this.club}/payment/redsys/accounts/link/${owner}`, { card });
   }
 
-  /** For paying what a payment link asks. */
+  /** Returns the gateway form for paying a payment link. */
   generateRedsysForm(token?: string | null): Observable<CardGatewayForm> {
     return this.rest.get(at`/clubs/${this.club}/payment/redsys/form${query({ token: token ?? 'null' })}`);
   }
 
-  /** For linking a card. */
+  /** Returns the gateway form for linking a card. */
   generateRedsysFormById(owner?: Id | null): Observable<CardGatewayForm> {
     return this.rest.get(at`/clubs/${this.club}/payment/redsys/form${query({ id: owner ?? 'null' })}`);
   }
@@ -144,7 +144,7 @@ export class ApiPaymentService extends ApiClient {
     return this.rest.post(at`/clubs/${this.club}/payment/redsys`, body);
   }
 
-  /** A purchase of one minor unit, to try the card processor. */
+  /** Makes a purchase of one minor unit to test the card processor. */
   getTest(): Observable<PurchaseAnswer> {
     return this.getBuyAndPostPayment({ purchases: [{ priceId: '1', paymentMethod: 'STR', amount: 1 }] });
   }
@@ -153,7 +153,7 @@ export class ApiPaymentService extends ApiClient {
     return this.rest.post(at`/clubs/${this.club}/shop/buy`, purchase);
   }
 
-  /** `data`: the card processor's payment method; `save` keeps it for later payments. */
+  /** `data` is the card processor's payment method; `save` stores it for later payments. */
   sendCheckOutData(
     data: PaymentMethod | CardRecord,
     purchases: PurchaseAnswer['stripeOperations'],

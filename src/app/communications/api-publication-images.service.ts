@@ -16,7 +16,7 @@ export class ApiPublicationImagesService extends ApiClient {
   readonly broadcast = this.events.broadcast.bind(this.events);
   readonly subscribe = this.events.subscribe.bind(this.events);
 
-  /** `image`: Base64 without the beginning of a data address. */
+  /** `image` is Base64 without the data URL prefix. */
   uploadImage(image: string): Observable<{ id: Id }> {
     return this.rest.post('/publication_images', { data: image });
   }

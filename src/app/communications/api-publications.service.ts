@@ -21,10 +21,10 @@ export const PUBLICATIONS_PER_PAGE = 5;
 
 type Filter = Parameters<typeof query>[0];
 
-/** Where a feed goes on: behind the publication of that date. */
+/** The filter for a feed's next page: publications older than `from`. */
 const after = (from: Instant): Filter => (from ? { from, desc: true } : {});
 
-/** Only publications with such media. */
+/** The filter for publications that have the given kinds of media. */
 const withMedia = (video = false, album = false, images = false): Filter => ({
   ...(video && { video: true }),
   ...(album && { album: true }),
@@ -45,7 +45,7 @@ export class ApiPublicationsService extends ApiClient {
     return this.clubsService.getLanguageInUse()?.language.code;
   }
 
-  /** `type` and `id` narrow the feed, such as "teamLabel" and the id of the team. */
+  /** `type` and `id` filter the feed, for example "teamLabel" and a team id. */
   getPublications(
     type = '',
     id: Id = '-1',
@@ -153,7 +153,7 @@ export class ApiPublicationsService extends ApiClient {
     }).pipe(map(withCategoryTexts));
   }
 
-  /** Inactive publications too. */
+  /** Includes inactive publications. */
   getPublicationsByAdmin(
     clubId: Id,
     languageId = this.languageId,
@@ -163,7 +163,7 @@ export class ApiPublicationsService extends ApiClient {
     return this.rest.get<PublicationRecord[]>(at`/clubs/${clubId}/publications${filter}`).pipe(map(withCategoryTexts));
   }
 
-  /** Loads the held feed anew; with `resetType` it becomes that of the whole club. */
+  /** Reloads the stored feed. `resetType` switches it to the feed of the whole club. */
   getUpdatePublications(
     video?: boolean,
     album?: boolean,
@@ -188,8 +188,8 @@ export class ApiPublicationsService extends ApiClient {
   }
 
   /**
-   * The next page of the feed given, appended to it. Pinned publications lead a feed, however old they are: it goes on
-   * behind the last one of the others.
+   * Appends the next page to the feed. Pinned publications come first whatever their date, so paging continues from
+   * the last unpinned one.
    */
   loadMorePublications(
     feed: Feed,
@@ -242,7 +242,7 @@ export class ApiPublicationsService extends ApiClient {
       .pipe(map(withCategoryTextsOf));
   }
 
-  /** The platform dates a new publication: the date leaves the record given. */
+  /** Deletes `date` from the object passed in, because the platform sets the date of a new publication. */
   publishPublication(publication: PublicationDraft & { date?: Instant | null }): Observable<PublicationRecord> {
     delete publication.date;
     return this.rest.post(at`/new/clubs/${this.club}/publications`, publication);
@@ -258,7 +258,7 @@ export class ApiPublicationsService extends ApiClient {
     return this.rest.put(at`/clubs/${this.club}/publications/${id}`, body);
   }
 
-  /** Takes the posts of the club's content site in. */
+  /** Imports the posts of the club's content site. */
   importPublications(
     options: Record<'emailNotification' | 'pushNotification' | 'postOnFacebook' | 'postOnTwitter', boolean>,
     clubId: Id,
@@ -266,7 +266,7 @@ export class ApiPublicationsService extends ApiClient {
     return this.rest.post(at`/clubs/${clubId}/publications/word`, options);
   }
 
-  /** Whether a publication before and after the game is still missing. */
+  /** Returns whether the game still lacks a preview (`prevTime`) or a report (`postTime`). */
   getPublicationsGameAchievements(
     game: Id = '0',
     clubId: Id = this.club,
@@ -274,7 +274,7 @@ export class ApiPublicationsService extends ApiClient {
     return this.rest.get(at`/clubs/${clubId}/publications/achievements/games/${game}`);
   }
 
-  /** `label`: the `idLabel` of a team, game or category of the publication. */
+  /** `label` is the `idLabel` of one of the publication's teams, games or categories. */
   deleteTag(label: Id, publication: Id): Observable<Json> {
     return this.rest.delete(at`/clubs/${this.club}/publications/${publication}/labels/${label}`);
   }
@@ -315,7 +315,7 @@ export class ApiPublicationsService extends ApiClient {
     return this.rest.delete(at`/clubs/${this.club}/publications/${publication}/comments/${comment}`);
   }
 
-  /** Of several comments, each stands at the place of its publication. */
+  /** To update several comments, pass the publication ids and the comment ids in the same order. */
   activeReportComment(
     publication: Id | Id[],
     comment: Id | Id[],
@@ -368,7 +368,7 @@ export class ApiPublicationsService extends ApiClient {
     return this.findCategory({ lastSlug: slug, languageCode, languageId });
   }
 
-  /** Makes the category of an address the one being viewed; null when there is none. */
+  /** Loads the category with this slug and stores it as the one being viewed. Returns null if there is none. */
   async setCategory(slug: string): Promise<PublicationCategoryRecord | null> {
     const club = this.club;
     const answer = await sendNow(this.searchCategorySlug(slug));
@@ -413,7 +413,7 @@ export class ApiPublicationsService extends ApiClient {
       .pipe(map(withTexts));
   }
 
-  /** Screens hold the record of their feed: it is changed itself, and handed to its holder again to tell them. */
+  /** Updates the feed in place, because screens keep a reference to it, then sets it again to notify them. */
   private keep(feed: Feed, page: PublicationRecord[], former: PublicationRecord[] = []): void {
     const holder = this.publicationsService;
     feed.publications = Array.isArray(page) ? [...former, ...page] : former;
@@ -422,10 +422,10 @@ export class ApiPublicationsService extends ApiClient {
   }
 }
 
-/** An answer without a body is no list. */
+/** An empty response is not an array, so it is returned unchanged. */
 const each = <T>(list: T[], change: (item: T) => T): T[] => (Array.isArray(list) ? list.map(change) : list);
 
-/** The texts of the language asked for take the place of the category's own; its id stays. */
+/** Overwrites the category's texts with those of the requested language, but keeps its id. */
 function withTexts<T extends { id: Id; publicationCategoryLanguage?: object | object[] }>(category: T): T {
   const texts = [category.publicationCategoryLanguage].flat()[0];
   return texts ? { ...category, ...texts, id: category.id } : category;

@@ -15,7 +15,7 @@ export class ApiSeasonsService extends ApiClient {
     return this.clubsService.getClubData()?.clubConfig?.seasonTypes?.code ?? '';
   }
 
-  /** Those of the club's season type when none is given. */
+  /** `type` defaults to the club's season type. */
   getSeasons(type: string = this.clubType): Observable<SeasonRecord[]> {
     const held = this.seasonsService.getSeasons();
     if (held.length && type === this.clubType && type === this.heldType) return of(held);
@@ -34,7 +34,7 @@ export class ApiSeasonsService extends ApiClient {
       .pipe(tap((types) => this.seasonsService.setSeasonsTypes(types)));
   }
 
-  /** The season that the club has chosen; with `force`, or without a choice, the one that covers this moment. */
+  /** Returns the club's configured season. With `force`, or if none is set, returns the one running now. */
   getCurrentSeason(force = false): Promise<SeasonRecord | undefined> {
     const chosen = this.clubsService.getClubData()?.clubConfig?.season;
     if (chosen && !force) return Promise.resolve(chosen);

@@ -14,7 +14,7 @@ type PositionType = 'PLA' | 'COA';
 @Injectable({ providedIn: 'root' })
 export class ApiSectionsService extends ApiClient {
   private readonly sectionsService = inject(SectionsService);
-  /** Grows whenever the held sections become old, so that an answer asked for before is not held. */
+  /** Incremented when the cached sections become stale, so that responses to earlier requests are not cached. */
   private revision = 0;
 
   constructor() {
@@ -42,7 +42,7 @@ export class ApiSectionsService extends ApiClient {
     return this.rest.get(at`/clubs/${clubId}/sport_sections?filters=sportId=${sport}&hasCompetition=${hasCompetition}`);
   }
 
-  /** Asked once, and again after a change. */
+  /** Caches the sections until one of them changes. */
   getAllSections(): Observable<SportSectionRecord[]> {
     const held = this.sectionsService.getAllSections();
     if (held) return of(held);
@@ -90,7 +90,7 @@ export class ApiSectionsService extends ApiClient {
     return sendNow(this.rest.raw.get(at`/sports/${id}`));
   }
 
-  /** `grouped` answers the sports, each with its positions. */
+  /** With `grouped`, returns the sports, each with its positions. */
   getPositions(sportIds: Id | Id[], type?: PositionType, grouped?: 'false'): Observable<SportPositionRecord[]>;
   getPositions(
     sportIds: Id | Id[],
@@ -101,7 +101,7 @@ export class ApiSectionsService extends ApiClient {
     return this.rest.get(at`/sport_positions${query({ sportIds, type, grouped })}`);
   }
 
-  /** The held sections are old from the call on, and once more when the change is made. */
+  /** Clears the cached sections both before the request and after it succeeds. */
   private change<T>(request: Observable<T>): Observable<T> {
     this.cleanAllSections();
     return request.pipe(tap(() => this.cleanAllSections()));

@@ -25,7 +25,7 @@ export class ApiSocialNetworksService extends ApiClient {
     openShareWindow(this.getURLRRSS(network, site + page, via, text));
   }
 
-  /** `kind`: "Fotos", "Videos" or the name of the category that `slug` leads to. */
+  /** `kind` is "Fotos", "Videos" or the name of the category identified by `slug`. */
   shareCategory(clubId: Id, kind: string, network: string, slug = '', via = ''): void {
     const media = mediaPages[kind];
     const isAlbum = !!media && this.router.url.split(/[?#]/)[0].endsWith('/album');
@@ -34,7 +34,7 @@ export class ApiSocialNetworksService extends ApiClient {
     openShareWindow(this.getURLRRSS(network, link, via, isAlbum ? 'Álbumes' : kind));
   }
 
-  /** Networks without a share page have no address. */
+  /** Returns undefined for networks without a share page. */
   getURLRRSS(network: string, link: string, via: string, text: string): string | undefined {
     if (network === 'twitter') {
       return `${environment.outside.twitter}/intent/tweet${query({ url: link, text, via: via || undefined }).text}`;
@@ -63,12 +63,12 @@ export class ApiSocialNetworksService extends ApiClient {
     return this.rest.delete(at`/clubs/${clubId}/users/${user}/social_networks/${network}`);
   }
 
-  /** The linked account, and the request token with which another one is linked. */
+  /** Returns the linked account, and the request token for linking another one. */
   getOauthTwitter(): Observable<SocialLinks['twitter']> {
     return this.rest.get(at`/clubs/${this.club}/twitter/link`);
   }
 
-  /** `token`: the code that the network showed to the person. */
+  /** `token` is the code that the network showed to the user. */
   setClubTwitterToken(authorisation: { token: string; oauthToken: string }): Observable<{ userProfile: string }> {
     return this.rest.post(at`/clubs/${this.club}/twitter/auth`, authorisation);
   }
@@ -110,7 +110,7 @@ export class ApiSocialNetworksService extends ApiClient {
   }
 }
 
-/** A small window in the middle of this one. */
+/** Opens a small popup centred on the current window. */
 function openShareWindow(address: string | undefined): void {
   if (!address) return;
   const top = (window.innerHeight - 300) / 2;

@@ -25,7 +25,7 @@ export interface SponsorCategoryFields {
 export class ApiSponsorsService extends ApiClient {
   private readonly sponsorsService = inject(SponsorsService);
 
-  /** The loaded club's own record answers when it has one, unless `force` asks anew. */
+  /** Returns the loaded club's sponsor configuration; fetches it if it is missing or `force` is set. */
   getSponsorConfig(force = false): Observable<SponsorsConfig> {
     const held = this.clubsService.getClubData()?.sponsorsConfig;
     if (held && !force) return of(held);
@@ -40,7 +40,7 @@ export class ApiSponsorsService extends ApiClient {
     return this.keepConfig(this.rest.post(at`/clubs/${this.club}/sponsor/config`, config));
   }
 
-  /** The last tree asked for is held, whichever view it shows. */
+  /** Also stores the tree in `SponsorsService`, whether it is the public view or not. */
   getSponsorTable(sectionId: Id = '-1', publicView = false): Promise<SponsorCategory[]> {
     const { club } = this;
     return sendNow(
@@ -85,7 +85,7 @@ export class ApiSponsorsService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/sponsor/category/${id}`);
   }
 
-  /** Belongs to all sections unless the record also names its `section`. */
+  /** The category applies to all sections unless `section` is also set. */
   createSponsorCategory(category: SponsorCategoryFields & { section?: unknown }): Observable<Json> {
     const sectionId = category.section && String(category.sectionId) !== '-1' ? category.sectionId : null;
     return this.rest.post(at`/clubs/${this.club}/sponsor/category`, { ...category, sectionId });
@@ -103,12 +103,12 @@ export class ApiSponsorsService extends ApiClient {
     return this.rest.delete(at`/clubs/${this.club}/sponsor/category/${id}`);
   }
 
-  /** Counts from 1. */
+  /** `order` starts at 1. */
   updateCategoryOrder(order: { id: Id; order: number }[], sectionId: Id): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/sponsor/table/category${query({ sectionId })}`, order);
   }
 
-  /** The sponsors of each category in their new order, counted from 0. */
+  /** Takes the sponsors of each category in their new order; `order` starts at 0. */
   updateSponsorList(tree: { id: Id; children: { order: number; id: Id }[] }[], sectionId: Id): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/sponsor/table${query({ sectionId })}`, tree);
   }

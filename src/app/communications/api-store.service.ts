@@ -3,7 +3,7 @@ import type { Observable } from 'rxjs';
 import type { Id, ShopProductBody, ShopProductRecord } from '@core/records';
 import { ApiClient, at, query } from './rest';
 
-/** The products of a club's shop. Those that carry a registration's prices are among them. */
+/** The products of a club's shop, including those that hold a registration's prices. */
 @Injectable({ providedIn: 'root' })
 export class ApiStoreService extends ApiClient {
   getAllProducts(allowInscriptions = false): Observable<ShopProductRecord[]> {
@@ -24,7 +24,7 @@ export class ApiStoreService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/shop/product/${products}/some${filter}`);
   }
 
-  /** A product with an id takes the place of the stored one. */
+  /** Updates the product if it has an id, otherwise creates it. */
   createProduct(product: ShopProductBody): Observable<ShopProductRecord> {
     return this.rest.post(at`/clubs/${this.club}/shop/product`, product);
   }

@@ -38,7 +38,7 @@ export interface EntityLinkRequest {
   entityTeamId?: Id;
   targetSectionId?: Id;
   clubTeamId?: Id;
-  /** With a name, the outside team becomes a new team of the club. */
+  /** If a name is given, the external team becomes a new team of the club. */
   teamData: { editableName?: string };
   type?: 'DEL';
   inverse?: true;
@@ -56,7 +56,7 @@ export interface NewTeam {
 
 type TeamsByUser = Record<Id, UserTeamEntry>;
 
-/** The teams of a club: lists, members, pictures, and their ties to competitions. */
+/** The teams of a club: lists, members, images and links to competitions. */
 @Injectable({ providedIn: 'root' })
 export class ApiTeamsService extends ApiClient {
   private readonly teamService = inject(TeamService);
@@ -72,7 +72,7 @@ export class ApiTeamsService extends ApiClient {
     return this.rest.raw.get(at`/clubs/${this.club}/teamsForTable${filter}`);
   }
 
-  /** Unlike above, section "-1" is sent. */
+  /** Unlike `getTeams`, this sends section "-1" instead of omitting it. */
   getClubTeams(
     season?: Id,
     clubId: Id = this.club,
@@ -83,7 +83,7 @@ export class ApiTeamsService extends ApiClient {
     return this.rest.get(at`/clubs/${clubId}/teams${filter}`);
   }
 
-  /** The teams of any club that a competition may take in. */
+  /** Returns the teams of any club that can be added to a competition. */
   getClubTeamsCompetition(
     season?: Id,
     clubId: Id = this.club,
@@ -133,7 +133,7 @@ export class ApiTeamsService extends ApiClient {
     return sendNow(this.rest.raw.put(at`/clubs/${this.club}/teams/${team}`, body));
   }
 
-  /** Several teams take the same change. */
+  /** With several ids, applies the same change to every team. */
   editTeam(
     clubId: Id,
     body: { team?: Partial<TeamRecord>; teamClub?: Partial<TeamClubRecord> },
@@ -142,7 +142,7 @@ export class ApiTeamsService extends ApiClient {
     return this.rest.put(at`/clubs/${clubId}/teams/${this.orCurrent(team)}`, body);
   }
 
-  /** Takes the ids of one section in their new order. */
+  /** Takes the ids of one section's teams in their new order. */
   orderTeams(clubId: Id, body: { teams: Id[] }): Observable<Json> {
     return this.rest.put(at`/clubs/${clubId}/teamsorder`, body);
   }
@@ -161,7 +161,7 @@ export class ApiTeamsService extends ApiClient {
     return sendNow(this.rest.raw.get(at`/teams/${this.orCurrent(team)}/competition${filter}`));
   }
 
-  /** An empty record stands for a team without a report. */
+  /** Returns an empty object if the team has no report. */
   getTeamReport(team?: Id): Observable<Html | Json> {
     return this.rest.get(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/report/`);
   }
@@ -190,7 +190,7 @@ export class ApiTeamsService extends ApiClient {
     return sendNow(this.rest.raw.get(at`/clubs/${this.club}/teams/${this.orCurrent(team)}/${role}`));
   }
 
-  /** Goes to the current team; the one given becomes it when there is none. */
+  /** Adds the member to the current team. If there is none, `team` becomes the current team first. */
   createTeamNewMember(role: TeamMemberKind, body: Partial<TeamMemberRecord>, team: Id = ''): Promise<Json> {
     this.enterTeam(team);
     return sendNow(this.rest.raw.post(at`/clubs/${this.club}/teams/${this.orCurrent()}/${role}`, body));
@@ -247,7 +247,7 @@ export class ApiTeamsService extends ApiClient {
     return this.rest.get(at`/users/${user}/myTeams`);
   }
 
-  /** With `tutor`, also of a player in the manager's care. */
+  /** With `tutor`, also true if the manager coaches a player whom the user supervises. */
   isUserCoachOf(manager: Id | null | undefined, user: Id, tutor = false): Observable<boolean> {
     const filter = query({ managerId: manager || '-1', tutor: tutor || undefined });
     return this.rest.raw.get(at`/clubs/${this.club}/teams/iscoach/${user}${filter}`);
@@ -274,7 +274,7 @@ export class ApiTeamsService extends ApiClient {
     return sendNow(this.rest.raw.put(at`/clubs/${this.club}/teams/${team}/picture`, body));
   }
 
-  /** The only picture address without a club. */
+  /** Unlike the other image endpoints, this one has no club id in its URL. */
   editTeamImage(_clubId: Id, data: FileText, team?: Id): Observable<{ id: Id }> {
     return this.rest.post(at`/clubs/teams/${this.orCurrent(team)}/picture`, { data });
   }
@@ -283,7 +283,7 @@ export class ApiTeamsService extends ApiClient {
     return this.rest.delete(at`/clubs/${clubId}/teams/${this.orCurrent(team)}/picture/${image}`);
   }
 
-  /** Searches the teams of outside competition data, a page at a time. */
+  /** Searches the teams of the external competition data, one page at a time. */
   getPhantomTeams(criteria: { sportId?: Id; page?: number; name?: string }): Observable<PhantomTeamRecord[]> {
     return this.rest.get(at`/clubs/${this.club}/entity/search${query(criteria)}`);
   }

@@ -15,7 +15,7 @@ export class ApiUserCategoryService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/users_categories${filter}`);
   }
 
-  /** Answers a list with that category; `children` asks for those below it. */
+  /** Returns the category as a one-element list; `children` includes its subcategories. */
   searchUserCategory(category: { id: Id; children?: boolean }, withUsers = false): Observable<UserCategory[]> {
     const filter = query({
       active: 'all',
@@ -50,7 +50,7 @@ export class ApiUserCategoryService extends ApiClient {
     return this.link(users, category, 'remove');
   }
 
-  /** The element of a list that has just one. */
+  /** Unwraps a one-element list. Other values are returned unchanged, or as an empty object if missing. */
   extractPlayerFromArray<T>(answer: T | T[] | null | undefined): T | T[] | Record<string, never> {
     if (Array.isArray(answer) && answer.length === 1) return answer[0] as T;
     return answer ?? {};

@@ -44,9 +44,9 @@ export interface MailRecipients {
 /** The result of importing a list of users. */
 export interface UserImportResult {
   usersCorrect: UserRecord[];
-  /** The refused lines. */
+  /** The rejected lines. */
   failed?: { userAct: Partial<UserRecord>; error: string; csv: Record<string, string> }[];
-  /** Present when the text as a whole could not be read. */
+  /** Present if the file could not be parsed at all. */
   errorFormat?: unknown;
 }
 
@@ -65,8 +65,8 @@ export interface RankingRow {
 export type BankAccount = Pick<UserPaymentData, 'owner' | 'ownerIdentificationDocument'> & { iban: string };
 
 /**
- * The club's people: their accounts, roles and permissions, and what the club keeps about them. The club arguments of
- * some operations are not used: the current club is addressed.
+ * The club's users: their accounts, roles, permissions and club data. Some methods ignore their club argument and
+ * always use the current club.
  */
 @Injectable({ providedIn: 'root' })
 export class ApiUsersService extends ApiClient {
@@ -94,38 +94,38 @@ export class ApiUsersService extends ApiClient {
     return this.rest.put(at`/clubs/${this.club}/newregistration`, { ...body, id: user, token });
   }
 
-  /** Mails people the link that activates their account. */
+  /** E-mails users their account activation link. */
   sendMailRegistration(body: MailRecipients, _club?: Id): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/registration/mail`, withRecipientList(body));
   }
 
-  /** With `onlyCheck` the token is only tested. */
+  /** With `onlyCheck`, the token is only validated. */
   acceptMailValidation(body: { id: Id; token: string; onlyCheck?: boolean }, _club?: Id): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/registration/validation`, body);
   }
 
-  /** Takes the query data of a mail's link. */
+  /** Takes the query parameters of the link in the e-mail. */
   mailValidation(_club: Id, body: { id: Id | null; token: string | null }): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/registration/mailvalidation`, body);
   }
 
-  /** The accounts that share the e-mail address of a mail's token. The address of a failed call stays out of the log. */
+  /** Returns the accounts that share the token's e-mail address. Errors are not logged, as the URL holds the token. */
   getUsersFromToken(token: string): Observable<UserRecord[]> {
     return this.rest.silent.get(at`/users/fromToken${query({ token })}`);
   }
 
-  /** A token for just one of them. */
+  /** Returns a token for one of the accounts from `getUsersFromToken`. */
   getUserToken(token: string, user: Id): Observable<{ token: string }> {
     return this.rest.silent.get(at`/users/fromToken/user/${user}${query({ token })}`);
   }
 
-  /** Answers a list with the user. */
+  /** Returns the user as a one-element list. */
   getUserById(user: Id, full = false, withRole = false): Observable<UserRecord[]> {
     return this.getUserByIdWithToken(user, '', full, withRole);
   }
 
   getUserByIdWithToken(user: Id, token = '', full = false, withRole = false): Observable<UserRecord[]> {
-    // Both keys may stand twice, each pair on its own.
+    // `expands` and `clubId` may appear twice in the query, once for each expansion.
     const expand = (parts: string[]) => at`&expands=${parts}&clubId=${this.club}`;
     const address =
       at`/users${query({ id: user })}` +
@@ -154,12 +154,12 @@ export class ApiUsersService extends ApiClient {
     return this.rest.get(at`/users${query({ username, clubId, expands: expands.length ? expands : undefined })}`);
   }
 
-  /** An empty change reads the row again. */
+  /** With no changes, this only returns the current row. */
   editUser(user: Id, changes: UserChanges): Observable<UserDetailsRow> {
     return this.rest.patch(at`/users/${user}`, { ...changes, clubId: this.club });
   }
 
-  /** One change for each user. */
+  /** `data` has one entry per user. */
   editUsers(users: Id[], data: { id: Id; locked?: boolean; deletedAt?: boolean }[]): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/users`, { ids: users, data });
   }
@@ -191,7 +191,7 @@ export class ApiUsersService extends ApiClient {
     return this.rest.put(at`/clubs/${this.club}/users/${user}/logo`, { data });
   }
 
-  /** Needs the token of a mail, or the old password. */
+  /** Requires either the e-mailed token or the old password. */
   resetPassword(
     user: Id,
     body: { newPassword: EncipheredPayload } & ({ token: string } | { oldPassword: EncipheredPayload }),
@@ -207,7 +207,7 @@ export class ApiUsersService extends ApiClient {
     return this.rest.get(at`/roles/${code}`);
   }
 
-  /** A person's roles in the club, or in one season. `keep` makes them the held ones and answers a copy. */
+  /** Returns a user's roles in the club, or in one season. `keep` also stores them in `UserService`. */
   getUserRoles(user: Id, season: Id = '-1', username = '', keep = true): Promise<UserRole[]> {
     const filter = query(omitIfUnset(season) ? { season, username } : {});
     const request = this.rest.get<UserRole[]>(at`/clubs/${this.club}/users/${user}/roles${filter}`);
@@ -216,7 +216,7 @@ export class ApiUsersService extends ApiClient {
     return sendNow(
       request.pipe(
         map((roles) => {
-          // Another person, another club or a lost role may have come between.
+          // The response is stale if the user, the club or the roles changed in the meantime.
           if (turn !== this.latestRoles) return roles;
           this.userService.setUserRoles(roles);
           return this.userService.getUserRoles() ?? roles;
@@ -242,7 +242,7 @@ export class ApiUsersService extends ApiClient {
     return this.rest.post(at`/clubs/${this.club}/permissions/roles`, grid);
   }
 
-  /** The people who have a setting of their own. */
+  /** Returns the users who have a permission override. */
   getUsersPermissions(allow?: boolean): Observable<UserPermissionsEntry[]> {
     return this.rest.get(at`/clubs/${this.club}/permission/users${query({ allow })}`);
   }
@@ -251,7 +251,7 @@ export class ApiUsersService extends ApiClient {
     return this.rest.post(at`/clubs/${this.club}/permissions/${code}/user`, grant);
   }
 
-  /** What the person's roles grant counts again. */
+  /** Removes the user's override, so that their roles decide the permission again. */
   deleteUserPermisions(user: Id, code: PermissionCode): Observable<Json> {
     return this.rest.delete(at`/clubs/${this.club}/permission/${code}/user/${user}`);
   }
@@ -268,7 +268,7 @@ export class ApiUsersService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/users${query({ token: true, roleCodes: true, userType, cif: true })}`);
   }
 
-  /** Every user of the club when no one is named. */
+  /** Returns all the club's users if no ids are given. */
   getClubUsersById(users?: Id | Id[]): Observable<UserRecord[]> {
     return this.rest.get(at`/clubs/${this.club}/users${query({ id: omitIfUnset(users) })}`);
   }
@@ -292,7 +292,7 @@ export class ApiUsersService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/users/${filter}`);
   }
 
-  /** Role codes and user types as texts with commas, such as "CLI,PRO" for clients and providers. */
+  /** Takes comma-separated role codes and user types, such as "CLI,PRO" for clients and providers. */
   getUsersForUserList(roleCodes?: string, userTypes?: string): Observable<{ rows: UserDetailsRow[] }> {
     const queries = {
       userRole_roleCode_code: roleCodes ? roleCodes.split(',') : undefined,
@@ -306,17 +306,17 @@ export class ApiUsersService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/usersToPermit${query({ search })}`);
   }
 
-  /** `roles`: the ids of those who search. */
+  /** `roles` holds the role ids of the user who is searching. */
   getUsersTopSearch(search: string, roles: readonly Id[] = []): Observable<(UserRecord & { userClubOne: UserClub })[]> {
     return this.rest.get(at`/clubs/${this.club}/topSearch${query({ search, roles })}`);
   }
 
-  /** A refusal carries a list of `errorCode`s. */
+  /** An error response contains a list of `errorCode`s. */
   mergeUsers(body: { srcUser: Id; dstUser: Id }): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/users/merge`, body);
   }
 
-  /** Takes the lines as Base64; a team counts only with a role. */
+  /** Takes the CSV as Base64. `team` only applies together with `role`. */
   importUsers(
     csv: string,
     role = '',
@@ -338,7 +338,7 @@ export class ApiUsersService extends ApiClient {
     return this.rest.patch(at`/clubs/${this.club}/member`, body);
   }
 
-  /** The four latest ones. */
+  /** Returns the four latest licences. */
   getLicenses(): Promise<Licence[]> {
     const filter = query({ expand: ['user', 'role'], desc: true, limit: 4 });
     return sendNow(this.rest.raw.get(at`/clubs/${this.club}/licenses${filter}`));
@@ -356,7 +356,7 @@ export class ApiUsersService extends ApiClient {
     return this.rest.patch(at`/clubs/${this.club}/users/${user}/medical`, body);
   }
 
-  /** Answers a list with the player. */
+  /** Returns the player as a one-element list. */
   getInfoUserAsPlayer(_club: Id, team: Id, user: Id): Observable<TeamMemberRecord[]> {
     return this.rest.get(at`/clubs/${this.club}/teams/${team}/players/${user}`);
   }
@@ -390,7 +390,7 @@ export class ApiUsersService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/users/${user}/tutors`);
   }
 
-  /** Fails when the link exists. */
+  /** Fails if the link already exists. */
   addTutor(tutor: Id, supervised: Id): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/users/${tutor}/supervised/${supervised}`);
   }
@@ -406,18 +406,18 @@ export class ApiUsersService extends ApiClient {
     );
   }
 
-  /** Without `complete` both the reached and the open ones. */
+  /** Without `complete`, returns both completed and pending achievements. */
   getUserAchievements(_club: Id, user: Id, complete?: boolean | null, type = ''): Observable<Achievement[]> {
     const filter = query({ complete: omitIfUnset(complete), type: omitIfUnset(type) });
     return this.rest.get(at`/clubs/${this.club}/users/${user}/achievements${filter}`);
   }
 
-  /** Answers a list with the achievement. */
+  /** Returns the achievement as a one-element list. */
   getUserAchievement(_club: Id, achievement: Id, user: Id): Observable<Achievement[]> {
     return this.rest.get(at`/clubs/${this.club}/users/${user}/achievements/${achievement}`);
   }
 
-  /** One person's points, or with a limit the club's ranking. */
+  /** Returns one user's points or, with a limit, the club's ranking. */
   getUsersPoints(club: Id, limit: -1, user: Id): Observable<Points>;
   getUsersPoints(club: Id, limit?: number, user?: Id): Observable<RankingRow[]>;
   getUsersPoints(_club: Id, limit = -1, user: Id = '-1'): Observable<Points | RankingRow[]> {
@@ -461,7 +461,7 @@ export class ApiUsersService extends ApiClient {
     return this.rest.delete(at`/clubs/${this.club}/users_sepa/${document}`);
   }
 
-  /** What the club already knows for a registration form; takes the personal schema as JSON text. */
+  /** Returns the user's known data to prefill a registration form. Takes the personal schema as a JSON string. */
   getDataForInscription(user: Id, body: { schema: string }): Observable<Json> {
     return this.rest.search(at`/clubs/${this.club}/inscriptionData/user/${user}`, body);
   }

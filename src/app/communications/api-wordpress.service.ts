@@ -50,7 +50,7 @@ export class ApiWordpressService extends ApiClient {
     return this.rest.get(at`/clubs/${this.club}/public_pages/word${filter}`);
   }
 
-  /** With a master, the page is its version in that language. */
+  /** With `pageMasterId`, creates a translation of that page. */
   createPage(
     page: Record<'title' | 'status' | 'content', string>,
     languageId: Id | null | undefined = this.languageId,
@@ -64,7 +64,7 @@ export class ApiWordpressService extends ApiClient {
     return this.rest.patch(at`/clubs/${this.club}/page/word/${page}`, change);
   }
 
-  /** Where the page is edited on the content site itself. */
+  /** Returns the URL of the page's editor on the content site. */
   getEditPageUrl(page: Id): Observable<{ url: string }> {
     return this.rest.get(at`/clubs/${this.club}/edit_url/word/${page}`);
   }
@@ -94,7 +94,7 @@ export class ApiWordpressService extends ApiClient {
     return this.rest.search(at`/clubs/${this.club}/menu/word`, { ...menu, languageId });
   }
 
-  /** `menu-item-db-id` "0" makes a new item. */
+  /** A `menu-item-db-id` of "0" creates a new item. */
   postMenu(item: PostedMenuItem, languageId = this.languageId): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/create_menu/word`, { ...item, languageId });
   }

@@ -28,7 +28,7 @@ function enterClub(id: Id, seasonType = 'SAP'): void {
   client(ClubsService).setClubData({ id, clubConfig } as unknown as ClubRecord);
 }
 
-/** The one request of that address that waits for its answer. */
+/** Returns the single pending request for this URL. */
 const waiting = (address: string) => client(HttpTestingController).expectOne(environment.api.URL + address);
 const nothingWaits = () => client(HttpTestingController).verify();
 
@@ -90,7 +90,7 @@ describe('sections', () => {
     expect(await firstValueFrom(sections.getAllSections())).toEqual([{ id: '7' }]);
 
     change(sections).subscribe();
-    // A screen that asks while the change is on its way still gets the former list, which must not stay.
+    // A request made during the change still gets the old list, which must not be cached.
     sections.getAllSections().subscribe();
     const early = waiting('/clubs/3/sport_sections');
     client(HttpTestingController)

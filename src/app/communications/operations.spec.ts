@@ -78,7 +78,7 @@ const clients: Record<string, Type<unknown>> = {
 
 type Values = Record<string, unknown>;
 
-/** A row of the table of operations. Its addresses and bodies are written with the names of the arguments. */
+/** A row of the operations table. Its URLs and bodies refer to the arguments by name. */
 interface Row {
   line: number;
   client: string;
@@ -102,7 +102,7 @@ const rows = lines.map((cells, i) => {
   return { line: i + 2, ...Object.fromEntries(fields) } as Row;
 });
 
-/** What the application holds while the operations are called. */
+/** The application state while the operations are called. */
 const held = {
   club: 'club',
   currentTeam: 'current-team',
@@ -116,7 +116,7 @@ const held = {
   twitter: environment.outside.twitterApi,
 };
 
-/** Defaults that the table writes in words. */
+/** The values of the defaults that the table describes in words. */
 const defaults: Values = {
   none: undefined,
   'empty list': [],
@@ -131,16 +131,16 @@ const defaults: Values = {
 };
 
 interface Exception {
-  /** Arguments that need a value of their own; they are never left out. */
+  /** Arguments that need a specific value; they are never omitted. */
   args?: Values;
-  /** What names of the row stand for that are no arguments, or are sent in another form. */
+  /** Values for names in the row that are not arguments, or that are sent in another form. */
   names?: Values;
-  /** The same when every argument with a default is left out. */
+  /** Like `names`, for the call that omits every argument with a default. */
   usual?: Values;
-  /** For operations that do something with the answer. */
+  /** The stubbed response, for operations that process it. */
   answer?: unknown;
   result?: unknown;
-  /** Asks the phone for something before it sends. */
+  /** The operation awaits the phone before it sends its request. */
   waits?: true;
 }
 
@@ -277,7 +277,7 @@ const argumentsOf = (row: Row): Argument[] =>
     return name ? [{ name, usual }] : [];
   });
 
-/** A value that tells which argument it was given for and that must be encoded in an address. */
+/** Returns a sample value that identifies its argument and needs URL encoding. */
 function sampleOf({ name, usual = '' }: Argument, { query, body, form }: Row): unknown {
   if (body === name || (query + body).includes(`...${name}`)) return { [name]: 'field' };
   if (query.includes(`[&${name}=true]`)) return true;
@@ -297,13 +297,13 @@ const encode = (value: unknown) =>
     .map((item) => encodeURIComponent(String(item)))
     .join(',');
 const isGiven = (value: unknown) => ![undefined, null, '', '-1', -1, '0', 0].includes(value as string);
-/** A comma may stand in an address as it is. */
+/** Strips the API's base URL and decodes commas, which are valid unencoded. */
 const readable = (address: string) => address.replace(environment.api.URL, '').replaceAll('%2C', ',');
-/** Other services take forms, which are sent as text. */
+/** External services take form-encoded bodies, which are sent as strings. */
 const asSent = (body: unknown) =>
   typeof body === 'string' ? Object.fromEntries(new URLSearchParams(body)) : JSON.parse(JSON.stringify(body ?? null));
 
-/** The request that the row describes. An optional part of the query hangs on its value, or on a flag. */
+/** Builds the request that the row describes. Optional query parts depend on their value or on a flag. */
 function requestOf(row: Row, names: Values, withFlags: boolean) {
   const address = { ...names, club: held.club };
   const fill = (template: string) =>
@@ -325,7 +325,7 @@ function requestOf(row: Row, names: Values, withFlags: boolean) {
   };
 }
 
-/** What to call the row's operation with, and the request that must come of it. */
+/** Returns the arguments for the row's operation and the expected request. */
 function callOf(row: Row, withDefaults: boolean) {
   const { args = {}, names, usual } = exceptionOf(row);
   const given = argumentsOf(row).map((argument) => {
@@ -342,13 +342,13 @@ function callOf(row: Row, withDefaults: boolean) {
   };
 }
 
-/** Everything that an operation answers with; fails as it does. */
+/** Collects every value that an operation returns or emits; rejects if the operation fails. */
 const resultsOf = async (result: unknown) =>
   isObservable(result) ? lastValueFrom(result.pipe(toArray())) : [await result];
 
 const failure = new HttpErrorResponse({ status: 500 });
 
-/** What the platform answers: a text, a record, …, a function of the address, or a failure. */
+/** The stubbed response: a value, a function of the URL, or an error. */
 let answer: unknown;
 let sent: { request: string; body: unknown }[] = [];
 
@@ -388,7 +388,7 @@ describe('the table of operations', () => {
 
   beforeEach(() => {
     answer = null;
-    // Some requests are those of the phone application.
+    // Some requests are only sent by the phone application.
     environment.app = true;
     vi.spyOn(URL, 'createObjectURL').mockReturnValue('blob:file');
   });

@@ -22,7 +22,7 @@ export class PushMessagingService {
   private listener?: Subscription;
   private token?: string;
 
-  /** Registers every token that the phone delivers for the club, then asks leave to show notifications. */
+  /** Registers every push token of the device for the club, then asks for permission to show notifications. */
   async getToken(club: Id): Promise<void> {
     this.clubs.add(club);
     if (this.token) void sendNow(this.setPushToken(this.token, club));
@@ -33,7 +33,7 @@ export class PushMessagingService {
     await this.phone.askForNotifications();
   }
 
-  /** At sign-out: the same request, by then without a session, frees the device. */
+  /** Called at sign-out. Sending the token without a session unregisters the device. */
   async deleteToken(club: Id): Promise<void> {
     this.listener?.unsubscribe();
     this.listener = this.token = undefined;

@@ -43,7 +43,7 @@ export const addressOf = (address: string): string => environment.api.URL + addr
 /** Sends the request immediately and only once, however often the result is subscribed to. */
 export function sendNow<T>(request: Observable<T>): Promise<T> {
   const answer = firstValueFrom(request);
-  // Whoever awaits it still gets the failure; one that nobody awaits must not end the rendering server.
+  // An unhandled rejection would crash the rendering server. Callers that await the promise still get the error.
   answer.catch(() => undefined);
   return answer;
 }
@@ -80,8 +80,8 @@ export const provideOptionalLookups = (...clients: Type<unknown>[]): Provider[] 
 ];
 
 /**
- * Requests to the platform. Each is sent when its result is awaited, and once more for every further await; wrap it in
- * `sendNow` to send at the call.
+ * Requests to the API. A request is sent on subscription, and again for every further subscription; wrap it in
+ * `sendNow` to send it immediately.
  */
 export class Requests {
   private readonly mayBeRefused = inject(OPTIONAL_LOOKUPS);
@@ -99,7 +99,7 @@ export class Requests {
     return this.send('GET', address);
   }
 
-  /** What the rendering server is told and the visitor may not be: it stays out of the page that the server writes. */
+  /** A GET whose response is not embedded in the server-rendered page, for data that the visitor must not see. */
   getWithoutTransferCache<T>(address: string): Observable<T> {
     return this.send('GET', address, undefined, { transferCache: false });
   }
@@ -141,11 +141,11 @@ export class Requests {
 
 @Injectable({ providedIn: 'root' })
 export class Rest extends Requests {
-  /** Answers exactly as received: truth values, and lists that may be missing. */
+  /** Returns response bodies unchanged, for booleans and for lists that may be missing. */
   readonly raw: Requests;
-  /** Answers in which false and 0 count. */
+  /** Keeps false and 0 in responses instead of replacing them with an empty object. */
   readonly keepFalsy: Requests;
-  /** Hands failures on without a word on the console. */
+  /** Rethrows errors without logging them. */
   readonly silent: Requests;
   readonly silentRaw: Requests;
   private readonly phone = inject(Phone);
@@ -159,7 +159,7 @@ export class Rest extends Requests {
     this.silentRaw = new Requests(http, asReceived, handOn);
   }
 
-  /** Fetches a document and opens it in the phone's viewer, on the web in a window of its own. */
+  /** Fetches a document and opens it in the phone's viewer or, on the web, in a new window. */
   openDocument(address: string, type?: string): Observable<never> {
     return defer(() => {
       // Browsers allow a new window only shortly after a click, so it opens before the request.

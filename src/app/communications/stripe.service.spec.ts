@@ -10,7 +10,7 @@ describe('StripeService', () => {
   let http: HttpTestingController;
   const mounted: string[] = [];
 
-  /** Stands in for the vendor's kit, which the page would load. */
+  /** A stub for the vendor's SDK, which the page would normally load. */
   const kitOf = (key: string) => ({
     elements: () => ({ create: () => ({ mount: (selector: string) => mounted.push(`${key} ${selector}`) }) }),
   });

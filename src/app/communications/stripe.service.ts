@@ -39,7 +39,7 @@ const cardStyle: StripeElementStyle = {
 export class StripeService {
   private readonly apiPaymentService = inject(ApiPaymentService);
   private readonly document = inject(DOCUMENT);
-  /** Screens that open together share it: a card can only be used with the kit that drew its field. */
+  /** Shared by all open screens, because a card field only works with the SDK instance that created it. */
   private kit: Promise<Stripe | null> | null = null;
 
   constructor() {
@@ -62,7 +62,7 @@ export class StripeService {
     }
   }
 
-  /** Puts the entry of a card into the element that the selector names. */
+  /** Mounts a card input in the element that matches the selector. */
   async createCardForm(
     selector: string,
     classes: StripeElementClasses = {},
@@ -75,7 +75,7 @@ export class StripeService {
     return card;
   }
 
-  /** A refused card is an answer with `error`. */
+  /** A declined card resolves with `error` instead of rejecting. */
   async createPaymentMethod(card: StripeCardElement): Promise<PaymentMethodResult | MissingKey> {
     const kit = await this.getStripe();
     return 'error' in kit ? kit : kit.createPaymentMethod({ type: 'card', card, billing_details: {} });

@@ -1,6 +1,6 @@
 import { environment } from '@environments/environment';
 
-/** How the application's own addresses are written and resolved. All functions work on the path and carry the rest. */
+/** Helpers that build and resolve the application's URLs. They change the path and keep the query and fragment. */
 
 /** Separates the path from the query and the fragment, which keep their signs. */
 export function splitAddress(address: string): [path: string, rest: string] {

@@ -13,13 +13,13 @@ import { LinkToken } from './services/link-token.service';
 import { PageAddress } from './services/page-address.service';
 import { TranslationService } from './services/translation.service';
 
-/** The club that a single-club build serves, as its host page names it. */
+/** The club that a single-club build serves, as set in its host page. */
 @Injectable({ providedIn: 'root' })
 export class AppClubConfig {
   clubId: number | null = null;
 }
 
-/** Decides the club before the first screen is drawn. Nothing that fails here keeps the application from starting. */
+/** Determines the club before the first render. Failures here never stop the application from starting. */
 @Injectable({ providedIn: 'root' })
 export class AppInitService {
   private readonly apiClubsService = inject(ApiClubsService);
@@ -39,7 +39,7 @@ export class AppInitService {
   /** True if the club failed to load, so that trying again may help. A URL that has no club (404) does not count. */
   isUnanswered = false;
 
-  /** The reference texts come first: arriving later they would replace the club's language. */
+  /** Loads the reference catalogue first, because loading it later would override the club's language. */
   async start(): Promise<void> {
     // The build starts the application without a request, only to list its routes.
     if (!this.isBrowser && !this.request) return;

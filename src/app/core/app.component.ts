@@ -104,7 +104,7 @@ export class AppComponent {
     const renderer = inject(Renderer2);
     inject(LinkService).setRenderer(renderer);
     this.globalVars.render = renderer;
-    // Reads what the device holds before the first page makes it old.
+    // Created early so that it reads the stored menus before the first navigation invalidates them.
     inject(SiteMenu);
     this.listen();
     this.hooks.watch();
@@ -118,7 +118,7 @@ export class AppComponent {
     });
   }
 
-  /** Sets what stands around the page. An unknown name changes no flag. */
+  /** Sets the tabs, side columns and bars around the page. An unknown name changes no flag. */
   setLayout(name: LayoutName = 'home'): void {
     const club = this.clubsService.getClubData();
     const layout = Object.hasOwn(pageLayouts, name) ? pageLayouts[name] : null;
@@ -152,7 +152,7 @@ export class AppComponent {
     navigationService.setNavigationModel(model);
   }
 
-  /** For keyboards: past the bars. */
+  /** Lets keyboard users skip the navigation bars. */
   protected skipBars(): void {
     this.document.getElementById('main-content')?.focus();
   }
@@ -196,7 +196,7 @@ export class AppComponent {
     else Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: missingClubTag });
   }
 
-  /** The layout decides once the first page is there; a page without bars must not begin with them. */
+  /** Sets the bars from the URL before the first page loads, so that they do not flash on a page without bars. */
   private startWithBars(address: string): void {
     const { phone, bottom } = barsOf(address);
     this.globalVars.navbarTop.show = phone;
@@ -208,11 +208,11 @@ export class AppComponent {
     void this.globalVars.navigate(url, params);
   }
 
-  /** A club that cannot be loaded leaves the former one as it is, and says so. */
+  /** If the club fails to load, keeps the previous club and shows an alert. */
   private async changeClub(id: Id, url?: string): Promise<void> {
     try {
       const club = await this.appInitService.enterClub(() => this.apiClubsService.getClubFromId(id));
-      // Another club may have been chosen meanwhile.
+      // Another club may have been selected in the meantime.
       if (club?.id !== id) return;
       this.hooks.isDesingLoaded = false;
       this.sectionsService.setSections(club.section ?? null);
@@ -223,7 +223,7 @@ export class AppComponent {
     }
   }
 
-  /** The same page in the other language. */
+  /** Switches the language and navigates to the same page under the new language prefix. */
   private changeLanguage(language: ClubLanguageRecord): void {
     this.clubsService.setLanguageInUse(language);
     const [, , ...rest] = this.router.url.split('/');

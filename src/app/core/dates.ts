@@ -1,7 +1,7 @@
 import { environment } from '@environments/environment';
 import type { Day, Instant } from './records';
 
-/** The one place that turns instants into calendar days and back. Days never pass through a time zone. */
+/** All conversions between instants and calendar days. Calendar days are never shifted by a time zone. */
 
 /** Returns the calendar day of an instant in the user's time zone. */
 export function dayOf(value: Date | Instant): Day {

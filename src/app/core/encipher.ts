@@ -11,7 +11,7 @@ export interface EncipheredPayload {
   ciphertext: string;
 }
 
-/** The platform deciphers with the same pass phrase, 999 rounds and AES-256 in CBC mode. */
+/** The platform decrypts with the same passphrase, 999 PBKDF2 rounds and AES-256 in CBC mode. */
 export function encipher(text: string, passPhrase: string): EncipheredPayload {
   const salt = randomBytes(256);
   const iv = randomBytes(16);

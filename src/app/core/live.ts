@@ -1,9 +1,8 @@
 import { signal } from '@angular/core';
 
 /**
- * A record whose fields templates may read and anyone may write: each field is backed by a signal under its own name,
- * so that a screen redraws when another one changes it. Never replace the whole record (`Object.assign` it), and assign
- * a list again after changing it.
+ * Creates an object whose fields are each backed by a signal, so that templates update when any code writes a field.
+ * Never replace the object itself (use `Object.assign`), and reassign an array field after mutating it.
  */
 export function live<T extends object>(start: T): T {
   const record = {} as T;

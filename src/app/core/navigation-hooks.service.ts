@@ -15,7 +15,7 @@ import { SeoNamesService } from './services/seo-names.service';
 
 declare global {
   interface Window {
-    /** Commands for web analytics, kept until its script takes them. */
+    /** Queues web analytics commands until the analytics script has loaded. */
     ga?: (...command: unknown[]) => void;
     /** Events for the tag manager, kept until its script takes them. */
     dataLayer?: object[];
@@ -45,7 +45,7 @@ export class NavigationHooks {
 
   /** The club's splash logo and favicons have been put into the host page. */
   isDesingLoaded = false;
-  /** The sign-in or club-choice page is shown. */
+  /** True while the sign-in or club selection page is shown. */
   isLoggin = true;
 
   private lastUrlVisited = '';
@@ -108,7 +108,7 @@ export class NavigationHooks {
       this.storage.dropMenus();
       this.registrationsRequestsService.broadcast('update', {});
     }
-    // The page that came from the server can be read, and scrolled, before the application has started.
+    // The user may have scrolled the server-rendered page before the application started, so keep that position.
     if (!this.isFirstPage) {
       this.document.body.scrollTop = 0;
       window.scrollTo(0, 0);
@@ -127,7 +127,7 @@ export class NavigationHooks {
     navbarTop.saveUrl = true;
   }
 
-  /** For a page that has not named itself while it was built. */
+  /** Sets a fallback title for a page that did not set its own. */
   private setGenericTitle(url: string, club: ClubRecord | null): void {
     const key = pageKey(url);
     const isNamed = this.seoNamesService.written > this.titlesAtStart;
@@ -168,7 +168,7 @@ export class NavigationHooks {
     if (this.isLoggin) {
       this.isDesingLoaded = false;
       if (!environment.isClub) {
-        // An old browser keeps the notice that stands on the splash.
+        // Unsupported browsers keep the splash screen, which shows them a notice.
         if (!this.globalVars.detectIEEdge()) this.fuseSplashScreen.hideDeviceSplashScreen();
         return;
       }
@@ -189,7 +189,7 @@ export class NavigationHooks {
     return script;
   }
 
-  /** Browsers take a new icon from a new element only. */
+  /** Browsers only reload a favicon when its element is replaced. */
   private replaceIcon(id: string, address: string): void {
     const link = this.document.getElementById(id);
     if (!link) return;

@@ -35,7 +35,7 @@ export const pageLayouts = {
 
 export type LayoutName = keyof typeof pageLayouts;
 
-/** The home shows the ranking of achievements only where that module is on. */
+/** The home page shows the achievements ranking only if that module is enabled. */
 export const hasRanking = (club: ClubRecord | null) => club?.clubModules?.achievements === 'active';
 export const hasSponsors = (club: ClubRecord | null) => (club?.sponsorCategories ?? 0) > 0;
 export const hasSocialFeeds = (club: ClubRecord | null) =>

@@ -1,6 +1,6 @@
-/** Text of digits ("12"); "-1" stands for none. */
+/** A string of digits ("12"); "-1" means none. */
 export type Id = string;
-/** "2024-03-05": a calendar day, which never passes through a time zone. */
+/** "2024-03-05": a calendar day, never shifted by a time zone. */
 export type Day = string;
 /** "2024-03-05T18:30:00.000Z" */
 export type Instant = string;

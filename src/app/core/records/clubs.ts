@@ -29,7 +29,7 @@ export type ClubRecord = {
   twitterUrl: string;
   instagramUrl: string;
   youtubeUrl: string;
-  /** Where the club's content site stands. */
+  /** The URL of the club's content site. */
   wordpressUrl?: string | null;
   clubConfig: ClubConfigRecord;
   clubModules: ClubModulesRecord;

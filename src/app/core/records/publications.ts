@@ -78,7 +78,7 @@ export interface PublicationDraft {
   isPrivate: boolean;
   title: string;
   text: Html;
-  /** Where people watch it; "" for none. */
+  /** The video's public URL, or "" for none. */
   video: string;
   games: Id[];
   categories: Id[];

@@ -13,6 +13,7 @@ export type UserRecord = {
   email: string;
   birthdate: Day | null;
   gender: 'male' | 'female' | 'other';
+  /** The id of a country. */
   birthplace: Id;
   textBirthplace: string;
   civilState: 'SINGLE' | 'MARRY' | 'WIDOW' | 'DIVORCE' | null;
@@ -26,7 +27,9 @@ export type UserRecord = {
   linkedin: string;
   dataPrivacy: boolean;
   dataProtection: boolean;
+  /** 2 not activated, 3 activated. */
   registrationStatus: 1 | 2 | 3;
+  /** 1 new, 2 open, 3 blocked by the club, 4 blocked by a tutor. */
   lockedStatus: 1 | 2 | 3 | 4;
   lastLogin: Instant | null;
   userClub: UserClub[];
@@ -39,7 +42,6 @@ export type UserRecord = {
   userMedical?: UserMedical;
   userPaymentData?: UserPaymentData[];
 };
-// registrationStatus 2 not activated, 3 activated; lockedStatus 1 new, 2 open, 3 blocked by the club, 4 by a tutor; birthplace is a country
 /** A user's data in one club. `exitTime` is "HH:mm". */
 export type UserClub = {
   phone1: string;

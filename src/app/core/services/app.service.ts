@@ -5,14 +5,14 @@ import type { ClubLanguageRecord, Id, UserRecord } from '../records';
 import { EventStream } from './event-stream';
 
 /**
- * The events of the whole application with their payloads. A feature declares its own beside the record that it sends:
+ * The application-wide events and their payloads. A feature declares its own next to the payload's type:
  *
  *     declare module '…/core/services/app.service' { interface AppEvents { teamChanged: TeamRecord } }
  */
 export interface AppEvents {
-  /** A screen names its page layout when it opens. */
+  /** A screen sends this when it opens, to select its page layout. */
   setLayout: { t: LayoutName };
-  /** Navigation that passes the sign-in guard. */
+  /** Navigates, bypassing the sign-in guard. */
   navigate: { url: string[]; params?: Record<string, unknown> };
   setClubId: { id: Id; url?: string };
   resetStyles: object;
@@ -22,7 +22,7 @@ export interface AppEvents {
   logedIn: undefined;
   login: object;
   logout: object;
-  /** Answers a confirm dialog in wait mode: the action has ended. */
+  /** Closes a confirm dialog in wait mode once its action has finished. */
   'close-modal': undefined;
   asideReload: { position: 'left' | 'right' };
   openModal: { open: boolean; imagesModal: unknown[]; imagePointer: number };
@@ -69,7 +69,7 @@ export class AppService extends EventStream<AppEvents> {
     return this.state.isHome;
   }
 
-  /** The home flag under the name that the home's guard knows it by. */
+  /** An alias of `setIsHome`, used by the sign-in guard and the sign-in page. */
   setIsPageHome(value: boolean): void {
     this.setIsHome(value);
   }
@@ -95,7 +95,7 @@ export class AppService extends EventStream<AppEvents> {
     return this.state.navScheme;
   }
 
-  /** Keeps the clubs of a person's roles, each once, in the order first met. */
+  /** Stores the distinct clubs of a user's roles, in order of first appearance. */
   setUserClubs(roles: readonly { club: { id: Id } }[]): void {
     this.state.userClubs = [...new Set(roles.map((role) => role.club.id))];
   }
@@ -104,7 +104,7 @@ export class AppService extends EventStream<AppEvents> {
     return this.state.userClubs;
   }
 
-  /** A record handed to the next screen, which clears it. */
+  /** Passes a record to the next screen, which clears it. */
   setData(record?: unknown): void {
     this.state.data = record ?? null;
   }

@@ -20,7 +20,7 @@ interface Session {
 /** The reason why a signed-in user must visit another page first. */
 export type SignInGate = 'NO_ROLES' | 'NO_DATA_PROTECTION';
 
-/** The signed-in person, the session token, and every question about roles and permissions. */
+/** The signed-in user, the session token, and all role and permission checks. */
 @Injectable({ providedIn: 'root' })
 export class AuthService {
   private readonly appService = inject(AppService);
@@ -71,7 +71,7 @@ export class AuthService {
     return this.state.me;
   }
 
-  /** Takes a sign-in's answer; permissions that it lacks stay those held before. */
+  /** Stores a sign-in response. If it has no permissions, the previous ones are kept. */
   updateMe({ user, userPermissions }: { user: Me; userPermissions?: Permissions }): void {
     const permissions = userPermissions ?? user.permissions ?? this.getMe()?.permissions;
     this.setStorageCurrentUser({ ...user, permissions }, this.getToken());
@@ -102,7 +102,7 @@ export class AuthService {
     return this.getMe()?.id === id;
   }
 
-  /** Lets a person in, or sends them to give consent or to ask for a role first. */
+  /** Returns the user, or redirects them if they must first give consent or request a role. */
   async getStatusUser(user: Me): Promise<Me | SignInGate> {
     const [firstRole] = user.roles ?? [];
     if (user.dataProtection === true) {
@@ -115,14 +115,14 @@ export class AuthService {
     return 'NO_DATA_PROTECTION';
   }
 
-  /** Ends the session here. Whoever calls it broadcasts "logout". */
+  /** Ends the session on this device. The caller must broadcast "logout". */
   logout(): void {
     const hadUser = !!this.getMe();
     this.deleteStorageCurrentUser();
     this.state.username = '';
     this.state.token = undefined;
     this.wordpressService.wordpressLogout();
-    // The same request without a token tells the platform that the device is free; it reports its own failure.
+    // Sending the push token without a session unregisters the device. That request logs its own errors.
     if (hadUser) this.freeDevice().catch(() => undefined);
     this.state.me = undefined;
   }
@@ -152,7 +152,7 @@ export class AuthService {
     return this.hasRole(['FAN']);
   }
 
-  /** With `team`, of the team being viewed. */
+  /** With `team`, checks the role in the team being viewed. */
   isPlayer(team = true): boolean {
     return this.hasRole(['PLA'], team);
   }
@@ -197,7 +197,7 @@ export class AuthService {
     return this.rolesIn(this.clubsService.getClubId()).length > 0;
   }
 
-  /** More than a fan. */
+  /** Whether the user has a role other than fan in the current club, or is a super administrator. */
   isVerified(): boolean {
     return this.isSuperAdmin() || this.rolesIn(this.clubsService.getClubId()).some((role) => role.code !== 'FAN');
   }
@@ -212,8 +212,8 @@ export class AuthService {
   }
 
   /**
-   * One of these roles in the current club. "all" as the first code lets everybody in; "ME" the person whom the page is
-   * about: the one named in its address, or without a name the one in slot 0.
+   * Whether the user has one of these roles in the current club. "all" as the first code allows everybody. "ME"
+   * allows the user whom the page is about: the one with `username` or, without it, the one in slot 0.
    */
   hasSomeRole(codes: readonly AllowedRole[], username?: string): boolean {
     if (codes[0] === 'all') return true;
@@ -222,7 +222,7 @@ export class AuthService {
     return codes.includes('ME') && (username === undefined ? this.isMe() : username === this.getMe()?.username);
   }
 
-  /** The person's own setting beats what their roles grant. */
+  /** A user's own permission setting overrides what their roles grant. */
   hasPermission(code: PermissionCode): boolean {
     if (this.isSuperAdmin()) return true;
     const me = this.getMe();

@@ -5,7 +5,7 @@ import { onClubChange } from './club-scope.service';
 import { EventStream } from './event-stream';
 
 export interface BannersEvents {
-  /** A picture of a club or a person has been replaced. */
+  /** A club's or a user's image has been replaced. */
   newImage: { type: string; image: string; userId?: Id };
   newImageTeamUser: { userId?: Id; imageId: Id };
   /** The banners have changed: load them again. */

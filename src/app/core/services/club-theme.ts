@@ -18,7 +18,7 @@ export const neutralTheme: Theme = {
 
 export type Theme = Record<keyof ClubStylesRecord, string | null>;
 
-/** Colours with their parts (hue, saturation, lightness), and text colours as they are. */
+/** The theme's CSS variables. With `parts`, a colour also gets hue, saturation and lightness variables. */
 const variables: [variable: string, key: keyof Theme, parts: boolean][] = [
   ['--primary-zaldek-color', 'primaryZaldek', true],
   ['--primary-zaldek-text', 'primaryZaldekText', false],
@@ -32,7 +32,7 @@ const variables: [variable: string, key: keyof Theme, parts: boolean][] = [
   ['--link-secondary-color', 'linkSecondaryColor', true],
 ];
 
-/** The four variables of one colour written as "220,90,56". */
+/** Returns the four CSS variables for a colour written as "220,90,56". */
 export function colourVariables(variable: string, colour: string | null | undefined): [string, string][] {
   const [h, s, l] = (colour || '220,90,56').split(',').map((part) => part.trim());
   return [

@@ -22,7 +22,7 @@ import { concatRanges } from './ranges';
 import { TranslationService } from './translation.service';
 import { LanguageCookie } from './language-cookie.service';
 
-/** A club's language with the code of its catalogue's name, such as "es-ES". */
+/** A club's language with its catalogue code, such as "es-ES". */
 export type ClubLanguage = ClubLanguageRecord & { codeRegion: string };
 
 const emptyClub = () => ({
@@ -33,7 +33,7 @@ const emptyClub = () => ({
   customIcon: null as Id | null,
 });
 
-/** The current club: its record, languages and theme, and the questions that screens ask about it. */
+/** The current club: its record, languages and theme, and the checks that screens make on them. */
 @Injectable({ providedIn: 'root' })
 export class ClubsService {
   private readonly document = inject(DOCUMENT);
@@ -71,7 +71,7 @@ export class ClubsService {
     return this.state.clubData;
   }
 
-  /** Forgets the club in memory; what the device stores is the caller's. */
+  /** Clears the club in memory. The caller must clear the device storage. */
   resetClubData(): void {
     this.enter('-1');
   }
@@ -132,7 +132,7 @@ export class ClubsService {
     return this.getClubData()?.section?.find((section) => section.id === id);
   }
 
-  /** Whether one of these modules, or switches of the club's configuration, is on. */
+  /** Whether any of these modules or club configuration flags is enabled. */
   hasActiveModule(names: string | string[]): boolean {
     const club = this.getClubData();
     if (!club) return !environment.isClub;
@@ -147,7 +147,7 @@ export class ClubsService {
     return !!hidden && (this.getClubId() === hidden || this.getClubData()?.clubOwnerId === hidden);
   }
 
-  /** Name of a club's files in the public asset store, for the few clubs that have pictures there. */
+  /** Returns the name of a club's files in the public asset store. Only a few clubs have images there. */
   getCustomClubName(clubId: Id): string | undefined {
     return environment.customClubNames[clubId];
   }
@@ -166,7 +166,7 @@ export class ClubsService {
     return this.state.clubLanguages;
   }
 
-  /** Lower-case codes of the languages that an address may begin with. */
+  /** Returns the lower-case language codes that a URL may start with. */
   getActiveLanguageCodes(): string[] {
     return this.getClubLanguages()
       .filter((record) => record.active)
@@ -194,18 +194,18 @@ export class ClubsService {
     return this.state.languageInUse;
   }
 
-  /** As it stands in front of every address. */
+  /** Returns the language code used as the URL prefix, such as "es". */
   getLanguageInUseCode(): string {
     return this.getLanguageInUse()?.language.code.toLowerCase() ?? 'es';
   }
 
-  /** As the catalogues are named. */
+  /** Returns the language code used to name catalogues, such as "es-ES". */
   getLanguageInUseLocale(): string {
     const region = this.getLanguageInUse() ? this.getLanguageInUse()?.language.region : 'ES';
     return this.getLanguageInUseCode() + (region ? `-${region}` : '');
   }
 
-  /** The locale that the club is configured for: its money and its default texts. */
+  /** Returns the club's configured locale, used for money formats and default texts. */
   getLocale(): string {
     const { languageCode, languageRegion } = this.getClubData()?.clubConfig ?? {};
     if (languageCode === 'VA') return 'es-ES';
@@ -213,7 +213,7 @@ export class ClubsService {
     return languageCode.toLowerCase() + (languageRegion ? `-${languageRegion}` : '');
   }
 
-  /** A key that the club's theme lacks takes the usual colour, never that of the club before. */
+  /** A key missing from the theme gets the default value, never the previous club's. */
   setClubStyles(theme: Partial<ClubStylesRecord>): void {
     const styles = {} as Theme;
     for (const key of Object.keys(neutralTheme) as (keyof Theme)[]) {
@@ -237,7 +237,7 @@ export class ClubsService {
     for (const [name, value] of colourVariables(variable, colour)) this.setStyleVariable(name, value);
   }
 
-  /** Nothing of the former club stays behind. */
+  /** Clears the previous club's state when the club changes. */
   private enter(clubId: Id): void {
     if (clubId !== this.state.clubId) Object.assign(this.state, emptyClub());
     this.state.clubId = clubId;
@@ -260,7 +260,7 @@ export class ClubsService {
     this.document.documentElement.style.setProperty(name, value);
   }
 
-  /** The version behind the address lets a new build's sheets be fetched anew. */
+  /** The version in the URL makes browsers fetch the style sheets again after a new build. */
   private setFontSheet(kind: 'main' | 'general', font: string | null): void {
     const id = `theme_font_${kind}`;
     const address = `assets/css/zaldek_theme_font_${kind}_${font}.css?v=${appConfig.APP_VERSION}`;
@@ -271,7 +271,7 @@ export class ClubsService {
     if (present) return;
     link.id = id;
     link.setAttribute('rel', 'stylesheet');
-    // The rendering server writes the styles of a page into it; a club's fonts stay files.
+    // Stops the rendering server from inlining the club's font style sheets into the page.
     link.setAttribute('data-beasties-skip', '');
     this.document.head.appendChild(link);
   }

@@ -11,7 +11,7 @@ export const StorageKey = {
   menuTop: 'menu_top_public',
   menuMobile: 'menu_mobile_public',
   cookies: 'cookies_acceptance',
-  /** Followed by a table's title: the keys of the columns that the person has chosen, in their order. */
+  /** A prefix, followed by a table's title. Stores the keys of the selected columns, in order. */
   tableColumns: 'tableConfig_',
 } as const;
 
@@ -28,7 +28,7 @@ export class DeviceStorage {
     try {
       this.storage?.setItem(key, value);
     } catch (error) {
-      // A full or locked storage costs the memory of this value, not the page.
+      // If the storage is full or blocked, the value is lost but the page keeps working.
       console.warn('Nothing could be stored on this device', error);
     }
   }
@@ -49,7 +49,7 @@ export class DeviceStorage {
     for (const key of keys) this.storage?.removeItem(key);
   }
 
-  /** The site menus are kept ready for the next visit; a change of club, language or pages makes them old. */
+  /** Clears the cached site menus, which become stale when the club, the language or the pages change. */
   dropMenus(): void {
     this.remove(StorageKey.menuTopLoaded, StorageKey.menuTop, StorageKey.menuMobile);
   }

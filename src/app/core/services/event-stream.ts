@@ -17,7 +17,7 @@ export class EventStream<Events extends object> {
     untracked(() => this.events.next({ type, payload }));
   }
 
-  /** Ends with the screen that subscribes while it is built; elsewhere release what it returns. */
+  /** Unsubscribes on destroy if called in an injection context; otherwise the caller must unsubscribe. */
   subscribe<Name extends keyof Events & string>(type: Name, handler: (payload: Events[Name]) => void): Subscription {
     const subscription = this.events.subscribe((event) => {
       if (event.type === type) handler(event.payload as Events[Name]);

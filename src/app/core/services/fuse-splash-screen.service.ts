@@ -30,7 +30,7 @@ export class FuseSplashScreen {
     }, stayMilliseconds);
   }
 
-  /** At once, whatever the state: the application itself is there to be seen. */
+  /** Hides the splash screen immediately, whatever its state. */
   forceHide(): void {
     if (!this.element) return;
     this.fade('1', '0', '-10', '1ms');
@@ -57,7 +57,7 @@ export class FuseSplashScreen {
   private fade(from: string, to: string, zIndex: string, duration: string): void {
     const style = this.element!.style;
     Object.assign(style, { transition: 'none', opacity: from, zIndex });
-    // Reading the layout makes the browser start from there.
+    // Forces a reflow, so that the transition starts from the values just set.
     void this.element!.offsetWidth;
     Object.assign(style, { transition: `opacity ${duration} ease`, opacity: to });
   }

@@ -53,7 +53,7 @@ export class GameService {
     return this.state.gameId;
   }
 
-  /** Address of the game's statistics; without one its page opens on the competition. */
+  /** Sets the URL of the game's statistics. Without one, the game page opens on the competition tab. */
   setStats(stats: string | null): void {
     this.state.stats = stats ?? '';
     this.state.gamePoint = stats ? 'stadistics' : 'competition';

@@ -61,7 +61,7 @@ export class ImagesService {
   getUserLogoMediumUrl = (user: Id) => `${this.base}/users/${user}/logo/medium.jpg`;
   getUserLogoLargeUrl = (user: Id) => `${this.base}/users/${user}/logo/large.jpg`;
 
-  /** Players and coaches alike: the platform keeps both under "players". */
+  /** Also used for coaches, because the platform stores both under "players". */
   getUserPlayerLogoMedium = (club = this.club, team: Id, player: Id, image: Id) =>
     `${this.base}/clubs/${club}/teams/${team}/players/${player}/picture/${image}.medium.jpg`;
   getUserCoachLogoMedium = this.getUserPlayerLogoMedium;
@@ -70,7 +70,7 @@ export class ImagesService {
   getOrganizationLogoMediumUrl = (organization: Id) => this.organizationPicture(organization, 'medium');
   getOrganizationLogoLargeUrl = (organization: Id) => this.organizationPicture(organization, 'large');
 
-  /** The time behind it lets a replaced banner show at once. */
+  /** The timestamp bypasses the browser cache, so that a replaced banner shows immediately. */
   getBannerUrlImageThumbnail = (image: Id) => `${this.bannerPicture(image, 'thumbnail')}?${Date.now()}`;
   getBannerUrlImageMedium = (image: Id) => this.bannerPicture(image, 'medium');
   getBannerUrlImageLarge = (image: Id) => this.bannerPicture(image, 'large');
@@ -102,7 +102,7 @@ export class ImagesService {
     return `${environment.buckets.assets}images/clubs/team-background/${name}.jpg`;
   }
 
-  /** A club's transparent logo; only the current club may have one of its own making. */
+  /** Returns a club's transparent logo. A custom logo is only used for the current club. */
   getCustomClubImage(club = this.club): string {
     if (club === this.club) {
       if (this.clubsService.getCustomIcon()) return this.getLatestImagesFromClub().clubTransparent;

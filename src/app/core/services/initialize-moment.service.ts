@@ -14,8 +14,8 @@ type LibraryFactory = (value?: dayjs.ConfigType, format?: string, locale?: strin
 export type Moment = DateFactory & { utc: DateFactory };
 
 /**
- * The date library and its locales. The locale in use belongs to this instance: visitors of the rendering server share
- * the library, so its own, global locale is never set.
+ * The date library and its locales. The locale is kept per instance and never set globally, because all requests on
+ * the rendering server share the library.
  */
 @Injectable({ providedIn: 'root' })
 export class InitializeMomentService {

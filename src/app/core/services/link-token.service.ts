@@ -13,7 +13,7 @@ export class LinkToken {
   /** By the last segment of the page's path. */
   private readonly tokens = new Map<string, string>();
 
-  /** To be called before the first navigation, and before any outside script runs. */
+  /** Must be called before the first navigation and before any third-party script runs. */
   collect(): void {
     const { defaultView, location } = this.document;
     // The rendering server only redirects such an address, and the token must travel with it.

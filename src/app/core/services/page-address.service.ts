@@ -18,14 +18,14 @@ export class PageAddress {
     return this.url.hostname;
   }
 
-  /** Scheme and host name without port. A rendering server stands behind a gateway that speaks https for it. */
+  /** Scheme and host name without port. On the server it assumes an HTTPS proxy, except for local hosts. */
   get origin(): string {
     const { protocol, hostname } = this.url;
     if (!this.isServer) return `${protocol}//${hostname}`;
     return `${isLocal(hostname) ? 'http:' : 'https:'}//${hostname}`;
   }
 
-  /** The same with the port, as links to this very server need it. */
+  /** The origin including the port, for links back to this server. */
   get originWithPort(): string {
     const { port } = this.url;
     return port ? `${this.origin}:${port}` : this.origin;

@@ -29,7 +29,7 @@ export interface OutsideWindow {
 export class Phone {
   readonly platform: 'ios' | 'android' | 'browser' = 'browser';
 
-  /** Resolves when the bridge has answered; never in a browser. */
+  /** Resolves when the native bridge is ready. It never resolves in a browser. */
   ready(): Promise<void> {
     return new Promise(() => undefined);
   }
@@ -39,15 +39,15 @@ export class Phone {
   }
 
   hideSplash(): void {
-    // See above.
+    // A browser has no native splash screen.
   }
 
-  /** Gives the phone's status bar its own look back. */
+  /** Restores the default style of the phone's status bar. */
   resetStatusBar(): void {
-    // A browser has none.
+    // A browser has no status bar.
   }
 
-  /** Runs the handler on the phone's back button when nothing of a higher priority takes it. */
+  /** Runs the handler when the phone's back button is pressed, unless a higher-priority handler takes it. */
   onBackButton(_priority: number, _handler: () => void): void {
     // A browser has its own history.
   }
@@ -62,14 +62,14 @@ export class Phone {
   }
 
   async askForNotifications(): Promise<void> {
-    // Nobody is asked in a browser.
+    // A browser gets no push notifications, so it needs no permission.
   }
 
   pushMessages(): Observable<PushMessage> {
     return EMPTY;
   }
 
-  /** Opens an outside address; `options` are those of the phone's in-app browser. */
+  /** Opens an external URL; `options` are passed to the phone's in-app browser. */
   openBrowser(address: string, _options: string): void {
     window.open(address, '_blank', 'noopener');
   }

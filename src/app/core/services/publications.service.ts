@@ -63,7 +63,7 @@ export class PublicationsService extends EventStream<PublicationsEvents> {
     return this.state.publicationId;
   }
 
-  /** The one whose page is open. */
+  /** Sets the publication being viewed. */
   setPublication(publication: PublicationRecord | null): void {
     this.state.publication = publication;
   }

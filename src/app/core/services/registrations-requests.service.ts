@@ -14,7 +14,7 @@ export interface RegistrationsRequestsEvents {
 /** A request, or the registration that a page was opened for, with the season it belongs to. */
 export type HeldRequest = Partial<InscriptionRequestRecord> & { id: Id; seasonId?: Id } & Record<string, unknown>;
 
-/** The registration requests that the open pages show, and what a sign-up hands to the page that validates it. */
+/** The registration requests shown on the open pages, and the data that a sign-up passes to its validation page. */
 @Injectable({ providedIn: 'root' })
 export class RegistrationsRequestsService extends EventStream<RegistrationsRequestsEvents> {
   private readonly state = live({

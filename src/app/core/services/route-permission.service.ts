@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { AuthService } from './auth.service';
 
-/** Addresses that are open to everybody, wherever they stand in an address. */
+/** Matches the public paths. The patterns are not anchored to the start of the URL. */
 const openToAll =
   /\/media\/\S+|\/category\/\S+|\/more$|\/user\/\S+$|\/team\/\d+|\/team\/select$|\/games\/\d+|\/registrations\/public\/\S+$|\/publication\/\d+|\/competitions\/\S+|\/static/;
 

@@ -32,7 +32,7 @@ export class SeasonsService {
     return this.state.seasons.find((season) => season.id === id) ?? ({} as SeasonRecord);
   }
 
-  /** The first one that covers this moment, its end excluded. */
+  /** Returns the first season that includes the current time. The end is exclusive. */
   getCurrentSeason(): SeasonRecord | undefined {
     const now = Date.now();
     return this.state.seasons.find(({ start, end }) => Date.parse(start) <= now && now < Date.parse(end));

@@ -46,7 +46,7 @@ export class SectionsService {
     return (this.state.sections ?? []).filter((section) => section.visibility);
   }
 
-  /** That of the team being viewed, else the first. */
+  /** Returns the section of the team being viewed, or the first section if there is no team. */
   getCurrentSection(): SportSectionRecord | undefined {
     const team = this.teamService.getData();
     return team ? this.state.sections?.find((section) => section.id === team.sectionId) : this.state.sections?.[0];

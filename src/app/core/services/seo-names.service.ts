@@ -14,7 +14,7 @@ export interface PageMeta {
   title: PageText;
   description: PageText;
   image: string;
-  /** Address within the site, beginning with "/". */
+  /** The path within the site, starting with "/". */
   url: string;
 }
 
@@ -37,7 +37,7 @@ export class SeoNamesService {
   private readonly translate = inject(TranslateService);
   private last?: { page: PageMeta; title: string };
 
-  /** Counts the pages written, so that the root screen knows whether the page now open has named itself. */
+  /** Counts the title updates, so that the navigation hooks can tell whether the current page set its own. */
   written = 0;
 
   constructor() {
@@ -64,13 +64,13 @@ export class SeoNamesService {
     };
   }
 
-  /** For pages that neither search engines nor social networks see. */
+  /** Sets only the title, for pages that search engines and social networks do not see. */
   setTitle(title: string): void {
     this.written++;
     this.title.setTitle(title);
   }
 
-  /** False, and nothing written, while no club is loaded. */
+  /** Returns false and writes nothing while no club is loaded. */
   setMeta(page: PageMeta): boolean {
     const club = this.clubsService.getClubData();
     if (!club) return false;

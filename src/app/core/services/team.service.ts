@@ -18,7 +18,7 @@ export interface TeamEvents {
   change: {
     season: SeasonRecord;
     section?: SportSectionRecord | null;
-    /** With the id "-1" for all of them. */
+    /** The id "-1" means all competitions. */
     competition?: Pick<CompetitionRecord, 'id'> | null;
     teams?: unknown;
   };
@@ -63,7 +63,7 @@ export class TeamService extends EventStream<TeamEvents> {
     this.subscribe('change', (change) => (this.state.announced = change));
   }
 
-  /** The "change" sent last: what stands beside a page may be built after it. */
+  /** Returns the last "change" event, for side widgets that are created after it was sent. */
   getAnnounced(): TeamEvents['change'] | null {
     return this.state.announced;
   }
@@ -72,7 +72,7 @@ export class TeamService extends EventStream<TeamEvents> {
     this.state.teamId = withItem(this.state.teamId, pos, id);
   }
 
-  /** "-1" stands for no team. */
+  /** Returns "-1" if there is no team. */
   getTeamId(pos = this.state.actualPos): Id {
     return this.state.teamId[pos];
   }
@@ -109,7 +109,7 @@ export class TeamService extends EventStream<TeamEvents> {
     return this.state.backUrl;
   }
 
-  /** The club's own name for its own teams when asked for; the competition's name for everybody else. */
+  /** With `ownName`, prefers the club's name for its own teams. Otherwise prefers the name used in competitions. */
   getCustomTeamName(team: Names, ownName = false): string | undefined {
     const club = this.clubsService.getClubId();
     const isOwn = team.teamClub ? team.teamClub.clubId === club : team.clubId === club || team.club?.id === club;

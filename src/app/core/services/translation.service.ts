@@ -16,7 +16,7 @@ export class TranslationService {
   private latest = 0;
   private settled: Promise<unknown> = Promise.resolve();
 
-  /** Loads the reference catalogue, which answers every key that another one lacks. */
+  /** Loads the reference catalogue, which is the fallback for keys missing from other catalogues. */
   async loadTranslations(): Promise<void> {
     this.translate.setFallbackLang(referenceCatalogue);
     await this.changeLanguage(referenceCatalogue).catch(() => undefined);
@@ -27,8 +27,8 @@ export class TranslationService {
   }
 
   /**
-   * Switches texts and dates together. Of several changes the one asked for last wins, however long each catalogue
-   * takes. A code without a catalogue fails and changes nothing.
+   * Switches the texts and the date locale together. If calls overlap, the latest wins, whichever catalogue loads
+   * first. A code without a catalogue rejects and changes nothing.
    */
   changeLanguage(code: string): Promise<void> {
     if (!this.hasCatalogue(code)) return Promise.reject(new Error(`There is no catalogue ${code}`));
@@ -37,7 +37,7 @@ export class TranslationService {
       if (turn !== this.latest) return;
       if (locale) {
         this.initializeMomentService.useLocale(locale);
-        // Screen readers pronounce by it. Unlike some catalogue codes, the locale's name is always a language's.
+        // Screen readers use `lang` for pronunciation. Some catalogue codes are not valid language tags; locales are.
         this.document.documentElement.lang = locale;
       }
       this.translate.use(code);
@@ -46,17 +46,17 @@ export class TranslationService {
     return change;
   }
 
-  /** Codes are compared as written: "en-us" is one, "en-US" is none. */
+  /** Codes are case-sensitive: "en-us" exists, "en-US" does not. */
   hasCatalogue(code: string): boolean {
     return Object.hasOwn(CatalogueMap, code);
   }
 
-  /** Resolves when the language asked for last is in use. */
+  /** Resolves when the latest language change has finished. */
   async whenSettled(): Promise<void> {
     await this.settled;
   }
 
-  /** Each catalogue is fetched once; a failed one is asked for again the next time. */
+  /** Fetches each catalogue once. A failed fetch is retried on the next call. */
   private load(code: string): Promise<void> {
     const present = this.languagesLoaded.get(code);
     if (present) return present;

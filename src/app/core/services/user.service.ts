@@ -9,7 +9,7 @@ export interface UserEvents {
   reloadTable: unknown;
 }
 
-/** The people that the open pages show. Slot 0 holds the signed-in person while the session lasts. */
+/** The users shown on the open pages. Slot 0 holds the signed-in user during the session. */
 @Injectable({ providedIn: 'root' })
 export class UserService extends EventStream<UserEvents> {
   private readonly state = live({
