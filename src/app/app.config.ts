@@ -24,12 +24,12 @@ export const appConfig: ApplicationConfig = {
     provideBrowserGlobalErrorListeners(),
     { provide: ErrorHandler, useClass: AppErrorHandler },
     provideHttpClient(withFetch(), withInterceptors([timeLimitInterceptor, appHttpInterceptor])),
-    // The browser starts with what the server fetched; that every request says "no-cache" is meant for what lies between.
+    // The browser reuses the server's responses. The "no-cache" header on every request is meant for HTTP caches only.
     provideClientHydration(withEventReplay(), withHttpTransferCacheOptions({ includeNonCacheableRequests: true })),
     provideRouter(
       routes,
       withComponentInputBinding(),
-      // The root screen starts the first navigation.
+      // The root component starts the first navigation.
       withDisabledInitialNavigation(),
       withRouterConfig({ onSameUrlNavigation: 'reload', resolveNavigationPromiseOnError: true }),
       // The usual cause is a route's script that did not arrive.

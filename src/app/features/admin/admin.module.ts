@@ -3,8 +3,8 @@ import { RouterModule } from '@angular/router';
 import type { Routes } from '@angular/router';
 import { ModuleGuard } from '@layout/guards/module.guard';
 import { RoleGuard } from '@layout/guards/role.guard';
-// The root screen asks for the menu as soon as the area opens: it comes with the area's script.
 import { rolesAllowed } from '@layout/guards/roles-allowed';
+// The root component needs the menu as soon as the admin area opens, so it is bundled with this chunk.
 import '@layout/navigation/admin-navigation-model';
 import { AdminComponent } from './admin.component';
 import { MenuAdminComponent } from './menu-admin.component';

@@ -31,19 +31,19 @@ export class AuthCardComponent {
   private readonly imagesService = inject(ImagesService);
   private readonly globalVars = inject(GlobalVars);
 
-  /** A key of the catalogue, or a text. */
+  /** A translation key or plain text. */
   readonly heading = input('');
-  /** Names the window where the heading does not. */
+  /** The document title, if it differs from the heading. */
   readonly pageTitle = input('');
-  /** The club's medium logo, unless another picture is given. */
+  /** The image URL. Defaults to the club's medium logo. */
   readonly logo = input<string>();
   readonly logoLink = input<string>();
-  /** Stands in for the logo. */
+  /** An icon shown instead of the logo. */
   readonly icon = input<string>();
 
   protected readonly clubName = computed(() => this.clubsService.getClubPublicName());
   protected readonly picture = computed(() => this.logo() ?? this.imagesService.getClubLogoMediumUrl());
-  /** A phone's bar carries the title of some pages; it does not stand there twice. */
+  /** On phones the top bar shows the title of some pages, so the card does not repeat it. */
   protected readonly isInTopBar = computed(() => {
     const { show, title } = this.globalVars.navbarTop;
     return show && title === this.heading() && this.globalVars.isMobile();

@@ -9,7 +9,7 @@ import { Refusal } from '@layout/guards/refusal.service';
 
 const whenSignedIn: CanActivateFn = () => !!inject(AuthService).getMe() || inject(Refusal).to('/auth/login');
 
-/** The second step of a sign-up is nothing without the account of the first, which a reload forgets. */
+/** The second sign-up step needs the account created in the first, which is lost on reload. */
 const afterFirstStep: CanActivateFn = ({ queryParams }) => {
   if (queryParams['mailValidatedMinor'] === 'true' || inject(RegistrationsRequestsService).getId()) return true;
   const address = inject(Refusal).to('/auth/user-registration');
@@ -32,7 +32,7 @@ const routes: Routes = [
     path: 'redirect',
     loadComponent: () => import('./redirection/redirection.component').then((m) => m.RedirectionComponent),
   },
-  // Without a screen: whoever passes through it gets the next page built anew.
+  // This route has no component: navigating through it forces the next page to be recreated.
   { path: 'logout', children: [] },
   {
     path: 'user-registration',

@@ -18,7 +18,7 @@ export function useClubEntry() {
     if (!isUnderWay() || !alerts.mensaje) return;
     isUnderWay.set(false);
     error.set(alerts.mensaje);
-    // The page tells it in its own place, so the frame around it need not.
+    // The calling page shows the error itself, so the page alert is cleared.
     clear();
   });
 

@@ -26,6 +26,6 @@ const routes: Routes = [
   },
 ];
 
-/** The club's public pages beside its feed and its teams. */
+/** The club's public pages other than its feed and its teams. */
 @NgModule({ imports: [RouterModule.forChild(routes)] })
 export class ClubMainModule {}

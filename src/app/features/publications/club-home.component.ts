@@ -8,7 +8,7 @@ import { usePage } from '@layout/use-page';
 import { PublicationsComponent } from './shared/feed/publications.component';
 import type { PublicationRecord } from './publication';
 
-/** The club's home: its news. */
+/** The club's home page, which shows its news. */
 @Component({
   selector: 'app-club-home',
   imports: [PublicationsComponent],
@@ -20,7 +20,7 @@ import type { PublicationRecord } from './publication';
 export class ClubHomeComponent {
   protected readonly clubsService = inject(ClubsService);
 
-  /** The first news, when they have been read before the page opened. */
+  /** The first page of news, if it was fetched before the route opened. */
   readonly news = input<PublicationRecord[] | null>(null);
 
   constructor() {

@@ -63,7 +63,7 @@ describe('a publication', () => {
     const comment = (day: number) => ({ id: String(day), date: `2026-01-${day + 10}` }) as CommentRecord;
     const all = [1, 2, 3, 4, 5, 6, 7, 8, 9].map(comment);
     const ids = (comments: CommentRecord[]) => comments.map(({ id }) => Number(id));
-    // 20 has just been written here.
+    // Comment 20 has just been added locally.
     expect(ids(previousComments(all, [7, 8, 9, 20].map(comment)))).toEqual([2, 3, 4, 5, 6]);
     expect(ids(previousComments(all, [2, 3, 4].map(comment)))).toEqual([1]);
     expect(ids(previousComments(all, []))).toEqual([5, 6, 7, 8, 9]);

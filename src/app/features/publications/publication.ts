@@ -6,7 +6,7 @@ export type { CommentRecord, PublicationCard, PublicationCategoryRecord, Publica
 export type PublicationVideo = NonNullable<PublicationCard['video']>;
 export type GameTag = PublicationCard['games'][number];
 
-/** Long texts are cut behind this many characters, counted with their markup. */
+/** Long texts are truncated after this many characters, markup included. */
 const previewLength = 400;
 const descriptionLength = 200;
 
@@ -57,13 +57,13 @@ export function watchAddress({ type, code }: PublicationVideo): string {
       return `${sites.vimeo}/${code}`;
     case 'twitch': {
       const [key, value] = twitchParts(code);
-      // A video's number has a letter in front, which its page goes without.
+      // A video id has a letter prefix that its page URL omits.
       return key === 'video' ? `${sites.twitch}/videos/${value.slice(1)}` : `${sites.twitch}/${value}`;
     }
   }
 }
 
-/** "video=v123", "channel=club" */
+/** Splits a code such as "video=v123" or "channel=club". */
 function twitchParts(code: string): [key: string, value: string] {
   const [key, ...rest] = code.split('=');
   return [key, rest.join('=')];
@@ -72,7 +72,7 @@ function twitchParts(code: string): [key: string, value: string] {
 /** Whether a text is long enough to be shortened. */
 export const isLong = (text: Html): boolean => text.length > previewLength;
 
-/** The beginning of a long text, up to the end of a word. A tag is never cut in two. */
+/** Truncates a long text at the end of a word, never inside an HTML tag. */
 export function beginningOf(text: Html): Html {
   const end = isLong(text) ? text.indexOf(' ', previewLength) : -1;
   if (end < 0) return text;

@@ -19,7 +19,7 @@ export function rightsOn(publication: PublicationRecord, authService: AuthServic
   return {
     canPin: isStaff && isByClub,
     canDelete: isStaff || isOwn,
-    /** A text of another club may be taken from the page, not rewritten. */
+    /** Another club's publication may be removed from the page, but not edited. */
     canEdit: isOwn || (isStaff && isByClub && publication.clubId === currentClub),
     canTranslate: isStaff && isByClub && publication.languageId !== null,
   };

@@ -47,7 +47,7 @@ export class ClubNavigationComponent {
   }
 }
 
-/** Without the entries that the club hides, and those that are empty without them. */
+/** Removes the entries that the club hides, at every level. */
 function shown(entries: readonly NavigationItem[]): NavigationItem[] {
   return entries
     .filter(({ show }) => show)

@@ -6,13 +6,13 @@ export interface CookieConsent {
   expires: string;
 }
 
-/** Until the visitor answers: two years, written "MM.DD.YYYY". */
+/** The default until the visitor accepts. It expires in two years, formatted as "MM.DD.YYYY". */
 export function declinedConsent(today = new Date()): CookieConsent {
   const [year, month, date] = dayOf(yearsLater(today, 2)).split('-');
   return { status: 'declined', expires: [month, date, year].join('.') };
 }
 
-/** A year from today's midnight. */
+/** Expires a year from today, at midnight. */
 export function acceptedConsent(today = new Date()): CookieConsent {
   return { status: 'accepted', expires: yearsLater(today, 1).toISOString() };
 }

@@ -17,7 +17,7 @@ describe('GeneralLayoutComponent', () => {
   let harness: RouterTestingHarness;
   let globalVars: GlobalVars;
 
-  /** Of wide screens, of phones, and at the foot of phones. */
+  /** The desktop bar, the phone's top bar and the phone's bottom bar. */
   const bars = () => [globalVars.navbarTop.showDesktop, globalVars.navbarTop.show, globalVars.navbarBottom.show];
 
   beforeEach(async () => {

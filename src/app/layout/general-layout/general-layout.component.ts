@@ -58,7 +58,7 @@ export class GeneralLayoutComponent {
   private readonly router = inject(Router);
   protected readonly tabsMenu = this.globalVars.tabsMenu;
   protected readonly asideWidget = inject(AsideWidget).shown;
-  /** The rendering server cannot know who has accepted: they would see the notice again with every page. */
+  /** Browser only: the server cannot know who has accepted, and would show them the notice on every page load. */
   protected readonly asksForConsent = !environment.app && isPlatformBrowser(inject(PLATFORM_ID));
 
   protected readonly isHome = computed(() => this.appService.getIsHome());
@@ -82,11 +82,11 @@ export class GeneralLayoutComponent {
   );
 
   private readonly showNavbarBottom = signal(false);
-  /** The administration has none. */
+  /** The admin area has no bottom bar. */
   protected readonly hasBottomBar = computed(() => this.showNavbarBottom() && !this.appService.getIsAdmin());
   /**
-   * The bars, and whether the layout has let them show. A bar that a screen hides by itself stays hidden until a page
-   * without it has been passed.
+   * The bars, and whether the layout allows each to show. A bar that a screen hides itself stays hidden until the user
+   * has visited a page that does not have that bar.
    */
   private readonly bars = [
     {

@@ -2,12 +2,12 @@ import { pathOf } from '@core/back-history';
 
 const wordsOf = (text: string) => new Set(text.split(' '));
 
-/** Pages that stand alone, by a segment of their address. */
+/** Pages shown without navigation bars, identified by a URL segment. */
 const alonePages = wordsOf(
   '404 login logout redirect user-registration user-rol user-mail club-registration successfull-registration ' +
     'pass-reset pass-changed unauthorized unavailable dataprotection select-user-recover',
 );
-/** On a phone these keep the top bar, for its way back. */
+/** On phones these pages keep the top bar for its back button. */
 const stepPages = wordsOf('user-validation pass-recovery pass-recovery-sent select-club');
 
 /** Returns which bars a page has: the top bar of wide screens, and the top and bottom bars of phones. */

@@ -4,7 +4,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
 import { Refusal } from './refusal.service';
 
-/** A page of the content site that the club has rebuilt here opens as the page that replaced it. */
+/** Redirects a page of the content site to the page that the club has built here to replace it. */
 @Injectable({ providedIn: 'root' })
 export class ContentPageRedirectGuard implements CanActivate {
   private readonly apiWordpressService = inject(ApiWordpressService);

@@ -7,7 +7,7 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { Refusal } from './refusal.service';
 
-/** The home needs a club and, in a single-club build, a signed-in person or a forced navigation. */
+/** The home page needs a club and, in a single-club build, a signed-in user or a forced navigation. */
 @Injectable({ providedIn: 'root' })
 export class LoginGuard implements CanActivate {
   private readonly appService = inject(AppService);

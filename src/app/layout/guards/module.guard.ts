@@ -6,7 +6,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { Refusal } from './refusal.service';
 import { parameterOf } from './route-parameters';
 
-/** Which module, or switch of the club's configuration, an area needs, and who may enter it. */
+/** The module or club setting that each area requires, and the roles that may enter it. */
 const rules: { name: string; permissions: AllowedRole[]; routes: string[] }[] = [
   { name: 'achievements', permissions: ['all'], routes: ['gaming'] },
   {
@@ -22,7 +22,7 @@ const rules: { name: string; permissions: AllowedRole[]; routes: string[] }[] = 
   { name: 'inscriptions', permissions: ['all'], routes: ['registrations'] },
 ];
 
-/** Keeps people out of the areas of modules that the club does not use. */
+/** Blocks the routes of modules that the club does not use. */
 @Injectable({ providedIn: 'root' })
 export class ModuleGuard implements CanActivate {
   private readonly authService = inject(AuthService);

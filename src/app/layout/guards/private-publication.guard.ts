@@ -23,7 +23,7 @@ export class PrivatePublicationGuard implements CanActivate, CanActivateChild {
       const publication = await firstValueFrom(this.apiPublicationsService.getSinglePublication(id, true));
       const mayRead = !publication.isPrivate || this.authService.isVerified();
       if (mayRead) this.publicationsService.setPublication(publication);
-      // The rendering server knows nobody: it sends the page without the publication, and the browser decides.
+      // The rendering server has no session: it sends the page without the publication, and the browser checks access.
       return mayRead || this.isServer || this.refusal.to('/auth/unauthorized');
     } catch (error) {
       // A 401 only means that the rendering server has no session.

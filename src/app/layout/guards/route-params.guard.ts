@@ -23,8 +23,8 @@ import { Refusal } from './refusal.service';
 import { slotOf } from './route-parameters';
 
 /**
- * Reads the records that the route's parameters name into the holders, before the screen opens. A record that is held
- * already is not read again, so moving between the tabs of one team asks once.
+ * Loads the records named by the route parameters into their holder services before the screen opens. A record that is
+ * already loaded is not fetched again, so switching between a team's tabs makes no new request.
  */
 @Injectable({ providedIn: 'root' })
 export class RouteParamsGuard implements CanActivate {

@@ -1,11 +1,11 @@
 import type { ClubRecord, SportRecord } from '@core/records';
 
 export interface BottomItem {
-  /** Written without the language. */
+  /** The path without the language prefix. */
   link: string;
   icon: string;
   title: string;
-  /** The areas, as screens name them, in which the item is the active one. */
+  /** The item is active when the current screen declares one of these areas. */
   areas: string[];
 }
 

@@ -11,7 +11,7 @@ import { openPublishDialog } from '@features/publications/shared/open-dialogs';
 import { mayPublish } from '@core/rights';
 import { bottomItems } from './bottom-items';
 
-/** The shortcuts at the foot of narrow screens. */
+/** The shortcut bar at the bottom of narrow screens. */
 @Component({
   selector: 'app-navbar-bottom-primary',
   imports: [AppLinkDirective, TranslatePipe],
@@ -33,13 +33,13 @@ export class NavbarBottomPrimaryComponent {
     },
   );
 
-  /** The area that the page shown belongs to. */
+  /** The area that the current page belongs to. */
   readonly activeItem = input<string | null>('');
 
   protected readonly items = computed(() => bottomItems(this.clubsService.getClubData(), this.sports()));
   protected readonly mayPublish = computed(() => mayPublish(this.authService));
 
-  /** In a single-club build the home opens only for who is signed in, or comes from here. */
+  /** In a single-club build the home page opens only for signed-in users or after a forced navigation. */
   protected force(): void {
     this.appService.setForceNavigation(true);
   }

@@ -6,10 +6,10 @@ import type { TabBarItem, TabSchemaContext } from './tab-schemas';
 /** The tabs of all section tab bars. */
 @Injectable({ providedIn: 'root' })
 export class GlobalTabsService {
-  /** A screen may replace a list; two records open at once should rather hand the bar a list each. */
+  /** A screen may replace a list. If two records can be open at once, pass each bar its own list instead. */
   readonly schemaNavTabs = live(tabSchemas());
 
-  /** The tabs that this club and person have. Without a context only those that everybody has. */
+  /** Returns the tabs available to this club and user. Without a context, conditional tabs are left out. */
   getSchemaByType(name: string, context: TabSchemaContext | null = null): TabBarItem[] {
     return this.getTabs(this.schemaNavTabs[name] ?? [], context);
   }

@@ -17,7 +17,7 @@ import { NavbarTabsComponent } from './navbar-tabs.component';
 @Component({ selector: 'app-page', template: '' })
 class PageComponent {}
 
-/** A page that holds the bar, as /es/…/:schema/:id with its pages below. */
+/** A host page for the bar, at /es/…/:schema/:id, with child routes. */
 @Component({
   selector: 'app-shell',
   imports: [NavbarTabsComponent, RouterOutlet],
@@ -109,7 +109,7 @@ describe('NavbarTabsComponent', () => {
       ...['games', 'standings', 'publications', 'album', 'videos'],
     ]);
     expect(marked()).toBe(0);
-    // The page that gave way is not one to go back to.
+    // The replaced page must not become a target of the back button.
     expect(TestBed.inject(GlobalVars).navbarTop.saveUrl).toBe(asked === shown);
   });
 

@@ -28,12 +28,12 @@ import type { TabBarItem } from './tab-schemas';
 
 declare module '@core/services/app.service' {
   interface AppEvents {
-    /** The position of the section tab that was chosen, among those shown. */
+    /** The index of the selected tab among the visible ones. */
     changeTab: { index: number };
   }
 }
 
-/** The tabs of a section's pages. The page shown decides which of them is marked. */
+/** The tabs of a section's pages. The current URL determines the active tab. */
 @Component({
   selector: 'app-navbar-tabs',
   imports: [TranslatePipe],
@@ -51,19 +51,19 @@ export class NavbarTabsComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly address = currentAddress();
 
-  /** Name of a list of `GlobalTabsService`. */
+  /** The name of a tab list in `GlobalTabsService`. */
   readonly navbar = input('');
-  /** A list of the page's own instead. */
+  /** A custom tab list, used instead of `navbar`. */
   readonly tabs = input<TabBarItem[] | null>(null);
   /** `id`: the registration whose requests are counted. */
   readonly params = input<{ id?: Id } | null>(null);
-  /** A change lets the badges be counted anew. */
+  /** Changing this value reloads the badge counts. */
   readonly active = input<unknown>();
-  /** False: the page's content follows without a gap. */
+  /** If false, the page content follows without a gap. */
   readonly fixedTabs = input(true);
   readonly activeChange = output<number>();
 
-  /** Ids of the tabs that this page goes without. Read once: the next page's are set while this one still shows. */
+  /** Ids of the tabs hidden on this page. Read once, as the next page sets its own while this one is still shown. */
   private readonly hiddenIds = this.appService.getNavScheme();
   private readonly schema = computed(() => {
     const own = this.tabs();
@@ -91,7 +91,7 @@ export class NavbarTabsComponent {
     })),
   );
 
-  /** Marked while its page is on the way. */
+  /** The clicked tab, shown as active while its page loads. */
   private readonly chosen = signal<number | null>(null);
   protected readonly activeLinkIndex = computed(
     () => this.chosen() ?? this.visible().findIndex(({ link }) => lastSegment(link) === lastSegment(this.address())),
@@ -124,17 +124,17 @@ export class NavbarTabsComponent {
       queryParams: tab.params,
       skipLocationChange: tab.skipChangeLocation,
     });
-    // Another one may have been chosen meanwhile.
+    // Another tab may have been selected meanwhile.
     if (this.chosen() === index) this.chosen.set(null);
   }
 
-  /** The page of a hidden tab gives way to the first one, and neither "back" leads to it again. */
+  /** Replaces a hidden tab's page, keeping it out of both the browser's history and the top bar's back button. */
   private replacePage(tab: TabBarItem): void {
     this.globalVars.navbarTop.saveUrl = false;
     void this.globalVars.navigate(this.addressOf(tab), { replaceUrl: true });
   }
 
-  /** Relative links start at the page that holds the bar, however deep below it the page shown lies. */
+  /** Resolves relative links against the route that hosts the bar, not against the active child route. */
   private addressOf({ link }: TabBarItem): string {
     if (!link.startsWith('.')) return link;
     return this.router.serializeUrl(this.router.createUrlTree([link], { relativeTo: this.route }));

@@ -8,18 +8,18 @@ export interface TabSchemaContext {
 
 /** One tab of a section tab bar. */
 export interface TabBarItem {
-  /** Position in the bar, which writes it. */
+  /** The position in the bar. The bar sets it. */
   index: number;
-  /** Relative to the page that holds the bar, or an address of the application. */
+  /** A path relative to the page that hosts the bar, or an absolute path in the application. */
   link: string;
   /** Spanish name, for screens that list the tabs themselves; the bar shows "global.navbar.navtabs." and the id. */
   title: string;
   id: string;
   /** Query parameters of the link. */
   params: Record<string, string | number> | null;
-  /** Club modules, or switches of the club's configuration, of which one must be on. */
+  /** Club modules or club settings, of which at least one must be enabled. */
   module: string | string[] | null;
-  /** The page opens without its address in the browser. */
+  /** Opens the page without changing the browser's URL. */
   skipChangeLocation: boolean;
   condition?: (context: TabSchemaContext) => boolean;
   /** What the tab's badge counts. */
@@ -45,7 +45,7 @@ const back = (link: string) => tab('chevron-left', link, "<i class='fas fa-chevr
 
 const isStaff = ({ authService }: TabSchemaContext) => authService.isClubAdministrator() || authService.isClubEditor();
 
-/** The tabs of every section, by the name that its screen gives to the bar. */
+/** The tabs of every section, keyed by the name that its screen passes to the bar. */
 export const tabSchemas = (): Record<string, TabBarItem[]> => ({
   navbarInscripcionConfig: [
     tab('conditions', './conditions', 'Condiciones'),

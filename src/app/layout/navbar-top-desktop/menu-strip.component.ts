@@ -11,7 +11,7 @@ import { SiteMenu } from '../site-menu/site-menu.service';
 
 const step = 200;
 
-/** The club's site menu in one line, which scrolls when it is longer than the window, and its social networks. */
+/** Shows the club's site menu in one line, which scrolls if it overflows, and the club's social links. */
 @Component({
   selector: 'app-menu-strip',
   imports: [AppLinkDirective, TranslatePipe],
@@ -41,7 +41,7 @@ export class MenuStripComponent {
 
   protected readonly hidesLeft = signal(false);
   protected readonly hidesRight = signal(false);
-  /** The submenu that a mouse has opened by pointing at its entry. */
+  /** The submenu that was opened by hovering. */
   private pointedMenu: HTMLElement | null = null;
 
   constructor() {
@@ -62,7 +62,7 @@ export class MenuStripComponent {
     const { scrollLeft, scrollWidth, clientWidth } = this.box().nativeElement;
     const hidden = scrollWidth - clientWidth;
     this.hidesLeft.set(hidden > 0 && scrollLeft > Math.min(10, hidden / 2));
-    // Positions are fractions on some screens.
+    // Scroll positions can be fractional, hence the 1px tolerance.
     this.hidesRight.set(hidden > 0 && scrollLeft < hidden - 1);
   }
 
@@ -85,7 +85,7 @@ export class MenuStripComponent {
     if (link?.matches('.pageless')) link.parentElement?.querySelector<HTMLElement>('[popover]')?.togglePopover(true);
   }
 
-  /** The first click on a submenu that stands open by pointing leaves it open. */
+  /** The first click on a submenu opened by hovering leaves it open. */
   protected keepOpen(event: Event): void {
     if (this.pointedMenu) event.preventDefault();
     this.pointedMenu = null;

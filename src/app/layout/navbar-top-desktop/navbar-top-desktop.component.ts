@@ -18,7 +18,7 @@ import { mayPublish, staffRoles } from '@core/rights';
 import { SearchBarComponent } from '../user-search-bar/search-bar.component';
 import { MenuStripComponent } from './menu-strip.component';
 
-/** The bar of wide screens: the club, what a person may do here, and the site menu. */
+/** The top bar on wide screens: the club, the user's actions and the site menu. */
 @Component({
   selector: 'app-navbar-top-desktop',
   imports: [

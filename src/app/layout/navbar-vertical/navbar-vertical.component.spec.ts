@@ -15,7 +15,7 @@ it('shows the person whose pages are open, else the club, each with its latest p
   const bus = TestBed.inject(AppService);
   const banners = TestBed.inject(BannersService);
   const users = TestBed.inject(UserService);
-  // A person's page that is open already answers the new column.
+  // A user page that is already open replies to the new column's event.
   bus.subscribe('onLoadNavbar', () => bus.broadcast('userPage', person));
   const fixture = TestBed.createComponent(NavbarVerticalComponent);
   const picture = async () => {

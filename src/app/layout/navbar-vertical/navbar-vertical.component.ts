@@ -22,7 +22,7 @@ import { NavigationService } from '../navigation/navigation.service';
 /** An entry has its final position only once its section has slid open. In milliseconds. */
 const sectionOpeningTime = 300;
 
-/** The side column of the administration and of a person's pages: whose pages they are, and their menu. */
+/** The side column of the admin area and of user pages. Shows the club or user, and the menu. */
 @Component({
   selector: 'app-navbar-vertical',
   imports: [AppLinkDirective, LazyLoadImageDirective, NavigationComponent],
@@ -52,7 +52,7 @@ export class NavbarVerticalComponent {
       if (type !== 'user' || userService.getUserNumber() !== 1) return;
       this.user.update((user) => user && { ...user, imageLogoUrl: image });
     });
-    // A person's page that is open already answers with "userPage".
+    // A user page that is already open replies with "userPage".
     this.appService.broadcast('onLoadNavbar');
 
     const { activeUrl } = inject(NavigationService);
@@ -64,7 +64,7 @@ export class NavbarVerticalComponent {
 
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
-      // By then the menu has its full height, and the column can find its place.
+      // The delay lets the menu reach its full height before the column is repositioned.
       const timer = setTimeout(() => this.appService.broadcast('asideReload', { position: 'left' }), 2000);
       destroyRef.onDestroy(() => clearTimeout(timer));
     });

@@ -14,7 +14,7 @@ import { OwnPicture } from '../user-drawer/own-picture.service';
 
 const everyTenMinutes = 10 * 60 * 1000;
 
-/** The toolbar at the top of narrow screens. Each screen says in `navbarTop` what it wants there. */
+/** The toolbar at the top of narrow screens. Each screen configures it through `navbarTop`. */
 @Component({
   selector: 'app-navbar-zaldek',
   imports: [AppLinkDirective, LazyLoadImageDirective, TranslatePipe],
@@ -32,7 +32,7 @@ export class NavbarZaldekComponent {
   protected readonly ownPicture = inject(OwnPicture).address;
 
   protected readonly isLogged = computed(() => this.authService.isLoggedIn());
-  /** The home may ask for the club's picture in place of its title. */
+  /** The home page may show the club's image instead of a title. */
   protected readonly title = computed(() => {
     const { title, image } = this.navbarTop;
     return image && this.appService.getIsHome() ? '' : title;
@@ -69,7 +69,7 @@ export class NavbarZaldekComponent {
     this.appService.broadcast('openDrawer', { ...this.counts });
   }
 
-  /** What cannot be counted stays as it was. */
+  /** Keeps the previous counts if the request fails. */
   private async count(): Promise<void> {
     if (!this.isLogged()) return;
     const { ApiMessagesService } = await import('@communications/api-messages.service');

@@ -21,7 +21,7 @@ const allModules = {
   inscriptions: 'active',
 };
 
-/** "messages (2)", "content: publications pages …" */
+/** Summarises an entry, for example "messages (2)" or "content: publications pages …". */
 const outline = ({ id, badge, children }: NavigationItem) =>
   id + (badge ? ` (${badge.title})` : '') + (children ? `: ${children.map((child) => child.id).join(' ')}` : '');
 

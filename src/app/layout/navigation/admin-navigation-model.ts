@@ -34,7 +34,7 @@ export class AdminNavigationModel implements NavigationModel {
     void this.countWaiting();
   }
 
-  /** Without what the person, the club or its modules rule out, and without sections that end up empty. */
+  /** Removes the entries that the user's roles, the club type or its modules rule out, and any sections left empty. */
   completeModel(entries: readonly NavigationItem[]): NavigationItem[] {
     return entries
       .filter(
@@ -58,7 +58,7 @@ export class AdminNavigationModel implements NavigationModel {
     return title ? { ...entry, badge: { title, bg: 'var(--bad)', fg: '#fff' } } : entry;
   }
 
-  /** The menu is complete without the numbers: it does not wait for them, and stays as it is when they fail. */
+  /** Loads the badge counts. The menu does not wait for them and is unchanged if the requests fail. */
   private async countWaiting(): Promise<void> {
     const turn = ++this.turn;
     const isAdministrator = this.authService.isClubAdministrator();

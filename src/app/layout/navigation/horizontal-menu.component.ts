@@ -3,7 +3,7 @@ import { NavEntryComponent } from './nav-entry.component';
 import type { NavigationItem } from './navigation-item';
 import { NavVerticalItemComponent } from './vertical-menu.component';
 
-/** A section of a horizontal menu, open while the pointer or the keyboard is in it. */
+/** A section of a horizontal menu, open while it is hovered or has the focus. */
 @Component({
   selector: 'fuse-nav-horizontal-collapse',
   imports: [NavEntryComponent, NavVerticalItemComponent],

@@ -3,7 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { decodeHTML } from '@shared/text/decode-html';
 import type { NavigationItem } from './navigation-item';
 
-/** Icon, label and badge of a menu's entry, for the link or button around them. */
+/** The icon, label and badge of a menu entry, rendered inside its link or button. */
 @Component({
   selector: 'fuse-nav-entry',
   imports: [TranslatePipe],

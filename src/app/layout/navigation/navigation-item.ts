@@ -4,26 +4,26 @@ import type { ClubRecord, RoleCode } from '@core/records';
 export interface NavigationItem {
   /** Not necessarily unique. */
   id: string;
-  /** A translation key or a text. */
+  /** A translation key or plain text. */
   title: string;
   /** A translation key in place of the title. */
   translate?: string;
   type: 'group' | 'collapse' | 'item' | 'subheader';
   /** Name of a Font Awesome icon. */
   icon?: string;
-  /** Written without the language. */
+  /** The path without the language prefix. */
   url?: string;
-  /** "link": the address leads out of the application. */
+  /** "link" marks an external URL. */
   object?: string;
-  /** What a click does, for an entry that is no link. */
+  /** The click handler of an entry that is not a link. */
   function?: () => void;
-  /** Pages below the address do not count as this entry's. */
+  /** The entry is active only on its exact URL, not on child pages. */
   exactMatch?: boolean;
   /** The pages below this address count as the entry's too, unless another entry is closer to them. */
   area?: string;
   badge?: { title: string | number; bg: string; fg: string; translate?: string };
   children?: NavigationItem[];
-  /** Club modules, or switches of the club's configuration, of which one must be on. */
+  /** Club modules or club settings, of which at least one must be enabled. */
   module?: string | string[];
   roles?: RoleCode[];
   clubType?: ClubRecord['type'][];
@@ -31,10 +31,10 @@ export interface NavigationItem {
   description?: string;
 }
 
-/** What the side menus draw. They follow a `model` that reads a signal. */
+/** The data that the side menus render. They update automatically if `model` reads a signal. */
 export interface NavigationModel {
   readonly model: NavigationItem[];
-  /** Builds the list anew, when what it tells may have changed. */
+  /** Rebuilds the list when its data may have changed. */
   setModel?(): void;
 }
 
@@ -48,7 +48,7 @@ export function isChildrenOf(entry: NavigationItem, other: NavigationItem): bool
   return !!entry.children?.some((child) => child === other || isChildrenOf(child, other));
 }
 
-/** A copy with `item` below the entry that the path of ids leads to. An item becomes a section by it. */
+/** Returns a copy with `item` added under the entry at the path of ids. A plain item there becomes a section. */
 export function withItem(
   entries: readonly NavigationItem[],
   [id, ...rest]: readonly string[],

@@ -50,7 +50,7 @@ const legalMenu: NavigationItem = {
 })
 export class NavigationComponent {
   private readonly navigationService = inject(NavigationService);
-  /** As it was when the menu was drawn: the legal texts neither come nor go while people look at it. */
+  /** Read once, so that the legal links do not appear or disappear while the menu is visible. */
   protected readonly isInsideAdmin = inject(AppService).getIsAdmin();
 
   readonly layout = input<'vertical' | 'horizontal'>('vertical');

@@ -18,7 +18,7 @@ export class InitialNavigationModel implements NavigationModel {
   ];
 }
 
-/** Keeps the one model that all side menus draw. */
+/** Holds the model that all side menus render. */
 @Injectable({ providedIn: 'root' })
 export class NavigationService {
   private readonly current = signal<NavigationModel>(new InitialNavigationModel());
@@ -28,10 +28,10 @@ export class NavigationService {
   );
   private readonly address = currentAddress();
 
-  /** Tells the sections of a menu which of them a person has just opened or shut. */
+  /** Emits the menu section that the user has just expanded or collapsed. */
   readonly onNavCollapseToggled = new Subject<NavigationItem>();
 
-  /** The address of the entry whose page is shown: of those that the page is at or below, the closest one. */
+  /** The URL of the active entry: the closest match among the entries at or above the current page. */
   readonly activeUrl = computed(() => {
     const page = `/${this.address().split(/[?#]/)[0].split('/').slice(2).join('/')}`;
     const matches = itemsBelow(this.getNavigationModel()).flatMap(({ url = '', area, exactMatch }) => {
@@ -71,7 +71,7 @@ export class NavigationService {
     return entry && rest.length ? this.findNavigationItemById(rest, entry.children ?? []) : entry;
   }
 
-  /** Below an item, which becomes a section, or at the end of a section or group. */
+  /** Adds the item at the end of a section or group, or under a plain item, which then becomes a section. */
   addNavigationItem(path: string, item: NavigationItem): void {
     this.added.update((added) => [...added, { path, item }]);
   }

@@ -8,7 +8,7 @@ import { isChildrenOf, itemsBelow } from './navigation-item';
 import type { NavigationItem } from './navigation-item';
 import { NavigationService } from './navigation.service';
 
-/** Entries one below another, each drawn by its type. */
+/** A vertical list of entries, each rendered according to its type. */
 @Component({
   selector: 'fuse-nav-vertical-list',
   imports: [
@@ -94,7 +94,7 @@ export class NavVerticalCollapseComponent {
     const active = this.navigationService.activeUrl();
     return !!active && itemsBelow(this.item().children ?? []).some(({ url }) => url === active);
   });
-  /** Decided anew on every page; between two pages it is as people left it. */
+  /** Recomputed on every navigation; until then it stays as the user left it. */
   protected readonly isOpen = linkedSignal({ source: currentAddress(), computation: () => untracked(this.holdsPage) });
 
   constructor() {

@@ -18,7 +18,7 @@ describe('SiteMenu', () => {
   let http: HttpTestingController;
   let clubsService: ClubsService;
 
-  /** The application starts anew with what the device holds. */
+  /** Restarts the application, keeping the browser's storage. */
   function start(clubId = '1'): SiteMenu {
     TestBed.resetTestingModule();
     TestBed.configureTestingModule({

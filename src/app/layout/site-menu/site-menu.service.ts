@@ -40,7 +40,7 @@ export class SiteMenu {
   private readonly hasFailed = signal(false);
   private loading?: Subscription;
 
-  /** A menu belongs to a club and is written in one language. */
+  /** Identifies the menu to show, which depends on the club and the language. */
   private readonly edition = computed(() => {
     const club = this.clubsService.getClubData();
     return club && `${club.id} ${this.clubsService.getLanguageInUse()?.id}`;
@@ -68,7 +68,7 @@ export class SiteMenu {
     });
     onClubChange(() => this.items.set(null));
 
-    // A page that came rendered brought a newer menu than the device holds, and asking for it costs nothing.
+    // After server rendering, the transfer cache has a newer menu than storage, and reading it needs no request.
     let mayUseStored = inject(TransferState).isEmpty;
     const hasStored = this.takeStored();
     effect(() => {
@@ -104,7 +104,7 @@ export class SiteMenu {
     });
   }
 
-  /** The number last known when it cannot be asked. */
+  /** Falls back to the last known count if the request fails. */
   private activeRegistrations(): Observable<number> {
     return this.apiInscriptionsService.getInscriptionsActiveNew(true).pipe(
       map((count: unknown) => (Array.isArray(count) ? count.length : Number(count) || 0)),
@@ -123,7 +123,7 @@ export class SiteMenu {
     return true;
   }
 
-  /** Leaves the menu on the device for the next visit, and tells that it is there. */
+  /** Stores the menu for the next visit and broadcasts that it has loaded. */
   private settle(): void {
     this.isUpdating.set(false);
     if (!this.items() || this.heldEdition !== this.edition()) return;

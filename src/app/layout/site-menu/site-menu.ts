@@ -2,7 +2,7 @@ import { insideClubSite } from '@core/addresses';
 import type { ClubRecord, ContentMenuItem, TopMenuEntry } from '@core/records';
 import type { NavigationItem } from '../navigation/navigation-item';
 
-/** The application's own pages, by the description that the menu's editor gives such an item. */
+/** The application's own pages, keyed by the description that the menu editor stores for them. */
 export const appPages: Record<string, string> = {
   home: '/',
   teams: '/team/select',
@@ -52,7 +52,7 @@ function toEntry(item: ContentMenuItem, { clubUrl }: MenuClub, registrations: nu
       ...entry,
       object: 'zaldek',
       url: description === 'publicationcategory' ? `/category${url}` : (appPages[description] ?? url),
-      // Open registrations are worth a look, whatever the editor says; without any there is nothing to see.
+      // The registrations entry ignores the editor's setting: it shows exactly when registrations are open.
       show: description === 'registrations' ? registrations > 0 : show,
     };
   }
@@ -60,7 +60,7 @@ function toEntry(item: ContentMenuItem, { clubUrl }: MenuClub, registrations: nu
   return { ...entry, show, url: inside, internal: inside !== url || /^(#|\/(?!\/))/.test(url) };
 }
 
-/** The phone's list leaves out the pages that the bar at the foot has shortcuts to. */
+/** The phone menu omits the pages that have a shortcut in the bottom bar. */
 export function mobileMenu(menu: readonly TopMenuEntry[], clubType?: ClubRecord['type']): NavigationItem[] {
   const isOrganization = clubType === 'ORG' || clubType === 'FED';
   const shortcuts = ['home', isOrganization ? 'competition' : 'teams', 'games'];

@@ -4,7 +4,7 @@ import { AuthService } from '@core/services/auth.service';
 import { BannersService } from '@core/services/banners.service';
 import { ImagesService } from '@core/services/images.service';
 
-/** The signed-in person's picture, as the bars show it. */
+/** The signed-in user's profile image, as shown in the navigation bars. */
 @Injectable({ providedIn: 'root' })
 export class OwnPicture {
   private readonly authService = inject(AuthService);

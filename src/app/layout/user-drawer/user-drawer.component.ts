@@ -4,10 +4,10 @@ import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { UserMenuComponent } from './user-menu.component';
 
-/** A swipe that opens the drawer begins this near to the edge, and is at least this long. */
+/** A swipe opens the drawer if it starts within `edge` pixels of the edge and covers at least `length` pixels. */
 const swipe = { edge: 24, length: 60 };
 
-/** The drawer at the end side of narrow screens, with the signed-in person's own menu. */
+/** The side drawer on narrow screens, with the signed-in user's menu. */
 @Component({
   selector: 'app-user-drawer',
   imports: [UserMenuComponent],

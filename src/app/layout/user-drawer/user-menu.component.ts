@@ -34,9 +34,9 @@ export class UserMenuComponent {
   protected readonly authService = inject(AuthService);
   protected readonly ownPicture = inject(OwnPicture).address;
 
-  /** On wide screens the staff's teams open in the offices. */
+  /** On wide screens, a staff member's team links open in the admin area. */
   readonly isWide = input(false);
-  /** Something was chosen: whatever holds this menu closes. */
+  /** Emits when an entry is selected, so that the parent can close the menu. */
   readonly chosen = output();
 
   protected readonly settings = computed(() => `/user/${this.authService.getUsername()}/settings`);
@@ -68,7 +68,7 @@ export class UserMenuComponent {
     if ((target as Element).closest('a')) this.chosen.emit();
   }
 
-  /** Ends on the club's home: the page left may have been for this person only. */
+  /** Navigates to the club's home page afterwards, because the current page may be private. */
   protected async logout(): Promise<void> {
     this.chosen.emit();
     this.authService.logout();

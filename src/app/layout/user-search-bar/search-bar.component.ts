@@ -10,7 +10,7 @@ import { ImagesService } from '@core/services/images.service';
 import { openUserTab } from '@features/users/shared/open-dialogs';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 
-/** Finds the club's people by name and opens them in the administration. */
+/** Searches the club's users by name and opens them in the admin area. */
 @Component({
   selector: 'app-search-bar',
   imports: [LazyLoadImageDirective, TranslatePipe],
@@ -24,7 +24,7 @@ export class SearchBarComponent {
   protected readonly imagesService = inject(ImagesService);
 
   protected readonly userSearch = signal('');
-  /** Null while nothing is searched for. A search that fails leaves what was found before. */
+  /** Null while there is no search. A failed search keeps the previous results. */
   protected readonly filteredUsers = toSignal(
     toObservable(this.userSearch).pipe(
       switchMap((text) =>
@@ -48,7 +48,7 @@ export class SearchBarComponent {
     return birthdate?.split('-').reverse().join('/') ?? '';
   }
 
-  /** The platform takes the word "null" for someone whose roles set no limit. */
+  /** The API expects the string "null" for a user whose roles do not restrict the search. */
   private roles(): string[] {
     if (this.authService.isSuperAdmin()) return ['null'];
     const roles = this.authService.getMe()?.roles ?? [];

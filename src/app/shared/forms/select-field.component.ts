@@ -43,7 +43,7 @@ export class SelectFieldComponent {
   /** A catalogue key or a text. */
   readonly label = input.required<string>();
   readonly options = input.required<readonly SelectChoice[]>();
-  /** Offers to choose nothing. */
+  /** Adds a "none" option. */
   readonly nullable = input(false, { transform: booleanAttribute });
   readonly multiple = input(false, { transform: booleanAttribute });
   readonly requiredText = input('global.validator.required');

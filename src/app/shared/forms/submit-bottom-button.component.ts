@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { GlobalVars } from '@globals/globals.variable';
 
-/** A bar at the foot of a form, with the button that sends it. */
+/** A bar at the bottom of a form, with its submit button. */
 @Component({
   selector: 'app-submit-bottom-button',
   imports: [MatButton],
@@ -28,7 +28,7 @@ export class SubmitBottomButtonComponent {
 
   readonly title = input.required<string>();
   readonly bgClass = input<string>();
-  /** While the form is being sent. */
+  /** Set while the form is being submitted. */
   readonly disabled = input(false);
 
   protected readonly barClass = computed(() => this.bgClass() || this.globalVars.formBottomButton.bgClass);

@@ -21,7 +21,7 @@ export class LazyLoadImageDirective {
   readonly src = input<string | null>();
   readonly type = input<ImageKind | string>();
   readonly data = input<{ team?: { id: Id }; clubId?: Id } | null>();
-  /** False: a missing picture is hidden instead. */
+  /** If false, a missing image is hidden instead of replaced. */
   readonly replace = input(true);
 
   private readonly hasFailed = linkedSignal({ source: this.src, computation: () => false });
@@ -34,7 +34,7 @@ export class LazyLoadImageDirective {
   protected readonly isHidden = computed(() => !this.replace() && (this.hasFailed() || !this.src()));
 
   constructor() {
-    // A picture of a page that came rendered may have failed before anyone listened.
+    // A server-rendered image may have failed before the error listener was attached.
     afterNextRender(() => {
       if (this.src() && this.image.complete && !this.image.naturalWidth) this.onError();
     });

@@ -2,7 +2,7 @@ import { isPlatformBrowser } from '@angular/common';
 import { Component, effect, ElementRef, inject, input, PLATFORM_ID, resource } from '@angular/core';
 import DOMPurify from 'dompurify';
 
-/** A drawing from an SVG file, put into the page itself so that the page's styles reach its shapes. */
+/** Inlines an SVG file so that the page's styles apply to its shapes. */
 @Component({
   selector: 'app-svg-icon',
   template: '',

@@ -5,8 +5,8 @@ import { insideClubSite, isAbsolute, isSafeLink, joinSegments } from '@core/addr
 import { ClubsService } from '@core/services/clubs.service';
 
 /**
- * A real link (new tab, keyboard, crawler) to a page of the application, written without its language, or to anywhere
- * else: other sites open in a window of their own.
+ * Gives an anchor a real `href`, for new tabs, keyboards and crawlers. Takes an internal path without the language
+ * prefix, or an external URL, which opens in a new window.
  */
 @Directive({
   selector: 'a[appLink]',

@@ -21,7 +21,7 @@ export class SafePipe implements PipeTransform {
     const text = value ?? '';
     switch (kind) {
       case 'html':
-        // The rendering server has no document to clean with: there Angular's own cleaning does it.
+        // The rendering server has no document for `cleanHtml`, so Angular's sanitizer is used there.
         return this.isBrowser ? this.sanitizer.bypassSecurityTrustHtml(cleanHtml(text)) : text;
       case 'style':
         return this.sanitizer.bypassSecurityTrustStyle(text);
@@ -35,7 +35,7 @@ export class SafePipe implements PipeTransform {
   }
 }
 
-/** Only pages of the web, and none that is written into its address. Browsers see to it that they are encrypted. */
+/** Allows only http(s) URLs and paths, not "data:" or "javascript:". Browsers block insecure frames themselves. */
 const mayBeFramed = (address: string) => /^(https?:\/)?\//i.test(address.trim());
 
 function cleanHtml(html: string): string {

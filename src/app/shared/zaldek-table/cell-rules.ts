@@ -1,11 +1,11 @@
 import { valueOf } from './table-settings';
 import type { ConditionalClass, ConditionalDataClass } from './table-settings';
 
-/** The classes of a cell by its own value. */
+/** Returns a cell's CSS classes, based on its own value. */
 export const cellClasses = (rules: readonly ConditionalClass[] | undefined, value: unknown): string =>
   joinClasses(rules?.map((rule) => classOf(rule, value)));
 
-/** The classes of all cells of a row. */
+/** Returns the CSS classes that apply to all cells of a row. */
 export const rowClasses = (rules: readonly ConditionalDataClass[] | undefined, row: object): string =>
   joinClasses(rules?.map((rule) => classOf(rule, valueOf(row, rule.columnName))));
 
@@ -17,7 +17,7 @@ const classOf = ({ operator, value, trueClass, falseClass }: ConditionalClass, c
 const isMissing = (value: unknown) => value === null || value === undefined;
 const isText = (value: unknown): value is string => typeof value === 'string';
 
-/** Texts count by the number that they read as, true as 1, false and null as 0; lists and records as none. */
+/** Converts like `Number`, except that arrays and objects are always NaN. */
 const numberOf = (value: unknown) => (value !== null && typeof value === 'object' ? NaN : Number(value));
 
 function isEqual(a: unknown, b: unknown): boolean {

@@ -8,7 +8,7 @@ export type ColumnChoice = Pick<TableRowConfig, 'configTitle' | 'dontTranslateTi
   active: boolean;
 };
 
-/** A column as the table draws it. */
+/** A column as the table renders it. */
 export interface ShownColumn<Row extends object> {
   key: string;
   settings: TableRowConfig<Row>;

@@ -4,7 +4,7 @@ import type { FilterOption, FilterValue, TableRowConfig } from './table-settings
 const options = (...values: FilterOption['searchValue'][]): FilterOption[] =>
   values.map((searchValue) => ({ nameValue: `label of ${searchValue}`, searchValue }));
 
-/** The cells that a filter lets through. */
+/** Returns the cells that match a filter. */
 const kept = (value: FilterValue, cells: unknown[], column: TableRowConfig<{ cell: unknown }> = {}) =>
   cells
     .map((cell) => ({ cell }))

@@ -28,7 +28,7 @@ describe('ServerDataSource', () => {
   const query = () => http.expectOne(({ url }) => url.endsWith('/filter/tableModel/User'));
   const lookup = () => http.expectOne(({ url }) => url.includes('/table/filters'));
 
-  /** Answers the query under way and gives back what it asked for. */
+  /** Responds to the pending query and returns its parameters. */
   function answer() {
     const asked = query();
     const { offset = 0, limit = people.length, filter } = asked.request.body;
@@ -148,7 +148,7 @@ describe('ServerDataSource', () => {
   it("lays the screen's filters over its own, from the first query on", () => {
     start(3, { ...filterable, customRange: { from: 0, to: 9 } });
     source.receiveExternalFilters({ queries: { id: [7] }, ranges: { name: { from: 5, to: 50 } } });
-    // The lookups under way are waited for, not made again.
+    // The pending lookups are awaited, not repeated.
     lookup().flush({ name: 'User_name', value: [1, 2, 3] });
     expect(answer()).toMatchObject({ offset: 0, queries: { id: [7] }, ranges: { name: { from: 5, to: 9 } } });
     expect([
@@ -213,7 +213,7 @@ describe('ServerDataSource', () => {
       expect(selection.count()).toBe(119);
       people.unshift({ id: 500, name: 'new' });
       const chosen = selection.all();
-      // What happens before the answer does not change what was chosen.
+      // Changes made before the response arrives do not affect the requested selection.
       selection.clear();
       answer();
       const rows = await chosen;

@@ -6,7 +6,7 @@ type Columns = Readonly<Record<string, TableRowConfig<never>>>;
 /** The lookup of a column's filter. The values that the server finds go into the query under `key`. */
 export interface Lookup {
   name: string;
-  /** "" lets every row through. */
+  /** "" matches every row. */
   value: string | string[];
   column: string;
   key: string;

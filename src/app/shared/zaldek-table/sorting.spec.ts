@@ -14,7 +14,7 @@ describe('sortRows', () => {
     ['texts that read as numbers', ['9', '10', 2, '-3'], ['-3', 2, '9', '10']],
     ['accents as people do', ['zeta', 'Ávila', 'ana', 'Zoe'], ['ana', 'Ávila', 'zeta', 'Zoe']],
     ['rows without a value first, texts last', ['b', undefined, 3, 'a', 1], [undefined, 1, 3, 'a', 'b']],
-    // A text among numbers must not turn the order of the numbers around.
+    // Strings among numbers must not disturb the order of the numbers.
     ['numbers among texts', [10, '2a', 3, '1b', 2], [2, 3, 10, '1b', '2a']],
   ])('orders %s', (_, cells, expected) => {
     expect(sorted(cells, 'asc')).toEqual(expected);

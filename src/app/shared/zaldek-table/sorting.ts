@@ -12,7 +12,7 @@ export function nextSort(sort: Sort | null, column: string): Sort | null {
   return sort.direction === 'asc' ? { column, direction: 'desc' } : null;
 }
 
-/** A sorted copy; rows that compare alike keep their order. */
+/** Returns a sorted copy; equal rows keep their order. */
 export function sortRows<Row extends object>(
   rows: readonly Row[],
   sort: Sort | null,
@@ -31,7 +31,7 @@ export function sortRows<Row extends object>(
     .map(({ row }) => row);
 }
 
-/** Texts that read as numbers are sorted as numbers. */
+/** Numeric strings are sorted as numbers. */
 function sortValue(value: unknown): unknown {
   if (typeof value !== 'string' || Number.isNaN(parseFloat(value))) return value;
   const number = Number(value);
@@ -40,7 +40,7 @@ function sortValue(value: unknown): unknown {
 
 const collator = new Intl.Collator();
 
-/** Rows without a value come first, then numbers and dates, then texts. */
+/** Rows without a value come first, then numbers and dates, then strings. */
 function compareValues(a: unknown, b: unknown): number {
   const kind = kindOf(a) - kindOf(b);
   if (kind) return kind;

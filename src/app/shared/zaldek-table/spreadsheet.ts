@@ -2,13 +2,13 @@ import { saveFile } from '../save-file';
 
 export type SpreadsheetValue = string | number | boolean | null | undefined;
 
-/** One line a record, under the names of all fields in the order in which they first appear. */
+/** Returns a header row with all field names in order of first appearance, then one row per record. */
 export function sheetOf(records: readonly Record<string, SpreadsheetValue>[]): SpreadsheetValue[][] {
   const fields = [...new Set(records.flatMap((record) => Object.keys(record)))];
   return [fields, ...records.map((record) => fields.map((field) => record[field]))];
 }
 
-/** Offers the records as an xlsx file with one sheet. */
+/** Downloads the records as an xlsx file with one sheet. */
 export function saveSpreadsheet(
   fileName: string,
   sheet: string,

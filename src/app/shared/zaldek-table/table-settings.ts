@@ -76,7 +76,7 @@ export interface TableRowConfig<Row extends object = object> extends CellOptions
   role?: ColumnRole;
 
   sort?: boolean;
-  /** Gets the direction and applies it itself. */
+  /** The comparator receives the direction and must apply it itself. */
   customSortFunction?: (direction: 'asc' | 'desc', a: unknown, b: unknown) => number;
 
   filter?: boolean;
@@ -98,15 +98,15 @@ export interface TableRowConfig<Row extends object = object> extends CellOptions
   /** The exported text in place of the cell's value. */
   customExportFunction?: (row: Row) => unknown;
 
-  /** Cells of type "custom". */
+  /** The component for cells of type "custom". */
   renderComponent?: Type<TableCell>;
-  /** Cells of type "composite": the members of the row to join. */
+  /** For cells of type "composite": the row properties to join. */
   keys?: readonly string[];
-  /** Cells of type "date": a pattern of the date library. */
+  /** For cells of type "date": a format string of the date library. */
   dateFormat?: string;
   /** Shows only the day if the time is midnight. */
   ignoreMidDay?: boolean;
-  /** Cells of type "image". */
+  /** The kind of image in cells of type "image". */
   imageType?: ImageKind | 'privateUser';
   /** Cells of type "text-translate": the prefix of their text keys. */
   translationModule?: string;
@@ -122,7 +122,7 @@ export interface TableRowConfig<Row extends object = object> extends CellOptions
   cellClickEvent?: boolean;
   /** Classes that depend on the cell's value. */
   conditionalClass?: ConditionalClass[];
-  /** The column's key, written by the table. */
+  /** The column's key. The table sets it. */
   columnName?: string;
 }
 
@@ -145,7 +145,7 @@ export type CellType =
   | 'image'
   | 'bool';
 
-/** The inputs that a screen's own cell or panel gets. It declares those that it needs. */
+/** The inputs passed to a custom cell or panel component, which declares only those it needs. */
 export interface TableCell {
   /** The row's value of this column, or the whole row when it has none. Panels get none. */
   value?: Signal<unknown>;
@@ -171,7 +171,7 @@ export interface FilterTypeConfig {
 }
 
 export interface FilterOption {
-  /** A key or a text. */
+  /** A translation key or plain text. */
   nameValue: string;
   /** A record is passed to the column's `customFilterFunction` as it is. */
   searchValue: string | number | boolean | object;
@@ -233,7 +233,7 @@ export interface ConditionalClass {
 }
 
 export interface ConditionalDataClass extends ConditionalClass {
-  /** The member of the row that is compared. */
+  /** The row property that is compared. */
   columnName: string;
 }
 
@@ -253,7 +253,7 @@ export interface PressButton extends ButtonLook {
   iconEnd?: boolean;
 }
 
-/** "filter" folds the filters, "configuration" opens the column chooser. */
+/** "filter" toggles the filter row, "configuration" opens the column chooser. */
 export interface OwnButton extends ButtonLook {
   type: 'filter' | 'configuration';
 }

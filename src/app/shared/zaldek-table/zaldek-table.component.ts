@@ -192,7 +192,7 @@ export class ZaldekTableComponent<Row extends object = object> {
     this.chosenRows.clear();
   }
 
-  /** Offers the rows as a spreadsheet. `type` names the kind of export in the dialog's title. */
+  /** Opens the spreadsheet export dialog. `type` names the kind of export in its title. */
   async exportTable(type: ExportType = 'default'): Promise<void> {
     const columns = exportedColumns(this.settings().columns, this.choices());
     void openTableExportDialog(this.injector, { source: this.rowSource(), columns, type });

@@ -60,7 +60,7 @@ export class ClubLogoFieldComponent {
   private readonly injector = inject(Injector);
 
   readonly clubId = input.required<Id>();
-  /** The new picture, or the empty text for none any more; null while the old one stays. */
+  /** The new image; "" removes the stored one, null keeps it. */
   readonly chosen = model<FileText | null>(null);
 
   protected readonly images = rxResource({
@@ -70,7 +70,7 @@ export class ClubLogoFieldComponent {
 
   protected readonly picture = computed(() => this.chosen() ?? this.storedPicture());
 
-  /** Browsers keep a picture by its address: its number tells a replaced one from the former. */
+  /** Browsers cache images by URL, so the image id is appended to make a replaced logo load. */
   private readonly storedPicture = computed(() => {
     const id = this.images.hasValue() && this.images.value()?.clubTransparent;
     return id ? `${this.imagesService.getUrlImagesFromClub(this.clubId()).clubTransparent}?${id}` : '';

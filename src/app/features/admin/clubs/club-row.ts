@@ -2,7 +2,7 @@ import type { ClubRecord, Id } from '@core/records';
 
 /** A club as the list shows it. */
 export interface ClubRow extends ClubRecord {
-  /** Whose logo stands beside the names. */
+  /** Identifies the logo shown beside the names. */
   image: { item: 'club'; id: Id };
 }
 
@@ -18,7 +18,7 @@ declare module '@core/services/app.service' {
   interface AppEvents {
     /** A club was edited from its row. */
     validateClub: ClubRecord;
-    /** A club was put on the list of the general phone application, or taken off it. */
+    /** A club was added to or removed from the list of the generic mobile app. */
     genericPublishClub: { saved: boolean };
   }
 }

@@ -73,7 +73,7 @@ export class SAdminComponent {
     if (club) this.putClub(club);
   }
 
-  /** A club of the list keeps its place, a new one goes on top. */
+  /** Updates a listed club in place, or adds a new one at the top. */
   private putClub(club: ClubRecord): void {
     const source = this.clubs.value();
     const held = source?.data.find(({ id }) => id === club.id);

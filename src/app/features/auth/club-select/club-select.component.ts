@@ -89,7 +89,7 @@ export class ClubSelectComponent {
     this.applyFilter('');
   }
 
-  /** The text stays in a hidden box, and counts again when someone goes on typing. */
+  /** Clears the filter but keeps the typed text, which applies again when the user continues typing. */
   protected toggleSearchBox(): void {
     this.showSearchBox.update((isShown) => !isShown);
     this.appliedFilter.set('');
@@ -108,7 +108,7 @@ export class ClubSelectComponent {
     storage.remove('clubId_wordpress', 'wordpress_headers', 'wordpress_apiUrl', 'wordpress_url');
   }
 
-  /** A club that cannot be read is left out, unless it is so with all of them. */
+  /** Skips clubs that fail to load, and fails only if all of them do. */
   private async load(isOwn: boolean, register: boolean): Promise<ClubRecord[]> {
     const ids = isOwn ? this.ownClubs() : await firstValueFrom(this.apiClubsService.getAppActiveClubs(register));
     const answers = await Promise.allSettled(ids.map((id) => this.apiClubsService.getClub(id)));
@@ -117,7 +117,7 @@ export class ClubSelectComponent {
     return clubs;
   }
 
-  /** What the sign-in page found is gone after a reload; the session still knows it. */
+  /** The list stored by the sign-in page is lost on reload, so it is rebuilt from the session's roles. */
   private ownClubs(): Id[] {
     if (!this.appService.getUserClubs().length) this.appService.setUserClubs(this.authService.getMe()?.roles ?? []);
     return this.appService.getUserClubs();

@@ -12,7 +12,7 @@ import { AuthCardComponent } from '../auth-card.component';
 import { useClubEntry } from '../club-entry';
 import { PrivacyLeadComponent } from './privacy-lead.component';
 
-/** Asks a signed-in person for the consent without which they cannot go on. Pressing the button gives it. */
+/** Asks a signed-in user for the data protection consent required to continue. Pressing the button gives it. */
 @Component({
   selector: 'app-data-protection-request',
   imports: [AlertsComponent, AuthCardComponent, MatButton, PrivacyLeadComponent, TranslatePipe],

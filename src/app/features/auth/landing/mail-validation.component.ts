@@ -38,7 +38,7 @@ export class MailValidationComponent {
   private readonly linkToken = inject(LinkToken);
   private readonly token = this.linkToken.of('user-mail');
 
-  /** The account's, from the address. */
+  /** The account id, from the URL. */
   readonly id = input<Id>();
 
   protected readonly sending = submission();

@@ -34,8 +34,8 @@ import { useClubEntry } from '../club-entry';
 import { StartFailedComponent } from '../start-failed.component';
 
 /**
- * Signs in and enters the club: the one of a single-club build, else the one of the person's roles, which they choose
- * themselves where they have several.
+ * Signs in and enters a club: the build's own in a single-club build, otherwise the one where the user has a role.
+ * A user with roles in several clubs selects one.
  */
 @Component({
   selector: 'app-login',
@@ -76,7 +76,7 @@ export class LoginComponent {
       ? this.imagesService.getUrlImagesFromClub(this.ownClub).background
       : 'assets/img/basket-ball-bg-desktop.jpg',
   );
-  /** Where several clubs can be chosen, the next page offers those that take new members. */
+  /** In a multi-club app the next page lists the clubs that accept new members. */
   protected readonly offersAccount = computed(
     () => (environment.app && !this.isClub) || !!this.clubsService.getClubData()?.clubConfig?.registrationPermission,
   );
@@ -87,7 +87,7 @@ export class LoginComponent {
   });
   protected readonly sending = submission(this.loginForm);
   protected readonly clubEntry = useClubEntry();
-  /** Somebody has gone on meanwhile, for instance to the page of a push message. */
+  /** Set when another navigation has happened meanwhile, for example from a push notification. */
   private cancelRedirectHome = false;
 
   constructor() {
@@ -126,7 +126,7 @@ export class LoginComponent {
     this.openForClub('/auth/pass-recovery', 'recovery');
   }
 
-  /** Both pages need a club, which a build for several clubs asks for first. */
+  /** Sign-up and password recovery need a club, so a multi-club build asks for one first. */
   private openForClub(address: string, type: string): void {
     if (this.isClub) void this.globalVars.navigate(address);
     else void this.globalVars.navigate('/auth/select-club', { queryParams: { type } });
@@ -156,7 +156,7 @@ export class LoginComponent {
     this.sending.error.set(isRefused ? 'module.auth.incorrect_login_data' : 'module.club_settings.general_save_error');
   }
 
-  /** On a phone with a session this page is only passed through. */
+  /** In the mobile app, a user who already has a session skips this page. */
   private async initializeApp(): Promise<void> {
     await this.phone.ready();
     this.phone.resetStatusBar();
@@ -172,7 +172,7 @@ export class LoginComponent {
     this.clubEntry.enter(clubId);
   }
 
-  /** A club with an address of its own is signed in to there, whichever was visited before. */
+  /** On a club's own domain the user signs in to that club, whichever club was visited before. */
   private async clubCustomUrl(): Promise<void> {
     await this.apiClubsService.getClubByUrl(this.pageAddress.origin).catch(() => undefined);
   }

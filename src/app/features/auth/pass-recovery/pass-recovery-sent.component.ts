@@ -5,7 +5,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { useAuthBars } from '../auth-bars';
 import { AuthCardComponent } from '../auth-card.component';
 
-/** Says that the mail for a new password is on its way. */
+/** Confirms that the password reset email has been sent. */
 @Component({
   selector: 'app-pass-recovery-sent',
   imports: [AppLinkDirective, AuthCardComponent, MatButton, TranslatePipe],

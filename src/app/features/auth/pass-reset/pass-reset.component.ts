@@ -32,18 +32,18 @@ import { FormFields } from '@shared/forms/form-fields';
 import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
 import { ExpiredLinkComponent } from './expired-link.component';
 
-/** Below this age an account waits for a guardian. */
+/** Below this age a guardian must approve the account. */
 const ownConsentAge = 14;
 const guardianAge = 18;
 
 type Account = Partial<UserRecord>;
 
-/** Nothing but a new password is asked of an account that cannot be read. */
+/** The fallback for an account that fails to load: the form then asks only for a new password. */
 const activeAccount: Account = { dataProtection: true };
 
 /**
- * Sets the password of the account that a mail's link names. An account that was never opened also confirms its data
- * here, gives its consent and is signed in.
+ * Sets the password of the account that an emailed link identifies. If the account was never activated, the user also
+ * confirms their details, gives consent and is signed in.
  */
 @Component({
   selector: 'app-pass-reset',
@@ -77,7 +77,7 @@ export class PassResetComponent {
   private readonly userId = inject(ActivatedRoute).snapshot.queryParamMap.get('tuserId') ?? '';
   private readonly linkToken = inject(LinkToken);
   private readonly token = this.linkToken.of('pass-reset') ?? '';
-  /** "renewed": it was too old, and a mail with a new one is on its way. */
+  /** "renewed" means that the link had expired and a new one has been emailed. */
   protected readonly link = signal<'good' | 'expired' | 'renewed'>(this.userId && this.token ? 'good' : 'expired');
 
   protected readonly account = rxResource({
@@ -109,7 +109,7 @@ export class PassResetComponent {
     passwordConfirm: requiredText(),
   });
   protected readonly sending = submission(this.form);
-  /** A second try after a failure further on does not set the same password again: the link may do so only once. */
+  /** A retry after a later step fails must not set the same password again, because the link may be single-use. */
   private savedPassword = '';
 
   constructor() {
@@ -145,7 +145,7 @@ export class PassResetComponent {
     }
   }
 
-  /** Sets the password and validates the account. False when the link ends here. */
+  /** Sets the password and validates the account. Returns false if the API rejects the link. */
   private async useLink(password: string, newPassword: EncipheredPayload): Promise<boolean> {
     const { userId: id, token } = this;
     try {
@@ -181,11 +181,11 @@ export class PassResetComponent {
 
     const me = { ...this.authService.getMe()!, ...changes };
     this.authService.setStorageCurrentUser(me, this.authService.getToken());
-    // Someone without a role is on their way to another page.
+    // A string result means that `getStatusUser` has already redirected the user.
     if (typeof (await this.authService.getStatusUser(me)) !== 'string') await this.globalVars.navigate('/');
   }
 
-  /** A child's account stays closed until their guardian has followed the mail. */
+  /** A child's account stays locked until their guardian follows the emailed link. */
   private async leaveToGuardian(): Promise<void> {
     const { userId: id, token } = this;
     try {

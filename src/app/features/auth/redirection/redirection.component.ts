@@ -36,7 +36,7 @@ export class RedirectionComponent {
   readonly username = input<string>();
 
   protected readonly isLogedin = signal(false);
-  /** Whoever wrote the link may have put anything into it: only pages of the application open. */
+  /** The URL is untrusted input, so only paths inside the application are accepted. */
   protected readonly target = computed(() => {
     const address = this.globalVars.getUrlFromRelativePath(this.url() ?? '/');
     return /^\/(?![/\\])/.test(address) ? address : '/';

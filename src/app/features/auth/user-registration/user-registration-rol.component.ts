@@ -31,7 +31,7 @@ interface RoleRequest {
   role: RoleRequestRecord['requestedRole'];
   /** The team of a player. */
   focusId?: Id;
-  /** Whom a guardian cares for. */
+  /** The person a guardian is responsible for. */
   supervised?: SupervisedPerson;
 }
 
@@ -72,7 +72,7 @@ export class UserRegistrationRolComponent {
   private readonly token = this.linkToken.of('user-rol') ?? '';
 
   protected readonly club = computed(() => ({ clubName: this.clubsService.getClubPublicName() }));
-  /** "renewed": it was too old, and a mail with a new one is on its way. */
+  /** "renewed" means that the link had expired and a new one has been emailed. */
   protected readonly link = signal<'checking' | 'good' | 'renewed' | 'expired' | 'failed'>('checking');
   protected readonly linkRequest = this.requestOfLink();
 
@@ -89,7 +89,7 @@ export class UserRegistrationRolComponent {
   protected readonly sending = submission(() => (this.tutorForm() ? this.dataForm : null));
 
   constructor() {
-    // Whoever is signed in on this device need not be the one whom the mail was for.
+    // The user signed in on this device may not be the recipient of the email.
     inject(AuthService).logout();
     void this.start();
   }
@@ -101,7 +101,7 @@ export class UserRegistrationRolComponent {
   }
 
   protected async openLogin(): Promise<void> {
-    // Without a sign-in the person is on their way to another page.
+    // If the dialog closes without a sign-in, the user has followed one of its links to another page.
     if (!(await openLoginDialog(this.injector, { isRolRequest: true }))) return;
     this.isLogged.set(true);
     if (this.linkRequest) await this.request(this.linkRequest);
@@ -162,7 +162,7 @@ export class UserRegistrationRolComponent {
     } catch (failure) {
       if (errorCode(failure) === 'EEXPIREDTOKEN') return 'renewed';
       if (errorStatus(failure) !== 401) return 'failed';
-      // A child's account waits for the guardian, whom the next page tells of.
+      // A child's account needs a guardian's approval, which the next page explains.
       if (errorCode(failure) === 'EUSERUNDERAGE') {
         await this.globalVars.navigate('/auth/user-validation', { queryParams: { mailValidatedMinor: true } });
       }
@@ -170,7 +170,7 @@ export class UserRegistrationRolComponent {
     }
   }
 
-  /** The token is used up: a reload of the page must not ask for it again. */
+  /** Removes the account id from the URL so that a reload does not try the spent token again. */
   private forgetAccount(): void {
     const [path, query] = this.location.path().split('?');
     const kept = new URLSearchParams(query);

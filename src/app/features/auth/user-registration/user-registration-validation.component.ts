@@ -34,8 +34,8 @@ function passwordMatchValidator({ value }: AbstractControl<{ password: string; c
 }
 
 /**
- * The second step of a sign-up: user name and password, then the mail that opens the account. A child whose guardian
- * has to open it lands here too, on the last view.
+ * The second sign-up step: user name and password, then the activation email. A child whose guardian must activate
+ * the account also lands here, on the last view.
  */
 @Component({
   selector: 'app-user-registration-validation',
@@ -102,7 +102,7 @@ export class UserRegistrationValidationComponent {
     if (isSaved) await this.sendMail();
   }
 
-  /** The account has its name and password by now: only the mail is sent again when it fails. */
+  /** The user name and password are already saved, so a retry only sends the email again. */
   protected async sendMail(): Promise<void> {
     const { id, token } = this.account;
     const focusId = this.query.get('focusId');

@@ -50,7 +50,7 @@ export class UserRegistrationComponent {
   private readonly globalVars = inject(GlobalVars);
   private readonly registrationService = inject(RegistrationsRequestsService);
   private readonly injector = inject(Injector);
-  /** What the sign-up is for, such as a role in a team, goes along to the next step. */
+  /** The purpose of the sign-up, such as a role in a team, is passed on to the next step. */
   private readonly queryParams = inject(ActivatedRoute).snapshot.queryParams;
 
   protected readonly club = computed(() => ({ clubPublicName: this.clubsService.getClubPublicName() }));

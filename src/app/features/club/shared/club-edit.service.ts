@@ -5,7 +5,7 @@ import { EventStream } from '@core/services/event-stream';
 
 /** Events between the screens that handle role requests. */
 export interface ClubEditEvents {
-  /** A request was answered: the message is a key or a text. */
+  /** A role request was processed. The message is a translation key or plain text. */
   submit: { error: boolean; message: string };
   refresh: '';
   error: { error: boolean; message: string };
@@ -21,7 +21,7 @@ export class ClubEditService extends EventStream<ClubEditEvents> {
 
   /** What `updateClub` saves. */
   club: Partial<ClubRecord> = {};
-  /** As it was when its screen opened. */
+  /** The club as it was when the screen opened. */
   clubRaw: ClubRecord | null = null;
 
   setClub(club: ClubRecord): void {
@@ -32,7 +32,7 @@ export class ClubEditService extends EventStream<ClubEditEvents> {
     return this.clubRaw?.contact ?? {};
   }
 
-  /** Keeps the very record: later changes to it are saved too. */
+  /** Keeps a reference, not a copy, so later changes to the object are saved too. */
   saveClubSettings(club: Partial<ClubRecord>): void {
     this.club = club;
   }

@@ -8,7 +8,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { CarouselComponent } from '@shared/images/carousel/carousel.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 
-/** The visible banners above the news; several take turns. Without any, or when they cannot be loaded, nothing shows. */
+/** Shows the visible banners above the news, rotating through them. Empty if there are none or loading fails. */
 @Component({
   selector: 'app-banners-top',
   imports: [AppLinkDirective, CarouselComponent, LazyLoadImageDirective],
@@ -47,7 +47,7 @@ import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive
       outline-offset: -4px;
     }
 
-    /* The usual shape of such banners, until the picture tells its own. */
+    /* Reserves the usual banner aspect ratio until the image loads. */
     img {
       display: block;
       width: 100%;
@@ -67,7 +67,7 @@ export class BannersTopComponent {
 
   constructor() {
     const apiBannersService = inject(ApiBannersService);
-    // The side columns show banners too: whoever comes first asks for all.
+    // The side columns show banners too: the first component to ask loads them for all.
     apiBannersService
       .getStack()
       .pipe(

@@ -1,10 +1,10 @@
 import { escapeHtml } from '@shared/text/escape-html';
 
 interface Photo {
-  /** Address of the picture at its largest. */
+  /** The URL of the image at its largest size. */
   large: string;
   title: string;
-  /** The page that the picture belongs to. */
+  /** The page that the image belongs to. */
   link: string;
 }
 

@@ -30,13 +30,13 @@ export class PublicationCommentsComponent {
   protected readonly authorName = authorName;
 
   readonly publication = input.required<PublicationRecord>();
-  /** The person wants to write, whether or not anybody has written before. */
+  /** Shows and focuses the comment box, even if there are no comments yet. */
   readonly isCommenting = model(false);
 
-  /** The publication brings its latest comments, newest first. */
+  /** The publication record includes its latest comments, newest first. */
   private readonly received = computed(() => this.publication().comments ?? []);
   protected readonly shown = linkedSignal(() => this.received().toReversed());
-  /** All of them, once somebody has asked for earlier ones. */
+  /** All comments, loaded when the user asks for earlier ones. */
   private readonly all = linkedSignal<PublicationRecord, CommentRecord[] | null>({
     source: this.publication,
     computation: () => null,

@@ -12,7 +12,7 @@ import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { addressOfGame } from './game-header';
 
-/** Who plays, when and with what result, as one link to the game. */
+/** Shows the teams, date and result as one link to the game. */
 @Component({
   selector: 'app-publication-game-widget-data',
   imports: [AppLinkDirective, LazyLoadImageDirective, LoadFailedComponent, TranslatePipe],
@@ -26,7 +26,7 @@ export class PublicationGameWidgetDataComponent {
   private readonly imagesService = inject(ImagesService);
 
   readonly idGame = input.required<Id>();
-  /** What is known of the game until it is here. */
+  /** The text shown until the game has loaded. */
   readonly names = input('');
 
   protected readonly load = rxResource({

@@ -8,12 +8,12 @@ import type { PublicationRecord } from '../publication';
 
 const shownAtMost = 3;
 
-/** The first pictures of a publication; each opens all of them over the whole screen. */
+/** Shows a publication's first images. Clicking one opens all of them in the full-screen viewer. */
 @Component({
   selector: 'app-publication-images',
   imports: [LazyLoadImageDirective],
   template: `
-    <!-- One by one: what came rendered may have been another publication. -->
+    <!-- Classes are bound one by one because the server may have rendered another publication here. -->
     <div
       class="pictures"
       [class.dual-photo]="pictures().length === 2"
@@ -46,7 +46,7 @@ export class PublicationImagesComponent {
 
   readonly imagesId = input.required<readonly Id[]>();
   readonly pub = input.required<Pick<PublicationRecord, 'publicationMasterId' | 'card'>>();
-  /** These are among the first things that a visitor sees. */
+  /** Whether the images are among the first things on the page. */
   readonly isFirst = input(false);
 
   protected readonly pictures = computed(() => {
@@ -57,11 +57,11 @@ export class PublicationImagesComponent {
   });
   protected readonly hiddenCount = computed(() => this.imagesId().length - shownAtMost);
 
-  /** A single picture that stands upright is shown whole. */
+  /** A single portrait image is shown uncropped. */
   protected readonly isUpright = signal(false);
 
   constructor() {
-    // The picture of a page that came rendered may be there before anyone listens.
+    // A server-rendered image may finish loading before the listener is attached.
     afterNextRender(() => this.measure(this.element.querySelector('img')));
   }
 

@@ -55,14 +55,14 @@ export class PublicationMenuComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly publication = input.required<PublicationRecord>();
-  /** The list that the card stands in, when it is not the club's own. */
+  /** The list that the card appears in, unless it is the club's own feed. */
   readonly filter = input<string>();
 
   protected readonly rights = computed(() =>
     rightsOn(this.publication(), this.authService, this.clubsService.getClubId()),
   );
   protected readonly pinText = computed(() => {
-    // In the list of a team, a game or a person it must be said where the publication goes.
+    // In the feed of a team, game or user, the label must say that it pins to the club's feed.
     if (this.filter()) {
       return this.publication().isSet ? 'module.publications.detach_club' : 'module.publications.attach_club';
     }
@@ -101,7 +101,7 @@ export class PublicationMenuComponent {
     if (edited) this.publicationsService.broadcast('edited', edited);
   }
 
-  /** The platform takes the whole publication: it is read again first, since a colleague may have changed it. */
+  /** The API replaces the whole publication, so it is fetched again first in case someone else has changed it. */
   private async savePinned(isSet: boolean): Promise<void> {
     const { id, publicationMasterId, languageCode, languageId } = this.publication();
     const language = [languageCode ?? '', languageId] as const;

@@ -55,7 +55,7 @@ export class PublicationVideoComponent {
       if (!frame) return;
       let wasSeen = false;
       const observer = new IntersectionObserver(([{ isIntersecting }]) => {
-        // Nothing can be said to an outside player; loading it anew ends what it plays.
+        // A third-party player cannot be controlled from here, so the iframe is reloaded to stop playback.
         if (wasSeen && !isIntersecting) frame.src = frame.getAttribute('src')!;
         wasSeen = isIntersecting;
       });

@@ -61,7 +61,7 @@ export class PublicationComponent {
   readonly publication = input.required<PublicationRecord>();
   readonly destination = input<'single-page'>();
   readonly filter = input<CardFilter>();
-  /** Its picture is among the first things that a visitor sees. */
+  /** Whether its image is among the first things on the page. */
   readonly isFirst = input(false);
 
   protected readonly card = computed(() => this.publication().card);
@@ -121,7 +121,7 @@ export class PublicationComponent {
       rightsOn(this.publication(), this.authService, this.clubsService.getClubId()).canTranslate,
   );
   protected readonly canComment = computed(() => !this.authService.isLoggedIn() || mayComment(this.authService));
-  /** Someone signed in needs a role in the club to like its news. */
+  /** A signed-in user needs a role in the club to like its news. */
   protected readonly canLike = computed(() => !this.authService.isLoggedIn() || this.authService.isClubUser());
 
   private readonly likes = linkedSignal(() => this.publication().likes ?? []);
@@ -164,11 +164,11 @@ export class PublicationComponent {
     });
   }
 
-  /** Links that people have put into the text are real ones; those to the club's own pages open without a new load. */
+  /** Handles clicks on links in the text, so that links to the club's own pages open without a full page load. */
   protected onClick(event: MouseEvent): void {
     const link = (event.target as Element).closest('a');
     if (!link) return;
-    // In a single-club build the home opens only for who is signed in, or comes from a page like this.
+    // In a single-club build the home page opens only for signed-in users or after a forced navigation.
     this.appService.setForceNavigation(true);
     const address = link.closest('.text') && link.getAttribute('href');
     if (!address || event.button || event.ctrlKey || event.metaKey || event.shiftKey) return;

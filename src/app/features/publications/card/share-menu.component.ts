@@ -43,7 +43,7 @@ export class ShareMenuComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly publication = input.required<PublicationRecord>();
-  /** Leads to the publication's own page too. */
+  /** Whether the menu also links to the publication's own page. */
   readonly hasLink = input(true);
 
   protected readonly link = computed(() => addressOfPublication(this.publication()));

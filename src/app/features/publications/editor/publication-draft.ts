@@ -12,7 +12,7 @@ export function canonicalVideoLink(link: string): string {
   return code ? watchAddress({ type: 'youtube', code }) : link;
 }
 
-/** An hour of the day: 7:05, 23:59. */
+/** A time of day, such as 7:05 or 23:59. */
 export const timeShape = /^([01]?\d|2[0-3]):[0-5]\d$/;
 
 export function timeOf(instant: Instant): string {
@@ -20,7 +20,7 @@ export function timeOf(instant: Instant): string {
   return [date.getHours(), date.getMinutes()].map((part) => String(part).padStart(2, '0')).join(':');
 }
 
-/** The instant of a publication, moved to another day and hour. What the fields do not show stays. */
+/** Moves a publication's timestamp to another day and time. If neither has changed, its seconds are kept too. */
 export function movedTo(instant: Instant, day: Day | null, time: string): Instant {
   const date = new Date(instant);
   if (!day || (day === dayOf(date) && (!time || time === timeOf(instant)))) return date.toISOString();

@@ -14,7 +14,7 @@ const refusals: Record<number, string | undefined> = {
   422: 'No se ha encontrado una publicación para subir la imagen',
 };
 
-/** The pictures of the publication being written. Each is sent as soon as it has been chosen. */
+/** The images of the publication being edited. Each is uploaded as soon as it is selected. */
 @Component({
   selector: 'app-publication-pictures',
   imports: [SpinnerComponent, TranslatePipe],
@@ -59,7 +59,7 @@ export class PublicationPicturesComponent {
   private readonly destroyRef = inject(DestroyRef);
 
   readonly images = model.required<Id[]>();
-  /** Why a picture was not taken; "" when others are chosen. */
+  /** Emits why an image was rejected, or "" when new files are selected. */
   readonly refused = output<string>();
 
   private readonly uploads = signal(0);
@@ -67,7 +67,7 @@ export class PublicationPicturesComponent {
 
   protected changeImageListener(picker: HTMLInputElement): void {
     const files = [...(picker.files ?? [])];
-    // So that the same file can be chosen again.
+    // Resets the input so that the same file can be selected again.
     picker.value = '';
     this.refused.emit('');
     for (const file of files) this.upload(file);
@@ -77,7 +77,7 @@ export class PublicationPicturesComponent {
     this.images.update((images) => images.filter((id) => id !== image));
   }
 
-  /** Whoever closes the editor no longer waits for the answer. */
+  /** Closing the editor cancels the upload. */
   private upload(file: File): void {
     this.uploads.update((count) => count + 1);
     from(this.globalVars.fromHMTLFiletoB64(file))

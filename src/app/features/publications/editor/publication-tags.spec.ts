@@ -4,7 +4,7 @@ import type { Tag } from './publication-tags';
 
 const card = {
   teams: [{ teamId: '11', idLabel: '901', editableName: 'Sénior' }],
-  // An entry's own id is neither the category's nor safe to send as one.
+  // An entry's own id is not the category id and must not be sent as one.
   categories: [{ id: '902', categoryId: '104', idLabel: '902', name: 'Club' }],
   games: [{ gameId: '5', idLabel: '903', localTeamName: 'Faro', visitorTeamName: 'Puerto' }],
 } as unknown as PublicationCard;

@@ -6,10 +6,10 @@ export type TagKind = 'team' | 'category' | 'game';
 /** A team, category or game that a publication is tagged with. */
 export interface Tag {
   kind: TagKind;
-  /** Of the team, category or game. */
+  /** The id of the team, category or game. */
   id: Id;
   name: string;
-  /** Of the link that ties it to a publication that exists. */
+  /** The id of the link between the tag and a saved publication. */
   idLabel?: Id;
 }
 
@@ -33,7 +33,7 @@ export function categoryChoices(categories: readonly PublicationCategoryRecord[]
   return [...choices.values()];
 }
 
-/** In the order in which they are shown. */
+/** The keys are in display order. */
 export const tagIcons: Record<TagKind, string> = {
   team: 'fas fa-people-group',
   category: 'fas fa-tag',
@@ -41,19 +41,19 @@ export const tagIcons: Record<TagKind, string> = {
 };
 const kinds = Object.keys(tagIcons) as TagKind[];
 
-/** The tags of the publication being written, and those taken away from it. */
+/** The tags of the publication being edited, and those removed from it. */
 export class PublicationTags {
   private readonly chosen = signal<readonly Tag[]>([]);
   private removed: Tag[] = [];
 
-  /** As they are shown. */
+  /** The selected tags in display order. */
   readonly all = computed(() => kinds.flatMap((kind) => this.chosen().filter((tag) => tag.kind === kind)));
 
   start(tags: readonly Tag[]): void {
     this.chosen.set(tags);
   }
 
-  /** A tag that was taken away comes back as it was, so that its link stays. */
+  /** Re-adding a removed tag restores the original, so that its link is kept. */
   add(choice: Tag): void {
     const tag = this.removed.find(({ kind, id }) => kind === choice.kind && id === choice.id) ?? choice;
     this.forget(tag);
@@ -65,14 +65,14 @@ export class PublicationTags {
     if (tag.idLabel) this.removed.push(tag);
   }
 
-  /** The platform is told of the teams and games that are new, and of every category. */
+  /** The API expects only the newly added teams and games, but every category. */
   idsToSend(kind: TagKind): Id[] {
     return this.chosen()
       .filter((tag) => tag.kind === kind && (kind === 'category' || !tag.idLabel))
       .map(({ id }) => id);
   }
 
-  /** Tags whose links are still to be undone. */
+  /** Removed tags whose links have yet to be deleted. */
   get toUnlink(): readonly Tag[] {
     return this.removed;
   }
@@ -84,7 +84,7 @@ export class PublicationTags {
 
 const gameName = (local: string, visitor: string) => `${local} vs ${visitor}`;
 
-/** The tags that a publication came with. */
+/** Returns the tags of a saved publication. */
 export const tagsOf = ({ teams, categories, games }: PublicationCard): Tag[] => [
   ...teams.map(({ teamId, idLabel, editableName, name, febName }): Tag => ({
     kind: 'team',
@@ -92,7 +92,7 @@ export const tagsOf = ({ teams, categories, games }: PublicationCard): Tag[] => 
     idLabel,
     name: editableName || name || febName || '',
   })),
-  // Such an entry's own id is that of the link.
+  // A category entry's own id is the id of the link.
   ...categories.map(({ categoryId, id, idLabel, name }): Tag => ({
     kind: 'category',
     id: categoryId ?? id,

@@ -46,7 +46,7 @@ const texts = {
 
 const field = <T>(start: T) => new FormControl(start, { nonNullable: true });
 
-/** Writes a publication, translates one into another language of the club, or changes one. */
+/** Creates or edits a publication, or translates one into another of the club's languages. */
 @Component({
   selector: 'app-publish-dialog',
   imports: [
@@ -116,7 +116,7 @@ export class PublishDialogComponent {
     initialValue: this.form.getRawValue(),
   });
 
-  /** Only what the club itself publishes is announced, and may be dated anew. */
+  /** Only the club's own publications can send notifications or have their date changed. */
   protected readonly isByClub = computed(() => (this.stored ? !this.stored.userId : this.values().asClub));
   protected readonly language = computed(() => this.languages.find(({ id }) => id === this.values().languageId));
   protected readonly today = dayOf(new Date());
@@ -171,7 +171,7 @@ export class PublishDialogComponent {
     this.choosing.update((open) => (open === kind ? null : kind));
   }
 
-  /** The club's page may have been unlinked on the other side. */
+  /** Checks the link first, because the club's page may have been unlinked on Facebook. */
   protected async facebookChange(isOn: boolean): Promise<void> {
     if (!isOn) return;
     const link = await firstValueFrom(this.apiSocialNetworks.getFacebookCredentials()).catch(() => null);
@@ -208,7 +208,7 @@ export class PublishDialogComponent {
   }
 
   private async saveChanges({ id, publicationMasterId, userId, date, ...stored }: PublicationRecord): Promise<void> {
-    // The version that was opened, whatever language the page is in.
+    // Saves the language version that was opened, regardless of the UI language.
     const language = [stored.languageCode ?? '', stored.languageId] as const;
     const { datepicker, time } = this.form.getRawValue();
     const { video, ...content } = this.content();
@@ -226,7 +226,7 @@ export class PublishDialogComponent {
     this.dialogRef.close(await firstValueFrom(saved));
   }
 
-  /** What new and changed publications have in common. Pictures count although their section has been closed. */
+  /** Returns the fields common to creating and editing. Images are included even if their section is closed. */
   private content() {
     const { title, text, privatePub, urlVideo } = this.form.getRawValue();
     return {

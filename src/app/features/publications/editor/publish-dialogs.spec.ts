@@ -94,7 +94,7 @@ describe('the editor of publications', () => {
     await isPrivate.uncheck();
     expect([await asClub.isChecked(), await asClub.isDisabled()]).toEqual([true, false]);
 
-    // A page that the network no longer lets us post to switches itself off.
+    // The toggle switches off when the page's credentials are no longer valid.
     await (await facebook()).check();
     asked('/clubs/1/facebook').flush({ valid: false });
     expect([await (await facebook()).isChecked(), await (await facebook()).isDisabled()]).toEqual([false, true]);

@@ -18,7 +18,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { categoryChoices, tagIcons } from './publication-tags';
 import type { Choice, PublicationTags, TagKind } from './publication-tags';
 
-/** The teams, categories and games of a publication, and the list from which more are chosen. */
+/** Shows a publication's teams, categories and games, and a list for selecting more. */
 @Component({
   selector: 'app-tag-chooser',
   imports: [FormFields, LoadStateComponent, MatIconButton, MatOption, MatSelect, TranslatePipe],
@@ -41,12 +41,12 @@ export class TagChooserComponent {
   };
 
   readonly tags = input.required<PublicationTags>();
-  /** What is being chosen. */
+  /** The kind of tag being selected. */
   readonly open = input<TagKind | null>(null);
   /** The language of the publication, in which the categories are offered. */
   readonly language = input<ClubLanguage>();
 
-  /** Weeks from the current one. */
+  /** The offset in weeks from the current week. */
   protected readonly week = signal(0);
   private readonly range = computed(() => {
     const monday = this.dateService.getMoment().utc().startOf('isoWeek').add(this.week(), 'week');
@@ -101,7 +101,7 @@ export class TagChooserComponent {
   );
   protected readonly isOffered = computed(() => this.open() !== 'game' || this.hasCompetitions());
 
-  /** The list is ready for the next one, with nothing chosen in it. */
+  /** Adds the tag and clears the select for the next one. */
   protected choose(select: MatSelect, choice: Choice): void {
     select.value = null;
     this.tags().add(choice);

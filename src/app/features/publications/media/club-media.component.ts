@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { usePage } from '@layout/use-page';
 
-/** The frame of the club's photos and videos. */
+/** The layout of the club's photo and video pages. */
 @Component({ selector: 'app-club-media', imports: [RouterOutlet], template: '<router-outlet />' })
 export class ClubMediaComponent {
   constructor() {

@@ -14,7 +14,7 @@ import { ShareCategoryComponent } from './share-category.component';
 
 const titles = { Fotos: 'global.common.photos', Videos: 'global.common.videos' };
 
-/** The head and the tabs of a category, or of the club's photos and videos. */
+/** The header and tabs of a category, or of the club's photos and videos. */
 @Component({
   selector: 'app-publication-category',
   imports: [NavbarTabsComponent, RouterOutlet, ShareCategoryComponent, TranslatePipe],
@@ -53,11 +53,11 @@ export class PublicationCategoryComponent {
   private readonly publicationsService = inject(PublicationsService);
   private readonly data = inject(ActivatedRoute).snapshot.data;
 
-  /** Of the club's media pages: what they show. */
+  /** The kind of media shown; set only on the club's media pages. */
   private readonly media: keyof typeof titles | undefined = this.data['type'];
   protected readonly category = this.media ? null : this.publicationsService.getCategory();
   protected readonly tabs = this.category ? 'navbarCategory' : this.media === 'Fotos' ? 'navbarPhotos' : null;
-  /** As it is shared. */
+  /** The name passed to the share menu. */
   protected readonly name: string;
   protected readonly title: string;
 
@@ -66,17 +66,17 @@ export class PublicationCategoryComponent {
     this.name = (mayOpen && (this.media ?? this.category?.name)) || '';
     this.title = this.media ? titles[this.media] : this.name;
     if (!this.name) {
-      // The rendering server knows nobody: the browser decides.
+      // The rendering server has no session, so only the browser redirects.
       if (isPlatformBrowser(inject(PLATFORM_ID))) void this.globalVars.navigate('/');
       return;
     }
-    // The next visit to a category reads it again.
+    // The next visit to a category fetches it again.
     if (this.media) this.forgetCategory();
     usePage({ title: this.title });
     inject(AppService).subscribe('changeLanguage', ({ language }) => this.followLanguage(language.id));
   }
 
-  /** A category has an address of its own in each language it is written in. */
+  /** A category has a separate URL for each of its languages. */
   private followLanguage(language: string): void {
     const version = this.category?.allPublicationCategoryLanguage?.find(({ languageId }) => languageId === language);
     if (!version) return;

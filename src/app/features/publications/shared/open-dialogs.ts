@@ -5,7 +5,7 @@ import { dialogOpener } from '@shared/dialogs/dialog-opener';
 export interface PublishDialogData {
   /** The publication to edit. */
   publication?: PublicationRecord;
-  /** The publication to translate, by its master, and the languages in which it exists. */
+  /** The master id of the publication to translate, and the languages it already has. */
   masterId?: Id;
   translate?: boolean;
   languagesUsed?: Id[];

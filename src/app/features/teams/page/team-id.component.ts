@@ -74,7 +74,7 @@ export class TeamIdComponent {
     });
   }
 
-  /** A club with a single section need not name it. */
+  /** The section name is omitted if the club has only one section. */
   private getHeaderName(): string {
     const season = this.team.season?.title ?? '';
     const hasSeveral = (this.clubsService.getClubData()?.section?.length ?? 0) > 1;

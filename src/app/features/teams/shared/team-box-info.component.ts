@@ -4,7 +4,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 
-/** A team with its shield and its club, as an entry of a list to choose from. */
+/** Shows a team with its crest and club, as an option in a list. */
 @Component({
   selector: 'app-team-box-info',
   imports: [LazyLoadImageDirective],
@@ -48,7 +48,7 @@ export class TeamBoxInfoComponent {
 
   readonly team = input.required<TeamRecord>();
 
-  /** At home a club goes by the name it gave itself; elsewhere by the one that the competition knows. */
+  /** The current club is shown under its own name, other clubs under the name that the competition uses. */
   protected readonly clubName = computed(() => {
     const { club } = this.team();
     const ownName = club?.id === this.clubsService.getClubId() && club.editableName;

@@ -5,7 +5,7 @@ import { environment } from '@environments/environment';
 
 declare global {
   interface Window {
-    /** Called by the outside script when it is ready. */
+    /** Called by the third-party script when it is ready. */
     BPReady?: (service: { init: (settings: { app_id: string; lang: string }) => void }) => void;
   }
 }
@@ -69,7 +69,7 @@ export class FanEngagementComponent {
   }
 }
 
-/** The page behind the language: "/es/noticias" → "/noticias", "/es" → "/" */
+/** Strips the language prefix: "/es/noticias" → "/noticias", "/es" → "/" */
 function contentAddress(url: string): string {
   const rest = url.replace(/^\/[^/?#]*/, '');
   return rest.startsWith('/') ? rest : '/';

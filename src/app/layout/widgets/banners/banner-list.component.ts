@@ -8,7 +8,7 @@ import { ImagesService } from '@core/services/images.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 
-/** The visible banners of one side, one below the other. Without any, or when they cannot be loaded, nothing shows. */
+/** Shows the visible banners of one side column. Empty if there are none or loading fails. */
 @Component({
   selector: 'app-banner-list',
   imports: [AppLinkDirective, LazyLoadImageDirective],
@@ -34,7 +34,7 @@ export class BannerListComponent {
 
   readonly position = input.required<'left' | 'right'>();
 
-  /** Waits for a load that another list has begun, and then takes what it has brought. */
+  /** Waits for any load that another list has started, then reuses its result. */
   private readonly load = rxResource({
     params: () => this.clubsService.getClubId(),
     stream: () =>
@@ -44,7 +44,7 @@ export class BannerListComponent {
       ),
   });
 
-  /** Read from where all lists share them, so that a change in the administration shows at once. */
+  /** Read from the shared service, so that a change in the admin area shows immediately. */
   protected readonly banners = computed(() =>
     (this.bannersService.getBanners(this.position()) ?? []).filter(({ visible }) => visible),
   );

@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { ImagesService } from '@core/services/images.service';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 
-/** The club's picture behind the page. */
+/** The club's background image behind the page. */
 @Component({
   selector: 'app-bg-main',
   imports: [LazyLoadImageDirective],

@@ -6,7 +6,7 @@ export interface GameDay<Game> {
   games: Game[];
 }
 
-/** Earliest first, under the calendar days on which they are played. */
+/** Groups games by the calendar day on which they are played, earliest first. */
 export function groupByDay<Game extends GameRecord>(games: readonly Game[]): GameDay<Game>[] {
   const days = new Map<Day, Game[]>();
   for (const game of [...games].sort((a, b) => Date.parse(a.date) - Date.parse(b.date))) {

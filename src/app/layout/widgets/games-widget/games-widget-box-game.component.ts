@@ -36,7 +36,7 @@ export class GamesWidgetBoxGameComponent {
     return [side(localTeam, localScore, localNotShowed), side(visitorTeam, visitorScore, visitorNotShowed)];
   });
 
-  /** Under a table of standings the day with its time; else the time of a game that has yet to be played. */
+  /** Below a standings table this is the day and time; elsewhere it is the time of a game not yet played. */
   protected readonly gameTime = computed(() => {
     const { date, status, localScore, visitorScore } = this.game();
     const { isTimed } = playedOn(date);

@@ -6,7 +6,7 @@ import { DateService } from '@core/services/date.service';
 import { groupByDay } from './game-days';
 import { GamesWidgetBoxGameComponent } from './games-widget-box-game.component';
 
-/** A list of games under their days. */
+/** A list of games grouped by day. */
 @Component({
   selector: 'app-games-widget-box',
   imports: [GamesWidgetBoxGameComponent, TranslatePipe],

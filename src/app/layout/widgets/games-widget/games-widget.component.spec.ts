@@ -46,7 +46,7 @@ describe('GamesWidgetComponent', () => {
 
   const text = (selector: string) =>
     fixture.nativeElement.querySelector(selector)?.textContent.replace(/\s+/g, ' ').trim();
-  /** Days, and the words of each game. */
+  /** Returns the day headings and the text of each game. */
   const rows = () =>
     [...fixture.nativeElement.querySelectorAll('h3, .game')].map(
       (row: HTMLElement) =>
@@ -143,7 +143,7 @@ describe('GamesWidgetComponent', () => {
     expect(first.request.urlWithParams).toContain('firstLoad=true');
     await answer(first, game('Later', new Date(2026, 2, 28, 18)));
     expect(text('.header p')).toBe('23-29 mar - 1 game');
-    // Over the night on which the clocks change.
+    // This step crosses a daylight saving change.
     await press(1);
     const [next] = asked();
     expect(next.request.urlWithParams).toContain('firstLoad=false');

@@ -21,7 +21,7 @@ import { GamesWidgetBoxComponent } from './games-widget-box.component';
 import { showsGamesWidget } from './shows-games-widget';
 
 interface Week {
-  /** Its first day, in the custom of the language in use. */
+  /** The first day of the week, according to the current locale. */
   start: Day;
   games: GameRecord[];
   myGames: GameRecord[];
@@ -46,23 +46,23 @@ export class GamesWidgetComponent {
   private readonly isAdminPage = !!inject(ActivatedRoute).snapshot.data['admin'];
 
   readonly groupId = input<Id>();
-  /** Drawn for use under a table of standings, without tabs. */
+  /** Renders the variant used below a standings table, without tabs. */
   readonly isClasification = input(false);
-  /** The week that holds this moment is shown first. */
+  /** The week containing this instant is shown first. */
   readonly firstDate = input<Instant>();
 
-  /** Only the id: the club's record changes while its games stay. */
+  /** Tracks only the id, so that other changes to the club record do not reload the games. */
   private readonly clubId = computed(() => {
     const club = this.clubsService.getClubData();
     return showsGamesWidget(club) ? club.id : null;
   });
-  /** Whose games are shown; none where the club has no such box. */
+  /** Whose games are shown; undefined if the club does not have this widget. */
   private readonly scope = computed(() => {
     const club = this.clubId();
     return club === null ? undefined : { club, group: this.groupId(), isLoggedIn: this.authService.isLoggedIn() };
   });
   /**
-   * The week asked for last. Until a week with games has come, the platform may answer with the nearest one that has
+   * The week last requested. Until a week with games has loaded, the API may return the nearest week that has
    * some.
    */
   private readonly asked = linkedSignal({
@@ -103,7 +103,7 @@ export class GamesWidgetComponent {
       ),
   });
 
-  /** None while a week is being loaded. */
+  /** Null while a week is loading. */
   protected readonly shown = computed(() => (this.week.hasValue() ? this.week.value() : null));
   protected readonly isShown = computed(() => !!this.scope() && !(this.week.hasValue() && !this.week.value()));
 
@@ -124,13 +124,13 @@ export class GamesWidgetComponent {
     inject(CompetitionService).subscribe('refresh', () => this.week.reload());
   }
 
-  /** By the arrow keys, which take the keyboard along to the other tab. */
+  /** Handles the arrow keys: selects the other tab and moves the focus to it. */
   protected choose(isMine: boolean, { currentTarget }: Event): void {
     this.isMine.set(isMine);
     (currentTarget as HTMLElement).parentElement?.querySelectorAll('button')[+isMine].focus();
   }
 
-  /** The week so many weeks from the one shown. */
+  /** Moves by the given number of weeks from the one shown. */
   protected move(weeks: number): void {
     const isFirst = this.asked().isFirst && !this.shown()?.games.length;
     this.asked.set({ start: addDays(this.start(), 7 * weeks), isFirst });
@@ -140,7 +140,7 @@ export class GamesWidgetComponent {
     return dayOf(this.dateService.getLocalDate(day).startOf('week').toDate());
   }
 
-  /** Those that take part in competitions. */
+  /** Returns the ids of the sections that take part in competitions. */
   private sectionIds(): Observable<Id[]> {
     const visible = this.sectionsService.getVisibleSections();
     const sections =

@@ -17,7 +17,7 @@ import { AppService } from '@core/services/app.service';
 import { PageAddress } from '@core/services/page-address.service';
 import { saveFile } from '@shared/save-file';
 
-/** A picture with its caption and its links, as marked-up text. */
+/** An image with its caption and links, as HTML. */
 export interface PhotoSlide {
   html: string;
 }
@@ -27,7 +27,7 @@ export interface PhotoSlide {
   selector: 'app-image-photo-swipe',
   template: '',
   styleUrl: './image-photo-swipe.component.scss',
-  // The viewer builds its own elements, at the end of the page.
+  // The viewer creates its own elements at the end of the body, where scoped styles would not reach.
   encapsulation: ViewEncapsulation.None,
 })
 export class ImagePhotoSwipeComponent {
@@ -43,7 +43,7 @@ export class ImagePhotoSwipeComponent {
   readonly indexImage = input(0);
 
   private viewer?: PhotoSwipe;
-  /** The viewer's own step in the browser's history has been taken back. */
+  /** Resolves once the viewer's own history entry has been popped. */
   private isBack?: Promise<unknown>;
 
   constructor() {
@@ -75,7 +75,7 @@ export class ImagePhotoSwipeComponent {
     this.isBack = this.closeByWayBack(viewer);
   }
 
-  /** The browser's way back closes the viewer. The page under it stays as it is, and is not opened anew. */
+  /** Makes the browser's back button close the viewer without reloading the page under it. */
   private closeByWayBack(viewer: PhotoSwipe): Promise<unknown> {
     const { router } = this;
     const { onSameUrlNavigation } = router;
@@ -117,13 +117,13 @@ export class ImagePhotoSwipeComponent {
     });
   }
 
-  /** The page that the picture belongs to, else the one shown. */
+  /** Shares the page that the image belongs to, or else the current page. */
   private async share(viewer: PhotoSwipe): Promise<void> {
     const link = viewer.currSlide?.container.querySelector<HTMLAnchorElement>('.publication-info a');
     const path = link?.getAttribute('href');
     const url = this.pageAddress.originWithPort + (path ? this.globalVars.setLanguageInUrl(path) : this.router.url);
     if ('share' in navigator) {
-      // Whoever thinks better of it has not failed.
+      // Cancelling the share dialog is not an error.
       await navigator.share({ url }).catch(() => undefined);
       return;
     }
@@ -131,7 +131,7 @@ export class ImagePhotoSwipeComponent {
     Object.assign(this.globalVars.alerts, { type: 'success', mensaje: 'global.alert.text_copied' });
   }
 
-  /** Pages of the application open without loading it anew. */
+  /** Opens internal links without a full page load. */
   private followLink(event: Event): void {
     const link = (event.target as Element).closest('a');
     const address = link?.getAttribute('href');
@@ -145,7 +145,7 @@ export class ImagePhotoSwipeComponent {
     void this.isBack?.then(() => this.globalVars.navigate(address));
   }
 
-  /** Browsers save only what is on the device already; what comes from elsewhere they would open. */
+  /** Fetches the image first, because browsers open a cross-origin URL instead of downloading it. */
   private async save(address: string, name: string): Promise<void> {
     try {
       const copy = await this.globalVars.getImageToDownload(address);

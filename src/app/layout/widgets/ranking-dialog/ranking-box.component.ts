@@ -7,7 +7,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { reloadAside } from '../aside-reload';
 
-/** The people with the most points won with achievements. */
+/** Lists the users with the most achievement points. */
 @Component({
   selector: 'app-ranking-box',
   imports: [LoadStateComponent, TranslatePipe],
@@ -19,7 +19,7 @@ export class RankingBoxComponent {
   private readonly clubsService = inject(ClubsService);
 
   readonly maxUsers = input(10);
-  /** This person is listed too, wherever they stand. */
+  /** This user is always listed, whatever their rank. */
   readonly userId = input<Id>('-1');
   readonly isClosable = input(false);
   readonly closed = output();

@@ -1,7 +1,7 @@
 import { Component, ElementRef, inject, input } from '@angular/core';
 import { AppService } from '@core/services/app.service';
 
-/** Where a column sticks below the bars. */
+/** The offset in pixels at which a column sticks below the bars. */
 const stickyTop = 125;
 
 /**

@@ -1,7 +1,7 @@
 import type { Id } from '@core/records';
 import type { TeamEvents } from '@core/services/team.service';
 
-/** Whose teams are listed: those of a competition when it names one, else those of the season and section. */
+/** Selects the teams of the competition if one is set, otherwise those of the season and section. */
 export type TeamScope = Pick<TeamEvents['change'], 'season' | 'section'> & { competitionId: Id | null };
 
 /** Returns the scope after a change. A competition applies only once its season and section are the current ones. */

@@ -23,7 +23,7 @@ interface TeamList {
   favourites: Id[];
 }
 
-/** The teams of the season, section or competition that the page shown has announced. */
+/** Lists the teams of the season, section or competition that the current page has broadcast. */
 @Component({
   selector: 'app-teams-aside',
   imports: [AppLinkDirective, LazyLoadImageDirective, LoadStateComponent, TranslatePipe],
@@ -38,7 +38,7 @@ export class TeamsAsideComponent {
   protected readonly clubsService = inject(ClubsService);
   protected readonly teamService = inject(TeamService);
 
-  /** "mobileList": part of a page, always with its search box. */
+  /** "mobileList" embeds the list in a page and always shows the search box. */
   readonly type = input<'mobileList'>();
   protected readonly isMobileList = computed(() => this.type() === 'mobileList');
 
@@ -50,7 +50,7 @@ export class TeamsAsideComponent {
   private readonly loaded = computed(() => (this.list.hasValue() ? this.list.value() : null));
 
   protected readonly isSearching = signal(false);
-  /** A new list is shown whole. */
+  /** The filter resets when a new list loads. */
   protected readonly teamFilter = linkedSignal({ source: this.loaded, computation: () => '' });
   protected readonly teams = computed(() => {
     const text = this.teamFilter().trim().toLowerCase();
@@ -73,7 +73,7 @@ export class TeamsAsideComponent {
     this.teamFilter.set('');
   }
 
-  /** In the order of the club's sections; those that the public may not see are left out. */
+  /** Returns the teams in the order of the club's sections, omitting those hidden from the public. */
   private seasonTeams({ season, section }: TeamScope): Observable<TeamList> {
     return forkJoin({
       entries: this.apiTeamsService.getTeams(season.id, 'true', section?.id),
@@ -102,7 +102,7 @@ export class TeamsAsideComponent {
   }
 }
 
-/** What the search looks through. */
+/** Returns the text that the search matches against. */
 function plainText(team: object): string {
   return Object.values(team)
     .filter((value) => typeof value !== 'object')

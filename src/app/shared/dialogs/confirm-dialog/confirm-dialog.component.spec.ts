@@ -35,7 +35,7 @@ describe('ConfirmDialogComponent', () => {
     openDialog<true>(TestBed.inject(Injector), ConfirmDialogComponent, data).then(Boolean);
   const dialog = () => loader.getHarness(MatDialogHarness);
   const isOpen = async () => !!(await loader.getHarnessOrNull(MatDialogHarness));
-  /** The dialog may still be on its way. */
+  /** Waits, because the dialog may still be loading. */
   const press = async (name: string) =>
     (await vi.waitFor(() => loader.getHarness(MatButtonHarness.with({ text: `global.button.${name}` })))).click();
 

@@ -35,7 +35,7 @@ export interface ConfirmDialogData {
   name?: string;
   category?: string;
   showData?: { value: string; userName: string };
-  /** Links an outside team to a team of the club, or else imports it. */
+  /** True asks to link an external team to one of the club's teams; otherwise it asks to import it. */
   vinculate?: boolean;
   params?: { phantomName: string; teamClubName: string };
   /** The word that the person must type first. */
@@ -65,7 +65,7 @@ export interface ConfirmQuestion {
   key: string;
   /** The values for its placeholders, already escaped. */
   values: Record<string, string>;
-  /** A plain text that follows it. */
+  /** Plain text shown after the translated text. */
   spanish: string;
 }
 

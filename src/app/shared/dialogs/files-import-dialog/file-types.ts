@@ -1,4 +1,4 @@
-/** The media subtypes that files of an allowed kind come with; browsers and systems do not agree on them. */
+/** The MIME subtypes accepted for each file type; browsers and operating systems report different ones. */
 const subtypes: Record<string, readonly string[]> = {
   jpg: ['jpg', 'jpeg'],
   jpeg: ['jpg', 'jpeg'],
@@ -15,7 +15,7 @@ const subtypes: Record<string, readonly string[]> = {
   docx: ['vnd.openxmlformats-officedocument.wordprocessingml.document', 'octet-stream', 'zip'],
 };
 
-/** Media types where there are some: with them phones offer the camera. */
+/** Images are listed by MIME type, which makes phones offer the camera. */
 const pictures: Record<string, string> = { jpg: 'image/jpeg', jpeg: 'image/jpeg', png: 'image/png' };
 
 /** "image/jpg" and "jpg" are the same kind. */

@@ -39,7 +39,7 @@ describe('FilesImportDialogComponent', () => {
 
   async function choose(...parts: ConstructorParameters<typeof File>) {
     await pick(...parts);
-    // Reading the file takes a turn or two that no harness waits for.
+    // Reading the file is asynchronous, and the harness does not wait for it.
     await vi.waitFor(async () => expect((await canAccept()) || (await shown()).includes('_error')).toBe(true));
   }
 
@@ -68,7 +68,7 @@ describe('FilesImportDialogComponent', () => {
   });
 
   it('has a square cut out of a photo before it can be accepted', async () => {
-    // Cutting itself needs a real canvas, and the cropper an object address as soon as it is loaded.
+    // Cropping needs a real canvas, and the cropper needs an object URL as soon as it loads.
     vi.spyOn(URL, 'createObjectURL').mockReturnValue('');
     const result = open({ fileTypes: ['image/jpg'], userPhotoInscription: true });
     await pick(['1234'], 'me.png', { type: 'image/png' });

@@ -14,10 +14,10 @@ export interface FilesImportDialogData {
   fileTypes: readonly string[];
   /** In bytes; a file must stay below it. */
   maxSize?: number;
-  /** Keys of the catalogue; both texts may mention the limit as `size`. */
+  /** Translation keys; both texts may include the limit as `size`. */
   title?: string;
   message?: string;
-  /** The file chosen earlier. */
+  /** The previously selected file. */
   file?: { base64: string; name: string };
   /** The file is a person's photo: any image, of which a square is cut. */
   userPhotoInscription?: boolean;
@@ -27,7 +27,7 @@ export interface FilesImportResult {
   /** The whole file as a data URL. */
   base64: string;
   name: string;
-  /** The media subtype, such as "jpeg" or "pdf". */
+  /** The MIME subtype, such as "jpeg" or "pdf". */
   extension: string;
 }
 
@@ -54,7 +54,7 @@ export class FilesImportDialogComponent {
 
   protected readonly held = signal(this.data.file ?? null);
   protected readonly problem = signal<Problem | null>(null);
-  /** The photo that is being cut. */
+  /** The photo being cropped. */
   protected readonly photo = signal<File | null>(null);
 
   protected async onFileSelect(picker: HTMLInputElement): Promise<void> {

@@ -57,7 +57,7 @@ export class InfoDialogComponent {
   }));
   protected readonly hasDownloadFailed = signal(false);
 
-  /** The rows as they were in the imported file, to be corrected and imported again. */
+  /** Downloads the failed rows as they were in the imported file, to be corrected and imported again. */
   protected async download(): Promise<void> {
     const rows = (this.data.usersFailed ?? []).flatMap(({ csv }) => (csv ? [csv] : []));
     this.hasDownloadFailed.set(false);

@@ -48,7 +48,7 @@ describe('LoginDialogComponent', () => {
   const submit = async () => (await loader.getHarness(MatButtonHarness.with({ selector: '[type=submit]' }))).click();
   const type = async (id: string, text: string) =>
     (await loader.getHarness(MatInputHarness.with({ selector: `#${id}` }))).setValue(text);
-  /** The password is enciphered first. */
+  /** Waits, because the password is encrypted before the request is sent. */
   const request = () => vi.waitFor(() => http.expectOne(({ url }) => url.endsWith('/auth/localEncrypt/token')));
   const answer = async (user: Me) => (await request()).flush({ token: 'secret', user, userPermissions: {} });
   const shown = async () => (await loader.getHarness(MatDialogHarness)).getText();

@@ -22,12 +22,12 @@ export interface LoginDialogData {
   /** The club to sign in to, instead of the current one. */
   clubId?: Id;
   dataQuery?: {
-    /** Shown, and cannot be changed. */
+    /** Prefilled and read-only. */
     username?: string | null;
     /** A page of the application that the dialog opens after signing in to `clubId`. */
     url?: string | null;
   };
-  /** The page behind the dialog is of no use without signing in: no way to a new account, no dismissing by chance. */
+  /** The page behind requires a sign-in, so the dialog hides sign-up and cannot be dismissed by accident. */
   isRedirect?: boolean;
   /** There is nothing to go back to: only signing in or one of the links closes the dialog. */
   isRolRequest?: boolean;
@@ -42,7 +42,7 @@ const required = { nonNullable: true, validators: Validators.required } as const
 
 type Failure = SignInFailure | SignInGate | HttpErrorResponse;
 
-/** Signs in over the current page. */
+/** A sign-in dialog shown over the current page. */
 @Component({
   selector: 'app-login-dialog',
   imports: [DialogFrameComponent, FormActionsComponent, FormFields, MatButton, TranslatePipe],

@@ -24,14 +24,14 @@ export class DateErrorsComponent {
   readonly controlName = input('');
 
   private readonly control = computed(() => this.fGroup()?.controls[this.controlName()] ?? null);
-  /** Serves as the example of how a date is written. */
+  /** Today's date, shown as an example of the format. */
   protected readonly today = computed(() => this.short(new Date()));
 
   constructor() {
     redrawWith(this.control);
   }
 
-  /** A text that is no date leaves the field empty, so that is told alone. */
+  /** Unparsable text also leaves the control empty, so the parse error takes priority over "required". */
   protected error(): { key: string; limit?: string } | null {
     const errors = this.control()?.errors;
     if (!errors) return null;

@@ -14,7 +14,7 @@ type Style = 'long' | 'short' | 'narrow';
 const invalid: Day = 'invalid';
 const shape = /^\d{4}-\d{2}-\d{2}/;
 
-/** Lets Material's date widgets work with calendar days as they are stored, written as the language in use does. */
+/** Lets Material's date widgets work with stored calendar days, formatted for the current language. */
 @Injectable()
 export class DayAdapter extends DateAdapter<Day, string> {
   private readonly initializeMomentService = inject(InitializeMomentService);
@@ -48,7 +48,7 @@ export class DayAdapter extends DateAdapter<Day, string> {
   isValid = (day: Day) => shape.test(day);
   invalid = () => invalid;
 
-  /** Takes day, month and year in the order of the language, whatever stands between them, and a stored day. */
+  /** Parses day, month and year in the locale's order with any separator. Also accepts "YYYY-MM-DD". */
   parse(text: string): Day | null {
     const numbers = this.numbersIn(text.trim());
     if (!text.trim()) return null;

@@ -68,7 +68,7 @@ export class DayFieldComponent {
   readonly max = input<Day | null>(null);
   /** Where the calendar opens while the field is empty. */
   readonly startAt = input<Day | null>(null);
-  /** "multi-year" begins with the year: right for birth dates. */
+  /** "multi-year" starts with the year selection, which suits birth dates. */
   readonly startView = input<'month' | 'year' | 'multi-year'>('month');
   /** Shows a button that empties the field. */
   readonly clearable = input(false, { transform: booleanAttribute });

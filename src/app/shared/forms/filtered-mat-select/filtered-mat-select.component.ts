@@ -14,7 +14,7 @@ import { FormFields } from '@shared/forms/form-fields';
 
 export interface SelectOption {
   id: Id | number | null;
-  /** A text, or a key of the catalogue. */
+  /** Plain text or a translation key. */
   name: string;
 }
 
@@ -44,16 +44,16 @@ export class FilteredMatSelectComponent {
   readonly optionsData = input<readonly SelectOption[] | null>([]);
   readonly placeholder = input<string | null>('');
   readonly required = input(false);
-  /** Finds the options for a searched text in another way. */
+  /** Replaces the default filtering of options by the search text. */
   readonly filterFunction = input<(text: string) => readonly SelectOption[]>();
   readonly htmlId = input('');
-  /** Shows what is missing although nobody has touched the field. */
+  /** Shows validation errors even if the field is untouched. */
   readonly isSubmitted = input(false);
-  /** Offers to choose nothing. */
+  /** Adds a "none" option. */
   readonly nullable = input(false);
   readonly nullableString = input('global.common.none');
   readonly multiple = input(false);
-  /** The person has chosen. */
+  /** Emits when the user changes the selection. */
   readonly onclick = output<MatSelectChange>();
 
   protected readonly search = new FormControl('');

@@ -12,14 +12,14 @@ const emailShape = new RegExp(`^[\\w.!#$%&'*+/=?^\`{|}~-]+@${label}(?:\\.${label
 const isEmpty = (value: unknown) => value === null || value === undefined || value === '';
 const errorIf = (isWrong: boolean, name: string): ValidationErrors | null => (isWrong ? { [name]: true } : null);
 
-/** The other fields of the group or list that a field stands in, with their names. */
+/** Returns the other controls in the field's group or array, with their names. */
 function siblings(field: AbstractControl): [name: string, sibling: AbstractControl][] {
   return Object.entries(field.parent?.controls ?? {}).filter(([, sibling]) => sibling !== field);
 }
 
-/** Checks for form fields, beside those of the form library. */
+/** Validators in addition to Angular's built-in ones. */
 export class FormValidators {
-  /** Blanks between the groups and small letters are fine. */
+  /** Accepts spaces between the groups and lowercase letters. */
   static IBAN(field: AbstractControl): ValidationErrors | null {
     return errorIf(!isValidIBAN(electronicFormatIBAN(field.value) ?? ''), 'invalidIBAN');
   }
@@ -32,12 +32,12 @@ export class FormValidators {
     return required ? FormValidators.IBAN : FormValidators.IBANNoRequired;
   }
 
-  /** Takes every value: the card processor's own kit checks card numbers. */
+  /** Accepts every value, because the card processor's SDK validates card numbers. */
   static CreditCard(): null {
     return null;
   }
 
-  /** Answers a maker, so that it is used in the same way as `CreateIBANValidator`. */
+  /** Returns a validator factory, so that it is used in the same way as `CreateIBANValidator`. */
   static MinCharacters(length = 1): (required?: boolean) => ValidatorFn {
     return (required = false) =>
       ({ value }) => {
@@ -46,7 +46,7 @@ export class FormValidators {
       };
   }
 
-  /** Unlike every sibling whose name contains `prefix`; switched-off siblings do not count. */
+  /** The value must differ from every enabled sibling whose name contains `prefix`. */
   static duplicate(prefix: string): ValidatorFn {
     return (field) =>
       errorIf(
@@ -58,7 +58,7 @@ export class FormValidators {
       );
   }
 
-  /** Unlike every sibling. */
+  /** The value must differ from every sibling's. */
   static duplicateInFormArray(field: AbstractControl): ValidationErrors | null {
     return errorIf(field.value !== '' && siblings(field).some(([, { value }]) => value === field.value), 'duplicate');
   }
@@ -67,12 +67,12 @@ export class FormValidators {
     return ({ value }) => errorIf(taken.includes(value), 'duplicate');
   }
 
-  /** Exactly this value, letter case and blanks included. */
+  /** Requires exactly this value, including case and whitespace. */
   static equal(expected: unknown): ValidatorFn {
     return ({ value }) => errorIf(value !== expected, 'equal');
   }
 
-  /** A Spanish national identity number or foreigner's number, with the right letter at its end. */
+  /** Requires a Spanish national or foreigner's identity number with the correct check letter. */
   static documentValidator({ value }: AbstractControl): ValidationErrors | null {
     if (!value) return null;
     const text = String(value).toUpperCase();
@@ -85,12 +85,12 @@ export class FormValidators {
     return errorIf(!isEmpty(value) && !emailShape.test(String(value)), 'email');
   }
 
-  /** At least one tick in a list of boxes. */
   /** Accepts an empty field, and a link that is safe to open once `withScheme` has completed it. */
   static link({ value }: AbstractControl): ValidationErrors | null {
     return isEmpty(value) || isSafeLink(withScheme(value)) ? null : { link: true };
   }
 
+  /** Requires at least one checked box in a list of checkboxes. */
   static hasOneTrue(field: AbstractControl): ValidationErrors | null {
     return errorIf(field instanceof FormArray && !field.controls.some(({ value }) => value), 'required');
   }

@@ -3,7 +3,7 @@ import { afterNextRender, Component, computed, DestroyRef, inject, input, signal
 import { TranslatePipe } from '@ngx-translate/core';
 
 /**
- * Slides side by side, one in view; people swipe, or choose a bullet. The slides are the elements inside:
+ * Shows one slide at a time; users swipe or click a bullet. The slides are the child elements:
  *
  *     <app-carousel [count]="pictures.length"><img … /><img … /></app-carousel>
  */
@@ -43,7 +43,7 @@ export class CarouselComponent {
 
   readonly count = input.required<number>();
   readonly hasBullets = input(false);
-  /** Milliseconds after which the next slide comes; the first one follows the last. 0: they stay. */
+  /** Milliseconds between slides, wrapping around after the last. 0 disables autoplay. */
   readonly every = input(0);
 
   protected readonly indexes = computed(() => Array.from({ length: this.count() }, (_, index) => index));
@@ -77,14 +77,14 @@ export class CarouselComponent {
     return Array.from(this.track().nativeElement.children) as HTMLElement[];
   }
 
-  /** Waits while somebody looks at it closely. */
+  /** Does not advance while paused, hovered or focused, or while the tab is hidden. */
   private advance(): void {
     const track = this.track().nativeElement;
     if (this.isPaused() || document.hidden || track.matches(':hover, :focus-within')) return;
     this.show((this.current() + 1) % this.count());
   }
 
-  /** Puts as many slides in front of the one in view as behind it, so that there is always a next one to swipe to. */
+  /** Reorders the slides around the current one, so that there is always a next one to swipe to. */
   private turnAround(): void {
     const { slides } = this;
     const before = Math.floor((slides.length - 1) / 2);

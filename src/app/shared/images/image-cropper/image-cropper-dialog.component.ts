@@ -8,18 +8,18 @@ import type { ImageTarget } from './image-targets.service';
 import { PictureEditorComponent } from './picture-editor.component';
 
 export interface ImageCropperDialogData extends ImageTarget {
-  /** False: the opener stores the picture itself. */
+  /** If false, the caller saves the image itself. */
   saveOnDialog?: boolean;
 }
 
 export interface ImageCropperDialogResult {
   /** The new picture as a data URL, or the URL of the present one. */
   url: string;
-  /** The new picture as Base64, when there is one. */
+  /** The new image as Base64, if there is one. */
   b64Data?: string;
 }
 
-/** Replaces a picture. */
+/** A dialog for replacing an image. */
 @Component({
   selector: 'app-image-cropper-dialog',
   imports: [DialogFrameComponent, PictureEditorComponent, TranslatePipe],
@@ -47,7 +47,7 @@ export class ImageCropperDialogComponent {
   protected readonly data = inject<ImageCropperDialogData>(MAT_DIALOG_DATA);
 
   protected readonly imageUrl = signal(this.imageTargets.addressOf(this.data));
-  /** The picture that is being cut. */
+  /** The image being cropped. */
   protected readonly file = signal<File | null>(null);
   protected readonly croppedImage = signal('');
   protected readonly sending = submission();

@@ -38,7 +38,7 @@ export class ImageCropperManagerComponent {
   readonly teamId = input<Id>();
   readonly imageId = input<Id>();
   readonly isPlayer = input(false);
-  /** The file field's id on the page. */
+  /** The DOM id of the file input. */
   readonly uniqueId = input('upload-input');
 
   private readonly target = computed<ImageTarget>(() => ({

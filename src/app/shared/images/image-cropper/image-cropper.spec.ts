@@ -43,7 +43,7 @@ describe('replacing a picture', () => {
   const press = async (text: string) => (await loader.getHarness(MatButtonHarness.with({ text }))).click();
   const cut = async () => {
     await loader.getHarness(MatDialogHarness);
-    // Cutting itself needs a real canvas.
+    // Cropping needs a real canvas, so the test emits the result directly.
     const editor = getDebugNode(document.querySelector('app-picture-editor')!)!.componentInstance;
     (editor as PictureEditorComponent).squareCut.emit(square);
   };

@@ -40,11 +40,11 @@ import { ImageCropperComponent } from 'ngx-image-cropper';
 })
 export class ImageCutterComponent {
   readonly file = input.required<File>();
-  /** The square, a JPEG as a data address. */
+  /** Emits the cropped square as a JPEG data URL. */
   readonly squareCut = output<string>();
-  /** The file is no picture that the browser knows. */
+  /** Emits when the browser cannot decode the file as an image. */
   readonly unreadable = output();
 
-  /** Follows every move of the frame. */
+  /** The latest crop, updated whenever the crop frame moves. */
   protected readonly latest = signal('');
 }

@@ -14,13 +14,13 @@ export type ImageTargetType = 'club' | 'user' | 'userClub' | 'organization' | 'b
 /** The record that an image belongs to. */
 export interface ImageTarget {
   type: ImageTargetType;
-  /** For players and coaches the person's. */
+  /** For players and coaches this is the user id. */
   id: Id;
-  /** Only for the pictures that a team's members have there. */
+  /** Set only for a member's team-specific image. */
   clubId?: Id;
   teamId?: Id;
   imageId?: Id;
-  /** Decides, not `type`, whether a member's picture is stored as a player's or as a coach's. */
+  /** This flag, not `type`, decides whether a member's image is stored as a player's or a coach's. */
   isPlayer?: boolean;
 }
 
@@ -53,7 +53,7 @@ export class ImageTargets {
     }
   }
 
-  /** Stores a picture, given as a data address, and tells the screens that show the former one. */
+  /** Uploads an image given as a data URL, and notifies the screens that show the old one. */
   async upload(target: ImageTarget, image: string): Promise<void> {
     const { type, id } = target;
     const data = image.slice(image.indexOf(',') + 1);

@@ -6,7 +6,7 @@ import { LazyLoadImageDirective } from '../lazy-load-image.directive';
 import { ImageCutterComponent } from './image-cutter.component';
 import type { ImageTargetType } from './image-targets.service';
 
-/** A round picture with a button to choose another one, of which a square is then cut. */
+/** Shows a round image with a button to select a new one, which is then cropped to a square. */
 @Component({
   selector: 'app-picture-editor',
   imports: [AlertsComponent, ImageCutterComponent, LazyLoadImageDirective, MatMiniFabButton, TranslatePipe],
@@ -42,9 +42,9 @@ export class PictureEditorComponent {
   readonly type = input.required<ImageTargetType>();
   readonly inputId = input('upload-input');
   readonly disabled = input(false);
-  /** The picture that is being cut. */
+  /** The image being cropped. */
   readonly file = model<File | null>(null);
-  /** The square, a JPEG as a data address. */
+  /** Emits the cropped square as a JPEG data URL. */
   readonly squareCut = output<string>();
 
   protected readonly isRefused = signal(false);
@@ -52,7 +52,7 @@ export class PictureEditorComponent {
   protected choose(picker: HTMLInputElement): void {
     this.isRefused.set(false);
     this.file.set(picker.files?.[0] ?? null);
-    // So that the same file can be chosen again.
+    // Resets the input so that the same file can be selected again.
     picker.value = '';
   }
 

@@ -16,7 +16,7 @@ export function cleanPage(html: string): string {
   // The editor knows plain cells only, and would merge a row of headings into one cell.
   for (const heading of page.querySelectorAll('th'))
     heading.outerHTML = `<td><strong>${heading.innerHTML}</strong></td>`;
-  // Some pages hold their pictures as a media type and Base64 alone.
+  // Some stored pages have Base64 images without the "data:" prefix.
   for (const image of page.querySelectorAll('img')) {
     const source = image.getAttribute('src') ?? '';
     if (/^image\/[\w.+-]+;base64,/i.test(source)) image.setAttribute('src', `data:${source}`);

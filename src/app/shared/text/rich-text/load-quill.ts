@@ -3,12 +3,12 @@ import { TranslateService } from '@ngx-translate/core';
 import type Quill from 'quill';
 import { appConfig } from '../../../../assets/config/appConfig';
 
-/** What people may give a picture or a video in a text besides its source. */
+/** The attributes that an embedded image or video may have besides its source. */
 const look = ['alt', 'height', 'width', 'style', 'class'];
 
 type EmbedKind = new (...parts: never[]) => { domNode: HTMLElement };
 
-/** The editor's own pictures and videos forget their alignment and their size in percent. */
+/** Extends Quill's image and video embeds, which would otherwise lose their alignment and percentage sizes. */
 function keepingLook<Kind extends EmbedKind>(kind: Kind): Kind {
   // @ts-expect-error: a mixin, which takes whatever its base takes
   return class extends kind {
@@ -58,7 +58,7 @@ function addStyleSheet(): void {
   document.head.append(sheet);
 }
 
-/** Gives the editor its name for screen readers, and its little link box the texts of the language in use. */
+/** Sets the editor's accessible name and translates its link tooltip. */
 export function localize({ root, container }: Quill, injector: Injector, name: string): void {
   const translate = injector.get(TranslateService);
   root.setAttribute('role', 'textbox');

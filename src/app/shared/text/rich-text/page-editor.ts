@@ -14,7 +14,7 @@ import { pageToolbar } from './toolbars';
 
 export interface PageEditor {
   readonly quill: Quill;
-  /** The page as it stands, fit to be stored. */
+  /** The current content, ready to be stored. */
   readonly html: string;
 }
 
@@ -65,7 +65,7 @@ function scopeDocumentListeners<T>(destroyRef: DestroyRef, create: () => T): T {
   }
 }
 
-/** An editor made there before is gone with its toolbar. */
+/** Replaces the element with a new one, removing any previous editor and its toolbar. */
 function freshPlace(selector: string, html?: string | null): HTMLElement {
   const former = document.querySelector(selector);
   if (!former) throw new Error(`There is no ${selector} to write in`);
@@ -88,7 +88,7 @@ async function addImage(quill: Quill, injector: Injector): Promise<void> {
   quill.setSelection(file ? index + 1 : index);
 }
 
-/** The file goes to the club's store, and a link to it into the text. */
+/** Uploads a file to the club's storage and inserts a link to it into the text. */
 async function addFile(quill: Quill, injector: Injector): Promise<void> {
   const { index } = quill.getSelection(true);
   const file = await openFilesImportDialog(injector, {

@@ -18,7 +18,7 @@ import { htmlOf } from './editor-html';
 import { loadQuill, localize } from './load-quill';
 import { getQuillInjuriesToolbar, getQuillPublicationsToolbar } from './toolbars';
 
-/** A form field for a formatted text. Its control holds HTML, "" while nothing is written. */
+/** A rich text form field. Its control holds HTML, or "" when empty. */
 @Component({
   selector: 'app-rich-text',
   imports: [LoadFailedComponent],
@@ -39,7 +39,7 @@ export class RichTextComponent implements ControlValueAccessor {
   private readonly injector = inject(Injector);
   private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
 
-  /** Which buttons it has. */
+  /** The toolbar preset. */
   readonly toolbar = input<'publications' | 'injuries'>('publications');
   readonly placeholder = input('');
 
@@ -97,7 +97,7 @@ export class RichTextComponent implements ControlValueAccessor {
     return this.toolbar() === 'injuries' ? getQuillInjuriesToolbar() : getQuillPublicationsToolbar();
   }
 
-  /** The editor takes only what its formats know: whatever else a stored text holds stays out. */
+  /** The editor keeps only the formats it supports and drops any other stored markup. */
   private show(): void {
     const quill = this.quill();
     quill?.setContents(quill.clipboard.convert({ html: this.html }), 'silent');

@@ -85,7 +85,7 @@ describe('the rich-text editor', () => {
     vi.spyOn(TestBed.inject(MatDialog), 'open').mockReturnValue({
       afterClosed: () => of(file),
     } as MatDialogRef<unknown>);
-    // Scrolls to the cursor, and jsdom lays nothing out.
+    // The editor scrolls to the cursor, which needs layout that jsdom does not provide.
     Range.prototype.getBoundingClientRect = () => document.body.getBoundingClientRect();
     const editor = await edit('<p>Lee las  normas</p>');
     editor.quill.setSelection(8);

@@ -3,7 +3,7 @@ import type { Signal } from '@angular/core';
 import { visiblePart, watchScroller } from '../watch-scroller';
 import { rowsInSight } from './rows-in-sight';
 
-/** Shorter lists are drawn whole, so that the browser finds everything in them. */
+/** Shorter lists are rendered in full, so that the browser's find-in-page covers every row. */
 const longList = 100;
 /** Rows are drawn this many pixels beyond the visible part, and redrawn after a scroll of the same distance. */
 const reach = 300;
@@ -21,7 +21,7 @@ export class RowWindow<Row extends object> {
     { equal: (a, b) => a.top === b.top && a.bottom === b.bottom },
   );
 
-  /** The rows in the page, which may be behind those to draw, and the room left free after them. */
+  /** The rows now in the DOM, which may lag behind those to render, and the space reserved after them. */
   private present: { rows: readonly Row[]; after: number } = { rows: [], after: 0 };
 
   readonly isLong = computed(() => this.rows().length > longList);
@@ -60,7 +60,7 @@ export class RowWindow<Row extends object> {
     });
   }
 
-  /** Each row reaches to the next one, with the panel that may be open below it. */
+  /** Measures each row up to the top of the next, so that its height includes any open panel. */
   private measure(end: number): void {
     const { rows } = this.present;
     const lines = this.body.querySelectorAll(':scope > .content-row');

@@ -1,4 +1,4 @@
-/** The part of a list that is drawn, and the room that the rows before and after it take. */
+/** The rendered range of a list, and the space taken by the rows before and after it. */
 export interface Sight {
   first: number;
   last: number;

@@ -1,13 +1,13 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { DateService } from '@core/services/date.service';
 
-/** A day or an instant in local time, written in the language in use. */
+/** Shows a day or an instant in local time, formatted for the current language. */
 @Component({ selector: 'app-date-row', template: `{{ text() }}` })
 export class DateRowComponent {
   private readonly dateService = inject(DateService);
 
   readonly value = input<unknown>();
-  /** A pattern of the date library. */
+  /** A format string of the date library. */
   readonly format = input('L', { transform: (format?: string) => format || 'L' });
   /** At midnight only the day is shown. */
   readonly ignoreMidDay = input<boolean | undefined>(false);

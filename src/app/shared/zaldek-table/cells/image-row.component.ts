@@ -6,7 +6,7 @@ import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive
 
 /** The record that the image belongs to. */
 export interface Pictured {
-  /** Of the user, club, organizer, team or banner. */
+  /** The id of the user, club, organizer, team or banner. */
   id?: Id | null;
   clubId?: Id | null;
   teamId?: Id | null;

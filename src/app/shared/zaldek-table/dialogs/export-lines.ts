@@ -19,7 +19,7 @@ export interface Wording<Row extends object> {
   coin: Pick<Currency, 'symbol' | 'decimals'>;
 }
 
-/** The columns that are shown, in the order in which the screen declares them, each under a name. */
+/** Returns the visible, exportable columns that have a title, in the order in which the screen declares them. */
 export function exportedColumns<Row extends object>(
   columns: Readonly<Record<string, TableRowConfig<Row>>>,
   choices: readonly ColumnChoice[],

@@ -13,7 +13,7 @@ export interface TableConfigData {
   tableTitle: string;
 }
 
-/** Lets people choose which columns a table shows, and in which order. The device remembers it by the table's title. */
+/** Lets users select and reorder a table's columns. The choice is stored in the browser under the table's title. */
 @Component({
   selector: 'app-zaldek-table-config',
   imports: [CdkDrag, CdkDragHandle, CdkDropList, DialogFrameComponent, MatCheckbox, TranslatePipe],
@@ -37,14 +37,14 @@ export class ZaldekTableConfigComponent {
     });
   }
 
-  /** Past the next column that has a name: the others are not seen. */
+  /** Moves the column past the next titled one, because untitled columns are not listed. */
   protected moveByKey(event: Event, from: number, step: 1 | -1): void {
     event.preventDefault();
     const columns = this.columns();
     let to = from + step;
     while (columns[to] && !columns[to].configTitle) to += step;
     this.move(from, to);
-    // A line that has changed its place has lost the focus.
+    // Moving a row in the DOM drops its focus, so it is restored.
     const handle = event.currentTarget as HTMLElement;
     afterNextRender(() => handle.focus(), { injector: this.injector });
   }

@@ -24,10 +24,10 @@ export interface TableExportData<Row extends object> {
   type: ExportType;
 }
 
-/** Spreadsheet programs accept no longer name of a sheet. */
+/** The longest sheet name that spreadsheet programs accept. */
 const sheetNameLength = 31;
 
-/** Writes all rows that pass the filters of a table to a spreadsheet, under a name that the person gives. */
+/** Exports all rows that match a table's filters to a spreadsheet, under a name that the user enters. */
 @Component({
   selector: 'app-zaldek-table-export-dialog',
   imports: [AlertsComponent, DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
@@ -40,7 +40,7 @@ export class ZaldekTableExportDialogComponent<Row extends object> {
   private readonly translate = inject(TranslateService);
   protected readonly data = inject<TableExportData<Row>>(MAT_DIALOG_DATA);
 
-  /** The server sends the rows of the other pages too. */
+  /** Includes the rows of all pages, not only the loaded ones. */
   protected readonly rows = resource({
     loader: () => this.data.source.returnQuery().then(() => this.data.source.exportData),
   });

@@ -36,7 +36,7 @@ import { provideDays } from '@shared/forms/day-field/day-adapter';
 })
 export class InputDateComponent {
   readonly placeholder = input('');
-  /** False: reports the day alone, otherwise its midnight in UTC. */
+  /** If false, emits the day alone; otherwise its midnight in UTC. */
   readonly timezone = input<boolean | null | undefined>(false);
   readonly value = input<string | null>();
   readonly onStop = output<string | null>();

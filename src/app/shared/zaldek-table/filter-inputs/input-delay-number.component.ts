@@ -1,7 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import { TypingPauseDirective } from './typing-pause.directive';
 
-/** A filter for numbers. It reports the text of the number, "" for none. */
+/** A filter for numbers. It emits the number as a string, or "" when empty. */
 @Component({
   selector: 'input-delay-number',
   imports: [TypingPauseDirective],

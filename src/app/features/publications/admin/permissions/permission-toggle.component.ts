@@ -7,7 +7,7 @@ import { attempt } from '@shared/feedback/attempt';
 import { nameOf } from './permission-cell';
 import type { PermissionCell } from './permission-cell';
 
-/** Switches one permission on and off. A person's own setting is saved at once. */
+/** Toggles one permission. A per-user setting is saved immediately. */
 @Component({
   selector: 'app-permission-toggle',
   imports: [MatSlideToggle, MatTooltip, TranslatePipe],

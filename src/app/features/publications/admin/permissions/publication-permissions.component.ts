@@ -4,7 +4,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
 import { usePage } from '@layout/use-page';
 
-/** Who may publish, comment and notify: by role, and for single people. */
+/** Sets who may publish, comment and notify, by role and per user. */
 @Component({
   selector: 'app-publication-permissions',
   imports: [NavbarTabsComponent, RouterOutlet],

@@ -22,7 +22,7 @@ import type { PublicationList } from './publication-list';
         {{ 'global.button.show_more' | translate }}
       </button>
     } @else if (!isEmpty() && !list().isComplete()) {
-      <!-- A new one for each page: it tells also when a short page has left it in view. -->
+      <!-- Recreated for each page, so that it fires again if a short page leaves it in view. -->
       @for (count of [list().publications().length]; track count) {
         <p class="foot" (appEndOfList)="scrollOn()">
           @if (list().isLoadingMore()) {
@@ -37,11 +37,11 @@ import type { PublicationList } from './publication-list';
 export class ListFrameComponent {
   readonly list = input.required<PublicationList>();
   readonly noneText = input.required<string>();
-  /** More comes by a button. Without it, by scrolling on. */
+  /** Whether a button loads the next page. Otherwise scrolling does. */
   readonly hasButton = input(false);
   readonly scrolled = output();
 
-  /** What visitors see stays until the answer to a member is here. */
+  /** Server-rendered content stays visible, with no placeholder, while the list reloads for a signed-in user. */
   protected readonly cameRendered = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.childElementCount > 0;
   protected readonly isEmpty = computed(() => !this.list().publications().length);
 

@@ -17,7 +17,7 @@ export interface Place {
   top: number;
 }
 
-/** Columns that fill without gaps, each item in the column after that of the item before. */
+/** Assigns the items to the columns in turn and stacks each column without gaps. */
 export function placeInColumns(heights: readonly number[], columns: number, columnWidth: number) {
   const filled = Array.from({ length: columns }, () => 0);
   const places = heights.map((height, index): Place => {
@@ -29,7 +29,7 @@ export function placeInColumns(heights: readonly number[], columns: number, colu
   return { places, height: Math.max(0, ...filled) - gap };
 }
 
-/** Lays out its children in as many columns as there is room for. Until then, and when switched off, they are in one. */
+/** Lays out its children in as many columns as fit. Before the first layout, or when disabled, there is one column. */
 @Directive({ selector: '[appMasonry]' })
 export class MasonryDirective {
   private readonly grid = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -43,7 +43,7 @@ export class MasonryDirective {
       this.layOut();
     });
     afterNextRender(() => {
-      // Not at once: what is laid out here changes the sizes that are just being told.
+      // Deferred by a frame, because the layout changes the sizes that the observer is reporting.
       const sizes = new ResizeObserver(() => requestAnimationFrame(() => this.layOut()));
       const observeAll = () => this.children.forEach((child) => sizes.observe(child));
       const children = new MutationObserver(() => {

@@ -11,7 +11,7 @@ import { MasonryDirective } from './masonry.directive';
   template: `
     <div class="cards" [class.in-columns]="hasColumns()" [appMasonry]="hasColumns()">
       @for (publication of publications(); track publication.id) {
-        <!-- On a page that came rendered the cards can be read at once: what they do is fetched a little later. -->
+        <!-- Server-rendered cards are readable at once; their code is loaded a little later. -->
         @defer (on immediate; hydrate on interaction; hydrate when isAwake()) {
           <app-publication [publication]="publication" [filter]="filter()" [isFirst]="$first" />
         } @placeholder {
@@ -36,13 +36,13 @@ import { MasonryDirective } from './masonry.directive';
       height: 480px;
     }
 
-    /* As many as the masonry makes of them. */
+    /* Matches the number of columns that the masonry directive creates. */
     .in-columns {
       align-items: start;
       grid-template-columns: repeat(auto-fill, minmax(min(100%, 300px), 1fr));
     }
 
-    /* A column ends where its cards end: all of them are measured. */
+    /* The masonry layout needs every card's real height, so off-screen cards are rendered too. */
     .in-columns app-publication {
       content-visibility: visible;
     }
@@ -64,7 +64,7 @@ export class PublicationCardsComponent {
   constructor() {
     const app = inject(ApplicationRef);
     afterNextRender(async () => {
-      // A click on a card that is just waking up would be lost: earlier ones come first, and the script is here by then.
+      // A click during hydration would be lost, so earlier clicks are replayed and the chunk is loaded first.
       await app.whenStable();
       await import('../../card/publication.component');
       this.isAwake.set(true);

@@ -10,7 +10,7 @@ import type { PublicationRecord } from '../../publication';
 export type MediaKind = 'photos' | 'videos' | 'album';
 
 export interface ListScope {
-  /** What the publications are tagged with, or who wrote them; without it they are the whole club's. */
+  /** Filters by tag or author. If unset, the list has all of the club's publications. */
   type?: 'teamLabel' | 'gameLabel' | 'userId' | 'categoryLabel';
   id?: Id;
   media?: MediaKind;
@@ -33,7 +33,7 @@ export class PublicationList {
   readonly isLoading = computed(() => this.state() === 'loading');
   readonly hasFailed = computed(() => this.state() === 'failed');
   readonly isLoadingMore = signal(false);
-  /** The last page brought nothing: there is no more to ask for. */
+  /** True once a page comes back empty. */
   readonly isComplete = signal(false);
 
   constructor() {
@@ -50,7 +50,7 @@ export class PublicationList {
     inject(DestroyRef).onDestroy(() => this.request?.unsubscribe());
   }
 
-  /** `firstPage`: when it has been read already. */
+  /** Pass `firstPage` if it has already been fetched. */
   open(scope: ListScope = {}, firstPage: PublicationRecord[] | null = null): void {
     this.scope = scope;
     Object.assign(this.feed, { publications: firstPage ?? [], type: scope.type ?? '', id: scope.id ?? '-1' });
@@ -59,7 +59,7 @@ export class PublicationList {
     else this.reload();
   }
 
-  /** The first page anew. What is shown stays until the answer. */
+  /** Reloads the first page. The current items stay visible until the response arrives. */
   reload(): void {
     this.hold();
     this.needsFirstPage = true;
@@ -121,7 +121,7 @@ export class PublicationList {
       : api.loadMorePublications(this.feed, ...this.mediaFlags);
   }
 
-  /** Only the answer to what was asked last counts. */
+  /** Cancels any pending request, so that only the latest response is used. */
   private ask(page: Observable<PublicationRecord[]>, onAnswer: (page: PublicationRecord[]) => void): void {
     this.request?.unsubscribe();
     this.request = page.subscribe({

@@ -28,7 +28,7 @@ interface FeedKind {
   imports: [BannersTopComponent, ListFrameComponent, PublicationCardsComponent, TranslatePipe],
   template: `
     @if (appService.getIsPageHome()) {
-      <!-- The first banner turns after five seconds. -->
+      <!-- Hydrates before the first banner rotates, which happens after five seconds. -->
       @defer (on immediate; hydrate on interaction; hydrate on timer(3s)) {
         <app-banners-top />
       }
@@ -76,13 +76,13 @@ export class PublicationsComponent implements OnInit {
   protected readonly appService = inject(AppService);
   protected readonly list = new PublicationList();
 
-  /** Of several filters the first one counts. */
+  /** If several filters are set, the first one applies. */
   readonly filterTeam = input<Id>();
   readonly filterGame = input<Id>();
   readonly filterUser = input<Id>();
-  /** The first news, when somebody has them already. */
+  /** The first page of news, if the parent has already fetched it. */
   readonly firstPage = input<PublicationRecord[] | null>(null);
-  /** Several columns where there is room. */
+  /** Uses several columns where there is room. */
   readonly PublicationColumns = input(false, { transform: booleanAttribute });
 
   protected readonly kind = computed((): FeedKind => {
@@ -99,13 +99,13 @@ export class PublicationsComponent implements OnInit {
     return user ? { filter: 'filterUser', scope: { type: 'userId', id: user }, noneText } : { scope: {}, noneText };
   });
 
-  /** A window that has once been narrow keeps its single column. */
+  /** Once the window has been narrow, the list stays in a single column. */
   protected readonly hasColumns = linkedSignal<boolean, boolean>({
     source: () => this.PublicationColumns() && !this.globalVars.isMobile(),
     computation: (hasRoom, before) => hasRoom && before?.value !== false,
   });
 
-  /** Beside sponsors and social feeds the page waits for a click, so that people can reach its foot. */
+  /** With sponsors or social feeds shown, a button loads more, so that users can reach the bottom of the page. */
   protected readonly hasScrolled = signal(false);
   protected readonly hasButton = computed(
     () =>

@@ -20,7 +20,7 @@ const noneTexts: Record<MediaKind, string> = {
 };
 const words: Record<MediaKind, string> = { photos: 'Fotos', videos: 'Videos', album: 'Album' };
 
-/** The photos, videos or albums of a category, the club, a team, a game or a person, as the route's data say. */
+/** Shows the photos, videos or albums of a category, club, team, game or user, depending on the route data. */
 @Component({
   selector: 'app-category-media',
   imports: [ListFrameComponent, PhotoGridComponent, PublicationCardsComponent],
@@ -53,7 +53,7 @@ export class CategoryMediaComponent {
     this.list.open({ ...this.scopeOf(this.data['filter']), media: this.media });
   }
 
-  /** Names the page after whom its pictures belong to. */
+  /** Returns the list's scope, and sets the page metadata for the owner of the media. */
   private scopeOf(filter: string | undefined): ListScope {
     const { url, media } = this;
     switch (filter) {

@@ -6,7 +6,7 @@ import { photoSlides } from '../../card/photo-slides';
 import { addressOfPublication } from '../../publication';
 import type { PublicationRecord } from '../../publication';
 
-/** Every picture of the publications, newest first; each opens all of them over the whole screen. */
+/** Shows all images of the publications, newest first. Clicking one opens the full-screen viewer. */
 @Component({
   selector: 'app-photo-grid',
   imports: [LazyLoadImageDirective],
