@@ -36,6 +36,7 @@ test('the home shows the season chosen last, and acts on its latest movements', 
 
   await home.getByRole('radio', { name: 'Ingresos / Gastos' }).click();
   const [previous, next] = ['Mes anterior', 'Mes siguiente'].map((name) => home.getByRole('button', { name }));
+  await expect(next).toBeVisible();
   await expect(previous).toBeHidden();
   while (await next.isVisible()) {
     const month = await home.locator('footer p').innerText();

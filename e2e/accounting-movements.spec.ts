@@ -17,7 +17,7 @@ import {
 } from './accounting-steps.ts';
 import { turn } from './controls.ts';
 import { expect, test } from './fixtures.ts';
-import { choose } from './list-steps.ts';
+import { choose, untilReplaced } from './list-steps.ts';
 
 const list = `${area}/transactions/all`;
 const total = (page: Page) => page.locator('#zaldek-table-total');
@@ -168,7 +168,8 @@ for (const timezoneId of ['America/New_York', 'Europe/Madrid']) {
       for (let round = 0; round < 2; round++) {
         await edit(page, 'Trimestre');
         await expect(field(dialog, 'Fecha del movimiento')).toHaveValue('05/07/2025');
-        expect((await submit(page)).date).toBe('2025-07-05T00:00:00.000+00:00');
+        const { date } = await untilReplaced(rowOf(page, 'Trimestre').first(), () => submit(page));
+        expect(date).toBe('2025-07-05T00:00:00.000+00:00');
       }
       await expect(rowOf(page, 'Trimestre')).toHaveText(days);
     });

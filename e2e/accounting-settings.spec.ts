@@ -52,6 +52,7 @@ test('accounts and taxes change only when the platform agrees', async ({ page, s
   await rowOf(page, 'Exento').getByText('Exento').click();
   await field(dialogOf(page), 'Porcentaje').fill('4.5');
   expect(await submit(page)).toEqual({ title: 'Exento', percent: 4.5 });
+  await expect(rowOf(page, 'Exento')).toContainText(/4[.,]5/);
   await choose(page, rowOf(page, 'Exento'), 'Eliminar');
   await press(dialogOf(page), 'Aceptar');
   await expect(rowOf(page, 'Exento')).toHaveCount(0);

@@ -114,6 +114,7 @@ test('a later injury date invalidates a discharge, and an injury is edited and d
   await open('/es/admin/injuries/list');
   await unfold('Rotura de fibras');
   await page.getByRole('button', { name: 'Editar', exact: true }).click();
+  await expect(dialog.getByLabel('Fecha de la lesión')).toHaveValue(/\d/);
   const day = await dialog.getByLabel('Fecha de la lesión').inputValue();
   await dialog.getByLabel('Fecha de la lesión').fill('01/01/2099');
   await dialog.getByRole('button', { name: 'Guardar' }).click();

@@ -11,7 +11,7 @@ const inDays = (days: number) =>
   new Date(Date.now() + days * 86_400_000).toLocaleDateString('sv-SE', { timeZone: 'Europe/Madrid' });
 
 async function pick(page: Page, label: string, option: string | RegExp) {
-  await page.getByRole('combobox', { name: label }).last().click();
+  await page.getByRole('dialog').getByRole('combobox', { name: label }).last().click();
   await page.getByRole('option', { name: option }).click();
 }
 
@@ -28,6 +28,7 @@ test('the club calendar follows the ticked teams and kinds', async ({ page, sign
   await expect(entries(page, 'Pista del sénior')).toHaveCount(0);
 
   await page.getByRole('combobox', { name: 'Tipos' }).click();
+  await expect(page.getByRole('option').first()).toBeVisible();
   for (const kind of await page.getByRole('option').all()) await kind.click();
   await expect(entries(page)).toHaveCount(0);
 });

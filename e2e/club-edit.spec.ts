@@ -71,9 +71,13 @@ test('a colour and a font show at once, and stay only if they are saved', async 
   await pick('Cancelar');
   await expectTheme('hsl(214, 84%, 36%)', /Montserrat/);
   await pick('Aceptar');
-  await choose(page, 'Títulos', 'Oswald');
-  await expectTheme('hsl(0, 100%, 25%)', /Oswald/);
+  // The fonts are counted before the list is scrolled, because every sample that passes by loads its font.
+  await page.getByRole('combobox', { name: 'Títulos' }).press('Enter');
+  await expect(page.getByRole('listbox').locator('[style*=font-sample]').first()).toBeVisible();
+  await page.evaluate(() => document.fonts.ready);
   expect(fonts.size).toBeLessThan(23);
+  await page.getByRole('option', { name: 'Oswald', exact: true }).click();
+  await expectTheme('hsl(0, 100%, 25%)', /Oswald/);
   await page.goBack();
   await expectTheme('hsl(214, 84%, 36%)', /Montserrat/);
 

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { choose as chooseIn } from './controls.ts';
 import { apiUrl } from './fixtures.ts';
 
 /** This image is three pixels wide, which tells it apart from all others. */
@@ -23,9 +24,7 @@ export async function save(page: Page, path: string): Promise<Record<string, unk
 }
 
 export async function choose(page: Page, select: string, option: string | RegExp): Promise<void> {
-  await page.getByRole('combobox', { name: select }).press('Enter');
-  await page.getByRole('option', { name: option, exact: true }).click();
-  await page.getByRole('listbox').waitFor({ state: 'hidden' });
+  await chooseIn(page.getByRole('combobox', { name: select }), option);
 }
 
 export async function closeInfo(page: Page, text: string): Promise<void> {

@@ -7,6 +7,7 @@ import {
   dialog,
   ownOrganizer,
   pickClub,
+  previousWeek,
   rows,
   runMenu,
   schoolLeague,
@@ -198,6 +199,7 @@ test('the group page switches groups, sets their teams, and follows the history'
   await button(form, 'Eliminar: CB Benisolana').click();
   await expect(button(form, 'Guardar cambios')).toBeDisabled();
   await form.getByRole('searchbox').fill(' MARENOSA B ');
+  await expect(form.getByRole('listitem')).toHaveCount(1);
   await form.getByRole('listitem').click();
   await button(form, 'Guardar cambios').click();
   await expect(form).toHaveCount(0);
@@ -269,7 +271,7 @@ test('an edited result shows in the standings, and the list stays on its week', 
   await open(`${schoolLeague}/506`);
   const [games, form] = [box(page, 'Partidos'), dialog(page)];
   const standings = box(page, 'Grupo Gaviota').getByRole('table');
-  await button(games, 'Semana anterior').click();
+  await previousWeek(games);
   const [week, before] = [await games.locator('.week').innerText(), await standings.innerText()];
   await runMenu(rows(games).first(), 'Editar partido');
   await form.getByLabel('Resultado local').fill('150');

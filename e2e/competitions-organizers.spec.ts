@@ -5,6 +5,7 @@ import {
   confirmDeletion,
   dialog,
   ownOrganizer,
+  previousWeek,
   rows,
   runMenu,
   schoolLeague,
@@ -211,7 +212,7 @@ test('a deleted game stays gone across the tabs, and the games button keeps the 
   await expect(rows(games)).toHaveCount(3);
   // The club plays at home either this week or the last.
   if (!(await rows(games).locator('.role-name').allInnerTexts()).some((name) => name.includes('Alevín'))) {
-    await button(games, 'Semana anterior').click();
+    await previousWeek(games);
   }
   await tab('Local');
   await expect(rows(games)).toHaveText([/Alevín Mixto/]);
@@ -221,7 +222,7 @@ test('a deleted game stays gone across the tabs, and the games button keeps the 
   await tab('Todos');
   await expect(rows(games)).toHaveCount(2);
 
-  await button(games, 'Semana anterior').click();
+  await previousWeek(games);
   const week = await games.locator('.week').innerText();
   await button(games, 'Partidos').click();
   await expect(page).toHaveURL(/admin\/competitions\/games\?from=/);

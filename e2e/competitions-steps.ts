@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { button, choose as chooseIn } from './controls.ts';
+import { expect } from './fixtures.ts';
 
 export const area = '/es/admin/competitions';
 /** Club 1's private organizer, with a league that has games and a tournament that has none. */
@@ -29,4 +30,11 @@ export async function confirmDeletion(page: Page, word = 'Eliminar'): Promise<vo
 export async function pickClub(page: Page, text: string, club: string): Promise<void> {
   await dialog(page).getByRole('searchbox').fill(text);
   await button(dialog(page), club).click();
+}
+
+/** Moves a box of games one week back, and waits until it names that week. */
+export async function previousWeek(games: Locator): Promise<void> {
+  const week = await games.locator('.week').innerText();
+  await games.getByRole('button', { name: 'Semana anterior' }).click();
+  await expect(games.locator('.week')).not.toHaveText(week, { useInnerText: true });
 }

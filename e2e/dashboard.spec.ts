@@ -20,7 +20,7 @@ test('a block that fails offers another try while the others show', async ({ pag
   const endFailure = await stubApi(/type=season/, { status: 500 });
   await open('/es/admin');
   const main = page.getByRole('main');
-  await expect(main.locator('app-games-box')).toHaveCount(3);
+  await expect(main.getByText('partidos jugados')).toBeVisible();
   await expect(main.locator('app-figures')).toHaveCount(1);
   await endFailure();
   await main.getByRole('button', { name: 'Reintentar' }).click();

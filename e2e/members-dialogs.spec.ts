@@ -8,6 +8,7 @@ test('a tutor is created on the spot, with a phone that keeps its zeros', async 
   await button(page, 'Añadir tutor').click();
   const dialog = dialogOf(page);
   await dialog.getByRole('button', { name: /Crear/ }).click();
+  await expect(dialog.getByRole('heading', { name: 'Nuevo usuario' })).toBeVisible();
   await field(dialog, 'Nombre').fill('Chiara');
   await dialog.getByRole('textbox', { name: /^(Primer a|A)pellido/ }).fill('D’Amico');
   await field(dialog, 'Teléfono').fill('00390612');

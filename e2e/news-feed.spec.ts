@@ -120,13 +120,14 @@ test('comments: all earlier ones, each once, and one of your own', async ({ page
   await expect(comments).toHaveCount(3);
   const own = 'Yo también estuve allí';
   const field = page.getByRole('textbox', { name: 'Escribe un comentario' });
+  const send = page.locator('form', { has: field }).getByRole('button', { name: 'Comentar' });
   await field.fill(own);
   const endFailure = await stubApi(/\/comments$/, { status: 500 });
-  await page.getByRole('article').getByRole('button', { name: 'Comentar' }).last().click();
+  await send.click();
   await expect(page.getByRole('alert')).toBeVisible();
   await expect(field).toHaveValue(own);
   await endFailure();
-  await page.getByRole('article').getByRole('button', { name: 'Comentar' }).last().click();
+  await send.click();
   await expect(comments.last()).toContainText(own);
   await expect(field).toHaveValue('');
 

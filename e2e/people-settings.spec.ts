@@ -67,7 +67,7 @@ test("personal data keep a new passport, and leave the club's own fields alone",
   expect((await download).suggestedFilename()).toMatch(/^Número de documento 2\.jpg$/);
   await page.keyboard.press('Escape');
   await button(page, 'Añadir documento').click();
-  await page.getByRole('combobox', { name: 'Tipo' }).last().click();
+  await page.getByRole('combobox', { name: 'Tipo' }).nth(2).click();
   await expect(page.getByRole('option', { name: 'Pasaporte' })).toBeDisabled();
 });
 

@@ -67,7 +67,7 @@ test('the back button closes what lies over the page before it leaves the page',
   const layers = [
     [button(page, 'Mi perfil'), button(page, 'Cerrar sesión')],
     [page.locator('app-photo-grid').getByRole('button').first(), page.locator('.pswp')],
-    [button(page, 'Publicar'), page.locator('app-publish-dialog')],
+    [button(page, 'Publicar'), button(page.locator('app-publish-dialog'), 'Cancelar')],
   ];
   for (const [opener, layer] of layers) {
     await expect(page).toHaveURL(photos);

@@ -70,7 +70,7 @@ test('the questions that are built are the ones that the form asks', async ({ pa
   await expect(conditions).toHaveText('Acepto el horario');
   await expect(page.getByText('Debe seleccionar alguna condición')).toBeHidden();
   await button(page, 'Añadir condición').click();
-  await conditions.last().click();
+  await conditions.nth(1).click();
   await expect(page.getByRole('option', { name: 'Acepto el horario' })).toBeDisabled();
   await page.getByRole('option', { name: 'Acepto el reglamento' }).click();
   await box(page, 'Obligatorio: Acepto el horario').check();

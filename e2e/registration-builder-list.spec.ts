@@ -79,6 +79,7 @@ test('a condition takes only a web link, and one in use cannot be removed', asyn
   await field(page, 'Enlace a más información').fill('www.club.example/viajes');
   await confirmDialog(page, 'Añadir condición');
   await expect(page.getByText('Condicion creada con exito')).toBeVisible();
+  await expect(rowOf(page, 'autobús')).toBeVisible();
 
   await button(rowOf(page, 'reglamento'), 'Acciones').click();
   await expect(page.getByRole('menuitem')).toHaveText([/Ver documento/, /Editar condición/]);

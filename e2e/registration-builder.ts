@@ -44,9 +44,7 @@ export async function openView(page: Page, title: string, view: string): Promise
   await page.getByRole('cell', { name: title }).click();
   await viewTabs(page).getByText(view, { exact: true }).click();
   // A tab remembers its view only once that is shown.
-  await page
-    .locator('app-registrations-edit, app-registrations-id-info, app-registrations-add-price')
-    .waitFor({ state: 'attached' });
+  await page.locator('app-registrations-edit, app-registrations-id-info, app-registrations-add-price').waitFor();
 }
 
 export async function drag(page: Page, name: string, over: string): Promise<void> {

@@ -81,6 +81,7 @@ test('the office signs a user up for a registration and one of its options', asy
   for (const name of ['Taller de bote', 'Taller de tiro', 'Comedor'])
     await page.getByRole('checkbox', { name }).check();
   await button(page.locator('app-registration-public-widget'), 'Continuar').click();
+  await expect(button(page.locator('app-registration-public-widget'), 'Continuar')).toBeHidden();
 
   await button(page, 'Continuar').click();
   await select(page, 'Buscar usuarios').press('Enter');

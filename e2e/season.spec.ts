@@ -41,8 +41,9 @@ async function openOwnSettings(page: Page, entry: string): Promise<void> {
 /** Reads the dashboard's home games of this week and the season's wins. */
 async function dashboardFigures(page: Page): Promise<number[]> {
   await goToAdmin(page, 'Inicio');
-  const week = await page.locator('app-games-box').nth(1).innerText();
+  // The wins are read first, because the week's box is shown before its figures arrive.
   const wins = await main(page).getByRole('listitem').filter({ hasText: 'partidos ganados' }).innerText();
+  const week = await page.locator('app-games-box').nth(1).innerText();
   return [Number(/(\d+) como local/.exec(week)?.[1] ?? 0), Number(/\d+/.exec(wins))];
 }
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { choose, rowOf, runOnSelected, select } from './list-steps.ts';
+import { choose, rowOf, runOnSelected, select, untilReplaced } from './list-steps.ts';
 import { drag, handleOf } from './ordering.ts';
 
 const jpeg = { name: 'foto.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('/9j/4AAQSkZJRgABAQ==', 'base64') };
@@ -116,9 +116,11 @@ test('menu items are added, renamed, hidden and nested', async ({ page, open, si
   await expect(page.getByRole('link', { name: 'Horarios', includeHidden: true }).first()).toBeAttached();
 
   for (let round = 0; round < 2; round++) {
-    await lineOf(page, 'Inscripciones').locator('.name').click();
-    await expect(dialog.getByRole('textbox', { name: 'Nombre' })).toHaveValue('Inscripciones');
-    await dialog.getByRole('button', { name: 'Guardar cambios' }).click();
+    await untilReplaced(lineOf(page, 'Inscripciones'), async () => {
+      await lineOf(page, 'Inscripciones').locator('.name').click();
+      await expect(dialog.getByRole('textbox', { name: 'Nombre' })).toHaveValue('Inscripciones');
+      await dialog.getByRole('button', { name: 'Guardar cambios' }).click();
+    });
     await expect(dialog).toBeHidden();
   }
   const items = await callAs<{ title: string }[]>(null, 'GET', '/clubs/1/menu/word?menu=top-menu&languageId=11');

@@ -66,7 +66,7 @@ test('the product wizard keeps what was typed, and says that it stores nothing',
   await select(page, 'Fin de los pagos', 'En un mes concreto');
   await page.getByRole('textbox', { name: 'Mes del último pago' }).locator('../..').getByRole('button').click();
   await page.getByRole('gridcell').last().click();
-  await page.getByRole('gridcell').first().click();
+  await page.locator('mat-year-view').getByRole('gridcell').first().click();
   await expect(page.getByRole('textbox', { name: 'Mes del último pago' })).toHaveValue(/^01\//);
   // The calendar takes the focus back to its field once it has closed.
   await expect(page.locator('mat-calendar')).toBeHidden();

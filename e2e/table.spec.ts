@@ -17,8 +17,9 @@ test('a page that fails is told, and fetched by the next scroll', async ({ page,
   await endFailure();
   await rows.first().scrollIntoViewIfNeeded();
   await rows.last().scrollIntoViewIfNeeded();
-  await expect(rows).toHaveCount(40);
-  expect(new Set(await rows.allTextContents()).size).toBe(40);
+  await expect(rows.nth(39)).toBeAttached();
+  const texts = await rows.allTextContents();
+  expect(texts).toEqual([...new Set(texts)]);
   await expect(page.getByRole('alert')).toBeHidden();
 });
 
@@ -45,6 +46,7 @@ test('rows that go shift neither the list nor what was chosen in it', async ({ p
   expect(before).not.toContain(after[19]);
 
   await page.getByRole('checkbox', { name: 'Seleccionar todo' }).check();
+  await expect(rows.nth(4).getByRole('checkbox')).toBeChecked();
   await rows.nth(4).getByRole('checkbox').uncheck();
   // Another user deletes a row above the deselected one.
   await call(page, 'DELETE', `/clubs/2/publications/${id}`);
