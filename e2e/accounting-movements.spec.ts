@@ -77,6 +77,7 @@ test('an expense is checked, survives a failed save and is sent in cents', async
   await select(dialog, 'Método de pago').click();
   await expect(page.getByRole('option', { disabled: true })).toHaveText(['Domiciliación', 'TPV virtual', 'Neobanco']);
   await page.getByRole('option', { name: 'Transferencia' }).click();
+  await expect(page.getByRole('listbox')).toBeHidden();
   await pick(dialog, 'Caja', 'Principal');
   await pick(dialog, 'Sección', 'Baloncesto');
   await pick(dialog, 'Estado del pago', 'Pagado');

@@ -160,6 +160,7 @@ test('an administrator adds a game, once, and only when it is complete', async (
   await field('Equipo visitante').press('Enter');
   await expect(page.getByRole('option')).toHaveCount(5);
   await page.getByRole('option', { name: /Sénior<\/b> & Co/ }).click();
+  await expect(page.getByRole('listbox')).toBeHidden();
   await pick(page, field('Estado del partido'), 'Terminado');
   await dialog.getByRole('textbox', { name: 'Fecha' }).fill('10/03/2040');
   await dialog.getByLabel('Hora').fill('24:00');

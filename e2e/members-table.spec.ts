@@ -106,6 +106,7 @@ test('several users get a role and a category with one request each', async ({ p
   await choose(page, 'Rol', 'Entrenador');
   await dialogOf(page).getByRole('combobox', { name: 'Temporada' }).click();
   await page.getByRole('option').last().click();
+  await expect(page.getByRole('listbox')).toBeHidden();
   await expect(dialogOf(page)).toContainText('No quedan equipos');
   await expect(dialogOf(page).getByRole('button', { name: 'Asignar rol' })).toBeDisabled();
   await dialogOf(page).getByRole('combobox', { name: 'Temporada' }).click();

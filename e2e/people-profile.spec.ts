@@ -105,6 +105,7 @@ test("a player's calendar follows the chosen teams, and a new season selects the
   await page.getByRole('combobox', { name: 'Equipos' }).click();
   await page.getByRole('option').click();
   await page.keyboard.press('Escape');
+  await expect(page.getByRole('listbox')).toBeHidden();
   await expect(birthdaysAndGames).toHaveCount(0);
   await page.getByRole('combobox', { name: 'Temporada' }).click();
   await page.getByRole('listbox', { name: 'Temporada' }).getByRole('option', { selected: false }).first().click();
