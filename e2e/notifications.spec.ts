@@ -122,7 +122,7 @@ test('the inbox skips nothing after deletions, survives refused lookups, and fol
   await expect(rows.filter({ hasText: 'No has asistido al entrenamiento' })).toHaveCount(1);
 
   await rows.filter({ hasText: 'Normas de la grada' }).getByRole('button', { name: 'Ver más' }).click();
-  await page.getByRole('button', { name: 'Ir al contenido' }).last().click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Ir al contenido' }).click();
   await expect(page).toHaveURL('/es/club/contact?q=a%C3%B1o');
 });
 
