@@ -2,7 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import type { Route, Routes } from '@angular/router';
 import { InjuriesAdminComponent } from './injuries-admin/injuries-admin.component';
-import type { InjuryStatus } from './shared/injuries/injury-rules';
+import type { InjuryStatus } from './injuries/injury-rules';
 
 const list = (path: string, status?: InjuryStatus): Route => ({
   path,

@@ -1,5 +1,5 @@
 import { environment } from '@environments/environment';
-import { placeInColumns } from './shared/feed/masonry.directive';
+import { placeInColumns } from './feed/masonry.directive';
 import { previousComments } from './card/previous-comments';
 import { addressOfGame } from './card/game-header';
 import { photoSlides } from './card/photo-slides';

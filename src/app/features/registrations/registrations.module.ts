@@ -20,7 +20,7 @@ const routes: Routes = [
         ...withState,
         canActivate: [optionsPageGuard],
         loadComponent: () =>
-          import('./shared/basket/select-options.component').then((m) => m.RegistrationPublicSelectOptionsComponent),
+          import('./basket/select-options.component').then((m) => m.RegistrationPublicSelectOptionsComponent),
       },
       {
         path: 'request_inscription/1',

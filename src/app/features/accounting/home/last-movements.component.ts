@@ -8,7 +8,7 @@ import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { shownRow } from '../movements/movement';
 import { actionsColumn } from '../movements/rows/movement-columns';
-import { AccountingService } from '../shared/accounting.service';
+import { AccountingService } from '../accounting.service';
 
 /** The club's five latest movements. */
 @Component({

@@ -11,7 +11,7 @@ import type { Id, SeasonRecord } from '@core/records';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { injectCoin } from '../club-currency';
-import { AccountingService } from '../shared/accounting.service';
+import { AccountingService } from '../accounting.service';
 import { ChartComponent } from '@shared/charts/chart.component';
 import { monthKey, monthsOf } from './figures';
 import type { ChartPoint, MonthNumber } from './figures';

@@ -13,7 +13,7 @@ import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.comp
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { filterChoices } from '../movements/rows/filter-choices';
 import { StatusTotalsComponent } from '../movements/rows/status-totals.component';
-import { AccountingService } from '../shared/accounting.service';
+import { AccountingService } from '../accounting.service';
 import { elementTableSettings } from './element-table-settings';
 import { buildRows } from './remittance';
 

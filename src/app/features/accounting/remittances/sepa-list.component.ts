@@ -12,7 +12,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { AccountingService } from '../shared/accounting.service';
+import { AccountingService } from '../accounting.service';
 import { SepaDeleteDialogComponent } from './delete-dialog.component';
 import { SepaXmlDownloadCell } from './xml-download-cell.component';
 

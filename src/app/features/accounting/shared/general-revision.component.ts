@@ -18,8 +18,8 @@ import { figuresOf } from '../home/figures';
 import { LastMovementsComponent } from '../home/last-movements.component';
 import { SavingsCardComponent } from '../home/savings-card.component';
 import { MoneyPipe } from '../money.pipe';
-import { AccountingService } from './accounting.service';
-import { openTransactionDialog } from './open-dialogs';
+import { AccountingService } from '../accounting.service';
+import { openTransactionDialog } from '../open-dialogs';
 
 declare module '@core/services/app.service' {
   interface AppEvents {

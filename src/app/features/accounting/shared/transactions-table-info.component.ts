@@ -17,9 +17,9 @@ import { personTableSettings } from '../movements/list/person-table-settings';
 import { shownRow } from '../movements/movement';
 import { filterChoices } from '../movements/rows/filter-choices';
 import { StatusTotalsComponent } from '../movements/rows/status-totals.component';
-import { AccountingService } from './accounting.service';
-import { openTransactionDialog } from './open-dialogs';
-import type { TransactionEditDialogData } from './open-dialogs';
+import { AccountingService } from '../accounting.service';
+import { openTransactionDialog } from '../open-dialogs';
+import type { TransactionEditDialogData } from '../open-dialogs';
 
 const accepted = 5;
 

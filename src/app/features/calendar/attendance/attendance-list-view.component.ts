@@ -28,10 +28,10 @@ import { FaultIconComponent } from '../shared/attendance/fault-icon.component';
 import { faults } from '../shared/attendance/faults';
 import { timeOf } from '../shared/entries';
 import type { Training } from '../shared/entries';
-import { CalendarToolbarComponent } from '../shared/grid/calendar-toolbar.component';
-import { openCalendarModal } from '../shared/open-dialogs';
-import { openUser } from '../shared/open-user';
-import { teamPicker } from '../shared/team-picker';
+import { CalendarToolbarComponent } from '../grid/calendar-toolbar.component';
+import { openCalendarModal } from '../open-dialogs';
+import { openUser } from '../open-user';
+import { teamPicker } from '../team-picker';
 
 /** The platform reads the month's bounds in this form: "Thu Oct 01 2020 00:00:00 GMT+0200". */
 const boundText = (date: Dayjs) => date.locale('en').format('ddd MMM DD YYYY HH:mm:ss [GMT]ZZ');

@@ -19,9 +19,9 @@ import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { watchNarrow } from '@shared/zaldek-table/watch-narrow';
 import type { CalendarDisplayEvent, EntryKind, TeamColorMap } from '../shared/entries';
 import { CalendarGridComponent } from '../shared/grid/calendar-grid.component';
-import { CalendarToolbarComponent, kindChoices } from '../shared/grid/calendar-toolbar.component';
+import { CalendarToolbarComponent, kindChoices } from '../grid/calendar-toolbar.component';
 import { EntrySources } from '../shared/grid/entry-sources.service';
-import { clubLists } from '../shared/team-picker';
+import { clubLists } from '../team-picker';
 import { tickedTeams } from '../ticked-teams';
 
 /** The club's games, trainings and birthdays, for the teams that are ticked in the side panel. */

@@ -19,8 +19,8 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
-import { attendanceConfig, isListed } from '../shared/attendance/attendance-scope';
-import { clubLists } from '../shared/team-picker';
+import { attendanceConfig, isListed } from '../attendance/attendance-scope';
+import { clubLists } from '../team-picker';
 import { tickedTeams } from '../ticked-teams';
 
 /** Decides in which teams attendance is taken. */

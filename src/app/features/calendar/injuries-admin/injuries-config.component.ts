@@ -13,8 +13,8 @@ import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component'
 import { TableButtonsComponent } from '@shared/zaldek-table/header/table-buttons.component';
 import type { TableButton } from '@shared/zaldek-table/table-settings';
 import { watchNarrow } from '@shared/zaldek-table/watch-narrow';
-import { withSaved } from '../shared/injuries/injury-rules';
-import type { Saved } from '../shared/injuries/injury-rules';
+import { withSaved } from '../injuries/injury-rules';
+import type { Saved } from '../injuries/injury-rules';
 import { InjuriesHealthcareCreateDialogComponent } from './healthcare-dialog.component';
 
 /** The medical services that injuries and treatments refer to, in the club's own order. */

@@ -14,9 +14,9 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import type { CalendarDisplayEvent, EntryKind } from '../shared/entries';
 import { CalendarGridComponent } from '../shared/grid/calendar-grid.component';
-import { CalendarToolbarComponent, kindChoices } from '../shared/grid/calendar-toolbar.component';
+import { CalendarToolbarComponent, kindChoices } from '../grid/calendar-toolbar.component';
 import { EntrySources } from '../shared/grid/entry-sources.service';
-import { openCreateCalendar } from '../shared/open-dialogs';
+import { openCreateCalendar } from '../open-dialogs';
 
 const kinds: EntryKind[] = ['games', 'trainings', 'birthdates'];
 

@@ -7,7 +7,7 @@ import { ApiCompetitionsService } from '@communications/api-competitions.service
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { GameRecord, Id } from '@core/records';
 import { enableWhile } from '@shared/forms/controls';
-import { byTitle } from '../shared/option';
+import { byTitle } from '../option';
 import { loaded } from '../shared/loaded';
 import type { MatchEditorData } from '../shared/open-dialogs';
 import type { GameForm } from './game-form';

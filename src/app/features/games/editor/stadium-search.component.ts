@@ -10,7 +10,7 @@ import type { Id, StadiumRecord } from '@core/records';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { loaded } from '../shared/loaded';
-import { StadiumBoxInfoComponent } from '../shared/stadium-box-info.component';
+import { StadiumBoxInfoComponent } from '../stadium-box-info.component';
 
 const shortestSearch = 3;
 const typingPause = 250;

@@ -29,7 +29,7 @@ import { injectGame } from './inject-game';
     }
   `,
   styles: `
-    @use '../shared/buttons';
+    @use '../buttons';
 
     :host {
       display: grid;

@@ -1,4 +1,4 @@
-import { firstWindow } from './browser/listed-games';
+import { firstWindow } from '../browser/listed-games';
 import { instantsOf, isoWeekOf, stepWindow, windowAround, windowBetween } from './game-window';
 
 const days = (first: string, last: string) => ({ first, last });

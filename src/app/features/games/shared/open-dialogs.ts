@@ -18,6 +18,6 @@ export const openMatchEditor = dialogOpener<MatchEditorData | undefined, GameRec
 );
 
 export const openGameDatesDialog = dialogOpener<GameWindow, GameWindow>(
-  async () => (await import('./browser/games-filter-dates-dialog.component')).GamesFilterDatesDialogComponent,
+  async () => (await import('../browser/games-filter-dates-dialog.component')).GamesFilterDatesDialogComponent,
   { size: 'modal-sm' },
 );

@@ -3,7 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import type { Observable } from 'rxjs';
 import type { Id } from '@core/records';
 import { loaded } from '../shared/loaded';
-import type { Option } from '../shared/option';
+import type { Option } from '../option';
 
 export type ChoiceList<T extends Option = Option> = ReturnType<typeof choiceList<unknown, T>>;
 

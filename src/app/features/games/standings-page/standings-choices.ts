@@ -7,8 +7,8 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
-import type { MirroredQuery } from '../shared/mirror-query';
-import { byTitle } from '../shared/option';
+import type { MirroredQuery } from '../mirror-query';
+import { byTitle } from '../option';
 import { choiceList } from './choice-list';
 import type { ChoiceList } from './choice-list';
 

@@ -2,9 +2,9 @@ import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { CategoryService } from '@core/services/category.service';
 import { usePage } from '@layout/use-page';
-import { ListFrameComponent } from '../shared/feed/list-frame.component';
-import { PublicationCardsComponent } from '../shared/feed/publication-cards.component';
-import { PublicationList } from '../shared/feed/publication-list';
+import { ListFrameComponent } from '../feed/list-frame.component';
+import { PublicationCardsComponent } from '../feed/publication-cards.component';
+import { PublicationList } from '../feed/publication-list';
 
 /** The news of a category. */
 @Component({

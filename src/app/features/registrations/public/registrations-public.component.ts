@@ -2,8 +2,8 @@ import { Component, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { showInAside } from '@layout/general-layout/aside-widget';
 import { usePage } from '@layout/use-page';
-import { RegistrationBasket } from '../shared/basket/registration-basket.service';
-import { RegistrationPublicWidgetComponent } from '../shared/basket/registration-public-widget.component';
+import { RegistrationBasket } from '../basket/registration-basket.service';
+import { RegistrationPublicWidgetComponent } from '../basket/registration-public-widget.component';
 
 /** Hosts the pages of a sign-up. The basket lasts until the visitor leaves them. */
 @Component({

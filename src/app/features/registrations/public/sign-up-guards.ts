@@ -4,8 +4,8 @@ import type { CanActivateFn, UrlTree } from '@angular/router';
 import { GlobalVars } from '@globals/globals.variable';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
-import { readSignUpState, signUpPages } from '../shared/sign-up-address';
-import type { SignUpAddressState } from '../shared/sign-up-address';
+import { readSignUpState, signUpPages } from '../sign-up-address';
+import type { SignUpAddressState } from '../sign-up-address';
 import { NewApplicant } from './new-applicant.service';
 
 /** Returns the state of the second page, for a signed-in user or else for a new applicant. */

@@ -1,7 +1,7 @@
 import { dayOf, yearsBetween } from '@core/dates';
 import type { TeamMemberRecord } from '@core/records';
 import type { ItemImage } from '@shared/zaldek-table/cells/custom-render-image-item.component';
-import { memberName, playerName } from '../shared/member-names';
+import { memberName, playerName } from '../member-names';
 import type { RowContext } from './team-roster';
 
 /** A missing figure is null, so that it sorts apart from the numbers. It is shown as "-". */

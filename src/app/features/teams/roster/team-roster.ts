@@ -5,7 +5,7 @@ import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Id, SportPositionRecord, TeamMemberRecord, TeamRecord } from '@core/records';
 import { SectionsService } from '@core/services/sections.service';
-import { positionKey } from '../shared/member-names';
+import { positionKey } from '../member-names';
 
 /** What a row needs besides its member. */
 export interface RowContext {

@@ -38,6 +38,6 @@ export interface TeamMembersAddDialogResult {
 /** Lets the user choose a season and a team. For "adminRolRequest" the dialog answers the request itself. */
 export const openTeamMembersAddDialog = dialogOpener<TeamMembersAddDialogData, TeamMembersAddDialogResult>(
   async () =>
-    (await import('./team-members-add-dialog/team-members-add-dialog.component')).TeamMembersAddDialogComponent,
+    (await import('../team-members-add-dialog/team-members-add-dialog.component')).TeamMembersAddDialogComponent,
   { size: 'modal-lg', fillsPhone: true },
 );

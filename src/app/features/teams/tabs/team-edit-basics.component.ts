@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { usePage } from '@layout/use-page';
-import { TeamEditFormBasicsComponent } from '../shared/basics/team-edit-form-basics.component';
+import { TeamEditFormBasicsComponent } from '../basics/team-edit-form-basics.component';
 
 @Component({
   selector: 'app-team-edit-basics',

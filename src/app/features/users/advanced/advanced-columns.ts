@@ -24,9 +24,9 @@ import { UserListActionsCellComponent } from '../cells/user-list-actions-cell.co
 import { rolesText, seasonsText, statusText, teamsText } from '../list/export-texts';
 import type { Translate } from '../list/export-texts';
 import { verifiedOptions } from '../list/filter-options';
-import { CustomRenderUserListStatusComponent } from '../shared/custom-render-user-list-status.component';
-import { userStatuses } from '../shared/user-status';
-import type { StatusCode } from '../shared/user-status';
+import { CustomRenderUserListStatusComponent } from '../custom-render-user-list-status.component';
+import { userStatuses } from '../user-status';
+import type { StatusCode } from '../user-status';
 import { meets, statusCriteria } from './advanced-row';
 import type { AdvancedRow, StatusCriteria } from './advanced-row';
 

@@ -2,7 +2,7 @@ import { yearsBetween } from '@core/dates';
 import { emailOf, isPlaceholderEmail, surnamesOf } from '@core/people';
 import type { Day, Id, Place, UserAddress, UserDetailsRow } from '@core/records';
 import type { NamedAddress } from '../cells/cell-texts';
-import type { StatusCode } from '../shared/user-status';
+import type { StatusCode } from '../user-status';
 
 type PlaceNames = ReadonlyMap<Id, string>;
 

@@ -1,6 +1,6 @@
 import type { NameParts } from '@core/people';
 import type { Day, Id, Me, RoleCode } from '@core/records';
-import type { StatusSource } from '../shared/user-status';
+import type { StatusSource } from '../user-status';
 
 interface ClubPart {
   verified?: boolean;

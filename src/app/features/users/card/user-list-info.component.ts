@@ -18,7 +18,7 @@ import { openImageCropperDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
-import { UserStatusChipComponent } from '../shared/user-status-chip.component';
+import { UserStatusChipComponent } from '../user-status-chip.component';
 import { CardAccess } from './card-access.service';
 import { rolesInClub, verifiedIn } from './card-user';
 import type { CardUser } from './card-user';

@@ -12,7 +12,7 @@ import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component'
 import type { CardUser } from '../card/card-user';
 import type { MergeSource } from '../merge/users-merge.component';
 import { addUserTab } from '../shared/open-dialogs';
-import { isNotActivated, Lock } from '../shared/user-status';
+import { isNotActivated, Lock } from '../user-status';
 import { isVerified } from './custom-render-user-list-verified.component';
 
 const openMergeDialog = dialogOpener<MergeSource>(

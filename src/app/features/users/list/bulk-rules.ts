@@ -1,6 +1,6 @@
 import type { Id, UserTableRow } from '@core/records';
 import type { AssignedRole } from '../roles/assignable-roles';
-import { Lock, statusOf } from '../shared/user-status';
+import { Lock, statusOf } from '../user-status';
 
 /** The bulk mail leaves out whoever is activated, blocked, unreachable, waiting for a tutor or mailed already. */
 export const awaitsKey = (row: UserTableRow): boolean => statusOf(row) === 'SENDKEY';

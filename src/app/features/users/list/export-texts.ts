@@ -1,6 +1,6 @@
 import type { AccountState, UserTableRow } from '@core/records';
 import { entriesOf } from '../cells/cell-texts';
-import { statusOf, userStatuses } from '../shared/user-status';
+import { statusOf, userStatuses } from '../user-status';
 
 /** Returns the text of a catalogue key. */
 export type Translate = (key: string) => string;

@@ -8,7 +8,7 @@ import { TeamService } from '@core/services/team.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
-import { Lock } from '../shared/user-status';
+import { Lock } from '../user-status';
 
 type Listed = Pick<UserTableRow, 'id' | 'firstName' | 'lockedStatus'>;
 

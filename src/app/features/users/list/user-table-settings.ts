@@ -12,8 +12,8 @@ import { CustomRenderUserListVerifiedComponent } from '../cells/custom-render-us
 import { CustomRenderUserListTeamsComponent, CustomRenderUserListValuesComponent } from '../cells/list-cells';
 import { UserEmailCellComponent } from '../cells/user-email-cell.component';
 import { UserListActionsCellComponent } from '../cells/user-list-actions-cell.component';
-import { CustomRenderUserListStatusComponent } from '../shared/custom-render-user-list-status.component';
-import { userStatuses } from '../shared/user-status';
+import { CustomRenderUserListStatusComponent } from '../custom-render-user-list-status.component';
+import { userStatuses } from '../user-status';
 import { rolesText, seasonsText, stateColumnsOf, statusText, teamsText } from './export-texts';
 import type { Translate } from './export-texts';
 import { roleOptions, seasonOptions, verifiedOptions } from './filter-options';

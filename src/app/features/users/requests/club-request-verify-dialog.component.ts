@@ -15,7 +15,7 @@ import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { dateColumn, nameColumn } from '../cells/columns';
 import { ClubRequestInfoDialogComponent } from '../shared/club-request-info-dialog.component';
-import type { RoleRequestRow } from '../shared/role-request-row';
+import type { RoleRequestRow } from '../role-request-row';
 import { RequestLinkTutorCellComponent } from './request-link-tutor-cell.component';
 import type { Candidate } from './request-link-tutor-cell.component';
 

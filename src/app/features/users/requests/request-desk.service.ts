@@ -12,8 +12,8 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import { roleOptions } from '../list/filter-options';
-import { roleRequestRow } from '../shared/role-request-row';
-import type { RoleRequestRow } from '../shared/role-request-row';
+import { roleRequestRow } from '../role-request-row';
+import type { RoleRequestRow } from '../role-request-row';
 
 const openVerifyDialog = dialogOpener<{ param: RoleRequestRow }>(
   async () => (await import('./club-request-verify-dialog.component')).ClubRequestVerifyDialogComponent,

@@ -8,7 +8,7 @@ import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type { FilterOption, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { dateColumn, nameColumn, textColumn } from '../cells/columns';
-import type { RoleRequestRow } from '../shared/role-request-row';
+import type { RoleRequestRow } from '../role-request-row';
 import { RequestDesk } from './request-desk.service';
 
 const tableSettings = (desk: RequestDesk, roles: FilterOption[]): TableConfigPrototype<RoleRequestRow> => ({

@@ -9,7 +9,7 @@ import type { NameParts } from '@core/people';
 import type { Day } from '@core/records';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DateRowComponent } from '@shared/zaldek-table/cells/date-row.component';
-import type { RoleRequestRow } from './role-request-row';
+import type { RoleRequestRow } from '../role-request-row';
 
 interface Requested {
   supervised?: NameParts & { birthdate?: Day | null };

@@ -17,7 +17,7 @@ import { submission } from '@shared/forms/submission';
 import { injectCoin } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { labelOf } from '../../shared/accounting-label-cell.component';
-import type { TransactionEditDialogData, TransactionEditDialogResult } from '../../shared/open-dialogs';
+import type { TransactionEditDialogData, TransactionEditDialogResult } from '../../open-dialogs';
 import { saveErrors } from '../movement';
 import { AmountFieldComponent, transactionTypes } from './amount-field.component';
 import { copyBody, createBody, updateBody } from './edit-body';

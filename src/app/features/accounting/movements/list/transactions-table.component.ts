@@ -7,7 +7,7 @@ import { showFailure, showSuccess } from '@shared/feedback/attempt';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { AccountingService } from '../../shared/accounting.service';
+import { AccountingService } from '../../accounting.service';
 import { filterChoices } from '../rows/filter-choices';
 import { TransactionRowActions } from '../rows/transaction-row-actions.service';
 import { clubTableSettings } from './club-table-settings';

@@ -1,6 +1,6 @@
 import type { TransactionRecord } from '@core/records';
 import type { ConfirmType } from '@shared/dialogs/confirm-dialog/confirm-types';
-import type { MovementEvent } from '../../shared/accounting.service';
+import type { MovementEvent } from '../../accounting.service';
 import { isCard } from '../movement';
 import type { Payment } from '../movement';
 

@@ -6,10 +6,10 @@ import type { Id, TransactionRecord } from '@core/records';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import type { RowAction } from '@shared/zaldek-table/cells/row-menu.component';
-import { AccountingService } from '../../shared/accounting.service';
-import type { MovementEvent } from '../../shared/accounting.service';
-import { openTransactionDialog } from '../../shared/open-dialogs';
-import type { TransactionEditDialogData } from '../../shared/open-dialogs';
+import { AccountingService } from '../../accounting.service';
+import type { MovementEvent } from '../../accounting.service';
+import { openTransactionDialog } from '../../open-dialogs';
+import type { TransactionEditDialogData } from '../../open-dialogs';
 import { rowActions } from './row-actions';
 
 type Named = Pick<TransactionRecord, 'id' | 'concept' | 'value'>;

@@ -15,7 +15,7 @@ import { submission } from '@shared/forms/submission';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { FaultIconComponent } from './fault-icon.component';
 import { faultOf, faults, isPresent } from './faults';
-import { maxStars, playerPictures } from './sheet-rows';
+import { maxStars, playerPictures } from '../../attendance/sheet-rows';
 
 declare module '@core/services/team.service' {
   interface TeamEvents {
@@ -40,7 +40,7 @@ declare module '@core/services/team.service' {
     TranslatePipe,
   ],
   templateUrl: './team-attendance-create.component.html',
-  styleUrl: './sheet.scss',
+  styleUrl: '../../attendance/sheet.scss',
 })
 export class TeamAttendanceCreateComponent {
   private readonly apiAttendance = inject(ApiAttendanceService);

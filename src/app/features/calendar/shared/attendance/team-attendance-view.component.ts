@@ -6,7 +6,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { FaultIconComponent } from './fault-icon.component';
 import { faultOf } from './faults';
-import { maxStars, playerPictures } from './sheet-rows';
+import { maxStars, playerPictures } from '../../attendance/sheet-rows';
 
 /** The sheet of the training that the host has selected in `ApiAttendanceService`, read-only. */
 @Component({
@@ -50,7 +50,7 @@ import { maxStars, playerPictures } from './sheet-rows';
       <p>{{ 'module.calendar.attendance.not_taken' | translate }}</p>
     }
   `,
-  styleUrl: './sheet.scss',
+  styleUrl: '../../attendance/sheet.scss',
 })
 export class TeamAttendanceViewComponent {
   private readonly apiAttendance = inject(ApiAttendanceService);

@@ -23,8 +23,8 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { watchNarrow } from '@shared/zaldek-table/watch-narrow';
 import type { CalendarDisplayEvent, CalendarWindow } from '../entries';
-import { openCalendarModal } from '../open-dialogs';
-import type { Calendar } from './calendar-kit';
+import { openCalendarModal } from '../../open-dialogs';
+import type { Calendar } from '../../grid/calendar-kit';
 import type { EntrySource } from './entry-sources.service';
 
 /** Seven columns leave no room for a title on a phone, so the days are listed there. */
@@ -53,7 +53,7 @@ const textOn = (colour: string) => `lch(from ${colour} calc((49.5 - l) * infinit
     TranslatePipe,
   ],
   templateUrl: './calendar-grid.component.html',
-  styleUrls: ['./kit-layout.css', './kit-theme.css', './calendar-grid.component.scss'],
+  styleUrls: ['../../grid/kit-layout.css', '../../grid/kit-theme.css', './calendar-grid.component.scss'],
   encapsulation: ViewEncapsulation.None,
   host: { '[class.as-list]': 'isNarrow()' },
 })
@@ -79,7 +79,7 @@ export class CalendarGridComponent {
   protected readonly calendar = signal<Calendar | null>(null);
   protected readonly kit = resource({
     params: () => this.isInBrowser() || undefined,
-    loader: () => import('./calendar-kit'),
+    loader: () => import('../../grid/calendar-kit'),
   });
 
   /** A source that fails does not hide the others. */

@@ -17,10 +17,10 @@ import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { sourceOf } from '@shared/zaldek-table/source-of';
 import type { ExternalFilters } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { injuryTableSettings } from './injury-table-settings';
-import { InjuryTexts } from './injury-texts.service';
-import { openInjuryDialog } from './open-dialogs';
-import type { Person } from './open-dialogs';
+import { injuryTableSettings } from '../../injuries/injury-table-settings';
+import { InjuryTexts } from '../../injuries/injury-texts.service';
+import { openInjuryDialog } from '../../injuries/open-dialogs';
+import type { Person } from '../../injuries/open-dialogs';
 
 /** Lists the injuries of the club, of the page's user or of the page's team. */
 @Component({

@@ -8,18 +8,18 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
-import { ChoiceComponent } from '../choice.component';
+import { ChoiceComponent } from '../../choice.component';
 import { instantsOf } from '../game-window';
 import type { WindowKind } from '../game-window';
 import { loaded } from '../loaded';
-import { mirrorQuery } from '../mirror-query';
+import { mirrorQuery } from '../../mirror-query';
 import { openGameDatesDialog, openMatchEditor } from '../open-dialogs';
-import type { Option } from '../option';
-import { GamesTableComponent } from '../table/games-table.component';
-import { GamesBrowser } from './games-browser.service';
-import { GamesResultsComponent } from './games-results.component';
-import { all } from './listed-games';
-import { WindowBarComponent } from './window-bar.component';
+import type { Option } from '../../option';
+import { GamesTableComponent } from '../../table/games-table.component';
+import { GamesBrowser } from '../../browser/games-browser.service';
+import { GamesResultsComponent } from '../../browser/games-results.component';
+import { all } from '../../browser/listed-games';
+import { WindowBarComponent } from '../../browser/window-bar.component';
 
 /**
  * Shows the club's games of a day, a week, a month or a picked range. The route data `table` selects the

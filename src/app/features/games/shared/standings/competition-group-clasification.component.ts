@@ -8,9 +8,9 @@ import { GamesWidgetComponent } from '@layout/widgets/games-widget/games-widget.
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { loaded } from '../loaded';
-import { LeagueTableComponent } from './league-table.component';
-import { PlayoffTieComponent } from './playoff-tie.component';
-import { leagueRows, orderedTies } from './standings';
+import { LeagueTableComponent } from '../../standings/league-table.component';
+import { PlayoffTieComponent } from '../../standings/playoff-tie.component';
+import { leagueRows, orderedTies } from '../../standings/standings';
 
 /** Shows a group's league table or playoff ties, as the platform has computed them. */
 @Component({

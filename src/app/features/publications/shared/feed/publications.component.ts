@@ -11,10 +11,10 @@ import { openPublishDialog } from '../open-dialogs';
 import { BannersTopComponent } from '../../banners-top/banners-top.component';
 import type { CardFilter } from '../../card/publication.component';
 import type { PublicationRecord } from '../../publication';
-import { ListFrameComponent } from './list-frame.component';
-import { PublicationCardsComponent } from './publication-cards.component';
-import { PublicationList } from './publication-list';
-import type { ListScope } from './publication-list';
+import { ListFrameComponent } from '../../feed/list-frame.component';
+import { PublicationCardsComponent } from '../../feed/publication-cards.component';
+import { PublicationList } from '../../feed/publication-list';
+import type { ListScope } from '../../feed/publication-list';
 
 interface FeedKind {
   filter?: CardFilter;

@@ -7,11 +7,11 @@ import { SeoNamesService } from '@core/services/seo-names.service';
 import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
 import { usePage } from '@layout/use-page';
-import { ListFrameComponent } from '../feed/list-frame.component';
-import { PublicationCardsComponent } from '../feed/publication-cards.component';
-import { PublicationList } from '../feed/publication-list';
-import type { ListScope, MediaKind } from '../feed/publication-list';
-import { PhotoGridComponent } from './photo-grid.component';
+import { ListFrameComponent } from '../../feed/list-frame.component';
+import { PublicationCardsComponent } from '../../feed/publication-cards.component';
+import { PublicationList } from '../../feed/publication-list';
+import type { ListScope, MediaKind } from '../../feed/publication-list';
+import { PhotoGridComponent } from '../../media/photo-grid.component';
 
 const noneTexts: Record<MediaKind, string> = {
   photos: 'module.shared.media.no_photos_category',

@@ -12,7 +12,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { submission } from '@shared/forms/submission';
-import { latestAdultBirthdate } from '../../shared/form/tutors';
+import { latestAdultBirthdate } from '../../form/tutors';
 import { NewPerson } from './new-person';
 import { NewPersonComponent } from './new-person.component';
 
@@ -36,7 +36,7 @@ const noConsents = { clubNotificationsResponsibleAll: false, dataPrivacyAll: fal
     TranslatePipe,
   ],
   templateUrl: './in-situ-people.component.html',
-  styleUrl: '../../shared/requests/request-part.scss',
+  styleUrl: '../../requests/request-part.scss',
 })
 export class InSituPeopleComponent {
   private readonly apiUsersService = inject(ApiUsersService);

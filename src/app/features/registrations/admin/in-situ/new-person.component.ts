@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Day } from '@core/records';
 import { FormFields } from '@shared/forms/form-fields';
-import { PersonFieldsComponent } from '../../shared/person-fields.component';
+import { PersonFieldsComponent } from '../../person-fields.component';
 import { IconButtonComponent } from '../widgets/icon-button.component';
 import type { NewPerson } from './new-person';
 
@@ -44,7 +44,7 @@ import type { NewPerson } from './new-person';
       </div>
     }
   `,
-  styleUrl: '../../shared/requests/request-part.scss',
+  styleUrl: '../../requests/request-part.scss',
 })
 export class NewPersonComponent {
   readonly person = input.required<NewPerson>();

@@ -1,5 +1,5 @@
 import type { Day, Id, PaymentMethodCode, PriceOption, ProductGroupSub } from '@core/records';
-import { accountSwitches } from '../../shared/products';
+import { accountSwitches } from '../../products';
 import type { PriceContext } from './price-setup.service';
 
 /** The values of the price form. It mirrors the product level by level; amounts are in major units. */

@@ -2,7 +2,7 @@ import { toMajor } from '@core/money';
 import type { PriceOption, ProductGroup, ProductGroupSub, ProductPrice, ShopProductRecord } from '@core/records';
 import { onPayDay, readSeries } from '@core/recurrence';
 import type { StoredSeries } from '@core/recurrence';
-import { optionTitle } from '../../shared/products';
+import { optionTitle } from '../../products';
 import type { PriceContext } from './price-setup.service';
 import { newOption, noInstalments, offeredMethods } from './price-values';
 import type {

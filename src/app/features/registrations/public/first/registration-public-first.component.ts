@@ -14,10 +14,10 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ConsentTextComponent } from '@shared/forms/consent-text.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
-import { signUpPages, signUpState } from '../../shared/sign-up-address';
+import { signUpPages, signUpState } from '../../sign-up-address';
 import { NewApplicant } from '../new-applicant.service';
-import { PersonFieldsComponent, personForm, personOf } from '../../shared/person-fields.component';
-import type { PersonForm } from '../../shared/person-fields.component';
+import { PersonFieldsComponent, personForm, personOf } from '../../person-fields.component';
+import type { PersonForm } from '../../person-fields.component';
 import { secondPageState } from '../sign-up-guards';
 import { SignInFormComponent } from './sign-in-form.component';
 

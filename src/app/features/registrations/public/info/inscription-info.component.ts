@@ -17,9 +17,9 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { SafePipe } from '@shared/text/safe.pipe';
-import { RegistrationBasket } from '../../shared/basket/registration-basket.service';
-import { isOpen, LongDayPipe } from '../../shared/opening-days';
-import { signUpPages } from '../../shared/sign-up-address';
+import { RegistrationBasket } from '../../basket/registration-basket.service';
+import { isOpen, LongDayPipe } from '../../opening-days';
+import { signUpPages } from '../../sign-up-address';
 
 /** Shows one registration in full, with the button that puts it into the basket. */
 @Component({

@@ -10,11 +10,11 @@ import { ImagesService } from '@core/services/images.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
-import { FixedSummaryComponent } from '../../shared/basket/fixed-summary.component';
-import { RegistrationBasket } from '../../shared/basket/registration-basket.service';
-import { RegistrationPublicWidgetComponent } from '../../shared/basket/registration-public-widget.component';
-import { LongDayPipe } from '../../shared/opening-days';
-import { setRegistrationsMeta } from '../../shared/registrations-meta';
+import { FixedSummaryComponent } from '../../basket/fixed-summary.component';
+import { RegistrationBasket } from '../../basket/registration-basket.service';
+import { RegistrationPublicWidgetComponent } from '../../basket/registration-public-widget.component';
+import { LongDayPipe } from '../../opening-days';
+import { setRegistrationsMeta } from '../../registrations-meta';
 
 /** Lists the club's open registrations, each with a button that puts it into the basket. */
 @Component({

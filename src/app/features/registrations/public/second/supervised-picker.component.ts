@@ -19,11 +19,11 @@ import type { Applicant, ApplicantData, UserRecord } from '@core/records';
 import { firstField } from '@shared/forms/focus-invalid';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
-import { asksGender } from '../../shared/eligibility/eligibility';
-import type { InscriptionEligibility } from '../../shared/eligibility/eligibility';
-import { EligibilityService } from '../../shared/eligibility/eligibility.service';
-import { PersonFieldsComponent, personForm, personOf } from '../../shared/person-fields.component';
-import type { PersonForm } from '../../shared/person-fields.component';
+import { asksGender } from '../../eligibility/eligibility';
+import type { InscriptionEligibility } from '../../eligibility/eligibility';
+import { EligibilityService } from '../../eligibility/eligibility.service';
+import { PersonFieldsComponent, personForm, personOf } from '../../person-fields.component';
+import type { PersonForm } from '../../person-fields.component';
 import { RefusalComponent } from './refusal.component';
 
 interface Row {

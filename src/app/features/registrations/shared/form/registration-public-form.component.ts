@@ -24,22 +24,22 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
-import type { InscriptionEligibility } from '../eligibility/eligibility';
-import type { PaymentInfo, PaymentStepHost } from '../payment/payment-step-host';
-import { RegistrationPaymentDataComponent } from '../payment/registration-payment-data.component';
-import { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
-import { scrollToElement, scrollToTop } from '../scrolling';
-import { sameIds, signUpState } from '../sign-up-address';
-import { RegistrationPublicFormArrayInputComponent } from './fields/array-input.component';
-import { RegistrationPublicFormObjectFieldComponent } from './fields/object-field.component';
-import { SignUpFieldComponent } from './fields/sign-up-field.component';
-import { FormConditionsComponent } from './form-conditions.component';
-import { FormLists } from './form-lists.service';
-import { FormOpener } from './form-opener.service';
-import { inscriptionIdsOf, requestIdsOf, RequestReview } from './request-review.service';
+import type { InscriptionEligibility } from '../../eligibility/eligibility';
+import type { PaymentInfo, PaymentStepHost } from '../../payment/payment-step-host';
+import { RegistrationPaymentDataComponent } from '../../payment/registration-payment-data.component';
+import { GlobalInscriptionsService } from '../../schema/global-inscriptions.service';
+import { scrollToElement, scrollToTop } from '../../scrolling';
+import { sameIds, signUpState } from '../../sign-up-address';
+import { RegistrationPublicFormArrayInputComponent } from '../../form/fields/array-input.component';
+import { RegistrationPublicFormObjectFieldComponent } from '../../form/fields/object-field.component';
+import { SignUpFieldComponent } from '../../form/fields/sign-up-field.component';
+import { FormConditionsComponent } from '../../form/form-conditions.component';
+import { FormLists } from '../../form/form-lists.service';
+import { FormOpener } from '../../form/form-opener.service';
+import { inscriptionIdsOf, requestIdsOf, RequestReview } from '../../form/request-review.service';
 import type { FormMode, MergedInscriptionData, SignUpForm } from './sign-up-form';
-import { SignUpSender } from './sign-up-sender.service';
-import { serveTeamDialog } from './team-assignment';
+import { SignUpSender } from '../../form/sign-up-sender.service';
+import { serveTeamDialog } from '../../form/team-assignment';
 
 const verbs: Record<FormMode, string> = {
   signUp: 'module.registrations.send_inscription',

@@ -10,12 +10,12 @@ import type {
   InscriptionSchemas,
   Json,
 } from '@core/records';
-import { fieldsOf } from '../schema/form-model';
-import type { InscriptionFormModel } from '../schema/form-model';
-import type { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
-import { createFields, groupOf, valuesOf } from './fields/sign-up-field';
-import type { SignUpField } from './fields/sign-up-field';
-import type { FormTutors } from './tutors';
+import { fieldsOf } from '../../schema/form-model';
+import type { InscriptionFormModel } from '../../schema/form-model';
+import type { GlobalInscriptionsService } from '../../schema/global-inscriptions.service';
+import { createFields, groupOf, valuesOf } from '../../form/fields/sign-up-field';
+import type { SignUpField } from '../../form/fields/sign-up-field';
+import type { FormTutors } from '../../form/tutors';
 
 export type FormMode = 'signUp' | 'validation' | 'editing' | 'teamAssign';
 

@@ -36,13 +36,13 @@ import {
   receivedRequestsPage,
   rejectRequest,
   requestTab,
-} from '../requests/request-actions';
-import type {} from '../requests/request-events';
-import { RequestStatus } from '../requests/request-status';
-import { reversedDay } from '../schema/answer-texts';
-import { ArrayRecursiveComponent } from './array-recursive.component';
-import { placeNames } from './place-names';
-import { createForm, getCheckForms } from './request-tree';
+} from '../../requests/request-actions';
+import type {} from '../../requests/request-events';
+import { RequestStatus } from '../../requests/request-status';
+import { reversedDay } from '../../schema/answer-texts';
+import { ArrayRecursiveComponent } from '../../request-detail/array-recursive.component';
+import { placeNames } from '../../request-detail/place-names';
+import { createForm, getCheckForms } from '../../request-detail/request-tree';
 
 type LoadedRequest = JoinedInscriptionData & { inscriptionIds: Id[] };
 
@@ -60,7 +60,7 @@ type LoadedRequest = JoinedInscriptionData & { inscriptionIds: Id[] };
     TranslatePipe,
   ],
   templateUrl: './registrations-request-id.component.html',
-  styleUrl: '../requests/request-page.scss',
+  styleUrl: '../../requests/request-page.scss',
 })
 export class RegistrationsRequestIdComponent {
   private readonly apiCountriesService = inject(ApiCountriesService);

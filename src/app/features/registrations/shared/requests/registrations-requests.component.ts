@@ -6,10 +6,10 @@ import { AppService } from '@core/services/app.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { RequestDesk } from './request-desk.service';
-import { requestRow } from './request-row';
-import type { InscriptionRequestRow } from './request-row';
-import { dashboardSettings, serverSettings, userSettings } from './request-table-settings';
+import { RequestDesk } from '../../requests/request-desk.service';
+import { requestRow } from '../../requests/request-row';
+import type { InscriptionRequestRow } from '../../requests/request-row';
+import { dashboardSettings, serverSettings, userSettings } from '../../requests/request-table-settings';
 
 /** The router sets every input that its route does not name to undefined. */
 const trueIfUnset = (value: unknown): boolean => booleanAttribute(value ?? true);

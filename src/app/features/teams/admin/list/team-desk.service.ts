@@ -18,7 +18,7 @@ import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { orderSaver } from '@shared/ordering/order-saver';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
-import { contentOf } from '../../shared/basics/team-edit-image.component';
+import { contentOf } from '../../basics/team-edit-image.component';
 import { teamTab } from '../team-tab';
 import { bySection, teamRow } from './team-rows';
 import type { SectionRows, TeamListRow } from './team-rows';

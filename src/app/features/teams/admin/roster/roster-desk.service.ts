@@ -9,7 +9,7 @@ import { importUsersFromSheet, openPlayerInfoDialog, openUserTab } from '@featur
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { teamRoster } from '../../roster/team-roster';
-import { memberName } from '../../shared/member-names';
+import { memberName } from '../../member-names';
 import { rosterCoachRow, rosterPlayerRow } from './roster-rows';
 
 /** Holds the roster of the current team and the actions on its members. The page provides it to its cells. */

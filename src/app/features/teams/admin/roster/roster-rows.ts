@@ -1,7 +1,7 @@
 import type { TeamMemberRecord } from '@core/records';
 import type { ItemImage } from '@shared/zaldek-table/cells/custom-render-image-item.component';
 import type { RowContext } from '../../roster/team-roster';
-import { memberName, playerName } from '../../shared/member-names';
+import { memberName, playerName } from '../../member-names';
 
 export interface RosterCoachRow {
   image: ItemImage;

@@ -27,9 +27,9 @@ import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
 import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
 import { openTeamMembersAddDialog } from '../open-dialogs';
-import { noTeam } from '../no-team';
-import { isAdult, isTeamRole, memberRoleOf, roleCodes, roleWords } from './member-roles';
-import type { MemberRole } from './member-roles';
+import { noTeam } from '../../no-team';
+import { isAdult, isTeamRole, memberRoleOf, roleCodes, roleWords } from '../../add-member/member-roles';
+import type { MemberRole } from '../../add-member/member-roles';
 
 /** Creates one user and gives them the role named by the URL fragment. */
 @Component({
@@ -46,7 +46,7 @@ import type { MemberRole } from './member-roles';
     TranslatePipe,
   ],
   templateUrl: './team-members-add-new-shared.component.html',
-  styleUrl: './add-member.scss',
+  styleUrl: '../../add-member/add-member.scss',
 })
 export class TeamMembersAddNewSharedComponent {
   private readonly apiUsersService = inject(ApiUsersService);

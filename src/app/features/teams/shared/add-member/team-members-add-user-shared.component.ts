@@ -33,11 +33,11 @@ import { CustomRenderImageItemComponent } from '@shared/zaldek-table/cells/custo
 import type { ItemImage } from '@shared/zaldek-table/cells/custom-render-image-item.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { noTeam } from '../no-team';
-import { AddUserActionCellComponent } from './add-user-action-cell.component';
-import { MemberAdding } from './member-adding.service';
-import type { AddUserAction } from './member-adding.service';
-import { candidatesFor, isTeamRole, memberRoleOf, roleWords } from './member-roles';
+import { noTeam } from '../../no-team';
+import { AddUserActionCellComponent } from '../../add-member/add-user-action-cell.component';
+import { MemberAdding } from '../../add-member/member-adding.service';
+import type { AddUserAction } from '../../add-member/member-adding.service';
+import { candidatesFor, isTeamRole, memberRoleOf, roleWords } from '../../add-member/member-roles';
 
 interface CandidateRow {
   image: ItemImage;
@@ -63,7 +63,7 @@ interface CandidateRow {
   ],
   providers: [MemberAdding],
   templateUrl: './team-members-add-user-shared.component.html',
-  styleUrl: './add-member.scss',
+  styleUrl: '../../add-member/add-member.scss',
 })
 export class TeamMembersAddUserSharedComponent {
   private readonly apiSeasonsService = inject(ApiSeasonsService);

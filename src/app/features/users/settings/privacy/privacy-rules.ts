@@ -1,5 +1,5 @@
 import type { SupervisedInfo, UserRecord } from '@core/records';
-import { Lock, Registration } from '../../shared/user-status';
+import { Lock, Registration } from '../../user-status';
 
 /** Returns what a tutor is offered for somebody in their care. */
 export function tutorAccess(user: Partial<UserRecord>, link: Pick<SupervisedInfo, 'lockedStatus' | 'password'>) {

@@ -1,5 +1,5 @@
 import type { CustomFieldType, CustomSchema, CustomSection as SchemaSection } from '@core/records';
-import { customFieldName } from '../../../shared/schema/form-model';
+import { customFieldName } from '../../../schema/form-model';
 
 export interface CustomField {
   name: string;

@@ -1,8 +1,8 @@
 import { live } from '@core/live';
 import type { InscriptionQuestions, PathObject } from '@core/records';
-import { adminFieldsOf, editorModel, schemaOfRows } from '../../../shared/schema/editor-model';
-import type { AdminSection } from '../../../shared/schema/editor-model';
-import type { InscriptionSchemaKind } from '../../../shared/schema/field-catalogues';
+import { adminFieldsOf, editorModel, schemaOfRows } from '../../../schema/editor-model';
+import type { AdminSection } from '../../../schema/editor-model';
+import type { InscriptionSchemaKind } from '../../../schema/field-catalogues';
 
 export interface CheckCellValue {
   val: boolean;

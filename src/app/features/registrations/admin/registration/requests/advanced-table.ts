@@ -3,17 +3,17 @@ import { emailOf, surnamesOf } from '@core/people';
 import type { InscriptionRecord, InscriptionRequestRecord } from '@core/records';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import type { FilterOption, TableButton } from '@shared/zaldek-table/table-settings';
-import { requestRow } from '../../../shared/requests/request-row';
-import type { InscriptionRequestRow } from '../../../shared/requests/request-row';
-import { statusLabel } from '../../../shared/requests/request-status';
+import { requestRow } from '../../../requests/request-row';
+import type { InscriptionRequestRow } from '../../../requests/request-row';
+import { statusLabel } from '../../../requests/request-status';
 import {
   dateColumn,
   leadingColumns,
   multipleSelect,
   stateColumn,
   textColumn,
-} from '../../../shared/requests/request-table-settings';
-import type { RequestColumn, RequestSettings } from '../../../shared/requests/request-table-settings';
+} from '../../../requests/request-table-settings';
+import type { RequestColumn, RequestSettings } from '../../../requests/request-table-settings';
 import type { AnswerColumn, Texts } from './answer-columns';
 
 export const fillButton: TableButton = {

@@ -12,13 +12,13 @@ import type {
   Tutor,
 } from '@core/records';
 import type { FilterOption } from '@shared/zaldek-table/table-settings';
-import type { RequestColumn } from '../../../shared/requests/request-table-settings';
-import { dayOfAnswer, durationText, textOf } from '../../../shared/schema/answer-texts';
-import { isFilled } from '../../../shared/schema/answers';
-import { getColumnType } from '../../../shared/schema/field-catalogues';
-import type { InscriptionFieldDescriptor } from '../../../shared/schema/field-catalogues';
-import { customFieldName, isRecord, shownName } from '../../../shared/schema/form-model';
-import { conceptOf, pricesOf } from '../../../shared/payment/find-price';
+import type { RequestColumn } from '../../../requests/request-table-settings';
+import { dayOfAnswer, durationText, textOf } from '../../../schema/answer-texts';
+import { isFilled } from '../../../schema/answers';
+import { getColumnType } from '../../../schema/field-catalogues';
+import type { InscriptionFieldDescriptor } from '../../../schema/field-catalogues';
+import { customFieldName, isRecord, shownName } from '../../../schema/form-model';
+import { conceptOf, pricesOf } from '../../../payment/find-price';
 
 /** Builds the columns of the advanced table that come from a registration's form, its tutors and its prices. */
 

@@ -16,10 +16,10 @@ import { injectSlot } from '@layout/table-tabs/record-tab';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import type { HostedInscription, PaymentInfo, PaymentStepHost } from '../../../shared/payment/payment-step-host';
-import { RegistrationPaymentDataComponent } from '../../../shared/payment/registration-payment-data.component';
-import { RequestStatus } from '../../../shared/requests/request-status';
-import { unlessMissing } from '../../../shared/unless-missing';
+import type { HostedInscription, PaymentInfo, PaymentStepHost } from '../../../payment/payment-step-host';
+import { RegistrationPaymentDataComponent } from '../../../payment/registration-payment-data.component';
+import { RequestStatus } from '../../../requests/request-status';
+import { unlessMissing } from '../../../unless-missing';
 import { generatePurchase } from './purchase-view';
 
 const methodIcons: Partial<Record<PaymentMethodCode, string>> = {
@@ -43,7 +43,7 @@ const methodIcons: Partial<Record<PaymentMethodCode, string>> = {
     TranslatePipe,
   ],
   templateUrl: './payment-info.component.html',
-  styleUrl: '../../../shared/requests/request-page.scss',
+  styleUrl: '../../../requests/request-page.scss',
 })
 export class RegistrationRequestIdPaymentInfoComponent implements PaymentStepHost {
   private readonly apiAccountingService = inject(ApiAccountingService);

@@ -9,7 +9,7 @@ import type {
   StoredPurchase,
 } from '@core/records';
 import { duesOf } from '@core/recurrence';
-import { findPrice } from '../../../shared/payment/find-price';
+import { findPrice } from '../../../payment/find-price';
 
 /** One payment of a chosen price. Its amounts are those that a validation charges. */
 export interface PaymentBreakdown {

@@ -39,7 +39,7 @@ import { IdentityChoiceComponent } from './identity-choice.component';
       (created)="createUser($event)"
     />
   `,
-  styleUrl: '../../../shared/requests/request-part.scss',
+  styleUrl: '../../../requests/request-part.scss',
 })
 export class ApplicantStepComponent {
   private readonly dateService = inject(DateService);

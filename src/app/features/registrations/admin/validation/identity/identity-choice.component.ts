@@ -7,7 +7,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
-import { PersonFieldsComponent, personForm, personOf } from '../../../shared/person-fields.component';
+import { PersonFieldsComponent, personForm, personOf } from '../../../person-fields.component';
 import { CandidateTableComponent } from './candidate-table.component';
 import { storedBirthdate } from './candidates';
 import type { CandidateRow } from './candidates';
@@ -46,7 +46,7 @@ import { UserSearchDialogComponent } from './user-search-dialog.component';
       <app-form-actions verb="module.registrations.create_user" [submission]="creating" />
     </form>
   `,
-  styleUrl: '../../../shared/requests/request-part.scss',
+  styleUrl: '../../../requests/request-part.scss',
 })
 export class IdentityChoiceComponent {
   private readonly injector = inject(Injector);

@@ -50,7 +50,7 @@ function ignoreRepeatedPress(event: MouseEvent): void {
       />
     }
   `,
-  styleUrl: '../../../shared/requests/request-part.scss',
+  styleUrl: '../../../requests/request-part.scss',
 })
 export class RegistrationsIdValidationTutorComponent {
   private readonly dateService = inject(DateService);

@@ -15,8 +15,8 @@ import type {
   ShopProductRecord,
 } from '@core/records';
 import { dueDays, movementRule, readSeries } from '@core/recurrence';
-import { conceptOf, findPrice } from '../../../shared/payment/find-price';
-import { accountSwitches } from '../../../shared/products';
+import { conceptOf, findPrice } from '../../../payment/find-price';
+import { accountSwitches } from '../../../products';
 
 export interface Named {
   id: Id;

@@ -76,7 +76,7 @@ class PurchaseLineChoiceCellComponent {
     <h3>{{ 'module.accounting.associated_transactions' | translate }}</h3>
     <app-purchase-table kind="merged" [lines]="rowData().line.associatedTransactions ?? []" />
   `,
-  styleUrl: '../../../shared/requests/request-part.scss',
+  styleUrl: '../../../requests/request-part.scss',
 })
 class TransactionsGroupExpansionPanelComponent {
   readonly rowData = input.required<LineRow>();

@@ -21,8 +21,8 @@ import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { submission } from '@shared/forms/submission';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { RequestReview } from '../../../shared/form/request-review.service';
-import { RequestStatus } from '../../../shared/requests/request-status';
+import { RequestReview } from '../../../form/request-review.service';
+import { RequestStatus } from '../../../requests/request-status';
 import { injectOrderReader } from '../request-order';
 import type { ValidationData } from '../stepper/validation-data';
 import { PurchaseDesk } from './purchase-desk.service';
@@ -65,7 +65,7 @@ const errorsTable = (): TableConfigPrototype => ({
   ],
   providers: [PurchaseDesk],
   templateUrl: './validate-purchase.component.html',
-  styleUrl: '../../../shared/requests/request-part.scss',
+  styleUrl: '../../../requests/request-part.scss',
 })
 export class RegistrationIdValidatePurchaseComponent {
   private readonly apiAccountingService = inject(ApiAccountingService);

@@ -17,8 +17,8 @@ import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { submission } from '@shared/forms/submission';
 import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
 import type { Status } from '@shared/zaldek-table/cells/status-chip.component';
-import { RequestStatus, statusChip } from '../../../shared/requests/request-status';
-import type { ValidationChoice } from '../../../shared/requests/validation-choice';
+import { RequestStatus, statusChip } from '../../../requests/request-status';
+import type { ValidationChoice } from '../../../requests/validation-choice';
 import { injectOrderReader } from '../request-order';
 import type { OrderedRequest } from '../request-order';
 
@@ -42,7 +42,7 @@ type ValidationChoiceRow = OrderedRequest & { decision: Decision | null };
     TranslatePipe,
   ],
   templateUrl: './validate-selected-inscriptions.component.html',
-  styleUrls: ['../../../shared/requests/request-page.scss', './validate-selected-inscriptions.component.scss'],
+  styleUrls: ['../../../requests/request-page.scss', './validate-selected-inscriptions.component.scss'],
 })
 export class ValidateSelectedInscriptionsComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);

@@ -15,12 +15,12 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { STEPPER_GLOBAL_OPTIONS } from '@angular/cdk/stepper';
 import { PaginatorLabels } from '@shared/zaldek-table/paginator-labels';
 import { RegistrationPublicFormComponent } from '../../../shared/form/registration-public-form.component';
-import { RequestReview } from '../../../shared/form/request-review.service';
-import { withPayerData } from '../../../shared/form/sign-up-sender.service';
-import type { HostedInscription, PaymentInfo, PaymentStepHost } from '../../../shared/payment/payment-step-host';
-import { RegistrationPaymentDataComponent } from '../../../shared/payment/registration-payment-data.component';
-import { readValidationChoice } from '../../../shared/requests/validation-choice';
-import type { NextPhase } from '../../../shared/sign-up-events';
+import { RequestReview } from '../../../form/request-review.service';
+import { withPayerData } from '../../../form/sign-up-sender.service';
+import type { HostedInscription, PaymentInfo, PaymentStepHost } from '../../../payment/payment-step-host';
+import { RegistrationPaymentDataComponent } from '../../../payment/registration-payment-data.component';
+import { readValidationChoice } from '../../../requests/validation-choice';
+import type { NextPhase } from '../../../sign-up-events';
 import { ApplicantStepComponent } from '../identity/applicant-step.component';
 import { ClubUsers } from '../identity/club-users.service';
 import { RegistrationsIdValidationTutorComponent } from '../identity/tutor-step.component';
@@ -56,7 +56,7 @@ import type { ValidationData } from './validation-data';
     { provide: STEPPER_GLOBAL_OPTIONS, useValue: { displayDefaultIndicatorType: false } },
   ],
   templateUrl: './registration-id-validate.component.html',
-  styleUrls: ['../../../shared/requests/request-page.scss', './registration-id-validate.component.scss'],
+  styleUrls: ['../../../requests/request-page.scss', './registration-id-validate.component.scss'],
 })
 export class RegistrationIdValidateComponent implements PaymentStepHost {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);

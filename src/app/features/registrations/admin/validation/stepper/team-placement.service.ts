@@ -9,8 +9,8 @@ import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
 import type { TeamMembersAddDialogResult } from '@features/teams/shared/open-dialogs';
 import { showSuccess } from '@shared/feedback/attempt';
 import { HttpErrorResponse } from '@angular/common/http';
-import { RequestReview } from '../../../shared/form/request-review.service';
-import { teamAssignment } from '../../../shared/requests/request-actions';
+import { RequestReview } from '../../../form/request-review.service';
+import { teamAssignment } from '../../../requests/request-actions';
 import type { ValidationData } from './validation-data';
 
 const isAlreadyInTeam = (error: unknown) =>

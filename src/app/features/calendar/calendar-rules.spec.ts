@@ -1,0 +1,100 @@
+import { dateOf } from '@core/dates';
+import type { BirthdayRecord } from '@core/records';
+import { attendanceConfig } from './attendance/attendance-scope';
+import { birthdayEntries } from './shared/entries';
+import { draftOf, endsTooEarly, valuesOf } from './event/event-draft';
+import type { EventValues } from './event/event-draft';
+import { sentDate, statusOf } from './injuries/injury-rules';
+
+describe('birthdays', () => {
+  it('gives each year of the window its own day and age', () => {
+    const member = { id: '1', firstName: 'A', lastName: 'B', birthdate: '2000-02-29' } as BirthdayRecord;
+    const window = { start: dateOf('2023-12-25').toISOString(), end: dateOf('2024-02-05').toISOString() };
+    const entries = birthdayEntries([member], window);
+    expect(entries.map(({ start, extendedProps }) => [start, extendedProps.calendarEvent.age])).toEqual([
+      ['2023-02-28', 23],
+      ['2024-02-29', 24],
+    ]);
+  });
+});
+
+describe('the training editor', () => {
+  const values: EventValues = {
+    title: 'T',
+    startDate: '2024-05-06',
+    endDate: '2024-05-07',
+    moreThanADay: false,
+    allDay: false,
+    startTime: '18:00',
+    endTime: '18:00',
+    recurrence: 'none',
+  };
+
+  it.each([
+    [{}, true],
+    [{ endTime: '18:01' }, false],
+    [{ startTime: '7:30' }, false],
+    [{ moreThanADay: true, endTime: '08:00' }, false],
+    [{ moreThanADay: true, endDate: '2024-05-06' }, true],
+  ])('compares the times of %o', (change, isRefused) => expect(endsTooEarly({ ...values, ...change })).toBe(isRefused));
+
+  it('saves an unchanged all-day event with the same days', () => {
+    const event = { id: 'e', summary: 'T', start: { date: '2024-05-03' }, end: { date: '2024-05-06' } };
+    expect(draftOf({ ...valuesOf(event), recurrence: 'none' }, '')).toMatchObject({
+      start: '2024-05-03',
+      end: '2024-05-05',
+      recurrent: false,
+      recurrence: null,
+    });
+  });
+});
+
+describe('the attendance configuration', () => {
+  const teams = [
+    ['1', 'a', 'x'],
+    ['2', 'b', 'x'],
+    ['3', 'b', 'y'],
+    ['4', 'b', 'y'],
+  ].map(([teamId, sectionId, seasonId]) => ({ teamId, sectionId, seasonId }));
+  const tree = { sections: [{ id: 'a' }, { id: 'b' }, { id: 'c' }], seasons: [{ id: 'x' }, { id: 'y' }], teams };
+  const switches = { attendance: true, attendanceTeams: false, notifyAttendance: false };
+  const ticked = new Set(['1', '2', '3']);
+
+  it('names each team at the highest level that is wholly on', () => {
+    expect(attendanceConfig(switches, tree, ticked)).toEqual({
+      ...switches,
+      sectionsActive: ['a'],
+      sectionsInactive: ['b', 'c'],
+      seasonsActive: ['b_x'],
+      seasonsInactive: ['b_y', 'c_x', 'c_y'],
+      teamsActive: ['3'],
+      teamsInactive: ['4'],
+    });
+  });
+
+  it.each([{ attendance: false }, { attendanceTeams: true }])('sends empty lists with %o', (change) => {
+    expect(
+      Object.values(attendanceConfig({ ...switches, ...change }, tree, ticked))
+        .filter(Array.isArray)
+        .flat(),
+    ).toEqual([]);
+  });
+});
+
+describe('injuries', () => {
+  it.each([
+    ['2024-01-01', '2024-01-02', 'recovered'],
+    ['2024-01-01', '2024-03-01', 'medical'],
+    ['2024-03-01', null, 'injured'],
+  ])('with discharges on %s and %s are %s', (medicalDischargeDate, sportDischargeDate, status) => {
+    expect(statusOf({ medicalDischargeDate, sportDischargeDate }, Date.parse('2024-02-01'))).toBe(status);
+  });
+
+  it('sends a picked day as midnight UTC, and an untouched one as it came', () => {
+    const received = dateOf('2024-05-03').toISOString();
+    expect([sentDate('2024-05-03', received), sentDate('2024-05-04', received)]).toEqual([
+      received,
+      '2024-05-04T00:00:00.000Z',
+    ]);
+  });
+});

@@ -1,0 +1,75 @@
+import { Component, inject, Injector, signal } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { map } from 'rxjs';
+import { ApiCalendarService } from '@communications/api-calendar.service';
+import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import type { CalendarDisplayEvent, Training } from '../shared/entries';
+import type { CalendarModalData } from '../open-dialogs';
+import { CreateEventComponent } from './create-event.component';
+import { EventViewComponent } from './event-view.component';
+import type { EditorData, ModalHost, ModalResult, ModalStep, Scope, ScopeQuestion } from './modal-host';
+import { SelectEventEditingComponent } from './select-event-editing.component';
+import { accepted } from './team-calendars.service';
+
+type Screen =
+  | { type: 'view'; eventData: CalendarDisplayEvent }
+  | { type: 'select'; question: ScopeQuestion }
+  | { type: 'create'; eventData: EditorData };
+
+/** The dialog of a calendar entry. It shows the entry, the choice of a scope or the editor, and deletes trainings. */
+@Component({
+  selector: 'app-calendar-modal',
+  imports: [CreateEventComponent, EventViewComponent, SelectEventEditingComponent],
+  template: `
+    @let shown = screen();
+    @if (shown.type === 'view') {
+      <app-event-view [dataInput]="shown.eventData" [modalInput]="this" [deleting]="deleting()" />
+    } @else if (shown.type === 'select') {
+      <app-select-event-editing [dataInput]="shown.question" [modalInput]="this" />
+    } @else {
+      <app-create-event [dataInput]="shown.eventData" [modalInput]="this" />
+    }
+  `,
+  styles: `
+    :host,
+    :host > * {
+      display: contents;
+    }
+  `,
+})
+export class CalendarModalComponent implements ModalHost {
+  private readonly apiCalendar = inject(ApiCalendarService);
+  private readonly dialogRef = inject<MatDialogRef<unknown, ModalResult>>(MatDialogRef);
+  private readonly injector = inject(Injector);
+  private readonly data = inject<CalendarModalData>(MAT_DIALOG_DATA);
+
+  protected readonly screen = signal<Screen>(this.data);
+  protected readonly deleting = signal(false);
+
+  open(...[kind, data]: ModalStep): void {
+    if (kind === 'select') return this.screen.set({ type: 'select', question: data });
+    // Only trainings offer these steps.
+    const event = this.data.eventData as Training;
+    if (kind === 'edit') {
+      const { teamId } = event.extendedProps;
+      return this.screen.set({ type: 'create', eventData: { noTeam: false, editType: data.type, event, teamId } });
+    }
+    this.screen.set(this.data);
+    if (kind === 'delete') void this.delete(event, data.type);
+  }
+
+  close(result?: ModalResult): void {
+    this.dialogRef.close(result);
+  }
+
+  private async delete({ title, start, extendedProps }: Training, type: Scope): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-event', subject: title }))) return;
+    const { id, recurringEventId = id } = extendedProps.calendarEvent;
+    const scope = { type, start: type === 'multiple' ? start : null };
+    const request = this.apiCalendar.deleteEvent(type === 'one' ? id : recurringEventId, extendedProps.teamId, scope);
+    this.deleting.set(true);
+    if (await attemptWithDialog(this.injector, request.pipe(map(accepted)))) this.close({ changed: true });
+    this.deleting.set(false);
+  }
+}

@@ -1,0 +1,166 @@
+import { Component, computed, DestroyRef, inject, input, resource, signal } from '@angular/core';
+import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder } from '@angular/forms';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
+import { NavigationStart, Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
+import { filter, firstValueFrom } from 'rxjs';
+import { ApiAttendanceService } from '@communications/api-attendance.service';
+import { ApiCalendarService } from '@communications/api-calendar.service';
+import { ApiClubConfigService } from '@communications/api-club-config.service';
+import { ApiGameService } from '@communications/api-game.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import { dayOf } from '@core/dates';
+import { fullNameOf } from '@core/people';
+import type { TeamListEntry } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { DateService } from '@core/services/date.service';
+import { ImagesService } from '@core/services/images.service';
+import { TeamService } from '@core/services/team.service';
+import { loaded } from '@features/games/shared/loaded';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { submission } from '@shared/forms/submission';
+import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { isListed } from '../attendance/attendance-scope';
+import { TeamAttendanceCreateComponent } from '../shared/attendance/team-attendance-create.component';
+import { TeamAttendanceViewComponent } from '../shared/attendance/team-attendance-view.component';
+import { daysOf, isTraining } from '../shared/entries';
+import type { CalendarDisplayEvent, Training } from '../shared/entries';
+import { GameCardComponent } from './game-card.component';
+import type { ModalHost } from './modal-host';
+
+/** Shows a game, a birthday, or a training with its attendance and its cancellation. */
+@Component({
+  selector: 'app-event-view',
+  imports: [
+    AlertsComponent,
+    AppLinkDirective,
+    DialogFrameComponent,
+    FormFields,
+    GameCardComponent,
+    LazyLoadImageDirective,
+    LoadStateComponent,
+    MatButton,
+    MatCheckbox,
+    MatIconButton,
+    TeamAttendanceCreateComponent,
+    TeamAttendanceViewComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './event-view.component.html',
+  styleUrl: './event-view.component.scss',
+})
+export class EventViewComponent {
+  private readonly apiAttendance = inject(ApiAttendanceService);
+  private readonly apiCalendar = inject(ApiCalendarService);
+  private readonly apiClubConfigService = inject(ApiClubConfigService);
+  private readonly apiGameService = inject(ApiGameService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly authService = inject(AuthService);
+  private readonly dateService = inject(DateService);
+  private readonly teamService = inject(TeamService);
+  protected readonly imagesService = inject(ImagesService);
+  protected readonly fullNameOf = fullNameOf;
+
+  readonly dataInput = input.required<CalendarDisplayEvent>();
+  readonly modalInput = input.required<ModalHost>();
+  readonly deleting = input(false);
+
+  private readonly training = computed(() => [this.dataInput()].find(isTraining));
+  protected readonly game = rxResource({
+    params: () => (this.dataInput().extendedProps.eventType === 'game' ? this.dataInput().id : undefined),
+    stream: ({ params }) => this.apiGameService.getGameObservable(params),
+  });
+  protected readonly opening = resource({ params: this.training, loader: ({ params }) => this.read(params) });
+  protected readonly state = computed(() => (this.opening.isLoading() ? undefined : loaded(this.opening)));
+  protected readonly isCancelled = computed(() => this.state()?.sheet?.active === false);
+  protected readonly hasAttendance = computed(() => !!this.state()?.ended && !!this.state()?.sheet);
+
+  protected readonly showAttendance = signal(false);
+  protected readonly isCancelling = signal(false);
+  protected readonly wasJustCancelled = signal(false);
+  protected readonly reasonCancelling = inject(NonNullableFormBuilder).group({ notes: '', notify: true });
+  protected readonly sending = submission();
+
+  constructor() {
+    const { teamService } = this;
+    const teamOfPage = teamService.getTeamId();
+    teamService.subscribe('back', () => this.showAttendance.set(false));
+    teamService.subscribe('loadAttendance', () => {
+      this.showAttendance.set(false);
+      this.opening.reload();
+    });
+    inject(DestroyRef).onDestroy(() => {
+      // The training's team is current only while it is shown; the page behind keeps its own.
+      if (this.training()) teamService.setTeamId(teamService.getData()?.id ?? teamOfPage);
+    });
+    inject(Router)
+      .events.pipe(
+        filter((event) => event instanceof NavigationStart),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.modalInput().close());
+  }
+
+  protected change(type: 'edit' | 'delete'): void {
+    if (!this.training()?.extendedProps.calendarEvent.recurrent) return this.modalInput().open(type, { type: 'one' });
+    const message = type === 'edit' ? 'module.calendar.type_edit' : 'module.calendar.type_delete';
+    this.modalInput().open('select', { message, type });
+  }
+
+  protected invertCancelEvent(): void {
+    this.sending.error.set('');
+    this.isCancelling.update((isOpen) => !isOpen);
+  }
+
+  protected async cancelEvent(): Promise<void> {
+    const reason = this.reasonCancelling.getRawValue();
+    const send = () => this.apiAttendance.cancelTraining(reason);
+    if (!(await this.sending.run(send, 'module.calendar.error_training_cancelled'))) return;
+    const sheet = { active: false, notes: reason.notes, rating: -1, attendance: [] };
+    this.opening.update((state) => state && { ...state, sheet });
+    this.isCancelling.set(false);
+    this.wasJustCancelled.set(true);
+  }
+
+  private async read(training: Training) {
+    const { teamId, calendarEvent, autoOpenEdit } = training.extendedProps;
+    this.teamService.setTeamId(teamId);
+    const canEdit = this.apiCalendar.canEdit();
+    // The platform refuses visitors everything about attendance.
+    const isSignedIn = !!this.authService.getMe();
+    if (isSignedIn) this.apiAttendance.setEventId(calendarEvent.id, teamId);
+    const [entry, sheet] = await Promise.all([
+      this.apiTeamsService.getTeam(teamId),
+      isSignedIn ? this.apiAttendance.getActualAttendance() : undefined,
+    ]);
+    const attendanceActive = isSignedIn && (await this.takesAttendance(entry));
+    const ended = daysOf(calendarEvent).first <= dayOf(new Date());
+    if (autoOpenEdit && canEdit && ended && (attendanceActive || sheet) && sheet?.active !== false) {
+      this.showAttendance.set(true);
+      delete training.extendedProps.autoOpenEdit;
+    }
+    const teamName = this.teamService.getTeamGameName(entry.team, true);
+    return { canEdit, sheet, attendanceActive, ended, teamName, dateText: this.dateText(training) };
+  }
+
+  private async takesAttendance({ teamId, sectionId, team }: TeamListEntry): Promise<boolean> {
+    const { calendar } = await firstValueFrom(this.apiClubConfigService.getClubConfig());
+    if (!calendar?.attendance) return false;
+    if (calendar.attendanceTeams) return true;
+    const lists = await firstValueFrom(this.apiCalendar.getCalendarNotifications());
+    return isListed(lists, { teamId, sectionId, seasonId: team.season.id });
+  }
+
+  private dateText({ start, end, allDay, extendedProps }: Training): string {
+    const format = (value: string, pattern: string) => this.dateService.getLocalDate(value, 'string', pattern);
+    const { first, last } = daysOf(extendedProps.calendarEvent);
+    if (allDay) return [...new Set([first, last])].map((day) => format(day, 'LL')).join(' - ');
+    return `${format(start, 'LLLL')} - ${format(end || start, first === last ? 'LT' : 'LLLL')}`;
+  }
+}

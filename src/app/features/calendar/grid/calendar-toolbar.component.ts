@@ -1,0 +1,70 @@
+import { Component, inject, Injector, input, output } from '@angular/core';
+import { MatButton } from '@angular/material/button';
+import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Id } from '@core/records';
+import { openMatchEditor } from '@features/games/shared/open-dialogs';
+import type { SelectChoice } from '@shared/forms/select-field.component';
+import type { EntryKind } from '../shared/entries';
+import { newTraining, openCalendarModal } from '../open-dialogs';
+
+export const kindChoices = (kinds: readonly EntryKind[]): SelectChoice[] =>
+  kinds.map((id) => ({ id, name: `global.common.${id}` }));
+
+/** The row above a calendar: the screen's own selects, and the menu that creates trainings and games. */
+@Component({
+  selector: 'app-calendar-toolbar',
+  imports: [MatButton, MatMenu, MatMenuItem, MatMenuTrigger, TranslatePipe],
+  template: `
+    <div class="fields"><ng-content /></div>
+    @if (canCreate()) {
+      <button matButton="filled" [matMenuTriggerFor]="menu">
+        <i class="fas fa-plus" aria-hidden="true"></i>
+        {{ 'module.calendar.create_event' | translate }}
+      </button>
+      <mat-menu #menu>
+        <button mat-menu-item (click)="createEvent()">{{ 'module.calendar.create_training' | translate }}</button>
+        @if (withGames()) {
+          <button mat-menu-item (click)="addGame()">{{ 'module.competition.add_match' | translate }}</button>
+        }
+      </mat-menu>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: baseline;
+      justify-content: end;
+      gap: 0 var(--space-3);
+      margin-block: var(--space-3) var(--space-2);
+    }
+
+    .fields {
+      display: grid;
+      flex: 1 1 300px;
+      grid-template-columns: repeat(auto-fit, minmax(150px, 1fr));
+      gap: 0 var(--space-3);
+      min-width: 0;
+      max-width: 720px;
+      margin-right: auto;
+    }
+  `,
+})
+export class CalendarToolbarComponent {
+  private readonly injector = inject(Injector);
+
+  readonly canCreate = input(true);
+  readonly withGames = input(true);
+  /** The team of new trainings. Without one, the editor asks for it. */
+  readonly teamId = input<Id>();
+  readonly created = output();
+
+  protected async createEvent(): Promise<void> {
+    if (await openCalendarModal(this.injector, newTraining(this.teamId()))) this.created.emit();
+  }
+
+  protected async addGame(): Promise<void> {
+    if (await openMatchEditor(this.injector)) this.created.emit();
+  }
+}

@@ -1,0 +1,241 @@
+import { computed, inject, Injectable, linkedSignal, signal } from '@angular/core';
+import type { Signal } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { defer, forkJoin, map, of, switchMap } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { ApiAuthService } from '@communications/api-auth.service';
+import { ApiCompetitionsService } from '@communications/api-competitions.service';
+import { ApiGameService } from '@communications/api-game.service';
+import type { GamesAnswer } from '@communications/api-game.service';
+import { ApiOrganizationsService } from '@communications/api-organizations.service';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import { platformDayOf } from '@core/dates';
+import type { Day, Id, SportSectionRecord } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { DateService } from '@core/services/date.service';
+import { SectionsService } from '@core/services/sections.service';
+import { UserService } from '@core/services/user.service';
+import { gamesOfTeams } from '@layout/widgets/games-widget/game-days';
+import { instantsOf, isPlayedIn, stepWindow, windowAround, windowBetween } from '../shared/game-window';
+import type { GameWindow, WindowKind } from '../shared/game-window';
+import { loaded } from '../shared/loaded';
+import { all, firstWindow, gamesOfSections } from './listed-games';
+import type { ListedGame } from './listed-games';
+
+/** What the browser's host has asked for. */
+export interface BrowserMode {
+  kind: WindowKind;
+  teamId: Id;
+  isMyGames: boolean;
+  showComboTeam: boolean;
+}
+
+interface Question {
+  window: GameWindow;
+  /** The window is a range picked in the dialog. */
+  hasDateRange: boolean;
+  /** If the window has no games, the platform may answer with another one. */
+  firstLoad: boolean;
+  sectionId: Id;
+  teamId: Id;
+  organizerId?: Id;
+  competitionId: Id;
+}
+
+interface Listing {
+  window: GameWindow;
+  /** Whether the next request is still a first load. */
+  firstLoad: boolean;
+  games: ListedGame[];
+}
+
+/** Holds the window and the filters of one games browser, and loads its games. The latest request wins. */
+@Injectable()
+export class GamesBrowser {
+  private readonly apiAuthService = inject(ApiAuthService);
+  private readonly apiCompetitionsService = inject(ApiCompetitionsService);
+  private readonly apiGameService = inject(ApiGameService);
+  private readonly apiOrganizationsService = inject(ApiOrganizationsService);
+  private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly dateService = inject(DateService);
+  private readonly sectionsService = inject(SectionsService);
+  private readonly route = inject(ActivatedRoute).snapshot;
+
+  readonly isFed = this.clubsService.isType(['FED']);
+  private readonly openingSection = this.sectionsService.getCurrentSection();
+  /** On a profile, an administrator sees that person's games. Everybody else sees their own. */
+  private readonly user = this.authService.isClubAdministrator() ? inject(UserService).getData(0) : null;
+
+  private readonly modeSource = signal<Signal<BrowserMode> | null>(null);
+  private readonly mode = computed(() => this.modeSource()!());
+
+  readonly setup = rxResource({
+    stream: () =>
+      forkJoin({
+        sections: this.loadSections(),
+        organizers: this.isFed ? this.apiOrganizationsService.getOrganizations('zaldek', true) : of([]),
+        season: defer(() => this.apiSeasonsService.getCurrentSeason()),
+      }),
+  });
+  readonly sections = computed(() => loaded(this.setup)?.sections ?? []);
+  readonly organizers = computed(() => loaded(this.setup)?.organizers ?? []);
+  readonly season = computed(() => loaded(this.setup)?.season);
+
+  private readonly asked = linkedSignal(() => this.openingQuestion());
+  readonly question = this.asked.asReadonly();
+  readonly sectionId = computed(() => this.asked().sectionId);
+  private readonly organizerId = computed(() => this.asked().organizerId);
+
+  readonly competitions = rxResource({
+    params: this.organizerId,
+    stream: ({ params }) => this.apiCompetitionsService.getOrganizationCompetitions(params),
+  });
+  readonly teams = rxResource({
+    params: () => (this.sections().length && this.mode().showComboTeam ? this.sectionId() : undefined),
+    stream: ({ params }) =>
+      this.apiTeamsService
+        .getTeams(this.season()?.id, 'true', params)
+        .pipe(map((entries) => (entries ?? []).map(({ team }) => team))),
+  });
+  readonly listing = rxResource({
+    params: () => (this.sections().length ? this.asked() : undefined),
+    stream: ({ params }) => this.loadGames(params),
+  });
+
+  readonly games = computed(() => loaded(this.listing)?.games);
+  readonly window = computed(() => loaded(this.listing)?.window ?? this.asked().window);
+
+  /** The host calls this in its constructor. The signal is first read once the host has its inputs. */
+  follow(mode: Signal<BrowserMode>): void {
+    this.modeSource.set(mode);
+  }
+
+  step(direction: -1 | 1): void {
+    this.ask({ window: stepWindow(this.window(), direction, this.mode().kind, this.firstWeekday()) });
+  }
+
+  pickRange(window: GameWindow): void {
+    this.ask({ window, hasDateRange: true });
+  }
+
+  clearFilters(): void {
+    this.ask({ window: this.windowOf(platformDayOf(new Date())), hasDateRange: false });
+  }
+
+  onChangeOrganizer(organizerId: Id): void {
+    this.ask({ organizerId, competitionId: all, firstLoad: true });
+  }
+
+  onChangeCompetition(competitionId: Id): void {
+    this.ask({ competitionId, firstLoad: true });
+  }
+
+  onChangeSection(sectionId: Id): void {
+    this.ask({ sectionId, teamId: all });
+  }
+
+  onFilterTeam(teamId: Id): void {
+    this.ask({ teamId });
+  }
+
+  reload(): void {
+    this.ask({});
+  }
+
+  /** Takes over the list after the table has edited or deleted one of its games. */
+  setGames(games: ListedGame[]): void {
+    const listing = loaded(this.listing);
+    if (listing) this.listing.set({ ...listing, games });
+  }
+
+  /** Every question starts from the window on screen, which a first load may have moved. */
+  private ask(changes: Partial<Question>): void {
+    const { firstLoad } = loaded(this.listing) ?? this.asked();
+    this.asked.set({ ...this.asked(), window: this.window(), firstLoad, ...changes });
+  }
+
+  private openingQuestion(): Question {
+    const { kind, teamId, isMyGames } = this.mode();
+    const linked = windowBetween(this.route.queryParams['from'], this.route.queryParams['to']);
+    const section = this.sections().find(({ id }) => id === this.openingSection?.id) ?? this.sections()[0];
+    return {
+      window: linked && kind === 'day' ? linked : this.windowOf(linked?.first ?? platformDayOf(new Date())),
+      hasDateRange: false,
+      firstLoad: !linked,
+      // A person's teams may be in any section, and a profile has no filter to change it.
+      sectionId: isMyGames || !section ? all : section.id,
+      teamId,
+      organizerId: this.organizers()[0]?.id,
+      competitionId: all,
+    };
+  }
+
+  private loadSections(): Observable<SportSectionRecord[]> {
+    const sections = this.route.data['admin']
+      ? this.apiSectionsService.getAllSections()
+      : of(this.sectionsService.getVisibleSections());
+    return sections.pipe(map((list) => list.filter((one) => one.hasCompetition).sort((a, b) => a.ord - b.ord)));
+  }
+
+  private loadGames(question: Question): Observable<Listing> {
+    const teams = this.mode().isMyGames ? this.loadOwnTeams() : of(null);
+    return forkJoin([this.loadWindow(question), teams]).pipe(
+      map(([{ window, firstLoad, games }, teamIds]) => {
+        const inWindow = games.filter((game) => isPlayedIn(window, game));
+        return { window, firstLoad, games: teamIds ? gamesOfTeams(inWindow, teamIds) : inWindow };
+      }),
+    );
+  }
+
+  private loadWindow(question: Question): Observable<Listing> {
+    const mayMove = question.firstLoad && !question.hasDateRange;
+    return this.requestGames({ ...question, firstLoad: mayMove }).pipe(
+      switchMap((response) => {
+        const { games } = response;
+        if (!mayMove || !games.length) {
+          return of({ window: question.window, firstLoad: question.firstLoad && !games.length, games });
+        }
+        const { window, isCovered } = firstWindow(question.window, response, this.mode().kind, this.firstWeekday());
+        // The platform moves to a week, which would leave most of a month empty.
+        return isCovered
+          ? of({ window, firstLoad: false, games })
+          : this.loadWindow({ ...question, window, firstLoad: false });
+      }),
+    );
+  }
+
+  private requestGames(question: Question): Observable<GamesAnswer> {
+    const { window, firstLoad, sectionId, teamId, organizerId, competitionId } = question;
+    const { from, to } = instantsOf(window);
+    const club = this.clubsService.getClubId();
+    const section = teamId === all && sectionId !== all ? sectionId : null;
+    return this.apiGameService
+      .getGamesByClub(club, teamId, from, to, firstLoad, organizerId, competitionId, null, section)
+      .pipe(
+        map(({ games = [], ...window }) => ({
+          ...window,
+          games: this.isFed ? games : gamesOfSections(games, this.sections()),
+        })),
+      );
+  }
+
+  private loadOwnTeams(): Observable<Id[]> {
+    return this.authService.isLoggedIn() ? this.apiAuthService.getAssociatedTeamIds(this.user?.id) : of([]);
+  }
+
+  private windowOf(day: Day): GameWindow {
+    return windowAround(day, this.mode().kind, this.firstWeekday());
+  }
+
+  private firstWeekday(): number {
+    return this.dateService.getMoment()().startOf('week').day();
+  }
+}

@@ -1,0 +1,48 @@
+import { gameStatusName } from '@globals/code-tables';
+import { platformDayOf, platformTimeOf } from '@core/dates';
+import type { TeamRecord } from '@core/records';
+import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import type { ListedGame } from '../browser/listed-games';
+import { resultOf } from '../game-status';
+import { gameActionsColumn } from '../shared/table/game-actions-cell.component';
+
+export type GameRow = ReturnType<typeof gameRow>;
+
+export function gameRow(game: ListedGame, nameOf: (team: TeamRecord) => string | undefined) {
+  return {
+    id: game.id,
+    game,
+    // Without a zone, the table shows and filters the platform's day and time on any device.
+    date: `${platformDayOf(game.date)}T${platformTimeOf(game.date)}`,
+    localTeam: nameOf(game.localTeam),
+    localTeamImage: { shieldUrl: game.localTeam.shieldUrl },
+    result: resultOf(game),
+    visitorTeamImage: { shieldUrl: game.visitorTeam.shieldUrl },
+    visitorTeam: nameOf(game.visitorTeam),
+    round: game.round?.toString(),
+    status: gameStatusName(game.status),
+    sectionName: game.sectionName,
+  };
+}
+
+export function gameTableSettings(showsSection: boolean): TableConfigPrototype<GameRow> {
+  const text = (title: string) => ({ title, type: 'text', filter: true, sort: true }) as const;
+  return {
+    title: 'games',
+    noDataMessage: 'no_game_competition',
+    showTotalResults: false,
+    paginator: { size: 20, paginatorType: 'vertical', verticalButton: true },
+    columns: {
+      actions: gameActionsColumn(),
+      date: { ...text('date'), type: 'date', dateFormat: 'L - LT', ignoreMidDay: true, filterType: { type: 'date' } },
+      localTeam: { ...text('local'), role: 'name', class: 'short-name' },
+      localTeamImage: { type: 'image', imageType: 'team', class: 'decoration' },
+      result: { title: 'result', type: 'text', class: 'center column-xs' },
+      visitorTeamImage: { type: 'image', imageType: 'team', class: 'decoration' },
+      visitorTeam: { ...text('visitor'), class: 'long-text short-name' },
+      round: text('game_day'),
+      status: text('state'),
+      ...(showsSection && { sectionName: text('section') }),
+    },
+  };
+}

@@ -1,0 +1,136 @@
+import { computed, DestroyRef, inject, signal } from '@angular/core';
+import type { Observable, Subscription } from 'rxjs';
+import { ApiPublicationsService } from '@communications/api-publications.service';
+import { live } from '@core/live';
+import type { Id } from '@core/records';
+import { PublicationsService } from '@core/services/publications.service';
+import type { Feed } from '@core/services/publications.service';
+import type { PublicationRecord } from '../publication';
+
+export type MediaKind = 'photos' | 'videos' | 'album';
+
+export interface ListScope {
+  /** Filters by tag or author. If unset, the list has all of the club's publications. */
+  type?: 'teamLabel' | 'gameLabel' | 'userId' | 'categoryLabel';
+  id?: Id;
+  media?: MediaKind;
+}
+
+/**
+ * The publications that a screen lists, loaded page by page. The holder keeps the same list, so changes made elsewhere
+ * show here. Create it in an injection context.
+ */
+export class PublicationList {
+  private readonly apiPublicationsService = inject(ApiPublicationsService);
+  private readonly publicationsService = inject(PublicationsService);
+  private readonly feed = live<Feed>({ publications: [], type: '', id: '-1' });
+  private readonly state = signal<'loading' | 'loaded' | 'failed'>('loading');
+  private scope: ListScope = {};
+  private request?: Subscription;
+  private needsFirstPage = false;
+
+  readonly publications = computed(() => this.feed.publications);
+  readonly isLoading = computed(() => this.state() === 'loading');
+  readonly hasFailed = computed(() => this.state() === 'failed');
+  readonly isLoadingMore = signal(false);
+  /** True once a page comes back empty. */
+  readonly isComplete = signal(false);
+
+  constructor() {
+    this.publicationsService.subscribe('edited', (publication) => {
+      this.replace(publication);
+      // A new date or other tags may have moved it, or taken it out of this list.
+      this.reload();
+    });
+    this.publicationsService.subscribe('deleted', (publication) => {
+      this.remove(publication);
+      this.reload();
+    });
+    this.publicationsService.subscribe('pinned', () => this.reload());
+    inject(DestroyRef).onDestroy(() => this.request?.unsubscribe());
+  }
+
+  /** Pass `firstPage` if it has already been fetched. */
+  open(scope: ListScope = {}, firstPage: PublicationRecord[] | null = null): void {
+    this.scope = scope;
+    Object.assign(this.feed, { publications: firstPage ?? [], type: scope.type ?? '', id: scope.id ?? '-1' });
+    this.state.set(firstPage ? 'loaded' : 'loading');
+    if (firstPage) this.hold();
+    else this.reload();
+  }
+
+  /** Reloads the first page. The current items stay visible until the response arrives. */
+  reload(): void {
+    this.hold();
+    this.needsFirstPage = true;
+    this.ask(this.firstPage(), () => {
+      this.needsFirstPage = false;
+      this.isComplete.set(false);
+    });
+  }
+
+  loadMore(): void {
+    if (this.request?.closed === false || this.isComplete() || !this.feed.publications.length) return;
+    this.isLoadingMore.set(true);
+    this.ask(this.nextPage(), (page) => this.isComplete.set(!page.length));
+  }
+
+  /** Asks again for the page that failed. */
+  retry(): void {
+    this.state.set(this.feed.publications.length ? 'loaded' : 'loading');
+    if (this.needsFirstPage) this.reload();
+    else this.loadMore();
+  }
+
+  private hold(): void {
+    if (this.isOfCategory) this.publicationsService.setPublicationsCategory(this.feed);
+    else this.publicationsService.setPublications(this.feed);
+  }
+
+  private replace(changed: PublicationRecord): void {
+    this.feed.publications = this.feed.publications.map((publication) =>
+      publication.publicationMasterId === changed.publicationMasterId ? { ...publication, ...changed } : publication,
+    );
+  }
+
+  private remove({ id }: PublicationRecord): void {
+    this.feed.publications = this.feed.publications.filter((publication) => publication.id !== id);
+    if (!this.feed.publications.length) this.state.set('loading');
+  }
+
+  private get isOfCategory(): boolean {
+    return this.scope.type === 'categoryLabel';
+  }
+
+  private get mediaFlags(): [video: boolean, album: boolean, images: boolean] {
+    const { media } = this.scope;
+    return [media === 'videos', media === 'album', media === 'photos'];
+  }
+
+  private firstPage(): Observable<PublicationRecord[]> {
+    const api = this.apiPublicationsService;
+    return this.isOfCategory
+      ? api.getUpdatePublicationsCategory(this.feed.id, ...this.mediaFlags)
+      : api.getUpdatePublications(...this.mediaFlags, false, this.scope.type !== 'userId');
+  }
+
+  private nextPage(): Observable<PublicationRecord[]> {
+    const api = this.apiPublicationsService;
+    return this.isOfCategory
+      ? api.loadMorePublicationsCategory(this.feed.id, this.feed, ...this.mediaFlags)
+      : api.loadMorePublications(this.feed, ...this.mediaFlags);
+  }
+
+  /** Cancels any pending request, so that only the latest response is used. */
+  private ask(page: Observable<PublicationRecord[]>, onAnswer: (page: PublicationRecord[]) => void): void {
+    this.request?.unsubscribe();
+    this.request = page.subscribe({
+      next: (publications) => {
+        this.state.set('loaded');
+        onAnswer(publications);
+      },
+      error: () => this.state.set('failed'),
+    });
+    this.request.add(() => this.isLoadingMore.set(false));
+  }
+}

@@ -1,0 +1,88 @@
+import { inject, Injectable } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { ApiCountriesService } from '@communications/api-countries.service';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { Applicant, Id, InscriptionSchemas, Json, SportSectionRecord, Tutor } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
+import { storedValues } from '../schema/answers';
+import { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
+import { FormLists } from './form-lists.service';
+import { SignUpForm } from '../shared/form/sign-up-form';
+import type { FormContent, FormMode, MergedInscriptionData } from '../shared/form/sign-up-form';
+import { FormTutors, hasAccount, listTutors } from './tutors';
+
+export interface Opening {
+  mode: FormMode;
+  inscriptionIds: Id[];
+  request?: MergedInscriptionData | null;
+  applicant?: Applicant;
+  activeTutor?: Applicant | null;
+  createdTutors: readonly Tutor[];
+}
+
+/** Loads all that one sign-up form needs, and builds it already filled. */
+@Injectable()
+export class FormOpener {
+  private readonly apiCountriesService = inject(ApiCountriesService);
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly authService = inject(AuthService);
+  private readonly converters = inject(GlobalInscriptionsService);
+  private readonly lists = inject(FormLists);
+
+  async open(opening: Opening, abortSignal: AbortSignal): Promise<SignUpForm> {
+    const { mode, inscriptionIds, request } = opening;
+    const [countries, schemas, sections] = await Promise.all([
+      firstValueFrom(this.apiCountriesService.getCountries()),
+      firstValueFrom(this.apiInscriptionsService.getInscriptionSchemas(inscriptionIds, !!request, !!request)),
+      firstValueFrom(this.apiSectionsService.getAllSections()),
+    ]);
+    const [content, positions] = await Promise.all([
+      request ? contentOfRequest(request) : this.contentOfApplicant(opening, schemas),
+      this.lists.generatePositions(sportsOf(schemas, sections, mode)),
+    ]);
+    // The lists and the converters serve the form on screen, which a late response must not disturb.
+    abortSignal.throwIfAborted();
+    const form = new SignUpForm(this.converters, { mode, schemas, ...content });
+    this.lists.countries.set(countries);
+    this.lists.positions.set(positions);
+    this.lists.followAddress(form.group);
+    return form;
+  }
+
+  private async contentOfApplicant(
+    { applicant = {}, activeTutor, createdTutors }: Opening,
+    schemas: InscriptionSchemas,
+  ) {
+    const id = hasAccount(applicant) ? applicant.id : undefined;
+    const [known, tutors] = await Promise.all([
+      id ? this.knownData(id, schemas) : {},
+      id ? firstValueFrom(this.apiUsersService.getTutors(id)) : [],
+    ]);
+    return {
+      stored: storedValues([{ gender: applicant.userData?.gender || null }, known]),
+      tutors: new FormTutors(listTutors(applicant, tutors, activeTutor), createdTutors, schemas.tutorNumber ?? 0),
+      asksConsent: !this.authService.isLoggedIn(),
+    };
+  }
+
+  private async knownData(user: Id, { zaldekForm }: InscriptionSchemas): Promise<Json> {
+    if (!Object.keys(zaldekForm?.properties ?? {}).length) return {};
+    return firstValueFrom(this.apiUsersService.getDataForInscription(user, { schema: JSON.stringify(zaldekForm) }));
+  }
+}
+
+function contentOfRequest(request: MergedInscriptionData): Pick<FormContent, 'stored' | 'accepted'> {
+  const { data, playerData, auxForm, inscriptionRequestCheckForm: accepted } = request;
+  return { stored: storedValues([data, playerData], auxForm), accepted: accepted ?? [] };
+}
+
+/** Returns the sport of each section of the registrations, or else of each section of the club. */
+function sportsOf({ inscriptions = [] }: InscriptionSchemas, sections: SportSectionRecord[], mode: FormMode): Id[] {
+  const ids = inscriptions.flatMap((inscription) => inscription.sections ?? []).map(String);
+  const own = mode === 'teamAssign' ? [] : sections.filter(({ id }) => ids.includes(String(id)));
+  return (own.length ? own : sections).map(({ sportId }) => sportId);
+}

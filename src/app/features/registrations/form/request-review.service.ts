@@ -1,0 +1,86 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import type { FormAnswers, Id, ValidationBody, ValidationResult } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
+import { GlobalVars } from '@globals/globals.variable';
+import { RECORD_TAB } from '@layout/table-tabs/record-tab';
+import { showFailure } from '@shared/feedback/attempt';
+import { readValidationChoice } from '../requests/validation-choice';
+import type { ValidationChoice } from '../requests/validation-choice';
+import type {} from '../sign-up-events';
+import type { MergedInscriptionData } from '../shared/form/sign-up-form';
+
+export const requestIdsOf = ({ id }: MergedInscriptionData): Id[] => [id ?? []].flat();
+export const inscriptionIdsOf = ({ inscriptionIds, inscriptionId }: MergedInscriptionData): Id[] =>
+  inscriptionIds ?? (inscriptionId ? [inscriptionId] : []);
+
+/** What the office does with the form of a stored request: save its answers, or validate it. */
+@Injectable()
+export class RequestReview {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly appService = inject(AppService);
+  private readonly requestsService = inject(RegistrationsRequestsService);
+  private readonly route = inject(ActivatedRoute);
+  private readonly injector = inject(Injector);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly tab = inject(RECORD_TAB, { optional: true });
+
+  async save(request: MergedInscriptionData, answers: FormAnswers): Promise<void> {
+    const held = this.requestsService.getData();
+    await firstValueFrom(
+      this.apiInscriptionsService.editInscriptionRequest(requestIdsOf(request), inscriptionIdsOf(request), answers),
+    );
+    if (held)
+      Object.assign(held, { data: answers.zaldekForm, auxForm: answers.auxForm, playerData: answers.playerForm });
+    this.appService.broadcast('realoadIreq', null);
+  }
+
+  /** Hands the answers to the stepper's purchase step, which sends them. */
+  passToPurchase(request: MergedInscriptionData, answers: FormAnswers): void {
+    const UserPaymentData = request.data?.['UserPaymentData'] as FormAnswers['zaldekForm']['UserPaymentData'];
+    const zaldekForm = { ...answers.zaldekForm, ...(UserPaymentData && { UserPaymentData }) };
+    const inscriptionData = this.validationRecord({ ...answers, zaldekForm });
+    this.appService.broadcast('nextPhaseInscription', { purchase: true, inscriptionData });
+  }
+
+  /** Returns the id of the user whom the request has become. */
+  async validate(request: MergedInscriptionData, answers: FormAnswers): Promise<Id | null> {
+    const record = this.validationRecord(answers);
+    const sent = this.apiInscriptionsService.sendInscriptionValidationMulti(
+      record,
+      inscriptionIdsOf(request),
+      requestIdsOf(request),
+    );
+    return (await firstValueFrom(sent)).user?.id ?? null;
+  }
+
+  /** Rejects the requests that were left out of the validation, and closes the tab. */
+  async finish(outcome = { type: 'success', mensaje: 'module.registrations.success_validating' }): Promise<void> {
+    const rejections = this.rejected().map(({ inscriptionId, id }) =>
+      firstValueFrom(this.apiInscriptionsService.rejectInscriptionRequest(inscriptionId, id)),
+    );
+    const hasFailed = (await Promise.allSettled(rejections)).some(({ status }) => status === 'rejected');
+    this.appService.broadcast('reloadNavbar', {});
+    if (hasFailed) return showFailure(this.injector, 'module.registrations.rejection_failed');
+    Object.assign(this.globalVars.alerts, outcome);
+    this.closeTab();
+  }
+
+  closeTab(): void {
+    // After a change of tab, the current position is another request's.
+    this.appService.broadcast('deleteTab', this.tab?.id ?? this.requestsService.getActualPos());
+  }
+
+  /** The stepper keeps the linked user and the tutors in the shared slot. Sports data are not part of a validation. */
+  private validationRecord({ zaldekForm, auxForm }: FormAnswers): ValidationBody {
+    return Object.assign(this.appService.getData<ValidationResult>() ?? { tutorData: [] }, { zaldekForm, auxForm });
+  }
+
+  private rejected(): ValidationChoice['rejected'] {
+    const route = this.route.snapshot.pathFromRoot.findLast(({ params }) => params['inscriptions']);
+    return readValidationChoice(route?.params['inscriptions']).rejected;
+  }
+}

@@ -1,0 +1,88 @@
+import { Component, inject, Injector, input } from '@angular/core';
+import { MatIconButton } from '@angular/material/button';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { attempt } from '@shared/feedback/attempt';
+import { StoredFiles } from '../shared/stored-files';
+import type { RequestDataItem } from './request-tree';
+import { StoredImageComponent } from './stored-image.component';
+
+/** Lists the answers of a group, and of the groups inside it. */
+@Component({
+  selector: 'app-array-recursive',
+  imports: [MatIconButton, MatTooltip, StoredImageComponent, TranslatePipe],
+  template: `
+    @for (item of section().properties; track $index) {
+      @let label = customTranslate(item.name);
+      @if (item.properties) {
+        <div class="group">
+          <strong>{{ label }}:</strong>
+          <app-array-recursive [section]="item" />
+        </div>
+      } @else {
+        <div class="answer">
+          <span class="label">{{ label }}:&ngsp;</span>
+          @if (item.type === 'image') {
+            <app-stored-image [file]="'' + item.value" [label]="label" />
+          } @else if (item.type === 'file' && item.value) {
+            @let hint = 'module.shared.dialog.info.download-excel' | translate;
+            <button
+              matIconButton
+              type="button"
+              [matTooltip]="hint"
+              [attr.aria-label]="hint + ': ' + label"
+              (click)="download(item)"
+            >
+              <i class="fas fa-file" aria-hidden="true"></i>
+            </button>
+          } @else if (item.value) {
+            <span class="value">{{ item.value }}</span>
+          }
+        </div>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--space-2) var(--space-5);
+      grid-template-columns: repeat(auto-fill, minmax(min(100%, 300px), 1fr));
+      overflow-wrap: anywhere;
+    }
+    .group {
+      display: grid;
+      gap: var(--space-2);
+      grid-column: 1 / -1;
+    }
+    .group > app-array-recursive {
+      padding-left: var(--space-3);
+      border-left: 2px solid var(--line);
+    }
+    .label {
+      color: var(--ink-soft);
+    }
+    .value {
+      white-space: pre-line;
+    }
+    button {
+      vertical-align: middle;
+    }
+  `,
+})
+export class ArrayRecursiveComponent {
+  private readonly files = inject(StoredFiles);
+  private readonly injector = inject(Injector);
+  private readonly translateService = inject(TranslateService);
+
+  readonly section = input.required<RequestDataItem>();
+
+  /** A name in camel case, such as "DatosDeUsuario", is split into words. */
+  protected customTranslate(name: string): string {
+    const text = name && String(this.translateService.instant(name));
+    return text === text.toUpperCase() || text.trim().includes(' ') ? text : text.replace(/(?!^)[A-Z]/g, ' $&');
+  }
+
+  protected download({ value, name }: RequestDataItem): void {
+    void attempt(this.injector, this.files.download(String(value), name));
+  }
+}

@@ -1,0 +1,66 @@
+import type { Injector } from '@angular/core';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import type { Id, TeamAssignmentBody } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
+import type { TeamMembersAddDialogResult } from '@features/teams/shared/open-dialogs';
+import type { TableTab } from '@layout/table-tabs/table-tab';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { attempt } from '@shared/feedback/attempt';
+import { RequestIdComponent } from '../admin/requests/request-id.component';
+
+export const receivedRequestsPage = '/admin/registrations/requests';
+
+/** The ids by which the platform addresses one request. */
+export interface RequestRef {
+  id: Id;
+  inscriptionId: Id;
+}
+
+export function requestTab(id: Id, title: string, page: 'request' | 'validation', data?: object | null): TableTab {
+  const url = page === 'validation' ? `./request/${id}/validate` : `./request/${id}`;
+  return {
+    title,
+    type: 'request',
+    iconType: page,
+    fixed: false,
+    url,
+    lastUrl: url,
+    data: { ...data, id },
+    renderComponent: RequestIdComponent,
+  };
+}
+
+export function teamAssignment(choice: TeamMembersAddDialogResult, userId?: Id | null): TeamAssignmentBody {
+  const { team: teamId, playerForm = {}, number } = choice;
+  return { userId, teamId, playerForm, ...(number !== undefined && { number }) };
+}
+
+/** Asks for a team and puts the applicant into it. Returns whether that happened. */
+export async function assignTeam(
+  injector: Injector,
+  request: RequestRef & { userId: Id | null; seasonId: Id },
+): Promise<boolean> {
+  const { id, inscriptionId, userId, seasonId: season } = request;
+  const [api, appService] = [injector.get(ApiInscriptionsService), injector.get(AppService)];
+  const param = { inscription: true, isTable: true, data: { id }, season, userId };
+  const choice = await openTeamMembersAddDialog(injector, { param });
+  if (!choice?.team) return false;
+  const sending = api.validateTeamInscriptionRequest(inscriptionId, id, teamAssignment(choice, userId));
+  if (!(await attempt(injector, sending, 'Ha ocurrido un error al asignar el equipo'))) return false;
+  appService.broadcast('reloadNavbar', {});
+  return true;
+}
+
+export function confirmRejection(injector: Injector, applicant: string): Promise<boolean> {
+  return openConfirmDialog(injector, { type: 'delete-request-inscription', subject: applicant });
+}
+
+/** Returns whether the request is rejected now. A failure is shown in the page alert. */
+export async function rejectRequest(injector: Injector, { id, inscriptionId }: RequestRef): Promise<boolean> {
+  const appService = injector.get(AppService);
+  const sending = injector.get(ApiInscriptionsService).rejectInscriptionRequest(inscriptionId, id);
+  if (!(await attempt(injector, sending, 'Ha ocurrido un error al eliminar la inscripción'))) return false;
+  appService.broadcast('reloadNavbar', {});
+  return true;
+}

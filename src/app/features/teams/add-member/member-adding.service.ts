@@ -1,0 +1,120 @@
+import { DestroyRef, inject, Injectable, Injector, signal } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import type { TeamMemberKind } from '@communications/api-teams.service';
+import { ApiUsersService } from '@communications/api-users.service';
+import type { Id, UserRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { TeamService } from '@core/services/team.service';
+import { UserService } from '@core/services/user.service';
+import { openPlayerInfoDialog } from '@features/users/shared/open-dialogs';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { openTeamMembersAddDialog } from '../shared/open-dialogs';
+import { noTeam } from '../no-team';
+import { roleWords } from './member-roles';
+import type { GivenRole } from './member-roles';
+
+declare module '@core/services/app.service' {
+  interface AppEvents {
+    /** The outcome of linking a supervised user inside a role dialog. */
+    supervisedAsign: { saved: boolean };
+  }
+}
+
+/** What the "select" button of a row does. */
+export interface AddUserAction {
+  role: GivenRole;
+  user: UserRecord;
+  /** The slot of the user whose page is open. */
+  userPos: number;
+  teamId: Id;
+  /** The screen chose the team itself, so it was opened from the user tables and not from a roster. */
+  isList: boolean;
+  /** A role dialog holds the screen and shows the outcome. */
+  rolAsign: boolean;
+}
+
+const userTable = (role: GivenRole) => `/admin/users/database/${role}`;
+
+/** Gives an existing user a role. The list provides it to its action cells. */
+@Injectable()
+export class MemberAdding {
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly apiUsersService = inject(ApiUsersService);
+  private readonly appService = inject(AppService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
+  private readonly teamService = inject(TeamService);
+  private readonly userService = inject(UserService);
+
+  readonly busy = signal(false);
+
+  async add(action: AddUserAction): Promise<void> {
+    if (this.busy()) return;
+    this.busy.set(true);
+    try {
+      const { role } = action;
+      if (role === 'members') await this.addClubMember(action);
+      else if (role === 'tutor') await this.addTutor(action);
+      else if (role === 'tutelado') await this.addSupervised(action);
+      else await this.addToTeam(role, action);
+    } finally {
+      this.busy.set(false);
+    }
+  }
+
+  private async addClubMember({ user }: AddUserAction): Promise<void> {
+    if (!(await attempt(this.injector, this.apiUsersService.createClubMember(user.id)))) return;
+    await this.globalVars.navigate(userTable('members'), { queryParams: { completed: roleWords.members } });
+  }
+
+  private async addTutor({ user, userPos }: AddUserAction): Promise<void> {
+    const link = this.apiUsersService.addTutor(user.id, this.pageUserId(userPos));
+    if (await attempt(this.injector, link)) showSuccess(this.injector, 'Tutor añadido con éxito.');
+  }
+
+  private async addSupervised({ user, userPos, rolAsign }: AddUserAction): Promise<void> {
+    const link = this.apiUsersService.addTutor(this.pageUserId(userPos), user.id);
+    if (rolAsign) {
+      const saved = await firstValueFrom(link).then(
+        () => true,
+        () => false,
+      );
+      this.appService.broadcast('supervisedAsign', { saved });
+    } else if (await attempt(this.injector, link, 'Error al guardar')) {
+      showSuccess(this.injector, 'tutelado añadido con éxito.');
+    }
+  }
+
+  private async addToTeam(role: TeamMemberKind, { user, isList, teamId: listedTeam }: AddUserAction): Promise<void> {
+    const holdsTeam = this.teamService.getTeamId() !== noTeam;
+    const teamId = holdsTeam ? listedTeam : (await openTeamMembersAddDialog(this.injector, { rol: role }))?.team;
+    if (!teamId || teamId === noTeam) return;
+    if (!(await attempt(this.injector, this.apiTeamsService.createTeamExistingMember(role, user.id, teamId)))) {
+      // The request has made the dialog's team the current one.
+      if (!holdsTeam) this.teamService.setTeamId(noTeam);
+      return;
+    }
+    await this.askForSportsData(role, teamId, user.id);
+    showSuccess(this.injector, 'Miembro añadido con éxito.');
+    this.teamService.broadcast('refresh', '');
+    // The user may have moved on to another page, with another team, while the request ran.
+    if (this.destroyRef.destroyed) return;
+    if (isList) this.teamService.setTeamId(noTeam);
+    await this.globalVars.navigate(isList ? userTable(role) : '../../');
+  }
+
+  /** Coordinators have no sports data. The member is added by now, so a failed read only skips the dialog. */
+  private async askForSportsData(role: TeamMemberKind, teamId: Id, userId: Id): Promise<void> {
+    if (role === 'coordinators') return;
+    const members = await this.apiTeamsService.getMembers(role, teamId).catch(() => []);
+    const info = members.find(({ id }) => id === userId);
+    if (info) await openPlayerInfoDialog(this.injector, { info });
+  }
+
+  private pageUserId(userPos: number): Id {
+    return this.userService.getData(userPos)?.id ?? '-1';
+  }
+}

@@ -1,0 +1,187 @@
+import { Component, computed, effect, inject, resource, signal, untracked, viewChild } from '@angular/core';
+import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MatOptgroup, MatOption, MatSelect } from '@angular/material/select';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { firstValueFrom, forkJoin, map } from 'rxjs';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { ApiSectionsService } from '@communications/api-sections.service';
+import { ApiTeamsService } from '@communications/api-teams.service';
+import { loadSeasons, seasonOf } from '@communications/seasons-resource';
+import type { Id, Json, SportSectionRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { SectionsService } from '@core/services/sections.service';
+import { RegistrationPublicFormComponent } from '@features/registrations/shared/form/registration-public-form.component';
+import type { MergedInscriptionData } from '@features/registrations/shared/form/sign-up-form';
+import { ClubRequestInfoDialogComponent } from '@features/users/shared/club-request-info-dialog.component';
+import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormFields } from '@shared/forms/form-fields';
+import { roleWords } from '../add-member/member-roles';
+import type { TeamMembersAddDialogData, TeamMembersAddDialogResult } from '../shared/open-dialogs';
+import { noTeam } from '../no-team';
+import { firstFreeTeam, groupBySection, teamOptions } from './team-options';
+import { TeamPlayersVinculationComponent } from './team-players-vinculation.component';
+import type { PlayerLinking } from './player-linking';
+
+/** Asks for a season and a team: for a new member, a request for the player role, or a registration request. */
+@Component({
+  selector: 'app-team-members-add-dialog',
+  imports: [
+    AlertsComponent,
+    ClubRequestInfoDialogComponent,
+    DialogFrameComponent,
+    FormFields,
+    LoadStateComponent,
+    MatOptgroup,
+    MatOption,
+    MatSelect,
+    RegistrationPublicFormComponent,
+    TeamPlayersVinculationComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './team-members-add-dialog.component.html',
+  styles: `
+    app-alerts {
+      margin-block: var(--space-2);
+    }
+  `,
+})
+export class TeamMembersAddDialogComponent {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly apiSeasonsService = inject(ApiSeasonsService);
+  private readonly apiSectionsService = inject(ApiSectionsService);
+  private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly appService = inject(AppService);
+  private readonly sectionsService = inject(SectionsService);
+  private readonly translate = inject(TranslateService);
+  private readonly dialogRef = inject<MatDialogRef<unknown, TeamMembersAddDialogResult>>(MatDialogRef);
+  private readonly isAdministrator = inject(AuthService).isAdministrator();
+  private readonly data = inject<TeamMembersAddDialogData>(MAT_DIALOG_DATA);
+
+  protected readonly param = this.data.param ?? {};
+  protected readonly isRolRequest = this.data.type === 'request-rol';
+  protected readonly isRolAdminRequest = this.data.type === 'adminRolRequest';
+  protected readonly isInscription = !!this.param.inscription;
+  protected readonly noTeam = noTeam;
+
+  protected readonly dataForm = new FormGroup({
+    season: new FormControl<Id | undefined>(undefined, { nonNullable: true }),
+    team: new FormControl(this.param.data?.teamId ?? noTeam, { nonNullable: true }),
+    numberPlayer: new FormControl<number | null>(null, Validators.pattern(/^\d+$/)),
+  });
+  private readonly season = toSignal(this.dataForm.controls.season.valueChanges);
+  protected readonly teamSelected = toSignal(this.dataForm.controls.team.valueChanges, {
+    initialValue: this.dataForm.controls.team.value,
+  });
+
+  protected readonly opening = resource({ loader: () => this.open() });
+  private readonly sections = computed(() => (this.opening.hasValue() ? this.opening.value().sections : []));
+  protected readonly seasonTeams = rxResource({
+    params: () => this.season(),
+    stream: ({ params }) => this.getSeasonTeams(params),
+  });
+  private readonly loaded = computed(() => {
+    if (!this.opening.hasValue() || !this.seasonTeams.hasValue()) return null;
+    const { entries, userTeams } = this.seasonTeams.value();
+    return { userTeams, teams: teamOptions(entries, this.sections(), this.isInscription ? [] : userTeams) };
+  });
+  protected readonly teamsLoaded = computed(() => !!this.loaded());
+  protected readonly teamsShow = computed(() => groupBySection(this.loaded()?.teams ?? [], this.sections()));
+  protected readonly alreadyInTeam = computed(() => !!this.loaded()?.userTeams.includes(this.teamSelected()));
+  protected readonly showInscription = signal(true);
+
+  protected readonly linking = viewChild<PlayerLinking>('linking');
+  private readonly signUpForm = viewChild('signUpForm');
+
+  private readonly addMember =
+    this.data.rol &&
+    this.translate.instant('module.teams.add_role_named', {
+      role: this.translate.instant(`module.teams.${roleWords[this.data.rol]}`),
+    });
+  protected readonly title = this.addMember ?? 'module.teams.player_request';
+  protected readonly verb = computed(() => {
+    if (this.isRolAdminRequest) return this.linking()?.verb() ?? 'module.teams.create_player';
+    return this.isInscription ? 'module.teams.assign_team' : (this.addMember ?? 'module.teams.player_requested');
+  });
+  protected readonly canSubmit = computed(() => {
+    if (this.isRolAdminRequest) return !!this.linking()?.isReady();
+    return this.teamsLoaded() && !(this.isInscription && this.teamSelected() === noTeam);
+  });
+
+  constructor() {
+    this.appService.subscribe('dontShowInscription', () => this.showInscription.set(false));
+    this.appService.subscribe('receivedPlayerData', (playerForm) => this.assign(playerForm));
+    effect(() => {
+      const teams = this.loaded()?.teams;
+      if (teams && untracked(this.teamSelected) === noTeam) this.dataForm.controls.team.setValue(firstFreeTeam(teams));
+    });
+    effect(() => {
+      // The form's script may arrive after the teams, so it is told again when it appears.
+      this.signUpForm();
+      const group = this.teamsShow().find(({ teams }) => teams.some(({ id }) => id === this.teamSelected()));
+      if (group) this.appService.broadcast('teamChanged', [{ sportId: group.sportId }]);
+    });
+  }
+
+  /** Only the first season keeps a preselected team. */
+  protected onSeasonChange(): void {
+    this.dataForm.controls.team.setValue(noTeam);
+  }
+
+  protected onSubmit(): void {
+    if (!this.canSubmit() || this.dataForm.invalid) return;
+    if (this.isRolAdminRequest) void this.linking()?.onSubmit();
+    else if (!this.isInscription) this.dialogRef.close({ team: this.teamSelected() });
+    else if (this.showInscription()) this.appService.broadcast('getPlayerData', {});
+    else this.assign({});
+  }
+
+  protected close(): void {
+    this.dialogRef.close({ team: this.teamSelected() });
+  }
+
+  private assign(playerForm: Json): void {
+    const { team, numberPlayer: number } = this.dataForm.getRawValue();
+    this.dialogRef.close({ team, playerForm, isInscription: true, ...(number !== null && { number }) });
+  }
+
+  private async open() {
+    const { param } = this;
+    const requestedTeam = this.isRolAdminRequest && param.data?.teamId;
+    const [seasons, sections, request, requested] = await Promise.all([
+      loadSeasons(this.apiSeasonsService),
+      this.loadSections(),
+      this.isInscription && param.isTable ? this.loadRequest(String(param.data?.id)) : param.data,
+      requestedTeam ? this.apiTeamsService.getTeam(requestedTeam) : null,
+    ]);
+    if (this.isInscription) this.appService.setData({});
+    const season = requested?.team.season ?? seasonOf(seasons, this.isInscription ? param.season : null);
+    this.dataForm.controls.season.setValue(season?.id);
+    return { seasons: seasons.all, sections, request: request as MergedInscriptionData };
+  }
+
+  private async loadSections(): Promise<SportSectionRecord[]> {
+    if (!this.isAdministrator) return this.sectionsService.getVisibleSections();
+    return firstValueFrom(this.apiSectionsService.getAllSections());
+  }
+
+  private async loadRequest(id: Id) {
+    const { inscriptions } = await firstValueFrom(this.apiInscriptionsService.getInscriptionRequestByIdNew(id));
+    const [request] = inscriptions[0].inscriptionRequest;
+    const { inscriptionCheckForms: checkForms } = request as { inscriptionCheckForms?: unknown[] };
+    return { ...request, checkForms, inscriptionIds: [request.inscriptionId] };
+  }
+
+  private getSeasonTeams(seasonId: Id) {
+    const visibility = this.isAdministrator ? 'all' : 'true';
+    return forkJoin([
+      this.apiTeamsService.getClubTeamsByUser(this.param.userId ?? '-1', seasonId, false, visibility),
+      this.apiTeamsService.getClubTeams(seasonId, undefined, visibility),
+    ]).pipe(map(([own, entries]) => ({ entries, userTeams: own.map(({ team }) => team.id) })));
+  }
+}
