@@ -45,6 +45,57 @@ const back = (link: string) => tab('chevron-left', link, "<i class='fas fa-chevr
 
 const isStaff = ({ authService }: TabSchemaContext) => authService.isClubAdministrator() || authService.isClubEditor();
 
+const media = () => [
+  tab('photos', './photos', 'Fotos'),
+  tab('albumes', './album', 'Álbumes'),
+  tab('videos', './videos', 'Vídeos'),
+];
+
+const team = () => [
+  tab('roster', './roster', 'Plantilla'),
+  tab('games', './games', 'Partidos', { module: 'competition' }),
+  tab('standings', './standings', 'Clasificación', { module: 'competition' }),
+];
+
+const teamOffice = () => [
+  ...team(),
+  tab('calendar', './calendar', 'Calendario', { module: 'calendar' }),
+  tab('attendance-list', './attendance', 'Asistencia'),
+  tab('report', './report', 'Informe'),
+  tab('injuries', './injuries', 'Lesiones', { module: 'injuries' }),
+];
+
+const userOffice = () => [
+  tab('personalData', './personalData', 'Datos personales'),
+  tab('contact', './contact', 'Contacto'),
+  tab('club', './club', 'Club'),
+  tab('registrations', './registrations', 'Inscripciones', { module: 'inscriptions' }),
+  tab('transactions', './transactions', 'Movimientos', { module: 'accounting' }),
+  tab('payment', './payment', 'Información de pago', { module: 'accounting' }),
+  tab('rol', './rol', 'Roles y equipos'),
+];
+
+const memberSheet = () => [
+  tab('general', './general', 'Resumen'),
+  tab('personalData', './personalData', 'Datos personales'),
+  tab('userTeamData', './teams', 'Datos deportivos'),
+  tab('medical', './medical', 'Datos Médicos'),
+];
+
+const registration = (editor: './edit' | './info', hasPrices: boolean) => [
+  tab('registrations-all', './all', 'Recibidas', {
+    module: 'inscriptions',
+    bubbleFunc: 'inscriptionsPendingBubbleOne',
+  }),
+  ...(hasPrices
+    ? [tab('registrations-products', './products', 'Productos', { module: ['accounting', 'inscriptions'] })]
+    : []),
+  tab('edit', editor, 'Editar', { module: 'inscriptions' }),
+  ...(hasPrices
+    ? [tab('edit-prices', './edit-prices', 'Editar Precios', { module: ['accounting', 'inscriptions'] })]
+    : []),
+];
+
 /** The tabs of every section, keyed by the name that its screen passes to the bar. */
 export const tabSchemas = (): Record<string, TabBarItem[]> => ({
   navbarInscripcionConfig: [
@@ -52,24 +103,16 @@ export const tabSchemas = (): Record<string, TabBarItem[]> => ({
     tab('email', './mails', 'Correos de inscripción'),
   ],
   navbarTeam: [
-    tab('roster', './roster', 'Plantilla'),
-    tab('games', './games', 'Partidos', { module: 'competition' }),
-    tab('standings', './standings', 'Clasificación', { module: 'competition' }),
+    ...team(),
     tab('publications', './publications', 'Publicaciones'),
-    tab('photos', './photos', 'Fotos'),
-    tab('albumes', './album', 'Álbumes'),
-    tab('videos', './videos', 'Vídeos'),
+    ...media(),
     tab('calendar', './calendar', 'Calendario', { module: 'calendar' }),
   ],
   navbarTeamAdmin: [
-    tab('roster', './roster', 'Plantilla'),
-    tab('games', './games', 'Partidos', { module: 'competition' }),
-    tab('standings', './standings', 'Clasificación', { module: 'competition' }),
+    ...team(),
     tab('calendar', './calendar', 'Calendario', { module: 'calendar' }),
     tab('publications', './publications', 'Publicaciones'),
-    tab('photos', './photos', 'Fotos'),
-    tab('albumes', './album', 'Álbumes'),
-    tab('videos', './videos', 'Vídeos'),
+    ...media(),
     tab('edit', './edit/basics', 'Editar'),
   ],
   navbarGame: [
@@ -77,23 +120,14 @@ export const tabSchemas = (): Record<string, TabBarItem[]> => ({
     tab('standings', './competition', 'Clasificación'),
     tab('map', './map', 'Localización'),
     tab('publications', './publications', 'Publicaciones'),
-    tab('photos', './photos', 'Fotos'),
-    tab('albumes', './album', 'Álbumes'),
-    tab('videos', './videos', 'Vídeos'),
+    ...media(),
   ],
-  navbarCategory: [
-    tab('all', './all', 'Todo'),
-    tab('photos', './photos', 'Fotos'),
-    tab('albumes', './album', 'Álbumes'),
-    tab('videos', './videos', 'Vídeos'),
-  ],
+  navbarCategory: [tab('all', './all', 'Todo'), ...media()],
   navbarUser: [
     tab('team', './teams', 'Equipos'),
     tab('games', './games', 'Partidos'),
     tab('publications', './posts', 'Publicaciones'),
-    tab('photos', './photos', 'Fotos'),
-    tab('albumes', './album', 'Álbumes'),
-    tab('videos', './videos', 'Vídeos'),
+    ...media(),
     tab('info', './info', 'Información'),
     tab('registrations', './registrations', 'Inscripciones', { module: 'inscriptions' }),
     tab('gaming', './gaming', 'Mis logros'),
@@ -102,68 +136,28 @@ export const tabSchemas = (): Record<string, TabBarItem[]> => ({
   ],
   navbarPhotos: [tab('all-photos', './all', 'Todas las fotos'), tab('albumes', './album', 'Álbumes')],
   navbarGames: [tab('last-games', '', 'Últimos Partidos'), tab('next-games', '', 'Próximos Partidos')],
-  navbarTeamAdminEdit: [
-    tab('roster', './roster', 'Plantilla'),
-    tab('games', './games', 'Partidos', { module: 'competition' }),
-    tab('standings', './standings', 'Clasificación', { module: 'competition' }),
-    tab('calendar', './calendar', 'Calendario', { module: 'calendar' }),
-    tab('attendance-list', './attendance', 'Asistencia'),
-    tab('report', './report', 'Informe'),
-    tab('injuries', './injuries', 'Lesiones', { module: 'injuries' }),
-    tab('edit', './edit', 'Editar'),
-  ],
-  navbarTeamAdminEditCoach: [
-    tab('roster', './roster', 'Plantilla'),
-    tab('games', './games', 'Partidos', { module: 'competition' }),
-    tab('standings', './standings', 'Clasificación', { module: 'competition' }),
-    tab('calendar', './calendar', 'Calendario', { module: 'calendar' }),
-    tab('attendance-list', './attendance', 'Asistencia'),
-    tab('report', './report', 'Informe'),
-    tab('injuries', './injuries', 'Lesiones', { module: 'injuries' }),
-  ],
+  navbarTeamAdminEdit: [...teamOffice(), tab('edit', './edit', 'Editar')],
+  navbarTeamAdminEditCoach: teamOffice(),
   navbarAdminUser: [
     back('/admin/users/database'),
-    tab('personalData', './personalData', 'Datos personales'),
-    tab('contact', './contact', 'Contacto'),
-    tab('club', './club', 'Club'),
-    tab('registrations', './registrations', 'Inscripciones', { module: 'inscriptions' }),
-    tab('transactions', './transactions', 'Movimientos', { module: 'accounting' }),
-    tab('payment', './payment', 'Información de pago', { module: 'accounting' }),
-    tab('rol', './rol', 'Roles y equipos'),
+    ...userOffice(),
     tab('basics', './basics', 'Cuenta'),
     tab('privacity', './privacy', 'Privacidad'),
   ],
   navbarAdminDataBaseUser: [
-    tab('general', './general', 'Resumen'),
-    tab('personalData', './personalData', 'Datos personales'),
-    tab('userTeamData', './teams', 'Datos deportivos'),
-    tab('medical', './medical', 'Datos Médicos'),
+    ...memberSheet(),
     tab('registrations', './registrations', 'Inscripciones', { module: 'inscriptions' }),
     tab('transactions', './payment', 'Información de pago', { module: 'accounting' }),
     tab('rol', './rol', 'Roles y equipos'),
     tab('basics', './basics', 'Cuenta'),
   ],
-  navbarAdminDataBaseUserCoach: [
-    tab('general', './general', 'Resumen'),
-    tab('personalData', './personalData', 'Datos personales'),
-    tab('userTeamData', './teams', 'Datos deportivos'),
-    tab('medical', './medical', 'Datos Médicos'),
-  ],
+  navbarAdminDataBaseUserCoach: memberSheet(),
   navbarAdminDatabase: [
     tab('users', './full', 'Base de datos'),
     tab('categories', './categories', 'Categorías'),
     tab('rol_requests', './requests', 'Solicitudes de rol', { bubbleFunc: 'rolRequestsPendingBubble' }),
   ],
-  navbarAccountingUser: [
-    back('/admin/users/database/full'),
-    tab('personalData', './personalData', 'Datos personales'),
-    tab('contact', './contact', 'Contacto'),
-    tab('club', './club', 'Club'),
-    tab('registrations', './registrations', 'Inscripciones', { module: 'inscriptions' }),
-    tab('transactions', './transactions', 'Movimientos', { module: 'accounting' }),
-    tab('payment', './payment', 'Información de pago', { module: 'accounting' }),
-    tab('rol', './rol', 'Roles y equipos'),
-  ],
+  navbarAccountingUser: [back('/admin/users/database/full'), ...userOffice()],
   navbarAdminClient: [
     back('/admin/accounting/clients/list/clients'),
     tab('contact', './contact', 'Contacto'),
@@ -191,43 +185,15 @@ export const tabSchemas = (): Record<string, TabBarItem[]> => ({
     tab('conditions', './requests/conditions', 'Condiciones', { module: 'inscriptions' }),
     tab('email', './requests/mail', 'Email', { module: 'inscriptions' }),
   ],
-  navbarInscriptionEdit: [
-    tab('registrations-all', './all', 'Recibidas', {
-      module: 'inscriptions',
-      bubbleFunc: 'inscriptionsPendingBubbleOne',
-    }),
-    tab('registrations-products', './products', 'Productos', { module: ['accounting', 'inscriptions'] }),
-    tab('edit', './edit', 'Editar', { module: 'inscriptions' }),
-    tab('edit-prices', './edit-prices', 'Editar Precios', { module: ['accounting', 'inscriptions'] }),
-  ],
-  navbarInscriptionEditNoPrices: [
-    tab('registrations-all', './all', 'Recibidas', {
-      module: 'inscriptions',
-      bubbleFunc: 'inscriptionsPendingBubbleOne',
-    }),
-    tab('edit', './edit', 'Editar', { module: 'inscriptions' }),
-  ],
+  navbarInscriptionEdit: registration('./edit', true),
+  navbarInscriptionEditNoPrices: registration('./edit', false),
   navbarRequest: [
     tab('inscription', './info', 'Inscripción', { module: 'inscriptions' }),
     tab('payment-info', './payment-info', 'PaymentInfo', { module: ['accounting', 'inscriptions'] }),
     tab('transactions', './transactions', 'Movimientos', { module: ['accounting', 'inscriptions'] }),
   ],
-  navbarInscriptionInfo: [
-    tab('registrations-all', './all', 'Recibidas', {
-      module: 'inscriptions',
-      bubbleFunc: 'inscriptionsPendingBubbleOne',
-    }),
-    tab('registrations-products', './products', 'Productos', { module: ['accounting', 'inscriptions'] }),
-    tab('edit', './info', 'Editar', { module: 'inscriptions' }),
-    tab('edit-prices', './edit-prices', 'Editar Precios', { module: ['accounting', 'inscriptions'] }),
-  ],
-  navbarInscriptionInfoNoPrices: [
-    tab('registrations-all', './all', 'Recibidas', {
-      module: 'inscriptions',
-      bubbleFunc: 'inscriptionsPendingBubbleOne',
-    }),
-    tab('edit', './info', 'Editar', { module: 'inscriptions' }),
-  ],
+  navbarInscriptionInfo: registration('./info', true),
+  navbarInscriptionInfoNoPrices: registration('./info', false),
   publicationPermission: [
     tab('permission-rol', './role', 'Permisos por rol'),
     tab('permission-user', './user', 'Permisos por usuario'),
