@@ -28,7 +28,6 @@ import { hasRanking, hasSocialFeeds, hasSponsors, pageLayouts } from './page-lay
 import type { LayoutName } from './page-layouts';
 import type { ClubLanguageRecord, Id } from './records';
 import { AppService } from './services/app.service';
-import { AuthService } from './services/auth.service';
 import { ClubsService } from './services/clubs.service';
 import { FuseSplashScreen } from './services/fuse-splash-screen.service';
 import { ImagesService } from './services/images.service';
@@ -80,7 +79,6 @@ const missingClubTag = 'This build names no club: build it with "npm run build:c
 })
 export class AppComponent {
   protected readonly appService = inject(AppService);
-  private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly imagesService = inject(ImagesService);
   private readonly sectionsService = inject(SectionsService);

@@ -17,7 +17,7 @@ export class CategoryService extends EventStream<Record<string, unknown>> {
   private readonly imagesService = inject(ImagesService);
   private readonly seoNamesService = inject(SeoNamesService);
 
-  private readonly state = live({ category: null as HeldCategory | null, description: '' });
+  private readonly state = live({ category: null as HeldCategory | null });
 
   constructor() {
     super();
@@ -26,7 +26,6 @@ export class CategoryService extends EventStream<Record<string, unknown>> {
 
   setCategory(category: HeldCategory | null): void {
     this.state.category = category;
-    this.state.description = category?.description ?? '';
   }
 
   getCategory(): HeldCategory | null {
@@ -41,10 +40,6 @@ export class CategoryService extends EventStream<Record<string, unknown>> {
     return this.state.category?.name ?? '';
   }
 
-  getCategoryDescription(): string {
-    return this.state.description;
-  }
-
   getCategorySlug(): string {
     return this.state.category?.slug ?? '';
   }
@@ -55,7 +50,6 @@ export class CategoryService extends EventStream<Record<string, unknown>> {
     const texts = mediaSubjects[kind]
       ? this.seoNamesService.textsAbout(name, mediaSubjects[kind], name || this.clubsService.getClubPublicName())
       : { title: plain, description: () => plain };
-    this.state.description = texts.description();
     this.seoNamesService.setMeta({ ...texts, image: this.imagesService.seoImage(), url });
   }
 }

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { environment } from '@environments/environment';
 import { live } from '../live';
 import type { GameRecord, Id } from '../records';
 import { onClubChange } from './club-scope.service';
@@ -28,7 +27,6 @@ export class GameService {
     game: null as GameRecord | null,
     gameId: '-1' as Id,
     stats: '',
-    gamePoint: environment.gamePoint,
   });
 
   constructor() {
@@ -53,19 +51,13 @@ export class GameService {
     return this.state.gameId;
   }
 
-  /** Sets the URL of the game's statistics. Without one, the game page opens on the competition tab. */
+  /** Sets the URL of the game's statistics. */
   setStats(stats: string | null): void {
     this.state.stats = stats ?? '';
-    this.state.gamePoint = stats ? 'stadistics' : 'competition';
   }
 
   getStats(): string {
     return this.state.stats;
-  }
-
-  /** The tab that a game's page opens with. */
-  getGamePoint(): 'stadistics' | 'competition' {
-    return this.state.gamePoint;
   }
 
   setMeta(url: string, kind = 'home'): void {

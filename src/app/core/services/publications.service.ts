@@ -83,8 +83,4 @@ export class PublicationsService extends EventStream<PublicationsEvents> {
   setPublicationEdited(publication: PublicationRecord | null): void {
     this.state.editedPublication = publication;
   }
-
-  getPublicationEdited(): PublicationRecord | null {
-    return this.state.editedPublication;
-  }
 }

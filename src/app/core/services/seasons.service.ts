@@ -24,10 +24,6 @@ export class SeasonsService {
     this.state.seasonTypes = types;
   }
 
-  getSeasonsTypes(): SeasonTypeRecord[] | null {
-    return this.state.seasonTypes;
-  }
-
   getSeason(id: Id): SeasonRecord {
     return this.state.seasons.find((season) => season.id === id) ?? ({} as SeasonRecord);
   }

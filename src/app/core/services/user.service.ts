@@ -58,8 +58,4 @@ export class UserService extends EventStream<UserEvents> {
   setPermissionInscriptions(flag: boolean): void {
     this.state.permissionInscription = flag;
   }
-
-  getPermissionInscriptions(): boolean {
-    return this.state.permissionInscription;
-  }
 }

@@ -11,14 +11,8 @@ export interface WordpressEvents {
 @Injectable({ providedIn: 'root' })
 export class WordpressService extends EventStream<WordpressEvents> {
   private readonly storage = inject(DeviceStorage);
-  private isLoaded = false;
 
   wordpressLogout(): void {
     this.storage.remove('wordpress_token', 'wordpress_url', 'wordpress_apiUrl', 'wordpress_headers');
-    this.isLoaded = false;
-  }
-
-  hasCredentials(): boolean {
-    return this.isLoaded;
   }
 }
