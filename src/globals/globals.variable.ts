@@ -256,9 +256,7 @@ export class GlobalVars {
     return permissionField(code, field);
   }
 
-  private readonly coin = computed(
-    () => this.clubsService.getClubData()?.clubConfig?.coin ?? { iso: 'EUR', decimals: 2 },
-  );
+  private readonly coin = computed(() => this.clubsService.getCoin());
   private readonly moneyFormat = computed(() => moneyFormatter(this.clubsService.getLocale(), this.coin().iso));
 
   /** Takes minor units. */

@@ -10,6 +10,7 @@ import type {
   ClubRecord,
   ClubSeoRecord,
   ClubStylesRecord,
+  Currency,
   Id,
   SportSectionRecord,
   SponsorCategory,
@@ -21,6 +22,9 @@ import { DeviceStorage, StorageKey } from './device-storage.service';
 import { concatRanges } from './ranges';
 import { TranslationService } from './translation.service';
 import { LanguageCookie } from './language-cookie.service';
+
+/** What an amount of money needs to be shown or typed. */
+export type Coin = Pick<Currency, 'iso' | 'symbol' | 'decimals'>;
 
 /** A club's language with its catalogue code, such as "es-ES". */
 export type ClubLanguage = ClubLanguageRecord & { codeRegion: string };
@@ -47,7 +51,6 @@ export class ClubsService {
     clubId: '-1' as Id,
     ...emptyClub(),
     languageInUse: null as ClubLanguageRecord | null,
-    styles: neutralTheme,
   });
 
   setClubId(id: Id): void {
@@ -69,6 +72,11 @@ export class ClubsService {
 
   getClubData(): ClubRecord | null {
     return this.state.clubData;
+  }
+
+  /** Returns the club's currency. */
+  getCoin(): Coin {
+    return this.getClubData()?.clubConfig?.coin ?? { iso: 'EUR', symbol: '€', decimals: 2 };
   }
 
   /** Clears the club in memory. The caller must clear the device storage. */
@@ -100,10 +108,6 @@ export class ClubsService {
 
   updateSponsorsList(list: SponsorCategory[]): void {
     this.state.categorySponsors = list;
-  }
-
-  getSponsorsList(): SponsorCategory[] {
-    return this.state.categorySponsors;
   }
 
   /** Id of the club's own transparent logo. */
@@ -229,10 +233,6 @@ export class ClubsService {
     this.applyTheme(neutralTheme);
   }
 
-  getClubStyles(): Theme {
-    return this.state.styles;
-  }
-
   changeStyleVarHSL(variable: string, colour: string | null): void {
     for (const [name, value] of colourVariables(variable, colour)) this.setStyleVariable(name, value);
   }
@@ -250,7 +250,6 @@ export class ClubsService {
   }
 
   private applyTheme(styles: Theme): void {
-    this.state.styles = styles;
     this.setFontSheet('main', styles.fontMain);
     this.setFontSheet('general', styles.fontGeneral);
     for (const [name, value] of themeVariables(styles)) this.setStyleVariable(name, value);

@@ -1,15 +1,6 @@
-import { inject } from '@angular/core';
 import type { ValidatorFn } from '@angular/forms';
 import { fitsCurrency, toMinor } from '@core/money';
-import type { Currency } from '@core/records';
-import { ClubsService } from '@core/services/clubs.service';
-
-export type Coin = Pick<Currency, 'iso' | 'symbol' | 'decimals'>;
-
-/** Returns the club's currency. A change of club rebuilds every screen, so a screen reads it once. */
-export function injectCoin(): Coin {
-  return inject(ClubsService).getClubData()?.clubConfig?.coin ?? { iso: 'EUR', symbol: '€', decimals: 2 };
-}
+import type { Coin } from '@core/services/clubs.service';
 
 /**
  * Validates a typed amount. "positive" is for a field whose sign is chosen separately, "signed" for an amount that is

@@ -8,9 +8,9 @@ import { catchError, map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import type { Id, SeasonRecord } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { injectCoin } from '../club-currency';
 import { AccountingService } from '../accounting.service';
 import { ChartComponent } from '@shared/charts/chart.component';
 import { monthKey, monthsOf } from './figures';
@@ -38,7 +38,7 @@ export class SavingsCardComponent {
 
   readonly season = input.required<SeasonRecord>();
 
-  protected readonly coinSymbol = injectCoin().symbol;
+  protected readonly coinSymbol = inject(ClubsService).getCoin().symbol;
   protected readonly showBalance = signal(true);
   protected readonly accountId = signal<Id>('-1');
   /** Without the list, the selector still offers all accounts together. */

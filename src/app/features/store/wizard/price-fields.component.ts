@@ -21,7 +21,7 @@ export class PriceFieldsComponent {
   readonly price = input.required<PriceForm>();
   readonly taxes = input.required<readonly AccountingTax[]>();
 
-  protected readonly coinIcon = inject(ClubsService).getClubData()?.clubConfig.coin.symbol;
+  protected readonly coinIcon = inject(ClubsService).getCoin().symbol;
 
   constructor() {
     redrawWith(this.price);

@@ -66,7 +66,7 @@ export class ZaldekTableExportDialogComponent<Row extends object> {
       dateOf: (value, format) => this.dateService.getLocalDate(value as string, 'string', format),
       yes: this.translate.instant('global.common.yes'),
       no: this.translate.instant('global.common.no'),
-      coin: this.clubsService.getClubData()?.clubConfig?.coin ?? { symbol: '€', decimals: 2 },
+      coin: this.clubsService.getCoin(),
     });
     await saveSheet(`${name}.xlsx`, name.slice(0, sheetNameLength), lines);
   }

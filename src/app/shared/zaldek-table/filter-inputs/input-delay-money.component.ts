@@ -33,7 +33,7 @@ export class InputDelayMoneyComponent {
   readonly value = input<Money | '' | null>();
   readonly onStop = output<Money | ''>();
 
-  private readonly coin = computed(() => this.clubsService.getClubData()?.clubConfig?.coin ?? { decimals: 2 });
+  private readonly coin = computed(() => this.clubsService.getCoin());
   private readonly typed = signal('');
   /** Keeps the typed text while it means the current amount: "12.0" may be on its way to "12.05". */
   protected readonly shown = computed(() => {

@@ -8,13 +8,14 @@ import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { toMinor } from '@core/money';
 import type { Id, TransactionChanges, TransactionRow } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
-import { amountValidator, injectCoin } from '../../club-currency';
+import { amountValidator } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { notBlank } from '@shared/forms/not-blank';
 import { labelOf } from '../../shared/accounting-label-cell.component';
@@ -78,7 +79,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
   private readonly api = inject(ApiAccountingService);
   private readonly choices = inject(FormChoices);
   private readonly sender = inject(BulkSender);
-  private readonly coin = injectCoin();
+  private readonly coin = inject(ClubsService).getCoin();
   private readonly data = inject<MultipleEditionData>(MAT_DIALOG_DATA);
   protected readonly dialogRef = inject<MatDialogRef<unknown, MultipleEditionResult>>(MatDialogRef);
 

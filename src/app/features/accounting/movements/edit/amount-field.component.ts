@@ -1,10 +1,10 @@
-import { Component, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import type { FormControl } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ClubsService } from '@core/services/clubs.service';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
-import { injectCoin } from '../../club-currency';
 import type { TransactionType } from './edit-rules';
 
 export const transactionTypes = [
@@ -50,7 +50,7 @@ export class AmountFieldComponent {
   /** Puts the sign of an income or an expense before the amount. */
   readonly type = input<TransactionType | null>(null);
 
-  protected readonly coinSymbol = injectCoin().symbol;
+  protected readonly coinSymbol = inject(ClubsService).getCoin().symbol;
 
   constructor() {
     redrawWith(this.control);

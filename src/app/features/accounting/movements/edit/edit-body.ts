@@ -1,7 +1,7 @@
 import { toMinor } from '@core/money';
 import type { Id, NewTransaction, TransactionChanges, TransactionRecord } from '@core/records';
 import { movementRule, onPayDay } from '@core/recurrence';
-import type { Coin } from '../../club-currency';
+import type { Coin } from '@core/services/clubs.service';
 import { paymentDay, stampOf } from '../movement';
 import { lockedFields, offersMail } from './edit-rules';
 import type { EditState, Field } from './edit-rules';

@@ -8,13 +8,13 @@ import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { onPayDay } from '@core/recurrence';
+import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
-import { injectCoin } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { labelOf } from '../../shared/accounting-label-cell.component';
 import type { TransactionEditDialogData, TransactionEditDialogResult } from '../../open-dialogs';
@@ -50,7 +50,7 @@ export class AccountingTransactionsEditDialogComponent {
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly choices = inject(FormChoices);
   private readonly dialogRef = inject<MatDialogRef<unknown, TransactionEditDialogResult>>(MatDialogRef);
-  private readonly coin = injectCoin();
+  private readonly coin = inject(ClubsService).getCoin();
   protected readonly data = inject<TransactionEditDialogData>(MAT_DIALOG_DATA);
 
   private readonly editForm = new EditForm(this.coin);

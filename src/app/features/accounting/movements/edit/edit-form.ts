@@ -2,9 +2,9 @@ import { signal } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
 import type { SavingRecord } from '@core/records';
+import type { Coin } from '@core/services/clubs.service';
 import { notBlank } from '@shared/forms/not-blank';
 import { amountValidator } from '../../club-currency';
-import type { Coin } from '../../club-currency';
 import { afterChange, lockedFields, newState } from './edit-rules';
 import type { Draft, EditState, Field } from './edit-rules';
 

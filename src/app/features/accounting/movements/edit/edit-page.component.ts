@@ -11,6 +11,7 @@ import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { toMajor, toMinor } from '@core/money';
 import type { Day, Id, TransactionRecord } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
@@ -18,7 +19,7 @@ import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/fi
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
-import { amountValidator, injectCoin } from '../../club-currency';
+import { amountValidator } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
 import { notBlank } from '@shared/forms/not-blank';
@@ -54,7 +55,7 @@ export class AccountingTransactionsEditComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly choices = inject(FormChoices);
   private readonly globalVars = inject(GlobalVars);
-  protected readonly coin = injectCoin();
+  protected readonly coin = inject(ClubsService).getCoin();
 
   protected readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
   protected readonly textTransaction = this.id ? 'Editando Movimiento' : 'global.title.new_transaction';

@@ -1,6 +1,6 @@
 import { toMajor } from '@core/money';
 import type { Day, Id, PaymentMethodCode, SavingRecord, TransactionRecord, TransactionStatus } from '@core/records';
-import type { Coin } from '../../club-currency';
+import type { Coin } from '@core/services/clubs.service';
 import { isCard, isPaidByCard, movementDay, paymentDay } from '../movement';
 
 /** 0 is an expense, 1 an income. */

@@ -4,11 +4,12 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
+import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { submission } from '@shared/forms/submission';
-import { amountValidator, injectCoin } from '../../club-currency';
+import { amountValidator } from '../../club-currency';
 import { AmountFieldComponent } from '../edit/amount-field.component';
 import { searchResult } from './search';
 import type { SearchValues, TransactionFilterResult } from './search';
@@ -50,7 +51,7 @@ export class AccountingTransactionsFilterDialogComponent {
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly dialogRef = inject<MatDialogRef<unknown, TransactionFilterResult>>(MatDialogRef);
   private readonly last = inject<{ filter: SearchValues }>(MAT_DIALOG_DATA).filter;
-  private readonly coin = injectCoin();
+  private readonly coin = inject(ClubsService).getCoin();
 
   protected readonly form = new FormGroup({
     valuemin: new FormControl(this.last.valuemin ?? null, amountValidator(this.coin, 'limit')),

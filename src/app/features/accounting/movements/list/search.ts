@@ -1,7 +1,7 @@
 import { toMinor } from '@core/money';
 import type { Day } from '@core/records';
+import type { Coin } from '@core/services/clubs.service';
 import type { ExternalFilters } from '@shared/zaldek-table/table-settings';
-import type { Coin } from '../../club-currency';
 
 const remembered = ['savingId', 'seasonId', 'sectionId', 'teamId', 'categoryId', 'userId', 'billId'] as const;
 /** Criteria that the dialog has no field for and hands on as it gets them. */

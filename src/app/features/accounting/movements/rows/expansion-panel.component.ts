@@ -7,13 +7,13 @@ import { percentOf, withoutTax } from '@core/money';
 import type { Id, RelatedTransaction, TransactionRow } from '@core/records';
 import { accountingRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
 import { openRequestMovements } from '@features/registrations/shared/open-request-movements';
 import { openUserTab } from '@features/users/shared/open-dialogs';
 import { showFailure } from '@shared/feedback/attempt';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
-import { injectCoin } from '../../club-currency';
 import { MoneyPipe } from '../../money.pipe';
 import { movementDay } from '../movement';
 import { actionsOfRelated } from './row-actions';
@@ -42,7 +42,7 @@ export class AccountingTransactionTableExpansionPanelComponent {
 
   readonly rowData = input.required<TransactionRow>();
 
-  protected readonly coin = { coinSymbol: injectCoin().symbol };
+  protected readonly coin = { coinSymbol: inject(ClubsService).getCoin().symbol };
   /** The links lead into the admin area, so others get plain text. */
   protected readonly keepsBooks = inject(AuthService).hasSomeRole(accountingRoles);
 

@@ -38,7 +38,7 @@ export class PriceSetup {
       paymentMethods: listIn(methods)
         .filter(({ allow }) => allow)
         .map(({ code, name, description }) => ({ code, name, description })),
-      coin: this.clubsService.getClubData()?.clubConfig?.coin ?? { symbol: '€', decimals: 2 },
+      coin: this.clubsService.getCoin(),
     };
   }
 

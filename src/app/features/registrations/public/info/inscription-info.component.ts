@@ -59,7 +59,7 @@ export class InscriptionInfoComponent {
   protected readonly image = computed(() =>
     this.inscription()?.inscriptionImage ? this.imagesService.getInscriptionImageMedium(this.inscriptionId()) : '',
   );
-  protected readonly coinIcon = computed(() => this.clubsService.getClubData()?.clubConfig?.coin?.symbol);
+  protected readonly coinIcon = computed(() => this.clubsService.getCoin().symbol);
   protected readonly isChosen = computed(() => this.basket.has(this.inscriptionId()));
 
   constructor() {

@@ -55,7 +55,7 @@ export class RegistrationValidatePurchaseEditComponent {
 
   protected readonly line = this.data.line;
   protected readonly taxes = this.data.taxes;
-  protected readonly coin = inject(ClubsService).getClubData()?.clubConfig?.coin ?? { symbol: '€', decimals: 2 };
+  protected readonly coin = inject(ClubsService).getCoin();
   protected readonly intervals = [
     { months: 1, text: 'module.accounting.one_month' },
     { months: 2, text: 'module.accounting.two_month' },
