@@ -160,7 +160,7 @@ test('social accounts are linked, unlinked and linked again', async ({ page, sig
   await linkTwitter('Vincular');
   await expect(block('Twitter')).toContainText('@cdvalmarin');
 
-  await (await begin('Facebook')).getByRole('link', { name: 'Autorizar' }).click({ noWaitAfter: true });
+  await (await begin('Facebook')).getByRole('link', { name: 'Autorizar' }).click();
   await expect(block('Facebook')).toContainText('CD Valmarín');
   await expect(block('Twitter')).toBeVisible();
 });

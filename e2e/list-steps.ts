@@ -10,7 +10,7 @@ export async function choose(page: Page, row: Locator, entry: string | RegExp): 
 
 /** Runs an action that reloads the list, and waits for the new rows: they would close a menu opened on an old one. */
 export async function untilReplaced<T>(row: Locator, action: () => Promise<T>): Promise<T> {
-  const old = (await row.elementHandle())!;
+  const old = await row.elementHandle();
   const result = await action();
   await expect.poll(() => old.evaluate((element) => element.isConnected)).toBe(false);
   return result;

@@ -23,7 +23,7 @@ test.beforeEach(({ signIn }) => signIn('adm1'));
 async function save(page: Page): Promise<void> {
   const form = await page.locator('app-registration-form').elementHandle();
   await button(page, 'Guardar cambios').click();
-  await form!.waitForElementState('hidden');
+  await form.waitForElementState('hidden');
   await expect(button(page, 'Guardar cambios')).toBeVisible();
 }
 

@@ -106,7 +106,7 @@ devRouter.post('/disturbances', (request, response) => {
   }
   const made: Disturbance = {
     id: ++lastId,
-    path: path.split('?')[0]!,
+    path: path.split('?')[0],
     verb: verb ? String(verb).toUpperCase() : null,
     status: code,
     message: message ? String(message) : null,

@@ -28,8 +28,7 @@ export async function call(verb: string, path: string, { token = '', body }: { t
     headers: { 'Content-Type': 'application/json', ...(token && { Authorization: token }) },
     ...(body !== undefined && { body: JSON.stringify(body) }),
   });
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any
-  return { status: response.status, answer: (await response.json()) as any };
+  return { status: response.status, answer: await response.json() };
 }
 
 /** Calls the API as one of the demo people. */

@@ -77,7 +77,7 @@ export function queryRows(all: Row[], { limit, offset, filter = {} }: TableQuery
       const read = reader(key);
       return (row: Row) => {
         const value = read(row);
-        return !isEmpty(value) && (isEmpty(from) || value! >= from!) && (isEmpty(to) || upTo(value, to) <= to!);
+        return !isEmpty(value) && (isEmpty(from) || value >= from) && (isEmpty(to) || upTo(value, to) <= to);
       };
     }),
   ];
@@ -127,7 +127,7 @@ get('/clubs/:club/table/filters', signedIn, (call) => {
 });
 
 post('/clubs/:club/filter/tableModel/:model', signedIn, (call) => {
-  const model = tables.get(call.params['model']!);
+  const model = tables.get(call.params['model']);
   if (!model) throw new Refusal(501, 'ENOTABLE');
   model.right(call);
   return queryRows(model.rows(call), call.body, model.keys);

@@ -19,7 +19,7 @@ export function keepFile(address: string, data: unknown): void {
 export function fileOf(data: unknown): FileAnswer {
   if (typeof data !== 'string' || !data) throw new Refusal(400, 'EINVALIDFILE');
   const [, type = 'image/jpeg', base64] = /^data:([\w.+/-]+);base64,(.*)$/s.exec(data) ?? ['', undefined, data];
-  const content = Buffer.from(base64!, 'base64');
+  const content = Buffer.from(base64, 'base64');
   if (!content.length) throw new Refusal(400, 'EINVALIDFILE');
   return new FileAnswer(shown.includes(type) ? type : 'application/octet-stream', content);
 }

@@ -167,7 +167,7 @@ const grants = (...allowed: PermittedRole[]): Record<PermittedRole, boolean> => 
 
 /** Returns a new club with all modules on, neutral colours and no sections. */
 export function blankClub(id: string, name: string, languageName: string): DemoClub {
-  const language = findLanguage(languageName) ?? languages[0]!;
+  const language = findLanguage(languageName) ?? languages[0];
   return {
     id,
     record: {
@@ -194,9 +194,9 @@ export function blankClub(id: string, name: string, languageName: string): DemoC
       instagramUrl: '',
       youtubeUrl: '',
       clubConfig: {
-        coin: currencies[0]!,
+        coin: currencies[0],
         season: null,
-        seasonTypes: seasonTypes[0]!,
+        seasonTypes: seasonTypes[0],
         languageCode: language.code,
         languageRegion: language.region,
         roleRequestPermission: true,

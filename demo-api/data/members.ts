@@ -73,7 +73,7 @@ export function createMembers(today: Date, { people }: { people: Person[] }) {
   for (let place = 0; place < 110; place++) {
     const gender = random.pick(['male', 'female'] as const);
     const parts = [random.pick(names.es[gender].split(' ')), random.pick(surnames), random.pick(surnames)];
-    const username = `${foldText(parts[0]!).slice(0, 8)}_${foldText(parts[1]!).slice(0, 7)}${place + 10}`;
+    const username = `${foldText(parts[0]).slice(0, 8)}_${foldText(parts[1]).slice(0, 7)}${place + 10}`;
     const state = states[place - (110 - states.length)];
     const isNew = state && state.registrationStatus < 3;
     add('MEM', username, parts.join(' '), random.whole(19, 80), { gender, ...(isNew && notActivated), ...state });

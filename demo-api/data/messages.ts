@@ -115,7 +115,7 @@ export function createMessages(
 
   const idOf = (username: string) => people.find((person) => person.username === username)!.id;
   for (const [place, { firstName, lastName, email }] of membersOfClub(people, '2').slice(0, 119).entries()) {
-    const [title, description] = letters[place % letters.length]!;
+    const [title, description] = letters[place % letters.length];
     clubMessages.push({
       ...{ id: String(1001 + place), clubId: '2', firstName: `${firstName} ${lastName}`, email, title, description },
       dataProtection: {},

@@ -415,7 +415,7 @@ export function createPeople(today: Date): { people: Person[]; squads: Record<st
     const grown = gender === 'male' ? 186 : 174;
     const height = Math.round(grown - Math.max(0, 17 - age) * 5.4 + random.whole(-9, 9));
     const sizes = ['8', '10', '12', 'S', 'M', 'L', 'XL', '2XL'] as const;
-    const size = sizes[Math.min(sizes.length - 1, Math.max(0, Math.floor((height - 122) / 10)))]!;
+    const size = sizes[Math.min(sizes.length - 1, Math.max(0, Math.floor((height - 122) / 10)))];
     return {
       height,
       weight: Math.round((height * height * random.whole(200, 245)) / 10_000) * 100,
@@ -434,8 +434,8 @@ export function createPeople(today: Date): { people: Person[]; squads: Record<st
       teamId: id,
       number,
       numberSeasons: random.whole(1, Math.max(1, Math.min(9, age - 8))),
-      position: playable[place]!.id,
-      secondPosition: random.chance(0.4) ? playable[(place + 1) % playable.length]!.id : null,
+      position: playable[place].id,
+      secondPosition: random.chance(0.4) ? playable[(place + 1) % playable.length].id : null,
       thirdPosition: null,
       sportsName: random.chance(0.15) ? person.firstName.slice(0, 4).toUpperCase() : null,
       licenseNumber: `L${clubId}${person.id}`,
@@ -450,7 +450,7 @@ export function createPeople(today: Date): { people: Person[]; squads: Record<st
     const staff = positions.filter(({ type }) => type === 'COA');
     person.coachIn[id] = {
       teamId: id,
-      position: staff[place]!.id,
+      position: staff[place].id,
       numberSeasons: random.whole(1, 8),
       imageId: `${id}${person.id}`,
     };
@@ -518,17 +518,17 @@ export function createPeople(today: Date): { people: Person[]; squads: Record<st
   supervise(guardian1, player2, '1');
 
   // Some users have permission overrides that grant or deny more than their role does.
-  const { players, coaches } = squads['12']!;
+  const { players, coaches } = squads['12'];
   const setting = (id: string, permissions: Partial<Record<PermissionCode, boolean>>) =>
     (people.find((person) => person.id === id)!.permissions['1'] = permissions);
-  setting(coaches[1]!, { PUB: false });
-  setting(players[0]!, { PUB: true, COM: true });
-  setting(players[3]!, { COM: false });
+  setting(coaches[1], { PUB: false });
+  setting(players[0], { PUB: true, COM: true });
+  setting(players[3], { COM: false });
 
   // Last season's squads: most of today's, and two players who have left since.
   for (const [id, now] of Object.entries(followedBy)) {
     const plan = { ...teamPlans.find((entry) => entry.id === now)!, id };
-    const { players, coaches, coordinators } = squads[now]!;
+    const { players, coaches, coordinators } = squads[now];
     const stayed = players.slice(0, -2).map((playerId) => people.find((person) => person.id === playerId)!);
     const sex = plan.gender === 'female' ? 'female' : 'male';
     const left = [0, 1].map(() => add('1', { ...newName('1', sex), birthdate: bornAt(plan.ages[1] + 1) }));

@@ -14,7 +14,7 @@ export interface Town extends Place {
 const listed = (text: string): Place[] =>
   text.split(',').map((entry) => {
     const [, id, name] = /^\s*(\d+) (.+?)\s*$/.exec(entry)!;
-    return { id: id!, name: name! };
+    return { id, name };
   });
 
 export const spain = '724';

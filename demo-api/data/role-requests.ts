@@ -31,7 +31,7 @@ export function createRoleRequests(today: Date, { people }: { people: Person[] }
     });
   /** Describes the first of the coincident people. */
   const about = (...usernames: string[]) => {
-    const { firstName, lastName, birthdate } = find(usernames[0]!);
+    const { firstName, lastName, birthdate } = find(usernames[0]);
     return { userId: usernames.map((name) => find(name).id), firstName, lastName, birthdate: birthdate! };
   };
 

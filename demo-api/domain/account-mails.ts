@@ -28,7 +28,7 @@ export function sendPasswordLink(club: DemoClub, person: Person, daysValid?: num
 export function sendAccountList(club: DemoClub, people: Person[]): void {
   const usernames = people.map(({ username }) => username).join(', ');
   sendMail({
-    to: people[0]!.email,
+    to: people[0].email,
     subject: `Tus cuentas en ${publicName(club)}`,
     text: `Con este correo hay ${people.length} cuentas: ${usernames}. Elige de cuál quieres cambiar la contraseña.`,
     link: authPage(club, 'select-user-recover', { token: newMailToken(people) }),
@@ -66,9 +66,9 @@ export function sendAddressCheck(club: DemoClub, person: Person): void {
 /** Sends the mails that a world starts with: an expired link, an address to confirm and two activations. */
 export function sendInitialMails(): void {
   const find = (username: string) => db.people.find((person) => person.username === username)!;
-  const club = db.clubs[0]!;
+  const club = db.clubs[0];
   sendPasswordLink(club, find('pla1'), -1);
-  sentMails()[0]!.subject += ' (enlace caducado)';
+  sentMails()[0].subject += ' (enlace caducado)';
   sendAddressCheck(club, find('fan1'));
   sendPasswordLink(club, find('new1'));
   sendPasswordLink(club, find('new2'));

@@ -23,7 +23,7 @@ export function storeAnswers(person: Person, clubId: string, form: Json): void {
     answered(section('UserClub'), clubFields),
     answered(section('UserClub')['memberage'], ['member', 'memberNumber']),
   );
-  storeDocument(person, clubId, (section('UserDocumentation')['identification'] ?? {}) as Partial<UserDocumentation>);
+  storeDocument(person, clubId, section('UserDocumentation')['identification'] ?? {});
   storeAddress(person, answered(section('UserAddress'), Object.keys(blankAddress)));
   storeBody(person, section('UserDataSeason'));
   storeMedical(person, clubId, answered(section('UserMedical'), ['allergies', 'privatePolicy']));

@@ -25,7 +25,7 @@ export function readImport(csv: unknown): { lines: ImportLine[]; errorFormat?: s
 /** Takes "YYYY-MM-DD" and "DD/MM/YYYY". Returns null for anything that is not a past day. */
 export function birthdateOf(text: string): string | null {
   const [, date, month, year] = /^(\d\d?)\/(\d\d?)\/(\d{4})$/.exec(text) ?? [];
-  const day = year ? `${year}-${month!.padStart(2, '0')}-${date!.padStart(2, '0')}` : text;
+  const day = year ? `${year}-${month.padStart(2, '0')}-${date.padStart(2, '0')}` : text;
   const time = Date.parse(day);
   return time < Date.now() && new Date(time).toISOString().slice(0, 10) === day ? day : null;
 }

@@ -41,7 +41,7 @@ post(`${base}/config`, roles('ADM', 'EDI'), ({ club, body }) => {
     attendanceTeams: !!body.attendanceTeams,
     notifyAttendance: !!body.notifyAttendance,
   };
-  Object.assign(club.record.clubConfig!, { calendar });
+  Object.assign(club.record.clubConfig, { calendar });
   return calendar;
 });
 

@@ -1,4 +1,3 @@
-import type { ClubStylesRecord } from '../../src/app/core/records/clubs.ts';
 import { anyone, del, get, post, put, Refusal, roles } from '../core/api.ts';
 import { nextId, notFound } from '../core/records.ts';
 import { db, idSequence } from '../core/store.ts';
@@ -128,7 +127,7 @@ get('/clubs/:club/color', anyone, ({ club }) => club.styles);
 
 post('/clubs/:club/color', roles('ADM', 'EDI'), ({ club, body }) => {
   for (const name of imageNames) if (name in body) setImage(club, name, body[name]);
-  Object.assign(club.styles, take(body, Object.keys(club.styles) as (keyof ClubStylesRecord)[]));
+  Object.assign(club.styles, take(body, Object.keys(club.styles)));
   return club.styles;
 });
 

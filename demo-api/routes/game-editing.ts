@@ -81,7 +81,7 @@ function fieldsOf(body: Call['body'], groupId: string, before?: Game): Omit<Game
 
 get('/games/:game/edit/permissions/:user', signedIn, ({ me, params }) => {
   const game = findGame(params['game']);
-  return findPerson(params['user']) === me && mayEdit(me!, game);
+  return findPerson(params['user']) === me && mayEdit(me, game);
 });
 
 post('/games', signedIn, ({ me, body }) => {

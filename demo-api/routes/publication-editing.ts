@@ -50,7 +50,7 @@ function videoOf(link: string): Publication['video'] {
   };
   const found = type && code[type]();
   if (!found) throw invalid('EINVALIDVIDEO');
-  return { type: type!, code: found };
+  return { type, code: found };
 }
 
 /** Reads a publication's fields from a body. Omitted fields stay unchanged. */

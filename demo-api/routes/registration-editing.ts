@@ -1,4 +1,3 @@
-import type { InscriptionDefinition } from '../../src/app/core/records/registration-editing.ts';
 import { del, get, patch, post, Refusal, roles } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
 import { findOr404, listOf } from '../core/records.ts';
@@ -70,7 +69,7 @@ post('/clubs/:club/inscription/:inscription/duplicate', mayBuild, (call) => {
           childInscriptions: idsOf(childInscriptionsOptional),
         }),
       ),
-    } as InscriptionDefinition['inscription'],
+    },
     ...{ zaldekForm, playerForm, inscriptionInternalTitles: internalTitles },
     auxForm: withFieldKeys(auxForm, (key) => key.split('__').slice(2).join('__')),
     inscriptionPrices: source.inscriptionPrice.map(({ description, price }) => ({ description, price })),

@@ -53,7 +53,7 @@ post('/clubs/:club/sport_section/:sections', managers, ({ club, params, body }) 
     if (body.sportId) section.sportId = String(body.sportId);
     if (typeof body.visibility === 'boolean') section.visibility = body.visibility;
   }
-  return changed.length === 1 ? sectionRecord(changed[0]!) : changed.map(sectionRecord);
+  return changed.length === 1 ? sectionRecord(changed[0]) : changed.map(sectionRecord);
 });
 
 del('/clubs/:club/sport_section/:sections', managers, ({ club, params }) => {

@@ -21,7 +21,7 @@ test('signs in with the enciphered password, and nobody else', async () => {
 });
 
 test('a mailed link sets a password once, also when several accounts share the address', async () => {
-  const queryOfMail = () => Object.fromEntries(new URL(sentMails()[0]!.link!).searchParams);
+  const queryOfMail = () => Object.fromEntries(new URL(sentMails()[0].link!).searchParams);
   await call('POST', '/reset_password_token', { body: { search: 'familia.monzo@correo.example', clubId: '1' } });
   const { token: listToken } = queryOfMail();
   const { answer: accounts } = await call('GET', `/users/fromToken?token=${listToken}`);

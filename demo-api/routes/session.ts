@@ -44,15 +44,15 @@ post('/users/device_tokens', anyone, ({ body }) => {
 
 /** Returns the club to name in a mail: the call's club, or else one of the person's. */
 const clubOf = (club: DemoClub | undefined, person: Person): DemoClub =>
-  club ?? db.clubs.find(({ id }) => id === person.clubs[0]?.clubId) ?? db.clubs[0]!;
+  club ?? db.clubs.find(({ id }) => id === person.clubs[0]?.clubId) ?? db.clubs[0];
 
 post('/reset_password_token', anyone, ({ club, body }) => {
   const search = String(body.search ?? '').trim();
   const named = db.people.filter(({ username }) => username === search);
   const found = named.length ? named : db.people.filter(({ email }) => email.toLowerCase() === search.toLowerCase());
   if (!found.length) throw notFound('EUSERNOTEXISTS');
-  if (found.length > 1) sendAccountList(clubOf(club, found[0]!), found);
-  else sendPasswordLink(clubOf(club, found[0]!), found[0]!);
+  if (found.length > 1) sendAccountList(clubOf(club, found[0]), found);
+  else sendPasswordLink(clubOf(club, found[0]), found[0]);
   return {};
 });
 

@@ -18,7 +18,7 @@ test('a new account opens by the mailed link, not by the answer to its sign-up',
 
   await call('POST', '/clubs/1/registration/mail', { body: { ids: [account.id], token: account.token } });
   assert.equal((await signIn('ana_ruiz', 'secreta')).status, 401);
-  const mailed = new URL(sentMails()[0]!.link!).searchParams;
+  const mailed = new URL(sentMails()[0].link!).searchParams;
   const validation = { id: mailed.get('tuserId'), token: mailed.get('token') };
   assert.equal((await call('POST', '/clubs/1/registration/validation', { body: validation })).status, 200);
   assert.equal((await signIn('ana_ruiz', 'secreta')).status, 200);

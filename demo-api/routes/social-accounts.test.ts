@@ -10,7 +10,7 @@ async function consent(clubId: number): Promise<number> {
     state: `{"clubId":${clubId}}`,
   });
   const html = await (await fetch(`${origin}/oauth/authorize?${query}`)).text();
-  const { pathname, search } = new URL(/href="(.*?)"/.exec(html)![1]!);
+  const { pathname, search } = new URL(/href="(.*?)"/.exec(html)![1]);
   return (await fetch(origin + pathname + search)).status;
 }
 

@@ -58,7 +58,7 @@ function enrol({ club, body: { role } }: Call, person: Person, line: ImportLine,
   for (const field of clubFields) part[field] = line[field] ?? '';
   const { number, fiscalDay, fiscalMonth, code } = line;
   if (number && role === 'MEM') part.memberNumber = number;
-  if (number && role === 'PLA' && team) person.playerIn[team.id]!.number = Number(number);
+  if (number && role === 'PLA' && team) person.playerIn[team.id].number = Number(number);
   if (role === 'PEF') {
     db.fiscalData[person.id] = { fiscalDay: Number(fiscalDay), fiscalMonth: Number(fiscalMonth), code: code ?? '' };
   }

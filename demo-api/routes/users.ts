@@ -157,7 +157,7 @@ patch('/users/:user', editsUser, (call) => {
     Object.assign(person, { registrationStatus: 2, lockedStatus: 1 });
   } else if (typeof body.locked === 'boolean' && isManager(call)) lock(person, body.locked);
   if (body.deletedAt) leaveClub(person, club.id);
-  return detailsRow(person, club ?? db.clubs.find(({ id }) => id === person.clubs[0]?.clubId) ?? db.clubs[0]!, me!);
+  return detailsRow(person, club ?? db.clubs.find(({ id }) => id === person.clubs[0]?.clubId) ?? db.clubs[0], me!);
 });
 
 put('/users/:user/logo', selfOr('user', 'ADM', 'COO', 'COA'), ({ params, body }) => {

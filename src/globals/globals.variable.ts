@@ -72,15 +72,15 @@ export class GlobalVars {
     title: '',
     isMe: false,
     /** "club" or an image URL. */
-    image: '' as string | null,
+    image: '',
     backLink: false,
     /** Where the back button leads instead of the history. */
     customBackLink: '',
     /** If set, the back button is a plain link to this URL. */
-    customLink: '' as string | null,
+    customLink: '',
     bgClass: '',
-    rightLink: '' as string | null,
-    rightIcon: '' as string | null,
+    rightLink: '',
+    rightIcon: '',
     /** The progress of a multi-step form, as a percentage. */
     completed: null as number | null,
     show: true,

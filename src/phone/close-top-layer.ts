@@ -15,5 +15,6 @@ export function closeTopLayer(document: Document): boolean {
 
 /** Each widget applies its own rule: a dialog with unsaved changes, for instance, stays open. */
 function pressEscape(target: Element): void {
+  // eslint-disable-next-line @typescript-eslint/no-deprecated -- The overlays compare the key code.
   target.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true, cancelable: true }));
 }

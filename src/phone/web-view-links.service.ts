@@ -49,6 +49,7 @@ function afterOtherListeners(event: Event, action: () => void): void {
   const listening = new AbortController();
   for (const step of path) {
     const listener = (seen: Event) => {
+      // eslint-disable-next-line @typescript-eslint/no-deprecated -- Nothing else tells whether the event was stopped.
       if (seen === event && (event.cancelBubble || step === path.at(-1))) action();
     };
     step.addEventListener(event.type, listener, { signal: listening.signal });

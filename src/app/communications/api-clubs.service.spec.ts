@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import type { ClubLanguageRecord, ClubRecord } from '@core/records';
+import type { ClubLanguageRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { StorageKey } from '@core/services/device-storage.service';
 import { PageAddress } from '@core/services/page-address.service';
@@ -86,7 +86,7 @@ describe('ApiClubsService', () => {
   it('leaves the club whole when another one cannot be loaded', async () => {
     await load('1');
     const failing = api.getClubFromId('2');
-    http.expectOne((request) => request.url.endsWith('/clubs/2')).flush({ id: '2' } as ClubRecord);
+    http.expectOne((request) => request.url.endsWith('/clubs/2')).flush({ id: '2' });
     http
       .expectOne((request) => request.url.endsWith('/clubs/2/color'))
       .flush(null, { status: 500, statusText: 'Error' });

@@ -52,7 +52,7 @@ export class ApiUserCategoryService extends ApiClient {
 
   /** Unwraps a one-element list. Other values are returned unchanged, or as an empty object if missing. */
   extractPlayerFromArray<T>(answer: T | T[] | null | undefined): T | T[] | Record<string, never> {
-    if (Array.isArray(answer) && answer.length === 1) return answer[0] as T;
+    if (Array.isArray(answer) && answer.length === 1) return answer[0];
     return answer ?? {};
   }
 

@@ -65,7 +65,7 @@ export class NavigationHooks {
     if (!this.isBrowser) return;
     const { socialWidgets, maps, clubTracker, analytics } = environment.scripts;
     if (analytics) this.addScript(analytics, { async: true });
-    if (socialWidgets) this.addScript(socialWidgets, { async: true, charset: 'utf-8' });
+    if (socialWidgets) this.addScript(socialWidgets, { async: true });
     const key = encodeURIComponent(environment.geolocation.API);
     if (maps) this.addScript(`${maps}?key=${key}`, { async: true, defer: true });
     const hash = this.clubsService.getClubData()?.clubConfig?.metricoolHash;

@@ -1,4 +1,4 @@
-import { Injectable } from '@angular/core';
+import { Injectable, signal } from '@angular/core';
 import { live } from '../live';
 import type { LayoutName } from '../page-layouts';
 import type { ClubLanguageRecord, Id, UserRecord } from '../records';
@@ -50,8 +50,8 @@ export class AppService extends EventStream<AppEvents> {
     forceNavigation: false,
     navScheme: [] as string[],
     userClubs: [] as Id[],
-    data: null as unknown,
   });
+  private readonly data = signal<unknown>(null);
 
   setIsAdmin(value = true): void {
     this.state.isAdminView = value;
@@ -106,10 +106,10 @@ export class AppService extends EventStream<AppEvents> {
 
   /** Passes a record to the next screen, which clears it. */
   setData(record?: unknown): void {
-    this.state.data = record ?? null;
+    this.data.set(record ?? null);
   }
 
   getData<T = unknown>(): T | null {
-    return this.state.data as T | null;
+    return this.data() as T | null;
   }
 }

@@ -48,7 +48,7 @@ export class ClubsService {
   private readonly fuseSplashScreen = inject(FuseSplashScreen);
 
   private readonly state = live({
-    clubId: '-1' as Id,
+    clubId: '-1',
     ...emptyClub(),
     languageInUse: null as ClubLanguageRecord | null,
   });

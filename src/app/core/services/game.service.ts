@@ -25,7 +25,7 @@ export class GameService {
 
   private readonly state = live({
     game: null as GameRecord | null,
-    gameId: '-1' as Id,
+    gameId: '-1',
     stats: '',
   });
 

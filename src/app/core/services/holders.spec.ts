@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import type { BannerRecord, SeasonRecord, TeamRecord, UserRecord } from '../records';
+import type { BannerRecord, SeasonRecord, TeamRecord } from '../records';
 import { AppService } from './app.service';
 import { BannersService } from './banners.service';
 import { ClubsService } from './clubs.service';
@@ -34,7 +34,7 @@ describe('the holders', () => {
 
   it('empty a slot each in its own way', () => {
     const users = TestBed.inject(UserService);
-    for (const [pos, username] of ['a', 'b', 'c'].entries()) users.setData({ username } as UserRecord, pos);
+    for (const [pos, username] of ['a', 'b', 'c'].entries()) users.setData({ username }, pos);
     users.setData(null, 1);
     expect([users.getUserNumber(), users.getUsername(1)]).toEqual([2, 'c']);
 

@@ -6,7 +6,7 @@ import { onClubChange } from './club-scope.service';
 /** The organiser being viewed on the organisers' pages. */
 @Injectable({ providedIn: 'root' })
 export class OrganizationsService {
-  private readonly state = live({ organizationId: '-1' as Id, organization: null as OrganizationRecord | null });
+  private readonly state = live({ organizationId: '-1', organization: null as OrganizationRecord | null });
 
   constructor() {
     onClubChange(() => Object.assign(this.state, { organizationId: '-1', organization: null }));

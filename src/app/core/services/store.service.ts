@@ -17,7 +17,7 @@ export interface StoreEvents {
 /** The shop product being edited. */
 @Injectable({ providedIn: 'root' })
 export class StoreService extends EventStream<StoreEvents> {
-  private readonly state = live({ productId: '-1' as Id, product: null as ShopProductRecord | null });
+  private readonly state = live({ productId: '-1', product: null as ShopProductRecord | null });
 
   constructor() {
     super();

@@ -1,6 +1,6 @@
 import { Component, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
+import { FormControl, NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -51,7 +51,7 @@ export class SponsorConfigComponent {
   protected readonly form = inject(NonNullableFormBuilder).group({
     visible: false,
     showCategory: false,
-    type: 'stack' as SponsorsConfig['displayType'],
+    type: new FormControl<SponsorsConfig['displayType']>('stack', { nonNullable: true }),
   });
   protected readonly sending = submission(this.form);
   protected readonly config = rxResource({

@@ -14,12 +14,12 @@ it('lists the people of the text typed last and opens the chosen one in a tab', 
   const http = TestBed.inject(HttpTestingController);
   const fixture = TestBed.createComponent(SearchBarComponent);
   const element: HTMLElement = fixture.nativeElement;
-  await TestBed.tick();
+  TestBed.tick();
   const type = async (text: string) => {
     const box = element.querySelector('input')!;
     box.value = text;
     box.dispatchEvent(new Event('input'));
-    await TestBed.tick();
+    TestBed.tick();
     return http.match(({ url }) => url.includes('/topSearch'));
   };
 

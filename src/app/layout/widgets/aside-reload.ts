@@ -6,7 +6,7 @@ import { AppService } from '@core/services/app.service';
  */
 export function reloadAside(
   position: () => 'left' | 'right',
-  { content = () => true as unknown, delay = 2000 } = {},
+  { content = () => true, delay = 2000 }: { content?: () => unknown; delay?: number } = {},
 ): void {
   const appService = inject(AppService);
   effect((onCleanup) => {

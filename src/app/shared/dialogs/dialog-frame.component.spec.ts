@@ -81,6 +81,7 @@ describe('a form in a dialog', () => {
     await pressSave();
     expect(send).not.toHaveBeenCalled();
     expect(document.activeElement?.id).toBe('code');
+    // eslint-disable-next-line @typescript-eslint/no-deprecated -- The overlays compare the key code.
     document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true }));
     await new Promise((resolve) => setTimeout(resolve, 150));
     expect(find('#name')).not.toBeNull();

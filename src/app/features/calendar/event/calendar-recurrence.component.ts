@@ -1,7 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import type { OnInit } from '@angular/core';
-import { NonNullableFormBuilder, Validators } from '@angular/forms';
-import type { FormControl } from '@angular/forms';
+import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { TranslatePipe } from '@ngx-translate/core';
 import { dayOf } from '@core/dates';
@@ -54,9 +53,9 @@ export class CalendarRecurrenceComponent implements OnInit {
   protected readonly weekdays = weekdays.map((id) => ({ id, name: weekdayKeys[id] }));
   protected readonly form = inject(NonNullableFormBuilder).group({
     times: [1, Validators.required],
-    freq: ['WEEKLY' as Repetition['freq']],
+    freq: new FormControl<Repetition['freq']>('WEEKLY', { nonNullable: true }),
     days: [['MO'] as Weekday[]],
-    endType: ['infinite' as 'infinite' | 'date' | 'times'],
+    endType: new FormControl<'infinite' | 'date' | 'times'>('infinite', { nonNullable: true }),
     endDate: ['', Validators.required],
     endTimes: [1, Validators.required],
   });

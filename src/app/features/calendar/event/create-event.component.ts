@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, resource, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -73,7 +73,7 @@ export class CreateEventComponent {
     startTime: ['', time],
     endTime: ['', [...time, afterStart]],
     endDate: [this.today, Validators.required],
-    recurrence: ['none' as EventValues['recurrence']],
+    recurrence: new FormControl<EventValues['recurrence']>('none', { nonNullable: true }),
   });
   protected readonly custom: RecurrenceRecord = { recurrence: '', config: {} };
   protected readonly picker = teamPicker(() => this.dataInput().noTeam);

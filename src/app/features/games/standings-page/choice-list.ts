@@ -16,7 +16,7 @@ export function choiceList<Parent, T extends Option>(
   load: (parent: Parent) => Observable<T[]>,
   wanted: () => Id | undefined,
 ) {
-  const list = rxResource<T[], Parent | undefined>({ params: parent, stream: ({ params }) => load(params as Parent) });
+  const list = rxResource<T[], Parent | undefined>({ params: parent, stream: ({ params }) => load(params) });
   const options = computed(() => loaded(list) ?? []);
   const id = linkedSignal<T[], Id | undefined>({ source: options, computation: wanted });
   const chosen = computed(() => options().find((option) => option.id === id()) ?? options().at(0));

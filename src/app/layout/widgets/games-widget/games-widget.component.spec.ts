@@ -55,14 +55,14 @@ describe('GamesWidgetComponent', () => {
   const asked = () => http.match(({ url }) => url.includes('/games?'));
   const press = async (arrow: 0 | 1) => {
     fixture.nativeElement.querySelectorAll('.header button')[arrow].click();
-    await TestBed.tick();
+    TestBed.tick();
   };
 
   async function open(firstDate: Date, sections = [section]): Promise<void> {
     TestBed.inject(SectionsService).setSections(sections);
     fixture = TestBed.createComponent(GamesWidgetComponent);
     fixture.componentRef.setInput('firstDate', firstDate.toISOString());
-    await TestBed.tick();
+    TestBed.tick();
   }
 
   async function answer(request: ReturnType<typeof asked>[number], ...games: GameRecord[]): Promise<void> {
@@ -172,7 +172,7 @@ describe('GamesWidgetComponent', () => {
     asked()[0].flush(null, { status: 500, statusText: 'Error' });
     await fixture.whenStable();
     fixture.nativeElement.querySelector('app-load-failed button').click();
-    await TestBed.tick();
+    TestBed.tick();
     await answer(asked()[0], game('Again', new Date(2026, 2, 4, 18)));
     expect(rows()).toContain('Again Guests 18:00');
   });

@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { NavigationSkipped, NavigationStart, Router } from '@angular/router';
+import type { OnSameUrlNavigation } from '@angular/router';
 import PhotoSwipe from 'photoswipe';
 import { first, firstValueFrom, tap } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
@@ -77,20 +78,21 @@ export class ImagePhotoSwipeComponent {
 
   /** Makes the browser's back button close the viewer without reloading the page under it. */
   private closeByWayBack(viewer: PhotoSwipe): Promise<unknown> {
-    const { router } = this;
-    const { onSameUrlNavigation } = router;
-    router.onSameUrlNavigation = 'ignore';
+    // The router deprecates changing this at run time, but has no replacement for a single entry of the history.
+    const settings: { onSameUrlNavigation: OnSameUrlNavigation } = this.router;
+    const { onSameUrlNavigation } = settings;
+    settings.onSameUrlNavigation = 'ignore';
     window.history.pushState(window.history.state, '');
     let isOver = false;
     viewer.on('close', () => {
       if (!isOver) window.history.back();
     });
     return firstValueFrom(
-      router.events.pipe(
+      this.router.events.pipe(
         first((event) => event instanceof NavigationSkipped || event instanceof NavigationStart),
         tap(() => {
           isOver = true;
-          router.onSameUrlNavigation = onSameUrlNavigation;
+          settings.onSameUrlNavigation = onSameUrlNavigation;
           viewer.close();
         }),
       ),

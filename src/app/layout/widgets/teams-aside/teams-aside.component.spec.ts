@@ -70,9 +70,9 @@ describe('TeamsAsideComponent', () => {
     vi.spyOn(TestBed.inject(AuthService), 'isLoggedIn').mockReturnValue(true);
     http = TestBed.inject(HttpTestingController);
     fixture = TestBed.createComponent(TeamsAsideComponent);
-    await TestBed.tick();
+    TestBed.tick();
     TestBed.inject(TeamService).broadcast('change', { season });
-    await TestBed.tick();
+    TestBed.tick();
     http.expectOne(({ url }) => url.includes('/teams')).flush([team('1', '101'), team('2', '102'), team('3', '103')]);
     http.expectOne(({ url }) => url.endsWith('/favTeams')).flush(['1']);
     await fixture.whenStable();
@@ -92,7 +92,7 @@ describe('TeamsAsideComponent', () => {
   it('turns a star at once, and back when the platform refuses', async () => {
     vi.spyOn(console, 'error').mockReturnValue();
     star().click();
-    await TestBed.tick();
+    TestBed.tick();
     expect(star().ariaPressed).toBe('true');
     const request = http.expectOne({ method: 'POST', url: 'http://localhost:4201/clubs/1/teams/2/fans' });
     request.flush(null, { status: 500, statusText: 'Error' });

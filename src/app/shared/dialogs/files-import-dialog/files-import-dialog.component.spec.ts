@@ -73,7 +73,7 @@ describe('FilesImportDialogComponent', () => {
     const result = open({ fileTypes: ['image/jpg'], userPhotoInscription: true });
     await pick(['1234'], 'me.png', { type: 'image/png' });
     const cutter = await vi.waitFor(() => {
-      const { componentInstance } = getDebugNode(document.querySelector('app-image-cutter')!)!;
+      const { componentInstance } = getDebugNode(document.querySelector('app-image-cutter'))!;
       return componentInstance as ImageCutterComponent;
     });
     expect(await canAccept()).toBe(false);

@@ -62,7 +62,7 @@ describe('FormValidators', () => {
     ]);
     const boxes = new FormArray([new FormControl(false), new FormControl(null)]);
     expect(FormValidators.hasOneTrue(boxes)).toEqual({ required: true });
-    boxes.at(1).setValue(true as never);
+    boxes.at(1).setValue(true);
     expect(FormValidators.hasOneTrue(boxes)).toBeNull();
     expect(FormValidators.hasOneTrue(new FormControl(false))).toBeNull();
   });

@@ -44,7 +44,7 @@ describe('replacing a picture', () => {
   const cut = async () => {
     await loader.getHarness(MatDialogHarness);
     // Cropping needs a real canvas, so the test emits the result directly.
-    const editor = getDebugNode(document.querySelector('app-picture-editor')!)!.componentInstance;
+    const editor = getDebugNode(document.querySelector('app-picture-editor'))!.componentInstance;
     (editor as PictureEditorComponent).squareCut.emit(square);
   };
 

@@ -42,8 +42,8 @@ async function load(): Promise<typeof Quill> {
   editor.register(
     {
       'modules/imageResize': resize,
-      'formats/image': keepingLook(editor.import('formats/image') as unknown as EmbedKind),
-      'formats/video': keepingLook(editor.import('formats/video') as unknown as EmbedKind),
+      'formats/image': keepingLook(editor.import('formats/image') as EmbedKind),
+      'formats/video': keepingLook(editor.import('formats/video') as EmbedKind),
     } as never,
     true,
   );

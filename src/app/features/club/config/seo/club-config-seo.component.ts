@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject, Injector, linkedSignal, untracked } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
-import { NonNullableFormBuilder } from '@angular/forms';
+import { FormControl, NonNullableFormBuilder } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -49,7 +49,7 @@ export class ClubConfigSeoComponent {
   protected readonly form = inject(NonNullableFormBuilder).group({
     titleHome: '',
     descriptionHome: '',
-    separator: 'none' as Separator | 'none',
+    separator: new FormControl<Separator | 'none'>('none', { nonNullable: true }),
     pageEnd: '',
     index: false,
   });

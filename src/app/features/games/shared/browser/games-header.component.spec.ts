@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
-import type { ClubRecord, SportSectionRecord, UserRecord } from '@core/records';
+import type { ClubRecord, SportSectionRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { SectionsService } from '@core/services/sections.service';
@@ -78,7 +78,7 @@ describe('GamesHeaderComponent', () => {
     vi.spyOn(auth, 'isLoggedIn').mockReturnValue(true);
     vi.spyOn(auth, 'getId').mockReturnValue('me');
     vi.spyOn(auth, 'isClubAdministrator').mockReturnValue(isAdministrator);
-    TestBed.inject(UserService).setData({ id: 'viewed' } as UserRecord, 0);
+    TestBed.inject(UserService).setData({ id: 'viewed' }, 0);
     open({ isMyGames: true, showTitle: 'hide' });
     await nextRequest(path);
     expect((await nextRequest()).query['sectionId']).toBeUndefined();

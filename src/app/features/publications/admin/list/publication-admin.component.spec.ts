@@ -14,7 +14,7 @@ it('lists on the dashboard the latest publications alone, with their menus', asy
   TestBed.inject(ClubsService).setClubData({ id: '1' } as ClubRecord);
   const fixture = TestBed.createComponent(PublicationAdminComponent);
   fixture.componentRef.setInput('homePage', true);
-  await TestBed.tick();
+  TestBed.tick();
   const http = TestBed.inject(HttpTestingController);
   http.match(({ url }) => url.includes('/table/filters')).forEach((request) => request.flush({ value: ['7'] }));
   const request = http.expectOne(({ url }) => url.endsWith('/clubs/1/filter/tableModel/Publication'));

@@ -67,7 +67,7 @@ describe('a person’s own settings', () => {
       deleteUserPermisions: (user, code) => of(calls.push(`delete ${code} of ${user}`)) as never,
       editUserPermisions: ({ allow }, code) => {
         calls.push(`${code} ${allow}`);
-        return isDown ? throwError(() => new Error('500')) : (of({}) as never);
+        return isDown ? throwError(() => new Error('500')) : of({});
       },
     };
     TestBed.configureTestingModule({

@@ -139,8 +139,9 @@ export class UserCalendarComponent {
     const ids = [
       ...new Set(asked ? await firstValueFrom(this.apiUsersService.getTeamsByRol(codes, this.user.id, seasonIds)) : []),
     ];
+    const noColours: Record<Id, { color: Hex }> = {};
     const [colours, entries] = await Promise.all([
-      ids.length ? firstValueFrom(this.apiTeamsService.getTeamColors(ids)) : ({} as Record<Id, { color: Hex }>),
+      ids.length ? firstValueFrom(this.apiTeamsService.getTeamColors(ids)) : noColours,
       Promise.all(ids.map((id) => this.apiTeamsService.getTeam(id))),
     ]);
     const teams = entries.flatMap(({ team: record }) =>

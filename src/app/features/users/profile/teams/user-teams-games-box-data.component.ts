@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import type { GameRecord, TeamRecord } from '@core/records';
+import type { GameRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { gameStatusName } from '@globals/code-tables';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
@@ -41,8 +41,8 @@ export class UserTeamsGamesBoxDataComponent {
   protected readonly sides = computed(() => {
     const game = this.game();
     return [
-      { team: game.localTeam as TeamRecord | null, score: game.localNotShowed ? 'NP' : (game.localScore ?? '-') },
-      { team: game.visitorTeam as TeamRecord | null, score: game.visitorNotShowed ? 'NP' : (game.visitorScore ?? '-') },
+      { team: game.localTeam, score: game.localNotShowed ? 'NP' : (game.localScore ?? '-') },
+      { team: game.visitorTeam, score: game.visitorNotShowed ? 'NP' : (game.visitorScore ?? '-') },
     ];
   });
   protected readonly state = computed(() => {
