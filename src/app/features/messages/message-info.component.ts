@@ -6,18 +6,25 @@ import type { Id } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { ContactTextComponent } from '@shared/text/contact-text.component';
 
 /** Shows one message, either below its row in the inbox or as a page of its own. */
 @Component({
   selector: 'app-message-info',
-  imports: [LoadStateComponent, TranslatePipe],
+  imports: [ContactTextComponent, LoadStateComponent, TranslatePipe],
   template: `
     @if (detail(); as detail) {
       <dl>
         @for (line of detail.lines; track line.label) {
           <div>
             <dt>{{ line.label | translate }}:</dt>
-            <dd>{{ line.value }}</dd>
+            <dd>
+              @if (line.isContact) {
+                <app-contact-text [text]="line.value" />
+              } @else {
+                {{ line.value }}
+              }
+            </dd>
           </div>
         }
       </dl>
@@ -48,8 +55,8 @@ export class MessageInfoComponent {
     const lines = [
       { label: 'global.common.subject', value: title },
       { label: 'module.messages.sender', value: firstName },
-      { label: 'global.common.email', value: email },
-      { label: 'global.common.phone', value: phone },
+      { label: 'global.common.email', value: email, isContact: true },
+      { label: 'global.common.phone', value: phone, isContact: true },
       { label: 'global.common.date', value: this.dateService.getLocalDate(createdAt, 'string', 'l') },
     ];
     return { lines: lines.filter(({ value }) => value), body: description };

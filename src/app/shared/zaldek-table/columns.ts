@@ -71,7 +71,7 @@ export function shownColumns<Row extends object>(
 }
 
 const isText = ({ type = 'text' }: Pick<TableRowConfig, 'type'>) =>
-  ['text', 'string', 'text-translate', 'composite'].includes(type);
+  ['text', 'string', 'contact', 'text-translate', 'composite'].includes(type);
 
 /**
  * Guesses the roles that the settings leave out. An untitled custom column is the menu if it is pinned or keyed
@@ -100,7 +100,7 @@ export function longestText<Row extends object>(
   rows: readonly Row[],
   { key, settings, wraps }: ShownColumn<Row>,
 ): string {
-  if (wraps || !['text', 'string', 'number'].includes(settings.type ?? 'text')) return '';
+  if (wraps || !['text', 'string', 'contact', 'number'].includes(settings.type ?? 'text')) return '';
   let longest = '';
   for (const row of rows) {
     const value = valueOf(row, key);

@@ -134,6 +134,8 @@ export type ColumnRole = 'name' | 'icon' | 'menu' | 'detail';
 
 export type CellType =
   | 'text'
+  /** Phone numbers and e-mail addresses, shown as links. */
+  | 'contact'
   | 'string'
   | 'text-translate'
   | 'html'

@@ -10,6 +10,7 @@ import { DateService } from '@core/services/date.service';
 import { usePage } from '@layout/use-page';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { ContactTextComponent } from '@shared/text/contact-text.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { getFiscalDate } from './billing-profile';
@@ -22,7 +23,14 @@ const updated = 'La información ha sido actualizada con éxito.';
 /** A billing profile's general data and addresses. */
 @Component({
   selector: 'app-accounting-billing-info',
-  imports: [LoadStateComponent, MatButton, SettingsBlockComponent, TranslatePipe, ZaldekTableComponent],
+  imports: [
+    ContactTextComponent,
+    LoadStateComponent,
+    MatButton,
+    SettingsBlockComponent,
+    TranslatePipe,
+    ZaldekTableComponent,
+  ],
   templateUrl: './billing-info.component.html',
   styleUrl: './info-card.scss',
   styles: `

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { environment } from '@environments/environment';
+import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LegalPageComponent } from './legal-page.component';
 
 const columns = ['NOMBRE', 'TIPO', 'PROPIEDAD', 'FINALIDAD', 'PLAZO', 'OBSERVACIONES'];
@@ -19,7 +20,7 @@ const cookies = [
 /** The fixed text is the same for every club and names the platform's operator. */
 @Component({
   selector: 'app-cookies-policy',
-  imports: [LegalPageComponent],
+  imports: [ContactTextComponent, LegalPageComponent],
   templateUrl: './cookies-policy.component.html',
 })
 export class CookiesPolicyComponent {

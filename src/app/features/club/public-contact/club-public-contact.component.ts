@@ -16,6 +16,7 @@ import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { showSuccess } from '@shared/feedback/attempt';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
+import { ContactTextComponent } from '@shared/text/contact-text.component';
 
 const heading = 'global.title.contact';
 /** The platform stores the phone as a number, so two of them would run together. */
@@ -24,7 +25,7 @@ const onePhoneNumber = /^[\s(]*(\+?([\s().-]*\d){9,15}\s*)?$/;
 /** Shows the form for writing to the club, beside the club's contact details. */
 @Component({
   selector: 'app-club-public-contact',
-  imports: [ConsentTextComponent, FormActionsComponent, FormFields, MatCheckbox, TranslatePipe],
+  imports: [ConsentTextComponent, ContactTextComponent, FormActionsComponent, FormFields, MatCheckbox, TranslatePipe],
   templateUrl: './club-public-contact.component.html',
   styleUrl: './club-public-contact.component.scss',
 })
@@ -48,9 +49,9 @@ export class ClubPublicContactComponent {
     const contact = this.clubsService.getClubData()?.contact;
     return [
       { label: 'global.common.direction', icon: 'fa-location-dot', value: contact?.address },
-      { label: 'global.common.email', icon: 'fa-envelope', value: contact?.email },
+      { label: 'global.common.email', icon: 'fa-envelope', value: contact?.email, isContact: true },
       { label: 'module.auth.contact_person', icon: 'fa-user', value: contact?.name },
-      { label: 'global.common.phone', icon: 'fa-phone', value: contact?.phone },
+      { label: 'global.common.phone', icon: 'fa-phone', value: contact?.phone, isContact: true },
     ].filter(({ value }) => value);
   });
 

@@ -3,6 +3,7 @@ import { MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { attempt } from '@shared/feedback/attempt';
+import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { StoredFiles } from '../shared/stored-files';
 import type { RequestDataItem } from './request-tree';
 import { StoredImageComponent } from './stored-image.component';
@@ -10,7 +11,7 @@ import { StoredImageComponent } from './stored-image.component';
 /** Lists the answers of a group, and of the groups inside it. */
 @Component({
   selector: 'app-array-recursive',
-  imports: [MatIconButton, MatTooltip, StoredImageComponent, TranslatePipe],
+  imports: [ContactTextComponent, MatIconButton, MatTooltip, StoredImageComponent, TranslatePipe],
   template: `
     @for (item of section().properties; track $index) {
       @let label = customTranslate(item.name);
@@ -35,6 +36,8 @@ import { StoredImageComponent } from './stored-image.component';
             >
               <i class="fas fa-file" aria-hidden="true"></i>
             </button>
+          } @else if (isContact(item)) {
+            <app-contact-text [text]="item.value" />
           } @else if (item.value) {
             <span class="value">{{ item.value }}</span>
           }
@@ -75,6 +78,10 @@ export class ArrayRecursiveComponent {
   private readonly translateService = inject(TranslateService);
 
   readonly section = input.required<RequestDataItem>();
+
+  protected isContact({ key = '' }: RequestDataItem): boolean {
+    return /^(email|phone\d)$/.test(key);
+  }
 
   /** A name in camel case, such as "DatosDeUsuario", is split into words. */
   protected customTranslate(name: string): string {

@@ -4,10 +4,11 @@ import { addressLine, positionKey, relativeOf } from '../cells/cell-texts';
 import {
   actionsColumn,
   dateColumn,
+  emailColumn,
+  nameColumn,
   numberColumn,
   phoneColumn,
   selectorColumn,
-  nameColumn,
   textColumn,
 } from '../cells/columns';
 import { CustomRenderUserListRolesComponent } from '../cells/custom-render-user-list-roles.component';
@@ -134,7 +135,7 @@ export function advancedColumns(options: AdvancedOptions, translate: Translate):
     dataPrivacy: yesOrNo('private'),
     birthdate: dateColumn('birthdate_abv'),
     birthplace: textColumn('birthplace'),
-    email: textColumn('email'),
+    email: emailColumn(),
     lastLogin: dateColumn('last_login', 'L - LT'),
     roles: listColumn(
       'roles',

@@ -14,7 +14,7 @@ import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { openNotificationTableDialog } from '@features/notifications/shared/open-dialogs';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { textColumn } from '../cells/columns';
+import { emailColumn, textColumn } from '../cells/columns';
 import { openUserSelectDialog } from '../shared/open-dialogs';
 import { memberRows } from './user-category-row';
 import type { MemberRow } from './user-category-row';
@@ -76,7 +76,7 @@ export class UserCategoryViewComponent {
       ]),
       completeName: { ...textColumn('name'), stickedFront: true },
       username: textColumn('user'),
-      email: textColumn('email'),
+      email: emailColumn(),
       category: { ...textColumn('category'), sort: false },
     },
   };

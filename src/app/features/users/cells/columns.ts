@@ -17,6 +17,8 @@ export const textColumn = (title: string): Column => ({
 /** A part of the name that a row is known by, also on a phone. */
 export const nameColumn = (title: string): Column => ({ ...textColumn(title), role: 'name' });
 
+export const emailColumn = (): Column => ({ ...textColumn('email'), type: 'contact' });
+
 export const dateColumn = (title: string, dateFormat = 'L'): Column => ({
   ...textColumn(title),
   type: 'date',
@@ -33,6 +35,7 @@ export const numberColumn = (title: string): Column => ({
 /** Unlike a count, a phone is found by any part of it. */
 export const phoneColumn = <Row extends object>(title: string, phoneOf: (row: Row) => string): TableRowConfig<Row> => ({
   ...numberColumn(title),
+  type: 'contact',
   customFilterFunction: (row, digits) => Number(String(phoneOf(row)).includes(String(digits))),
 });
 

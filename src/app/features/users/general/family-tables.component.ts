@@ -115,8 +115,8 @@ export class FamilyTablesComponent {
   });
 
   protected readonly tutorTable = relativesTable('no_tutors_found', this.isStaff, {
-    phones: { title: 'phones', type: 'text' },
-    email: { title: 'email', type: 'text' },
+    phones: { title: 'phones', type: 'contact' },
+    email: { title: 'email', type: 'contact' },
     ...(this.isStaff && {
       actions: menuColumn((row: RelativeRow) => [
         { text: 'global.common.remove', icon: 'fas fa-trash', danger: true, run: () => this.deleteTutor(row) },
@@ -160,8 +160,8 @@ export class FamilyTablesComponent {
     const { phone1, phone2, phone3 } = inClub ?? tutor;
     return {
       ...relativeRow(tutor),
-      phones: [phone1, phone2, phone3].map(phoneOf).filter(Boolean).join(' '),
-      email: emailOf(tutor) || '-',
+      phones: [phone1, phone2, phone3].map(phoneOf).filter(Boolean).join('\n'),
+      email: emailOf(tutor),
     };
   }
 

@@ -20,6 +20,7 @@ import { seasonsResource } from '@communications/seasons-resource';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { settled, usePersonPage, userReader } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
 import { openRoleDialog } from '../roles/open-role-dialog';
@@ -34,6 +35,7 @@ import { PaymentSummaryComponent } from './payment-summary.component';
 @Component({
   selector: 'app-user-general',
   imports: [
+    ContactTextComponent,
     FamilyTablesComponent,
     FaultIconComponent,
     LoadStateComponent,

@@ -8,7 +8,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { CustomRenderImageItemComponent } from '@shared/zaldek-table/cells/custom-render-image-item.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { dateColumn, phoneColumn, nameColumn, textColumn } from '../cells/columns';
+import { dateColumn, emailColumn, nameColumn, phoneColumn } from '../cells/columns';
 import { pickRows } from './pick-row';
 import type { PickedUser, PickRow, UserPickData } from './pick-row';
 import { UserSelectCellComponent } from './user-select-cell.component';
@@ -28,7 +28,6 @@ import { UserSelectCellComponent } from './user-select-cell.component';
       <app-load-state [of]="rows" />
     }
   `,
-  styles: ':host ::ng-deep .content-row > .phones { white-space: pre-line; }',
 })
 export class UserPickListComponent {
   private readonly apiUsersService = inject(ApiUsersService);
@@ -58,8 +57,8 @@ export class UserPickListComponent {
       name: nameColumn('name'),
       surname: nameColumn('surnames'),
       birthDate: dateColumn('birthdate'),
-      email: textColumn('email'),
-      phones: { ...phoneColumn<PickRow>('phones', (row) => row.phones), class: 'phones' },
+      email: emailColumn(),
+      phones: phoneColumn<PickRow>('phones', (row) => row.phones),
       actions: {
         type: 'custom',
         stickedBack: true,

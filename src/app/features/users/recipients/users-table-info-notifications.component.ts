@@ -6,7 +6,7 @@ import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { textColumn } from '../cells/columns';
+import { emailColumn, textColumn } from '../cells/columns';
 import { recipientRows, recipientTable } from './recipient-list';
 
 export interface NotifiedUsersData {
@@ -65,6 +65,6 @@ export class UsersTableInfoNotificationsComponent {
   protected readonly settings = recipientTable({
     status: { type: 'custom', renderComponent: DeliveryMarksComponent },
     fullName: textColumn('name'),
-    email: textColumn('email'),
+    email: emailColumn(),
   });
 }

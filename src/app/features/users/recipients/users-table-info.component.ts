@@ -6,7 +6,7 @@ import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { nameColumn, textColumn } from '../cells/columns';
+import { emailColumn, nameColumn } from '../cells/columns';
 import { recipientRows, recipientTable } from './recipient-list';
 
 /** Lists some of the club's users, such as those who are about to be notified. */
@@ -23,6 +23,6 @@ export class UsersTableInfoComponent {
   protected readonly settings = recipientTable({
     firstName: nameColumn('name'),
     surnames: nameColumn('surnames'),
-    email: textColumn('email'),
+    email: emailColumn(),
   });
 }

@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { numberLocales } from '@core/money';
 import { ClubsService } from '@core/services/clubs.service';
+import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { cellClasses, rowClasses } from '../cell-rules';
 import { BoolRowComponent } from '../cells/bool-row.component';
 import { CompositeRowComponent } from '../cells/composite-row.component';
@@ -21,6 +22,7 @@ import { TableTexts } from '../table-texts.service';
   imports: [
     BoolRowComponent,
     CompositeRowComponent,
+    ContactTextComponent,
     CustomTableRowComponent,
     DateRowComponent,
     ImageRowComponent,
@@ -64,7 +66,7 @@ export class TableRowComponent<Row extends object> {
   private plainTextOf({ settings: { type = 'text' } }: ShownColumn<Row>, value: unknown): string | null {
     if (type === 'number') return String(this.numberOf(value) ?? '-');
     if (type === 'text' || type === 'string') return this.isText(value) ? value : '-';
-    return null;
+    return type === 'contact' && !value ? '-' : null;
   }
 
   /** Whole numbers stay as they are, because years and ids take no separators. */

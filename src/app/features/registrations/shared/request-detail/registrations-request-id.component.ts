@@ -29,6 +29,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { RegistrationPublicFormComponent } from '../form/registration-public-form.component';
 import {
   assignTeam,
@@ -53,6 +54,7 @@ type LoadedRequest = JoinedInscriptionData & { inscriptionIds: Id[] };
     AlertsComponent,
     ArrayRecursiveComponent,
     BusyLabelComponent,
+    ContactTextComponent,
     LoadStateComponent,
     MatButton,
     MatCheckbox,
@@ -174,6 +176,6 @@ function summaryOf(person: ApplicantData) {
     { name: 'global.placeholder.surname', value: person.lastName },
     { name: 'global.placeholder.second_surname', value: person.secondSurname },
     { name: 'global.placeholder.birthdate', value: reversedDay(person.birthdate ?? '') },
-    { name: 'global.placeholder.email', value: emailOf(person) },
+    { name: 'global.placeholder.email', value: emailOf(person), isContact: true },
   ].filter(({ value }) => value);
 }

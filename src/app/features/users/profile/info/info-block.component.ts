@@ -3,13 +3,14 @@ import { MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { ContactTextComponent } from '@shared/text/contact-text.component';
 
-export type InfoRow = [label: string, value: string | number | null | undefined];
+export type InfoRow = [label: string, value: string | number | null | undefined, kind?: 'contact'];
 
 /** A card of labelled values, with a link to the form that changes them. */
 @Component({
   selector: 'app-info-block',
-  imports: [AppLinkDirective, MatIconButton, MatTooltip, TranslatePipe],
+  imports: [AppLinkDirective, ContactTextComponent, MatIconButton, MatTooltip, TranslatePipe],
   template: `
     <section class="card">
       <div class="line">
@@ -28,7 +29,13 @@ export type InfoRow = [label: string, value: string | number | null | undefined]
       <dl>
         @for (row of rows(); track $index) {
           <dt>{{ row[0] }}</dt>
-          <dd>{{ row[1] }}</dd>
+          <dd>
+            @if (row[2] === 'contact') {
+              <app-contact-text [text]="row[1]" />
+            } @else {
+              {{ row[1] }}
+            }
+          </dd>
         }
       </dl>
     </section>

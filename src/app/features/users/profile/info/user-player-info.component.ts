@@ -103,8 +103,9 @@ export class UserPlayerInfoComponent {
 
   protected contactRows(user: UserRecord): InfoRow[] {
     const club = user.userClub?.at(0);
-    const second: InfoRow[] = phoneOf(club?.phone2) ? [[this.label('global.common.phone'), club?.phone2]] : [];
-    return [[this.label('global.common.phone'), phoneOf(club?.phone1)], ...second, ['E-mail:', emailOf(user)]];
+    const phone = this.label('global.common.phone');
+    const second: InfoRow[] = phoneOf(club?.phone2) ? [[phone, club?.phone2, 'contact']] : [];
+    return [[phone, phoneOf(club?.phone1), 'contact'], ...second, ['E-mail:', emailOf(user), 'contact']];
   }
 
   protected clubRows(user: UserRecord): InfoRow[] {

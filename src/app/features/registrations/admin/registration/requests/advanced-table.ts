@@ -69,7 +69,7 @@ export function advancedSettings(
   const fixed: Record<string, RequestColumn> = {
     name: { ...textColumn('name'), role: 'name' },
     surname: { ...textColumn('surname'), role: 'name' },
-    email: textColumn('email'),
+    email: { ...textColumn('email'), type: 'contact' },
     birthdate: dateColumn('birthdate'),
     teams: {
       title: 'teams',

@@ -57,6 +57,7 @@ const yesOrNo: FilterOption[] = [
   { nameValue: 'global.common.no', searchValue: false },
 ];
 const dateLook: RequestColumn = { type: 'date', dateFormat: 'L', filterType: { type: 'date' } };
+const contactLook: RequestColumn = { type: 'contact', filterType: { type: 'text' } };
 const numberLook: RequestColumn = { type: 'number', filterType: { type: 'number' } };
 /** "No" also finds the rows without a value. */
 const boolLook = (key: string): RequestColumn => ({
@@ -150,7 +151,7 @@ export function tutorColumns(requests: readonly TableRequest[], texts: Texts): A
   const documentText = (document: Tutor['userDocumentation']) =>
     `${document?.identificationDocument ?? ''} ${document?.identificationDocumentType ?? ''}`;
   const phonesOf = ({ phone1, phone2, phone3 }: NonNullable<TableTutor['userClub']>) =>
-    eachWithBlank([phone1, phone2, phone3].filter(Boolean));
+    [phone1, phone2, phone3].filter(Boolean).join('\n');
   // Saved column choices hold these keys, so their spelling stays as it is.
   const fields: [stem: string, title: string, read: (tutor: TableTutor) => unknown, look?: RequestColumn][] = [
     ['Nombre', 'nameTutor', ({ userData }) => userData && fullNameOf(userData)],
@@ -167,8 +168,8 @@ export function tutorColumns(requests: readonly TableRequest[], texts: Texts): A
       'identificationTutor',
       ({ userDocumentation: documents }) => documents && [documents].flat().map(documentText).join(','),
     ],
-    ['Teléfonos', 'phoneTutor', ({ userClub }) => userClub && phonesOf(userClub)],
-    ['Correo electrónico', 'emailTutor', ({ userData }) => userData && emailOf(userData)],
+    ['Teléfonos', 'phoneTutor', ({ userClub }) => userClub && phonesOf(userClub), contactLook],
+    ['Correo electrónico', 'emailTutor', ({ userData }) => userData && emailOf(userData), contactLook],
     [
       'Numero de miembro',
       'memberageTutor',

@@ -4,6 +4,7 @@ import { fullNameOf } from '@core/people';
 import type { ApplicantData, ValidationResult } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { applicantCandidates, storedBirthdate } from './candidates';
 import { ClubUsers } from './club-users.service';
 import { IdentityChoiceComponent } from './identity-choice.component';
@@ -11,7 +12,7 @@ import { IdentityChoiceComponent } from './identity-choice.component';
 /** Decides who the applicant of a request without a user is. */
 @Component({
   selector: 'app-applicant-step',
-  imports: [AlertsComponent, IdentityChoiceComponent, TranslatePipe],
+  imports: [AlertsComponent, ContactTextComponent, IdentityChoiceComponent, TranslatePipe],
   template: `
     @if (linkedName(); as linkedName) {
       <app-alerts type="info">{{ 'global.alert.vinculate_user' | translate }} {{ linkedName }}</app-alerts>
@@ -28,7 +29,7 @@ import { IdentityChoiceComponent } from './identity-choice.component';
         </div>
         <div>
           <dt>{{ 'global.placeholder.email' | translate }}:&ngsp;</dt>
-          <dd>{{ applicant().email }}</dd>
+          <dd><app-contact-text [text]="applicant().email" /></dd>
         </div>
       </dl>
     </section>

@@ -54,7 +54,7 @@ export class CandidateTableComponent {
         firstName: { ...text('name'), role: 'name' },
         lastName: { ...text('surnames'), role: 'name' },
         birthdate: { ...text('birthdate'), type: 'date', dateFormat: 'L', filterType: { type: 'date' } },
-        ...(this.forTutor() && { email: text('email') }),
+        ...(this.forTutor() && { email: { ...text('email'), type: 'contact' as const } }),
         link,
       },
     };

@@ -5,6 +5,7 @@ import { emailOf, fullNameOf } from '@core/people';
 import type { ApplicantData, Id, Tutor } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { tutorCandidates } from './candidates';
 import { ClubUsers } from './club-users.service';
 import { IdentityChoiceComponent } from './identity-choice.component';
@@ -18,7 +19,7 @@ function ignoreRepeatedPress(event: MouseEvent): void {
 /** Decides who one tutor is, and emits their entry of the validation. */
 @Component({
   selector: 'app-registrations-id-validation-tutor',
-  imports: [AlertsComponent, IdentityChoiceComponent, MatButton, TranslatePipe],
+  imports: [AlertsComponent, ContactTextComponent, IdentityChoiceComponent, MatButton, TranslatePipe],
   template: `
     @if (banner(); as banner) {
       <app-alerts type="info">{{ banner.key | translate: banner.names }}</app-alerts>
@@ -29,7 +30,13 @@ function ignoreRepeatedPress(event: MouseEvent): void {
         @for (fact of facts(); track fact.label) {
           <div>
             <dt>{{ fact.label | translate }}:&ngsp;</dt>
-            <dd>{{ fact.value }}</dd>
+            <dd>
+              @if (fact.isContact) {
+                <app-contact-text [text]="fact.value" />
+              } @else {
+                {{ fact.value }}
+              }
+            </dd>
           </div>
         }
       </dl>
@@ -74,8 +81,8 @@ export class RegistrationsIdValidationTutorComponent {
     return [
       { label: 'global.common.full_name', value: fullNameOf({ firstName, lastName }) },
       { label: 'global.common.birthdate', value: birthdate && this.dateService.getLocalDate(birthdate, 'string', 'L') },
-      { label: 'global.common.phone', value: this.tutorData().userClub?.phone1 },
-      { label: 'Email', value: emailOf(this.person()) },
+      { label: 'global.common.phone', value: this.tutorData().userClub?.phone1, isContact: true },
+      { label: 'Email', value: emailOf(this.person()), isContact: true },
     ];
   });
 
