@@ -7,7 +7,7 @@ import type { Option } from './option';
   selector: 'app-choice',
   template: `
     <label>
-      <span>{{ label() }}</span>
+      <span class="visually-hidden">{{ label() }}</span>
       <select #select [disabled]="disabled()" (change)="chosen.emit(select.value)">
         @for (option of options(); track option.id) {
           @let isSelected = option.id === value();
@@ -17,35 +17,52 @@ import type { Option } from './option';
           </option>
         }
       </select>
+      <!-- A legend is the one thing that interrupts a border. -->
+      <fieldset aria-hidden="true">
+        <legend>{{ label() }}</legend>
+      </fieldset>
     </label>
   `,
   styles: `
+    @use '../../shared/forms/plain-select' as *;
+
     :host {
       display: block;
       min-width: 0;
     }
 
     label {
-      display: grid;
-      gap: var(--space-1);
-    }
-
-    span {
-      color: var(--ink-soft);
-      font-size: var(--text-s);
+      position: relative;
+      display: block;
     }
 
     select {
+      @include plain-select;
+
       width: 100%;
+      border-color: transparent;
+    }
+
+    fieldset {
+      position: absolute;
+      inset: calc(-1 * var(--space-2)) 0 0;
       min-width: 0;
-      height: 44px;
-      padding-inline: var(--space-3);
+      margin: 0;
+      padding: 0 var(--space-3);
       border: 1px solid var(--mat-sys-outline);
-      border-radius: var(--radius-s);
-      background: var(--surface);
-      color: var(--ink);
-      font-size: 1rem;
+      border-radius: 4px;
+      color: var(--ink-soft);
+      font-size: 0.75rem;
+      line-height: var(--space-4);
+      pointer-events: none;
+    }
+
+    legend {
+      max-width: 100%;
+      padding: 0 var(--space-1);
+      overflow: hidden;
       text-overflow: ellipsis;
+      white-space: nowrap;
     }
   `,
 })

@@ -23,6 +23,8 @@ import { ClubsService } from '@core/services/clubs.service';
     }
   `,
   styles: `
+    @use '../../shared/forms/plain-select' as *;
+
     label {
       display: flex;
       align-items: center;
@@ -38,15 +40,9 @@ import { ClubsService } from '@core/services/clubs.service';
     }
 
     select {
+      @include plain-select;
+
       width: 100%;
-      min-width: 0;
-      height: 44px;
-      padding-inline: var(--space-2);
-      border: 1px solid var(--line);
-      border-radius: var(--radius-s);
-      background: var(--surface);
-      color: inherit;
-      font-size: 16px;
     }
   `,
 })

@@ -19,7 +19,6 @@ import { injectPerson } from './person';
     }
     h1 {
       margin: 0;
-      font-size: var(--text-xl);
     }
     @media (max-width: 599.98px) {
       .repeats-bar {
