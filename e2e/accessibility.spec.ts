@@ -209,3 +209,25 @@ for (const { name, address, person, shown } of [
     }
   });
 }
+
+test('a club that chose yellow for everything can be read', async ({ page, callAs, signIn }) => {
+  const [yellow, text] = ['50,100,50', '#ffffff'];
+  const grounds = { primaryZaldek: yellow, navbarMenuBg: yellow, navbarSubmenuBg: yellow, linkColor: yellow };
+  const texts = { primaryZaldekText: text, navbarMenuText: text, navbarSubmenuText: text };
+  await callAs('adm1', 'POST', '/clubs/1/color', { ...grounds, ...texts });
+  const expectReadable = async (address: string) => {
+    await page.goto(address, { waitUntil: 'networkidle' });
+    await expect.poll(() => styleOf(page)).toBe('hsl(50, 100%, 50%)');
+    await expect.poll(() => obstacles(page), { message: address, timeout: 30_000 }).toEqual([]);
+  };
+  for (const address of ['/es', '/es/auth/login', '/es/games', firstPage(inscriptionIds.school)]) {
+    await expectReadable(address);
+  }
+  await signIn('adm1');
+  for (const address of ['/es/admin/users/database/full?user=pla2', '/es/admin/calendar/view']) {
+    await expectReadable(address);
+  }
+});
+
+const styleOf = (page: Page) =>
+  page.evaluate(() => document.documentElement.style.getPropertyValue('--primary-zaldek-color'));

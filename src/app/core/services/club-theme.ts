@@ -1,4 +1,6 @@
 import type { ClubStylesRecord } from '../records';
+import { darkEnough, textOn } from './readable-colours';
+import type { Hsl } from './readable-colours';
 
 /** The theme that applies until a club is loaded. */
 export const neutralTheme: Theme = {
@@ -32,9 +34,13 @@ const variables: [variable: string, key: keyof Theme, parts: boolean][] = [
   ['--link-secondary-color', 'linkSecondaryColor', true],
 ];
 
+const partsOf = (colour: string | null | undefined) => (colour || '220,90,56').split(',').map((part) => part.trim());
+const hslOf = (colour: string | null | undefined) => partsOf(colour).map(Number) as unknown as Hsl;
+const cssOf = ([h, s, l]: Hsl) => `hsl(${h}, ${s}%, ${l}%)`;
+
 /** Returns the four CSS variables for a colour written as "220,90,56". */
 export function colourVariables(variable: string, colour: string | null | undefined): [string, string][] {
-  const [h, s, l] = (colour || '220,90,56').split(',').map((part) => part.trim());
+  const [h, s, l] = partsOf(colour);
   return [
     [variable, `hsl(${h}, ${s}%, ${l}%)`],
     [`${variable}-h`, h],
@@ -43,8 +49,22 @@ export function colourVariables(variable: string, colour: string | null | undefi
   ];
 }
 
+/**
+ * What a club chooses may be hard to read: yellow links, or white on a yellow bar. Texts, icons and lines take these
+ * colours, which are the chosen ones wherever those can be read.
+ */
+function readableVariables(theme: Theme): [string, string][] {
+  return [
+    ['--link-ink', cssOf(darkEnough(hslOf(theme.linkColor)))],
+    ['--on-primary', textOn(hslOf(theme.primaryZaldek), theme.primaryZaldekText)],
+    ['--on-menu', textOn(hslOf(theme.navbarMenuBg), theme.navbarMenuText)],
+    ['--on-submenu', textOn(hslOf(theme.navbarSubmenuBg), theme.navbarSubmenuText)],
+  ];
+}
+
 export function themeVariables(theme: Theme): [string, string][] {
-  return variables.flatMap(([variable, key, parts]) =>
+  const chosen = variables.flatMap(([variable, key, parts]) =>
     parts ? colourVariables(variable, theme[key]) : [[variable, theme[key] ?? ''] as [string, string]],
   );
+  return [...chosen, ...readableVariables(theme)];
 }

@@ -19,7 +19,7 @@ import type { MessageRow } from './messages-received.component';
     }
 
     .fa-envelope {
-      color: var(--link-color);
+      color: var(--link-ink);
     }
   `,
 })

@@ -36,7 +36,7 @@ import { signInAgain } from '../dialogs/open-dialogs';
       border: 1px solid var(--line);
       border-radius: 20px;
       background: none;
-      color: var(--link-color);
+      color: var(--link-ink);
       font-weight: 600;
       cursor: pointer;
     }

@@ -19,7 +19,7 @@ import { translate } from '@ngx-translate/core';
       width: 40%;
       height: 100%;
       animation: run 1.3s ease-in-out infinite;
-      background: var(--link-color);
+      background: var(--link-ink);
       content: '';
     }
 

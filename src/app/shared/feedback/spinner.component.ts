@@ -13,7 +13,7 @@ import { translate } from '@ngx-translate/core';
       flex: none;
       width: 40px;
       margin: var(--space-7) auto;
-      border: 4px solid var(--link-color);
+      border: 4px solid var(--link-ink);
       border-right-color: transparent;
       border-radius: 50%;
       animation: spin 0.9s linear infinite;
@@ -32,6 +32,22 @@ import { translate } from '@ngx-translate/core';
       margin: 0;
       border-width: 2px;
       border-color: currentcolor transparent currentcolor currentcolor;
+    }
+
+    /* A ring that stands still would look like a fault. */
+    @media (prefers-reduced-motion: reduce) {
+      :host,
+      :host(.inline) {
+        display: inline-grid;
+        place-content: center;
+        border-color: transparent;
+        color: var(--link-ink);
+        font-size: 10px;
+      }
+
+      :host::before {
+        content: '•••' / '';
+      }
     }
 
     @keyframes spin {

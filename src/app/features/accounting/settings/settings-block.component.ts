@@ -40,7 +40,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     button {
       --mat-icon-button-icon-size: 24px;
 
-      color: var(--link-color);
+      color: var(--link-ink);
     }
   `,
 })

@@ -49,7 +49,7 @@ export interface Figure {
       text-decoration: none;
 
       &[href] strong {
-        color: var(--link-color);
+        color: var(--link-ink);
       }
 
       &[href]:hover {

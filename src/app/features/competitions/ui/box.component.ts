@@ -52,7 +52,7 @@ let lastId = 0;
       --mat-icon-button-icon-size: 24px;
       --mat-icon-button-state-layer-size: 44px;
 
-      color: var(--link-color);
+      color: var(--link-ink);
     }
   `,
   host: { role: 'region', '[attr.aria-labelledby]': 'headingId' },

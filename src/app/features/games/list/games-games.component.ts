@@ -55,7 +55,7 @@ import { GamesHeaderComponent } from '../shared/browser/games-header.component';
     }
 
     [aria-selected='true'] {
-      box-shadow: inset 0 -3px var(--link-color);
+      box-shadow: inset 0 -3px var(--link-ink);
       color: var(--ink);
     }
   `,

@@ -65,7 +65,7 @@ import type { FormCondition, SignUpForm } from '../shared/form/sign-up-form';
   styles: `
     :host {
       --mat-icon-button-state-layer-size: 44px;
-      --mat-icon-button-icon-color: var(--link-color);
+      --mat-icon-button-icon-color: var(--link-ink);
 
       display: grid;
       gap: var(--space-1);

@@ -39,7 +39,7 @@ const marks = [
     }
 
     .fa-check {
-      color: var(--link-color);
+      color: var(--link-ink);
     }
   `,
 })

@@ -62,7 +62,7 @@ interface FeedKind {
       border: 0;
       border-radius: 24px;
       background: var(--primary-zaldek-color);
-      color: var(--primary-zaldek-text);
+      color: var(--on-primary);
       font-weight: 700;
       justify-self: center;
       cursor: pointer;
