@@ -10,6 +10,7 @@ import {
 import { DomSanitizer } from '@angular/platform-browser';
 import { NavigationSkipped, NavigationStart, Router } from '@angular/router';
 import type { OnSameUrlNavigation } from '@angular/router';
+import { TranslateService } from '@ngx-translate/core';
 import PhotoSwipe from 'photoswipe';
 import { first, firstValueFrom, tap } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
@@ -38,6 +39,7 @@ export class ImagePhotoSwipeComponent {
   private readonly pageAddress = inject(PageAddress);
   private readonly router = inject(Router);
   private readonly sanitizer = inject(DomSanitizer);
+  private readonly translate = inject(TranslateService);
 
   readonly images = input.required<readonly PhotoSlide[]>();
   /** The slide to begin with, counted from 0. */
@@ -62,10 +64,10 @@ export class ImagePhotoSwipeComponent {
       bgOpacity: 0.95,
       trapFocus: false,
       showHideAnimationType: 'none',
-      closeTitle: 'Close (Esc)',
-      zoomTitle: 'Zoom in/out',
-      arrowPrevTitle: 'Previous (arrow left)',
-      arrowNextTitle: 'Next (arrow right)',
+      closeTitle: this.text('global.common.close'),
+      zoomTitle: this.text('global.common.zoom'),
+      arrowPrevTitle: this.text('global.common.previous_photo'),
+      arrowNextTitle: this.text('global.common.next_photo'),
     });
     this.viewer = viewer;
     viewer.on('uiRegister', () => this.addButtons(viewer));
@@ -99,10 +101,14 @@ export class ImagePhotoSwipeComponent {
     );
   }
 
+  private text(key: string): string {
+    return this.translate.instant(key);
+  }
+
   private addButtons(viewer: PhotoSwipe): void {
     viewer.ui?.registerElement({
       name: 'share',
-      title: 'Share',
+      title: this.text('global.common.share'),
       order: 8,
       isButton: true,
       html: '<i class="fas fa-share-nodes" aria-hidden="true"></i>',
@@ -110,7 +116,7 @@ export class ImagePhotoSwipeComponent {
     });
     viewer.ui?.registerElement({
       name: 'fullscreen',
-      title: 'Toggle fullscreen',
+      title: this.text('global.common.full_screen'),
       order: 9,
       isButton: true,
       html: '<i class="fas fa-expand" aria-hidden="true"></i>',

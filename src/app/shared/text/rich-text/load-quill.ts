@@ -58,16 +58,38 @@ function addStyleSheet(): void {
   document.head.append(sheet);
 }
 
-/** Sets the editor's accessible name and translates its link tooltip. */
+/** The editor names its buttons in English, and leaves its drop-down lists without a name. */
+const toolNames = {
+  '.ql-bold': 'global.editor.bold',
+  '.ql-italic': 'global.editor.italic',
+  '.ql-underline': 'global.editor.underline',
+  '.ql-blockquote': 'global.editor.quote',
+  '.ql-list[value=ordered]': 'global.editor.numbered_list',
+  '.ql-list[value=bullet]': 'global.editor.bulleted_list',
+  '.ql-link': 'global.button.add_link',
+  '.ql-clean': 'global.editor.clear',
+  '.ql-script[value=sub]': 'global.editor.subscript',
+  '.ql-script[value=super]': 'global.editor.superscript',
+  '.ql-indent[value="-1"]': 'global.editor.outdent',
+  '.ql-indent[value="+1"]': 'global.editor.indent',
+  '.ql-image': 'global.button.add_image',
+  '.ql-video': 'global.common.video',
+  '.ql-file': 'global.editor.attach',
+  '.ql-header .ql-picker-label': 'global.placeholder.title',
+  '.ql-color .ql-picker-label': 'global.editor.text_colour',
+  '.ql-background .ql-picker-label': 'global.editor.background',
+  '.ql-align .ql-picker-label': 'global.editor.alignment',
+};
+
+/** Sets the editor's accessible name, and translates its buttons and its link tooltip. */
 export function localize({ root, container }: Quill, injector: Injector, name: string): void {
   const translate = injector.get(TranslateService);
   root.setAttribute('role', 'textbox');
   root.setAttribute('aria-multiline', 'true');
   root.setAttribute('aria-label', name);
-  // The editor names its buttons after their formats, but leaves its drop-down lists without a name.
-  for (const select of container.parentElement?.querySelectorAll('.ql-toolbar select') ?? []) {
-    const label = select.previousElementSibling?.querySelector('.ql-picker-label');
-    label?.setAttribute('aria-label', select.className.replace('ql-', ''));
+  const toolbar = container.parentElement?.querySelector('.ql-toolbar');
+  for (const [selector, key] of Object.entries(toolNames)) {
+    toolbar?.querySelector(selector)?.setAttribute('aria-label', translate.instant(key));
   }
   for (const [property, key] of Object.entries({
     '--rich-text-link': 'global.button.add_link',

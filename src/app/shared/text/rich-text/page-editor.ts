@@ -10,7 +10,7 @@ import { showFailure } from '@shared/feedback/attempt';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { cleanPage, htmlOf } from './editor-html';
 import { loadQuill, localize } from './load-quill';
-import { pageToolbar } from './toolbars';
+import { keyboard, pageToolbar } from './toolbars';
 
 export interface PageEditor {
   readonly quill: Quill;
@@ -29,6 +29,7 @@ export async function pageEditorFactory(injector: Injector): Promise<PageEditorF
       theme: 'snow',
       bounds: place,
       modules: {
+        keyboard,
         imageResize: {
           locale: { floatLeft: '←', center: '↔', floatRight: '→', restore: '↺', altTip: '', inputTip: '' },
         },

@@ -3,7 +3,12 @@ import type { QuillOptions } from 'quill';
 const text = ['bold', 'italic', 'underline', 'blockquote'];
 const lists = [{ list: 'ordered' }, { list: 'bullet' }];
 
-const withToolbar = (...toolbar: unknown[]): QuillOptions => ({ theme: 'snow', modules: { toolbar } });
+/** Tab leaves the editor, as it leaves every field. Lists are indented with the toolbar. */
+export const keyboard = {
+  bindings: { indent: null, outdent: null, tab: null, 'remove tab': null, 'table tab': null },
+};
+
+const withToolbar = (...toolbar: unknown[]): QuillOptions => ({ theme: 'snow', modules: { keyboard, toolbar } });
 
 /** For the texts of publications. */
 export const getQuillPublicationsToolbar = () => withToolbar(text, lists, ['link', 'clean']);
