@@ -1,21 +1,9 @@
-import { CdkDrag, CdkDragHandle } from '@angular/cdk/drag-drop';
+import { CdkDrag } from '@angular/cdk/drag-drop';
 import type { Point } from '@angular/cdk/drag-drop';
 import { NgTemplateOutlet } from '@angular/common';
-import {
-  afterNextRender,
-  Component,
-  contentChild,
-  DestroyRef,
-  ElementRef,
-  inject,
-  Injector,
-  input,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, contentChild, DestroyRef, ElementRef, inject, input, output, signal } from '@angular/core';
 import type { TemplateRef } from '@angular/core';
-import { MatTooltip } from '@angular/material/tooltip';
-import { TranslatePipe } from '@ngx-translate/core';
+import { OrderHandleComponent } from './order-handle.component';
 import { allRows, moved, placeBy, placeOver } from './tree';
 import type { Nesting, Place, TreeRow } from './tree';
 
@@ -38,14 +26,13 @@ export interface Reordering<Row> {
  */
 @Component({
   selector: 'app-order-tree',
-  imports: [CdkDrag, CdkDragHandle, MatTooltip, NgTemplateOutlet, TranslatePipe],
+  imports: [CdkDrag, NgTemplateOutlet, OrderHandleComponent],
   templateUrl: './order-tree.component.html',
   styleUrl: './order-tree.component.scss',
   host: { '[class.groups]': 'nesting() === "groups"' },
 })
 export class OrderTreeComponent<Row extends TreeRow & { name?: string }> {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly injector = inject(Injector);
 
   readonly rows = input.required<readonly Row[]>();
   readonly nesting = input<Nesting>('flat');
@@ -94,14 +81,13 @@ export class OrderTreeComponent<Row extends TreeRow & { name?: string }> {
     if (place) this.move(source.data, place);
   }
 
-  protected moveByKey(event: KeyboardEvent, row: Row): void {
-    const place = placeBy(event.key, this.rows(), this.nesting(), row.id);
-    if (!place) return;
-    event.preventDefault();
-    this.move(row, place);
-    // A line that has moved in the DOM has lost the focus.
-    const handle = () => this.element.querySelector<HTMLElement>(`[data-id="${row.id}"] .handle`);
-    afterNextRender(() => handle()?.focus(), { injector: this.injector });
+  protected allows(row: Row): (key: string) => boolean {
+    return (key) => !!placeBy(key, this.rows(), this.nesting(), row.id);
+  }
+
+  protected moveByKey(key: string, row: Row): void {
+    const place = placeBy(key, this.rows(), this.nesting(), row.id);
+    if (place) this.move(row, place);
   }
 
   /** The indentation of a child counts as part of its line, since a row dragged straight down passes through it. */

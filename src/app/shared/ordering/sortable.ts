@@ -1,9 +1,8 @@
-import { CDK_DRAG_CONFIG, CdkDrag, CdkDragHandle, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
-import { afterNextRender, Component, Directive, inject, Injector, input, output } from '@angular/core';
+import { CDK_DRAG_CONFIG, CdkDrag, CdkDropList, moveItemInArray } from '@angular/cdk/drag-drop';
+import { Component, Directive, inject, input, output } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { FormArray } from '@angular/forms';
-import { MatTooltip } from '@angular/material/tooltip';
-import { TranslatePipe } from '@ngx-translate/core';
+import { OrderHandleComponent } from './order-handle.component';
 
 export interface Move {
   from: number;
@@ -47,60 +46,31 @@ export class SortableDirective {
       .subscribe(({ previousIndex, currentIndex }) => this.move({ from: previousIndex, to: currentIndex }));
   }
 
-  move({ from, to }: Move): void {
-    if (to !== from && to >= 0 && to < this.dropList.getSortedItems().length) this.moved.emit({ from, to });
+  allows({ from, to }: Move): boolean {
+    return to !== from && to >= 0 && to < this.dropList.getSortedItems().length;
+  }
+
+  move(move: Move): void {
+    if (this.allows(move)) this.moved.emit(move);
   }
 }
 
 @Component({
   selector: 'app-drag-handle',
-  imports: [CdkDragHandle, MatTooltip, TranslatePipe],
-  template: `
-    <button
-      #handle
-      cdkDragHandle
-      type="button"
-      aria-keyshortcuts="ArrowUp ArrowDown"
-      matTooltipTouchGestures="off"
-      [matTooltip]="'global.common.drag_to_order' | translate"
-      [attr.aria-label]="('global.common.drag_to_order' | translate) + ': ' + name()"
-      (keydown.arrowUp)="step($event, -1, handle)"
-      (keydown.arrowDown)="step($event, 1, handle)"
-    >
-      <i class="fas fa-grip-vertical" aria-hidden="true"></i>
-    </button>
-  `,
-  styles: `
-    :host {
-      display: flex;
-      flex: none;
-    }
-
-    button {
-      width: var(--target);
-      min-height: var(--target);
-      padding: 0;
-      border: 0;
-      background: none;
-      color: var(--ink-soft);
-      cursor: grab;
-      outline-offset: -3px;
-      touch-action: none;
-    }
-  `,
+  imports: [OrderHandleComponent],
+  template: `<app-order-handle [name]="name()" [allows]="allows" (stepped)="list.move(moveBy($event))" />`,
+  styles: ':host { display: flex; flex: none; }',
 })
 export class DragHandleComponent {
-  private readonly list = inject(SortableDirective);
-  private readonly injector = inject(Injector);
+  protected readonly list = inject(SortableDirective);
 
   readonly index = input.required<number>();
   readonly name = input.required<string>();
 
-  protected step(event: Event, by: number, handle: HTMLElement): void {
-    event.preventDefault();
-    this.list.move({ from: this.index(), to: this.index() + by });
-    // An item that has moved in the DOM has lost the focus.
-    afterNextRender(() => handle.focus(), { injector: this.injector });
+  protected readonly allows = (key: string) => /^Arrow(Up|Down)$/.test(key) && this.list.allows(this.moveBy(key));
+
+  protected moveBy(key: string): Move {
+    return { from: this.index(), to: this.index() + (key === 'ArrowUp' ? -1 : 1) };
   }
 }
 
