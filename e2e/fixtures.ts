@@ -64,6 +64,7 @@ export const test = base.extend<Fixtures>({
   page: async ({ page }, use) => {
     const errors: Error[] = [];
     page.on('pageerror', (error) => errors.push(error));
+    findConfirmations(page);
     await use(page);
     expect(errors, 'errors thrown in the page').toEqual([]);
   },
@@ -95,6 +96,7 @@ export const test = base.extend<Fixtures>({
     await use(async (options) => {
       const page = await browser.newPage({ extraHTTPHeaders, ...options });
       page.on('pageerror', (error) => errors.push(error));
+      findConfirmations(page);
       pages.push(page);
       return page;
     });
@@ -142,6 +144,13 @@ export const test = base.extend<Fixtures>({
 
   endSessions: ({ request }, use) => use(() => send(request, 'DELETE', '/dev/sessions')),
 });
+
+/** Makes the role "dialog" find confirmations too, whose own role is "alertdialog". */
+function findConfirmations(page: Page): void {
+  const getByRole = page.getByRole.bind(page);
+  page.getByRole = (role, options) =>
+    role === 'dialog' ? getByRole(role, options).or(getByRole('alertdialog', options)) : getByRole(role, options);
+}
 
 /** Calls the API as the person who is signed in on the page. */
 export async function call<T = Json>(page: Page, method: string, path: string, data?: object): Promise<T> {

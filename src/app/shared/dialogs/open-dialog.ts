@@ -10,6 +10,8 @@ export interface DialogOptions {
   size?: DialogSize;
   /** Set this for a long form or a table: on a phone the dialog then takes the whole screen. */
   fillsPhone?: boolean;
+  /** The id of the text that a screen reader reads out when this dialog interrupts the user with a question. */
+  question?: string;
 }
 
 /**
@@ -20,7 +22,7 @@ export async function openDialog<Result = void>(
   injector: Injector,
   component: Type<unknown>,
   data?: unknown,
-  { size = 'modal-md', fillsPhone }: DialogOptions = {},
+  { size = 'modal-md', fillsPhone, question }: DialogOptions = {},
 ): Promise<Result | undefined> {
   const dialogs = injector.get(MatDialog);
   const isOpen = dialogs.openDialogs.some(
@@ -30,6 +32,7 @@ export async function openDialog<Result = void>(
   const dialog = dialogs.open<unknown, unknown, Result>(component, {
     data: data ?? null,
     injector,
+    ...(question && { role: 'alertdialog', ariaDescribedBy: question }),
     panelClass: ['app-dialog', size, ...(fillsPhone ? ['fills-phone'] : [])],
     // By default the focus moves after the animation, away from a field in which the user may already be typing.
     delayFocusTrap: false,

@@ -21,6 +21,7 @@ const openLogin = dialogOpener<LoginDialogData, LoginDialogResult | true>(
 
 const openConfirm = dialogOpener<ConfirmDialogData, true>(
   async () => (await import('./confirm-dialog/confirm-dialog.component')).ConfirmDialogComponent,
+  { question: 'confirm-question' },
 );
 
 const openInfo = dialogOpener<InfoDialogData, ''>(

@@ -33,6 +33,7 @@ const icons: Record<string, string> = {
     }
   `,
   styleUrl: './alerts.component.scss',
+  host: { 'aria-live': 'polite' },
 })
 export class AlertsComponent {
   private readonly injector = inject(Injector);

@@ -31,8 +31,12 @@ export class PageAlertComponent {
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // Dialogs are in the browser's top layer, where the last element shown is on top.
-    afterNextRender(() => host.showPopover?.());
+    afterNextRender(() => {
+      // Screen readers only hear of changes inside a live region that was there before, and that no dialog hides.
+      document.getElementById('page-alerts')?.append(host);
+      // Dialogs are in the browser's top layer, where the last element shown is on top.
+      host.showPopover?.();
+    });
     effect((onCleanup) => {
       if (!this.alerts.mensaje || !['success', 'info'].includes(this.alerts.type)) return;
       const timer = setTimeout(() => this.clear(), longEnoughToRead);
