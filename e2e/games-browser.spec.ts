@@ -81,7 +81,7 @@ test.describe('far from the club', () => {
     await addGame('12', { date: '2040-03-04T23:00:00.000Z' });
     await addGame('16', { status: 'finished', localScore: 0, visitorScore: 0 });
     await open(`/es/games${quietWeek}`);
-    await expect(main(page).getByRole('heading', { level: 3 })).toHaveText(['lunes 5 marzo', 'sábado 10 marzo']);
+    await expect(main(page).getByRole('heading', { level: 3 })).toHaveText(['Lunes 5 marzo', 'Sábado 10 marzo']);
     await expect(cards(page)).toHaveCount(2);
 
     await select(page, 'Sección').selectOption('Mostrar todo');

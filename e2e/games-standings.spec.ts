@@ -30,7 +30,7 @@ test('a game opens on its statistics, whose frame follows their height', async (
   const source = await (await request.get(`/es/games/${late.id}`)).text();
   await open(`/es/games/${late.id}/stadistics`);
   await expect(page).toHaveURL(/\/competition$/);
-  for (const text of ['sábado, 10 de marzo de 2040', '0:30', 'PTS']) {
+  for (const text of ['Sábado, 10 de marzo de 2040', '0:30', 'PTS']) {
     expect(source).toContain(text);
     await expect(main(page)).toContainText(text);
   }

@@ -20,7 +20,7 @@ test('texts and dates change with the language, without a reload', async ({ page
   const age = page.getByRole('article').getByRole('time').first();
 
   await page.goto('/es');
-  await expect(day).toHaveText(/^(lunes|martes|miércoles|jueves|viernes|sábado|domingo) \d+ [a-z]+$/);
+  await expect(day).toHaveText(/^(Lunes|Martes|Miércoles|Jueves|Viernes|Sábado|Domingo) \d+ [a-z]+$/);
   await expect(age).toHaveText(/^hace /);
   await expect.poll(() => catalogues.length).toBe(1);
   let loads = 0;

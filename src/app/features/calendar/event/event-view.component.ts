@@ -26,6 +26,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { CapitalPipe } from '@shared/text/capital.pipe';
 import { isListed } from '../attendance/attendance-scope';
 import { TeamAttendanceCreateComponent } from '../shared/attendance/team-attendance-create.component';
 import { TeamAttendanceViewComponent } from '../shared/attendance/team-attendance-view.component';
@@ -40,6 +41,7 @@ import type { ModalHost } from './modal-host';
   imports: [
     AlertsComponent,
     AppLinkDirective,
+    CapitalPipe,
     DialogFrameComponent,
     FormFields,
     GameCardComponent,

@@ -1,17 +1,18 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { DateService } from '@core/services/date.service';
 import { groupByDay } from '@layout/widgets/games-widget/game-days';
+import { CapitalPipe } from '@shared/text/capital.pipe';
 import { GamesGameComponent } from './games-game.component';
 import type { ListedGame } from './listed-games';
 
 /** Lists games under the days on which they are played. */
 @Component({
   selector: 'app-games-results',
-  imports: [GamesGameComponent],
+  imports: [CapitalPipe, GamesGameComponent],
   template: `
     @for (day of days(); track day.day) {
       <section>
-        <h3>{{ day.nameFormat }}</h3>
+        <h3>{{ day.nameFormat | capital }}</h3>
         @for (game of day.games; track game.id) {
           <app-games-game [game]="game" [showsSection]="showsSection()" />
         }
@@ -29,10 +30,6 @@ import type { ListedGame } from './listed-games';
       padding-bottom: var(--space-2);
       border-bottom: 2px solid var(--line);
       font-size: var(--text-m);
-
-      &::first-letter {
-        text-transform: uppercase;
-      }
     }
   `,
 })

@@ -17,6 +17,7 @@ import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
 import { usePage } from '@layout/use-page';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { CapitalPipe } from '@shared/text/capital.pipe';
 import { loaded } from '../shared/loaded';
 import { openMatchEditor } from '../shared/open-dialogs';
 import { injectGame } from './inject-game';
@@ -24,7 +25,7 @@ import { injectGame } from './inject-game';
 /** The page of one game: its scoreboard and its tabs. */
 @Component({
   selector: 'app-game',
-  imports: [AppLinkDirective, LazyLoadImageDirective, NavbarTabsComponent, RouterOutlet, TranslatePipe],
+  imports: [AppLinkDirective, CapitalPipe, LazyLoadImageDirective, NavbarTabsComponent, RouterOutlet, TranslatePipe],
   templateUrl: './game.component.html',
   styleUrl: './game.component.scss',
 })

@@ -5,6 +5,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import type { Week } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { CapitalPipe } from '@shared/text/capital.pipe';
 import { instantsOf, isoWeekOf } from './game-window';
 import type { WeekType } from './game-window';
 
@@ -17,7 +18,7 @@ const titles: Record<WeekType, string> = {
 /** One week's home and away games with their wins and losses, for the dashboards. */
 @Component({
   selector: 'app-games-box',
-  imports: [MatButton, SpinnerComponent, TranslatePipe],
+  imports: [CapitalPipe, MatButton, SpinnerComponent, TranslatePipe],
   templateUrl: './games-box.component.html',
   styleUrl: './games-box.component.scss',
 })

@@ -11,6 +11,7 @@ import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { SvgIconComponent } from '@shared/images/svg-icon.component';
+import { CapitalPipe } from '@shared/text/capital.pipe';
 import { TimeAgoPipe } from '@shared/text/time-ago.pipe';
 import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
 import type { RowAction } from '@shared/zaldek-table/cells/row-menu.component';
@@ -24,6 +25,7 @@ import { provideNotificationKinds } from './notification-kinds.service';
 @Component({
   selector: 'app-user-in-app-notifications',
   imports: [
+    CapitalPipe,
     EndOfListDirective,
     LazyLoadImageDirective,
     LoadFailedComponent,

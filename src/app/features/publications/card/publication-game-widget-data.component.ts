@@ -10,12 +10,13 @@ import { TeamService } from '@core/services/team.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { CapitalPipe } from '@shared/text/capital.pipe';
 import { addressOfGame } from './game-header';
 
 /** Shows the teams, date and result as one link to the game. */
 @Component({
   selector: 'app-publication-game-widget-data',
-  imports: [AppLinkDirective, LazyLoadImageDirective, LoadFailedComponent, TranslatePipe],
+  imports: [AppLinkDirective, CapitalPipe, LazyLoadImageDirective, LoadFailedComponent, TranslatePipe],
   templateUrl: './publication-game-widget-data.component.html',
   styleUrl: './publication-game-widget-data.component.scss',
 })

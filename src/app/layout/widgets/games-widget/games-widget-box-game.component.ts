@@ -7,11 +7,12 @@ import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { CapitalPipe } from '@shared/text/capital.pipe';
 
 /** One game: the teams, the result or the time, and a link to its page. */
 @Component({
   selector: 'app-games-widget-box-game',
-  imports: [AppLinkDirective, LazyLoadImageDirective, TranslatePipe],
+  imports: [AppLinkDirective, CapitalPipe, LazyLoadImageDirective, TranslatePipe],
   templateUrl: './games-widget-box-game.component.html',
   styleUrl: './games-widget-box-game.component.scss',
   host: { '[class.is-clasification]': 'isClasification()' },

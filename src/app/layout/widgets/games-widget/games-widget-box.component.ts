@@ -3,17 +3,18 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { dateOf } from '@core/dates';
 import type { GameRecord } from '@core/records';
 import { DateService } from '@core/services/date.service';
+import { CapitalPipe } from '@shared/text/capital.pipe';
 import { groupByDay } from './game-days';
 import { GamesWidgetBoxGameComponent } from './games-widget-box-game.component';
 
 /** A list of games grouped by day. */
 @Component({
   selector: 'app-games-widget-box',
-  imports: [GamesWidgetBoxGameComponent, TranslatePipe],
+  imports: [CapitalPipe, GamesWidgetBoxGameComponent, TranslatePipe],
   template: `
     @for (group of days(); track group.day) {
       @if (!isClasification()) {
-        <h3>{{ group.name }}</h3>
+        <h3>{{ group.name | capital }}</h3>
       }
       @for (game of group.games; track $index) {
         <app-games-widget-box-game [game]="game" [isClasification]="isClasification()" />

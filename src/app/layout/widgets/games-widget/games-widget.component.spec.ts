@@ -103,9 +103,9 @@ describe('GamesWidgetComponent', () => {
     );
     expect(text('.header p')).toBe('02-08 mar - 3 games');
     expect(rows()).toEqual([
-      'lunes 2 marzo',
+      'Lunes 2 marzo',
       'Untimed Guests',
-      'martes 3 marzo',
+      'Martes 3 marzo',
       'Played 0 Guests module.games.absent_abv',
       'Late Guests 23:30',
     ]);
@@ -119,7 +119,7 @@ describe('GamesWidgetComponent', () => {
     expect(new URL(request.request.urlWithParams).searchParams.get('from')).toBe(untimed[0].date);
     await answer(request, ...untimed);
     expect(text('.header p')).toBe('02-08 mar - 1 game');
-    expect(rows()).toEqual(['lunes 2 marzo', '2026-03-02 Guests']);
+    expect(rows()).toEqual(['Lunes 2 marzo', '2026-03-02 Guests']);
   });
 
   it('never shows the games of another week than the one named, however fast the arrows are pressed', async () => {
@@ -163,7 +163,7 @@ describe('GamesWidgetComponent', () => {
     await answer(request, game('A', day(4)), game('B', day(4)), game('A', day(5)));
     fixture.nativeElement.querySelectorAll('[role=tab]')[1].click();
     await fixture.whenStable();
-    expect(rows()).toEqual(['miércoles 4 marzo', 'A Guests 18:00', 'jueves 5 marzo', 'A Guests 18:00']);
+    expect(rows()).toEqual(['Miércoles 4 marzo', 'A Guests 18:00', 'Jueves 5 marzo', 'A Guests 18:00']);
   });
 
   it('can be tried again after a failure', async () => {

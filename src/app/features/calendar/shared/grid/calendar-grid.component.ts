@@ -21,6 +21,7 @@ import { InitializeMomentService } from '@core/services/initialize-moment.servic
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
+import { CapitalPipe } from '@shared/text/capital.pipe';
 import { watchNarrow } from '@shared/zaldek-table/watch-narrow';
 import type { CalendarDisplayEvent, CalendarWindow } from '../entries';
 import { openCalendarModal } from '../../open-dialogs';
@@ -43,6 +44,7 @@ const textOn = (colour: string) => `lch(from ${colour} calc((49.5 - l) * infinit
 @Component({
   selector: 'app-calendar-grid',
   imports: [
+    CapitalPipe,
     LoadFailedComponent,
     LoadingBarComponent,
     LoadStateComponent,
