@@ -24,6 +24,7 @@ import { ColorPickerDirective, ColorPickerService } from 'ngx-color-picker';
       (detach)="isOpen.set(false)"
     >
       <div
+        #panel
         class="colour-picker-panel"
         role="dialog"
         cdkTrapFocus
@@ -44,6 +45,7 @@ import { ColorPickerDirective, ColorPickerService } from 'ngx-color-picker';
           [cpOKButtonText]="'global.button.accept' | translate"
           [cpCancelButton]="true"
           [cpCancelButtonText]="'global.button.cancel' | translate"
+          (cpToggleChange)="focusField(panel)"
           (colorPickerChange)="draft = $event"
           (colorPickerSelect)="accept()"
           (colorPickerCancel)="isOpen.set(false)"
@@ -74,6 +76,15 @@ export class ColourPickerComponent {
   protected open(): void {
     this.draft = null;
     this.isOpen.set(true);
+  }
+
+  /** The picker is invisible at first, so that the focus cannot be trapped in it. */
+  protected focusField(panel: HTMLElement): void {
+    setTimeout(() => {
+      const field = panel.querySelector<HTMLInputElement>('.hex-text input');
+      field?.setAttribute('aria-label', 'Hex');
+      field?.select();
+    });
   }
 
   protected accept(): void {

@@ -1,0 +1,68 @@
+import { expect, test } from './fixtures.ts';
+import { choose, rowOf } from './list-steps.ts';
+import { handleOf } from './ordering.ts';
+
+test('buttons and checkboxes show that they have the focus', async ({ page, open }) => {
+  await open('/es/club/contact');
+  await page.keyboard.press('Tab');
+  await page.getByRole('checkbox').focus();
+  await expect(page.locator('.mdc-checkbox__background')).toHaveCSS('outline-style', 'solid');
+  const send = page.getByRole('button', { name: 'Enviar mensaje' });
+  await send.focus();
+  await expect(send).toHaveCSS('outline-style', 'solid');
+});
+
+test('Tab leaves the text editor, whose buttons speak the language of the page', async ({ page, signIn }) => {
+  await signIn('edi1');
+  await page.goto('/es');
+  await page.getByRole('button', { name: 'Publicar' }).click();
+  const text = page.getByRole('textbox', { name: 'Contenido de la publicación' });
+  await text.fill('Torneo');
+  await text.press('Tab');
+  await expect(text).not.toBeFocused();
+  await expect(text).toHaveText('Torneo');
+  await expect(page.getByRole('toolbar').getByRole('button')).toHaveText(Array(8).fill(''));
+  await expect(page.getByRole('button', { name: 'Negrita' })).toBeVisible();
+});
+
+test('a colour can be typed at once', async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  await open('/es/admin/edit/web');
+  await page.getByRole('button', { name: 'Color primario', exact: true }).press('Enter');
+  await expect(page.getByRole('textbox', { name: 'Hex' })).toBeFocused();
+  await page.keyboard.type('#800000');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(page.locator('html')).toHaveAttribute('style', /--primary-zaldek-color: hsl\(0, 100%, 25%\)/);
+});
+
+test('a list is put in order without dragging, and the new place is told', async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  await open('/es/admin/injuries/config');
+  const handles = page
+    .locator('app-order-tree')
+    .first()
+    .getByRole('button', { name: /^Arrastra/ });
+  const names = async () => (await handles.evaluateAll((all) => all.map((one) => one.ariaLabel!.split(': ')[1]))) ?? [];
+  await expect(handles.nth(1)).toBeVisible();
+  const [first, second] = await names();
+  await handleOf(page, first).click();
+  await expect(page.getByRole('menuitem', { name: 'Subir' })).toBeDisabled();
+  await page.getByRole('menuitem', { name: 'Bajar' }).click();
+  await expect.poll(async () => (await names()).slice(0, 2)).toEqual([second, first]);
+  await expect(handleOf(page, first)).toBeFocused();
+  await expect(page.getByText(new RegExp(`^${first}: puesto 2 de \\d+$`))).toBeAttached();
+});
+
+test('a confirmation is read out whole, and so is what comes of it', async ({ page, signIn, stubApi }) => {
+  await signIn('adm1');
+  await page.goto('/es/admin/stadium');
+  await stubApi(/stadium/, { method: 'DELETE', status: 500 });
+  await choose(page, rowOf(page, 'Anexo del Puerto'), 'Eliminar');
+  const question = page.getByRole('alertdialog');
+  await expect(question).toHaveAccessibleDescription(/Anexo del Puerto/);
+  // The region was there before the message, and no dialog hides it.
+  await expect(page.locator('#page-alerts[aria-live]:not([aria-hidden])')).toBeAttached();
+  await question.getByRole('button', { name: 'Eliminar' }).click();
+  await expect(page.locator('#page-alerts').getByRole('alert')).toContainText('Inténtalo de nuevo');
+});
