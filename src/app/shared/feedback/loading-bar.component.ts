@@ -23,6 +23,14 @@ import { translate } from '@ngx-translate/core';
       content: '';
     }
 
+    @media (prefers-reduced-motion: reduce) {
+      :host::after {
+        width: 100%;
+        animation: none;
+        opacity: 0.5;
+      }
+    }
+
     @keyframes run {
       from {
         translate: -100%;

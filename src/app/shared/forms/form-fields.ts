@@ -1,4 +1,5 @@
-import { Directive } from '@angular/core';
+import { Directive, ElementRef, inject } from '@angular/core';
+import type { AfterViewChecked } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import {
   MAT_FORM_FIELD_DEFAULT_OPTIONS,
@@ -19,9 +20,26 @@ import { MatInput } from '@angular/material/input';
 })
 export class FieldDefaultsDirective {}
 
+/**
+ * Firefox calls an empty required field invalid before anything is typed, unless the field denies it. Material leaves
+ * such a field without the attribute.
+ */
+@Directive({
+  // eslint-disable-next-line @angular-eslint/directive-selector
+  selector: 'input[matInput], textarea[matInput]',
+})
+export class FieldValidityDirective implements AfterViewChecked {
+  private readonly field = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  ngAfterViewChecked(): void {
+    if (!this.field.hasAttribute('aria-invalid')) this.field.setAttribute('aria-invalid', 'false');
+  }
+}
+
 /** Everything a template with `<mat-form-field>` needs: `imports: [FormFields]`. */
 export const FormFields = [
   FieldDefaultsDirective,
+  FieldValidityDirective,
   MatError,
   MatFormField,
   MatHint,

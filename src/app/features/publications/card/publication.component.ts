@@ -66,6 +66,16 @@ export class PublicationComponent {
 
   protected readonly card = computed(() => this.publication().card);
   protected readonly link = computed(() => addressOfPublication(this.publication()));
+  /** Null for a post that is shown in every language. */
+  protected readonly language = computed(() => {
+    const { languageId } = this.publication();
+    return (
+      this.clubsService
+        .getClubLanguages()
+        .find(({ id }) => id === languageId)
+        ?.language.code.toLowerCase() ?? null
+    );
+  });
   protected readonly isSinglePage = computed(() => this.destination() === 'single-page');
 
   protected readonly author = computed(() => {
