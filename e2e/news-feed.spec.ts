@@ -36,6 +36,23 @@ test('the home comes with its news, pinned ones first, and shows more when asked
   expect(new Set(names).size).toBe(10);
 });
 
+test('a step back returns to the post in a feed as long as before', async ({ page, open }) => {
+  await open('/es');
+  const cards = page.getByRole('article');
+  await page.getByRole('button', { name: 'Mostrar más' }).click();
+  await expect(cards).toHaveCount(10);
+  const post = cards.nth(7).getByRole('heading', { level: 2 });
+  await post.scrollIntoViewIfNeeded();
+  const before = (await post.boundingBox())!.y;
+  await post.getByRole('link').click();
+  await expect(page).toHaveURL(/\/publication\//);
+  await expect.poll(() => page.evaluate(() => scrollY)).toBe(0);
+
+  await page.goBack();
+  await expect(cards).toHaveCount(10);
+  await expect.poll(async () => Math.abs((await post.boundingBox())!.y - before)).toBeLessThan(5);
+});
+
 test('what a phone does while the page still starts is not lost', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   let start = () => undefined as void;

@@ -38,6 +38,30 @@ test.describe('an administrator', () => {
     await expect(page.locator('app-team-card')).toHaveText([/Sénior Femenino/, /Alevín/, /Veteranos/, /Filial/]);
   });
 
+  test('returns from a team to the list by a step back, and finds it where it was', async ({ page, open }) => {
+    await page.setViewportSize({ width: 390, height: 844 });
+    await open('/es/admin/home');
+    await page.getByRole('link', { name: 'Menú' }).click();
+    await page.getByRole('main').getByRole('button', { name: 'Temporada' }).click();
+    await page.getByRole('main').getByRole('link', { name: 'Equipos' }).click();
+    await expect(strip(page)).toHaveCount(0);
+    const row = rowOf(page, 'Veteranos Los jueves');
+    await row.scrollIntoViewIfNeeded();
+    const place = (await row.boundingBox())!.y;
+    await runRowAction(page, 'Veteranos Los jueves', 'Informe');
+    await expect(pages(page).filter({ hasText: 'Informe' })).toHaveAttribute('aria-current', 'page');
+
+    await page.goBack();
+    await expect.poll(async () => Math.abs((await row.boundingBox())!.y - place)).toBeLessThan(5);
+    await page.goForward();
+    await expect(pages(page).filter({ hasText: 'Informe' })).toHaveAttribute('aria-current', 'page');
+
+    await page.getByRole('button', { name: 'Cerrar: Veteranos' }).click();
+    await expect(row).toBeInViewport();
+    await page.goBack();
+    await expect(page).toHaveURL('/es/admin/menu');
+  });
+
   test('works on two teams side by side', async ({ page, open }) => {
     await open('/es/admin/teams/list/12');
     await expect(strip(page).locator('.choose')).toHaveText(['Equipos', 'Sénior Masculino']);

@@ -1,4 +1,4 @@
-import { isPlatformBrowser } from '@angular/common';
+import { isPlatformBrowser, Location } from '@angular/common';
 import { computed, inject, Injectable, Injector, PLATFORM_ID, signal, untracked } from '@angular/core';
 import type { Renderer2 } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
@@ -23,6 +23,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
 import { ImagesService } from '@core/services/images.service';
 import { PageAddress } from '@core/services/page-address.service';
+import { PageVisits } from '@core/services/page-visits.service';
 import { Phone } from '@core/services/phone.service';
 import { environment } from '@environments/environment';
 import { gameStatusName, genderName, pageStatusName, permissionField, permissions, roleName } from './code-tables';
@@ -53,7 +54,9 @@ export class GlobalVars {
   private readonly clubsService = inject(ClubsService);
   private readonly imagesService = inject(ImagesService);
   private readonly dateService = inject(DateService);
+  private readonly location = inject(Location);
   private readonly pageAddress = inject(PageAddress);
+  private readonly pageVisits = inject(PageVisits);
   private readonly phone = inject(Phone);
   private readonly router = inject(Router);
   private readonly sanitizer = inject(DomSanitizer);
@@ -160,6 +163,11 @@ export class GlobalVars {
 
   /** The back button of the top bar and of the phone. */
   goBack(): void {
+    // From a record to its list, which has the same address.
+    if (this.pageVisits.isRecordEntry()) {
+      this.location.back();
+      return;
+    }
     const { customLink, customBackLink, backLink, historyURL } = this.navbarTop;
     if (customLink) return;
     if (customBackLink) {

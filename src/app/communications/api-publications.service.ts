@@ -170,21 +170,14 @@ export class ApiPublicationsService extends ApiClient {
     images?: boolean,
     resetType = false,
     languageRelation = true,
+    limit = PUBLICATIONS_PER_PAGE,
   ): Observable<PublicationRecord[]> {
     const feed = this.publicationsService.getPublications();
     if (resetType) feed.type = '';
     const { type, id } = feed;
-    return this.getPublications(
-      type,
-      id,
-      '',
-      undefined,
-      video,
-      album,
-      images,
-      PUBLICATIONS_PER_PAGE,
-      languageRelation,
-    ).pipe(tap((page) => this.keep(feed, page)));
+    return this.getPublications(type, id, '', undefined, video, album, images, limit, languageRelation).pipe(
+      tap((page) => this.keep(feed, page)),
+    );
   }
 
   /**
@@ -209,9 +202,12 @@ export class ApiPublicationsService extends ApiClient {
     video?: boolean,
     album?: boolean,
     images?: boolean,
+    limit = PUBLICATIONS_PER_PAGE,
   ): Observable<PublicationRecord[]> {
     const feed = this.publicationsService.getPublicationsCategory();
-    return this.getPublicationsByCategory(category, video, album, images).pipe(tap((page) => this.keep(feed, page)));
+    return this.getPublicationsByCategory(category, video, album, images, '', limit).pipe(
+      tap((page) => this.keep(feed, page)),
+    );
   }
 
   loadMorePublicationsCategory(

@@ -198,7 +198,8 @@ export class AppComponent {
   private startWithBars(address: string): void {
     const { phone, bottom } = barsOf(address);
     this.globalVars.navbarTop.show = phone;
-    this.globalVars.navbarBottom.show = bottom;
+    // The admin area says so itself, but only once its code has loaded.
+    this.globalVars.navbarBottom.show = bottom && !/^(\/[^/]+)?\/admin(\/|$)/.test(address);
   }
 
   private forceNavigation(url: string[], params?: object): void {

@@ -10,6 +10,7 @@ import { ClubsService } from './services/clubs.service';
 import { DeviceStorage } from './services/device-storage.service';
 import { FuseSplashScreen } from './services/fuse-splash-screen.service';
 import { ImagesService } from './services/images.service';
+import { PageVisits } from './services/page-visits.service';
 import { RegistrationsRequestsService } from './services/registrations-requests.service';
 import { SeoNamesService } from './services/seo-names.service';
 
@@ -37,6 +38,7 @@ export class NavigationHooks {
   private readonly globalVars = inject(GlobalVars);
   private readonly clubsService = inject(ClubsService);
   private readonly imagesService = inject(ImagesService);
+  private readonly pageVisits = inject(PageVisits);
   private readonly seoNamesService = inject(SeoNamesService);
   private readonly fuseSplashScreen = inject(FuseSplashScreen);
   private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
@@ -55,6 +57,7 @@ export class NavigationHooks {
   private hasTagManager = false;
 
   watch(): void {
+    this.pageVisits.watch();
     this.router.events.subscribe((event) => {
       if (event instanceof NavigationStart) this.onStart();
       if (event instanceof NavigationEnd) this.onEnd(event.url, event.urlAfterRedirects);
@@ -107,11 +110,6 @@ export class NavigationHooks {
     if (club && isHome && !(this.isFirstPage && this.cameRendered)) {
       this.storage.dropMenus();
       this.registrationsRequestsService.broadcast('update', {});
-    }
-    // The user may have scrolled the server-rendered page before the application started, so keep that position.
-    if (!this.isFirstPage) {
-      this.document.body.scrollTop = 0;
-      window.scrollTo(0, 0);
     }
     this.isFirstPage = false;
     this.applyLook(pathOf(urlAfterRedirects));

@@ -10,7 +10,6 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import type { ElementRef } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -22,6 +21,7 @@ import type { Id } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { ScrollStripComponent } from '@shared/scroll-strip.component';
 import { currentAddress } from '../navigation/current-address';
 import { GlobalTabsService } from './global-tabs.service';
 import type { TabBarItem } from './tab-schemas';
@@ -36,7 +36,7 @@ declare module '@core/services/app.service' {
 /** The tabs of a section's pages. The current URL determines the active tab. */
 @Component({
   selector: 'app-navbar-tabs',
-  imports: [TranslatePipe],
+  imports: [ScrollStripComponent, TranslatePipe],
   templateUrl: './navbar-tabs.component.html',
   styleUrl: './navbar-tabs.component.scss',
   host: { '[class.fixed]': 'fixedTabs()' },
@@ -97,7 +97,7 @@ export class NavbarTabsComponent {
     () => this.chosen() ?? this.visible().findIndex(({ link }) => lastSegment(link) === lastSegment(this.address())),
   );
 
-  private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
+  private readonly strip = viewChild(ScrollStripComponent);
 
   constructor() {
     effect(() => {
@@ -106,11 +106,7 @@ export class NavbarTabsComponent {
       const page = lastSegment(untracked(this.address));
       if (first && hidden.some(({ link }) => lastSegment(link) === page)) untracked(() => this.replacePage(first));
     });
-    afterRenderEffect(() => {
-      const strip = this.strip()?.nativeElement;
-      const active = strip?.children.item(this.activeLinkIndex()) as HTMLElement | null | undefined;
-      if (strip && active) strip.scrollLeft = active.offsetLeft - (strip.clientWidth - active.offsetWidth) / 2;
-    });
+    afterRenderEffect(() => this.strip()?.center(this.activeLinkIndex()));
   }
 
   protected async changeActive(event: MouseEvent, index: number): Promise<void> {

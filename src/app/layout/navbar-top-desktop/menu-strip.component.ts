@@ -1,20 +1,18 @@
-import { afterNextRender, Component, computed, DestroyRef, DOCUMENT, inject, signal, viewChild } from '@angular/core';
-import type { ElementRef } from '@angular/core';
+import { Component, computed, DOCUMENT, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import type { TopMenuEntry } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
+import { ScrollStripComponent } from '@shared/scroll-strip.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { decodeHTML } from '@shared/text/decode-html';
 import { currentAddress } from '../navigation/current-address';
 import { SiteMenu } from '../site-menu/site-menu.service';
 
-const step = 200;
-
 /** Shows the club's site menu in one line, which scrolls if it overflows, and the club's social links. */
 @Component({
   selector: 'app-menu-strip',
-  imports: [AppLinkDirective, TranslatePipe],
+  imports: [AppLinkDirective, ScrollStripComponent, TranslatePipe],
   templateUrl: './menu-strip.component.html',
   styleUrl: './menu-strip.component.scss',
   host: { '(click)': 'onClick($event)' },
@@ -25,8 +23,6 @@ export class MenuStripComponent {
   protected readonly siteMenu = inject(SiteMenu);
   private readonly document = inject(DOCUMENT);
   private readonly address = currentAddress();
-  private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
-  private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
 
   protected readonly entries = computed(() => shown(this.siteMenu.entries(), this.document));
   protected readonly networks = computed(() => {
@@ -39,35 +35,11 @@ export class MenuStripComponent {
     ].filter(({ url }) => url);
   });
 
-  protected readonly hidesLeft = signal(false);
-  protected readonly hidesRight = signal(false);
   /** The submenu that was opened by hovering. */
   private pointedMenu: HTMLElement | null = null;
 
-  constructor() {
-    const destroyRef = inject(DestroyRef);
-    afterNextRender(() => {
-      const observer = new ResizeObserver(() => this.measure());
-      observer.observe(this.box().nativeElement);
-      observer.observe(this.list().nativeElement);
-      destroyRef.onDestroy(() => observer.disconnect());
-    });
-  }
-
   protected isCurrent(url: string): boolean {
     return this.globalVars.setLanguageInUrl(url) === this.address().split(/[?#]/)[0];
-  }
-
-  protected measure(): void {
-    const { scrollLeft, scrollWidth, clientWidth } = this.box().nativeElement;
-    const hidden = scrollWidth - clientWidth;
-    this.hidesLeft.set(hidden > 0 && scrollLeft > Math.min(10, hidden / 2));
-    // Scroll positions can be fractional, hence the 1px tolerance.
-    this.hidesRight.set(hidden > 0 && scrollLeft < hidden - 1);
-  }
-
-  protected scroll(direction: 1 | -1): void {
-    this.box().nativeElement.scrollBy({ left: direction * step, behavior: 'smooth' });
   }
 
   protected point(event: PointerEvent): void {

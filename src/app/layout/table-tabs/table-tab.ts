@@ -1,6 +1,7 @@
 import type { Type } from '@angular/core';
 import type { NavigationExtras } from '@angular/router';
 import { live } from '@core/live';
+import type { Id } from '@core/records';
 
 const iconClasses = {
   user: 'fa-user',
@@ -53,6 +54,8 @@ declare module '@core/services/app.service' {
     addNewTab: TableTab;
     /** Closes the tab at a position without asking. A screen closes its own with `injectRecordTab().close()`. */
     deleteTab: number | string;
+    /** Closes the tabs of a record that exists no more. `id` is how its URL names it. */
+    recordDeleted: Pick<TableTab, 'type'> & { id: Id };
     /** The record tab that is active after a close. */
     updatePos: { link: TableTabLink };
     /** Asks the list to reload. */

@@ -101,7 +101,7 @@ async function respond<T>(name: string, response: T): Promise<T> {
 
 const all = (selector: string) => [...(harness.fixture.nativeElement as HTMLElement).querySelectorAll(selector)];
 const texts = (selector: string) => all(selector).map((element) => element.textContent.trim());
-/** The tabs, the active one in brackets, and what is shown below them. */
+/** The tabs, the active one in brackets, and what is shown below them. The list alone has no tab. */
 const screen = () =>
   `${all('.choose')
     .map((tab) => (tab.hasAttribute('aria-current') ? `[${tab.textContent.trim()}]` : tab.textContent.trim()))
@@ -231,7 +231,14 @@ describe('the record tabs', () => {
     await close(1);
     expect(screen()).toBe('all [A]: A');
     await close(1);
-    expect([screen(), TestBed.inject(Router).url, lists]).toEqual(['[all]: list', '/es/db/all', 1]);
+    expect([screen(), TestBed.inject(Router).url, lists]).toEqual([': list', '/es/db/all', 1]);
+  });
+
+  it('close with a record that is deleted, and leave the others alone', async () => {
+    await open('12:team', '1:team', '12:user');
+    TestBed.inject(AppService).broadcast('recordDeleted', { type: 'team', id: '12' });
+    await settle();
+    expect(screen()).toBe('all 1 [12]: 12');
   });
 
   it('let a screen close its own tab later, and only once', async () => {
@@ -293,7 +300,7 @@ describe('the record tabs', () => {
 
   it.each([
     ['choosing another tab', '.choose', '[all] A: list'],
-    ['closing it', '.close', '[all]: list'],
+    ['closing it', '.close', ': list'],
   ])('ask during a validation before %s', async (_action, button, agreed) => {
     send('A', 'request', { url: './request/A/validate' });
     await settle();

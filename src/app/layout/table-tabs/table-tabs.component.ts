@@ -17,7 +17,9 @@ import { ActivatedRoute, GuardsCheckEnd, NavigationEnd, Router } from '@angular/
 import type { Event as RouterEvent, UrlTree } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { pathOf } from '@core/back-history';
+import type { ScrollPosition } from '@core/scroll-position';
 import { AppService } from '@core/services/app.service';
+import { PageVisits } from '@core/services/page-visits.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { activeRoutes, isFailedNavigation, slotOf } from '../guards/route-parameters';
 import { TabSlots } from './tab-slots.service';
@@ -27,7 +29,8 @@ import { TableTabsViewComponent } from './table-tabs-view.component';
 
 /**
  * A list and the records opened from it, one tab each. The strip follows the router: a tab becomes active once its
- * navigation has succeeded, so a tab's screen never shows the page of another tab's record.
+ * navigation has succeeded, so a tab's screen never shows the page of another tab's record. All tabs share the address
+ * of the list; a record adds an entry to the browser's history, so that a step back leads from it to the list.
  */
 @Component({
   selector: 'app-table-tabs',
@@ -42,6 +45,7 @@ export class TableTabsComponent {
   private readonly location = inject(Location);
   private readonly appService = inject(AppService);
   private readonly slots = inject(TabSlots);
+  private readonly pageVisits = inject(PageVisits);
 
   /** The first tab; see `listTab`. A new record replaces the list and keeps the other tabs. */
   readonly tableTab = input.required<TableTab>();
@@ -54,12 +58,23 @@ export class TableTabsComponent {
   protected readonly opening = signal<TableTabLink | null>(null);
 
   private readonly view = viewChild.required(TableTabsViewComponent);
-  private readonly strip = viewChild.required<ElementRef<HTMLElement>>('strip');
+  private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
+
+  /** The tab and the address after the last navigation. */
+  private settled = this.list;
+  private path = this.location.path();
+  private listPosition: ScrollPosition | null = null;
+  /** The record that was left by a step back. A step forward opens it again. */
+  private leftRecord: TableTabLink | null = null;
 
   constructor() {
     this.appService.subscribe('addNewTab', (tab) => tab && this.add(tab));
     this.appService.subscribe('deleteTab', (position) => {
       if (this.close(this.links()[Number(position)])) this.appService.broadcast('reloadTable', true);
+    });
+    this.appService.subscribe('recordDeleted', ({ type, id }) => {
+      const tabs = this.links().filter((link) => link.type === type && link.url.split('/').includes(id));
+      for (const tab of tabs) this.close(tab);
     });
     this.router.events.pipe(takeUntilDestroyed()).subscribe((event) => this.follow(event));
     inject(DestroyRef).onDestroy(() => this.releaseSlots());
@@ -69,9 +84,9 @@ export class TableTabsComponent {
       untracked(() => this.setList(tab));
     });
     afterRenderEffect(() => {
-      const strip = this.strip().nativeElement;
-      const tab = strip.children.item((this.opening() ?? this.active()).index) as HTMLElement | null;
-      if (tab) strip.scrollLeft = tab.offsetLeft - (strip.clientWidth - tab.offsetWidth) / 2;
+      const strip = this.strip()?.nativeElement;
+      const tab = strip?.children.item((this.opening() ?? this.active()).index) as HTMLElement | null | undefined;
+      if (strip && tab) strip.scrollLeft = tab.offsetLeft - (strip.clientWidth - tab.offsetWidth) / 2;
     });
   }
 
@@ -83,7 +98,7 @@ export class TableTabsComponent {
   protected async closeOnClick(link: TableTabLink): Promise<void> {
     if (link === this.active() && this.isValidating() && !(await this.confirmExit())) return;
     // The focus would be lost with the button that is removed.
-    if (this.close(link)) this.strip().nativeElement.focus();
+    if (this.close(link)) this.strip()?.nativeElement.focus();
   }
 
   private setList(tab: TableTab): void {
@@ -135,13 +150,38 @@ export class TableTabsComponent {
 
   private follow(event: RouterEvent): void {
     if (event instanceof GuardsCheckEnd) {
-      // Otherwise the next record's page would first be created in this record's outlet.
-      const isLeavingTab = event.shouldActivate && this.linkAt(event.urlAfterRedirects) !== this.active();
-      if (isLeavingTab) this.view().showRecord(null);
+      if (event.shouldActivate) this.prepare(event);
     } else if (event instanceof NavigationEnd) {
+      const before = { tab: this.settled, path: this.path };
       this.settleOn(this.linkAt(event.urlAfterRedirects));
+      if (this.router.lastSuccessfulNavigation()?.trigger === 'popstate') this.followStep(before);
     } else if (isFailedNavigation(event)) {
       this.settleOn(this.active());
+    }
+  }
+
+  private prepare({ id, urlAfterRedirects }: GuardsCheckEnd): void {
+    const next = this.linkAt(urlAfterRedirects);
+    if (this.settled === this.list) this.listPosition = this.pageVisits.position();
+    // Otherwise the next record's page would first be created in this record's outlet.
+    if (next !== this.active()) this.view().showRecord(null);
+    if (next === this.list || this.settled !== this.list) return;
+    this.leftRecord = null;
+    if (!this.pageVisits.isRecordEntry()) this.pageVisits.addRecordEntry(id);
+  }
+
+  /** Runs after a step in the browser's history between two entries of this strip. */
+  private followStep(before: { tab: TableTabLink; path: string }): void {
+    if (before.tab !== this.list) {
+      this.leftRecord = before.tab;
+    } else if (this.pageVisits.isRecordEntry() && this.leftRecord && this.leftRecord.id !== closedPosition) {
+      // The list was not shown in between.
+      this.settled = this.leftRecord;
+      this.open(this.leftRecord);
+    } else if (before.path === this.path) {
+      // The entry of a record that was closed or left by its tab shows the list too, so nothing has changed.
+      this.pageVisits.returnTo(this.listPosition);
+      this.location.historyGo(this.pageVisits.direction);
     }
   }
 
@@ -151,6 +191,9 @@ export class TableTabsComponent {
     // After a failure the router writes its own URL, which is the record's, to the address bar.
     if (this.isBelowHost(this.location.path()))
       this.location.replaceState(this.hostPath(), '', this.location.getState());
+    this.path = this.location.path();
+    if (link === this.list && this.settled !== this.list) this.pageVisits.returnTo(this.listPosition);
+    this.settled = link;
   }
 
   private activate(link: TableTabLink): void {

@@ -34,6 +34,8 @@ export class FitWindowDirective {
 
   protected fit(): void {
     const { element } = this;
+    // A hidden list keeps its height, and so its scroll position.
+    if (!element.offsetParent) return;
     const top = element.getBoundingClientRect().top + scrollY;
     const room = this.hasPageToItself() ? Math.floor(innerHeight - top - spaceBelow(element)) : 0;
     element.style.setProperty('--room', room < leastRoom ? null : `${room}px`);

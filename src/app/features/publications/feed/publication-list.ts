@@ -1,8 +1,9 @@
 import { computed, DestroyRef, inject, signal } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
-import { ApiPublicationsService } from '@communications/api-publications.service';
+import { ApiPublicationsService, PUBLICATIONS_PER_PAGE } from '@communications/api-publications.service';
 import { live } from '@core/live';
 import type { Id } from '@core/records';
+import { PageVisits } from '@core/services/page-visits.service';
 import { PublicationsService } from '@core/services/publications.service';
 import type { Feed } from '@core/services/publications.service';
 import type { PublicationRecord } from '../publication';
@@ -23,6 +24,8 @@ export interface ListScope {
 export class PublicationList {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly publicationsService = inject(PublicationsService);
+  /** Survives in the browser's history, so that a step back finds the list as long as it was. */
+  private readonly lengths = inject(PageVisits).current.listLengths;
   private readonly feed = live<Feed>({ publications: [], type: '', id: '-1' });
   private readonly state = signal<'loading' | 'loaded' | 'failed'>('loading');
   private scope: ListScope = {};
@@ -55,11 +58,11 @@ export class PublicationList {
     this.scope = scope;
     Object.assign(this.feed, { publications: firstPage ?? [], type: scope.type ?? '', id: scope.id ?? '-1' });
     this.state.set(firstPage ? 'loaded' : 'loading');
-    if (firstPage) this.hold();
+    if (firstPage && firstPage.length >= this.formerLength) this.hold();
     else this.reload();
   }
 
-  /** Reloads the first page. The current items stay visible until the response arrives. */
+  /** Reloads the list in its length. The current items stay visible until the response arrives. */
   reload(): void {
     this.hold();
     this.needsFirstPage = true;
@@ -98,6 +101,14 @@ export class PublicationList {
     if (!this.feed.publications.length) this.state.set('loading');
   }
 
+  private get formerLength(): number {
+    return this.lengths.get(this.lengthKey) ?? 0;
+  }
+
+  private get lengthKey(): string {
+    return JSON.stringify(this.scope);
+  }
+
   private get isOfCategory(): boolean {
     return this.scope.type === 'categoryLabel';
   }
@@ -109,9 +120,10 @@ export class PublicationList {
 
   private firstPage(): Observable<PublicationRecord[]> {
     const api = this.apiPublicationsService;
+    const limit = Math.max(this.formerLength, PUBLICATIONS_PER_PAGE);
     return this.isOfCategory
-      ? api.getUpdatePublicationsCategory(this.feed.id, ...this.mediaFlags)
-      : api.getUpdatePublications(...this.mediaFlags, false, this.scope.type !== 'userId');
+      ? api.getUpdatePublicationsCategory(this.feed.id, ...this.mediaFlags, limit)
+      : api.getUpdatePublications(...this.mediaFlags, false, this.scope.type !== 'userId', limit);
   }
 
   private nextPage(): Observable<PublicationRecord[]> {
@@ -127,6 +139,7 @@ export class PublicationList {
     this.request = page.subscribe({
       next: (publications) => {
         this.state.set('loaded');
+        this.lengths.set(this.lengthKey, this.feed.publications.length);
         onAnswer(publications);
       },
       error: () => this.state.set('failed'),

@@ -108,6 +108,7 @@ export class TeamDesk {
     const removal = this.apiTeamsService.deleteTeam(row.id);
     if (!(await attempt(this.injector, removal, 'module.club_settings.general_save_error'))) return;
     this.tableOf(row)?.remove(row);
+    this.appService.broadcast('recordDeleted', { type: 'team', id: row.id });
     showSuccess(this.injector, 'module.club_settings.ganeral_save_success');
   }
 
