@@ -71,11 +71,9 @@ test('typing over a chosen club drops it, and "create" sends an entry without a 
   expect(await save(page)).toEqual({ body: [{ federatioId: '5203' }] });
 });
 
-test('each destination of a merge is used once, and another list drops the choices', async ({ page, open, callAs }) => {
-  const [, running] = await callAs(null, 'GET', '/seasons?type=SAP');
+test('each destination of a merge is used once, and another list drops the choices', async ({ page, open }) => {
   await open(`${area}/mergeTeams`);
   const main = page.getByRole('main');
-  await choose(main, 'Temporada', running.title);
   await choose(main, 'VALMARIN SENIOR FEM', 'Sénior Femenino');
   await choose(main, 'Integracion', 'Federatio');
   await choose(main, 'Integracion', 'OptimalWay');
@@ -87,7 +85,5 @@ test('each destination of a merge is used once, and another list drops the choic
   await page.getByRole('option', { name: 'No seleccionar' }).click();
   await button(page, 'Guardar cambios').click();
   await button(dialog(page), 'Aceptar').click();
-  await expect(main).toContainText('No hay que equipos');
-  await choose(main, 'Temporada', running.title);
   await expect(page.getByRole('rowheader')).toHaveText(['VALMARIN SENIOR MASC', 'VALMARIN JUNIOR FEM']);
 });

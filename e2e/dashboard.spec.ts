@@ -82,7 +82,7 @@ test('between two seasons, and without figures of games, the rest shows', async 
   await expect(main.locator('app-games-box')).toHaveText([/no hay partidos/i, /no hay partidos/i, /no hay partidos/i]);
   await expect(main.locator('app-latest-publications tbody')).toBeVisible();
   await expect(main.getByRole('progressbar')).toHaveCount(0);
-  await expect(main.locator('app-figures')).toHaveText([/pendientes/i]);
+  await expect(main.locator('app-figures')).toHaveText([/equipos/i, /pendientes/i]);
   await expect(main.getByRole('button', { name: 'Reintentar' })).toHaveCount(0);
 });
 

@@ -94,6 +94,8 @@ test('an added line is charged in the dues of its series', async ({ page }) => {
   await choose(select(dialog, 'Impuesto'), 'IVA');
   await choose(select(dialog, 'Método de pago'), 'Efectivo');
   await choose(select(dialog, 'Sección'), 'Baloncesto');
+  // Last season's team of the same name is not offered.
+  await choose(select(dialog, 'Equipo'), 'Sénior Femenino');
   await choose(select(dialog, 'Tipo'), 'Movimiento periódico');
   await number('Día de pago').fill('29');
   await choose(select(dialog, 'Repetir cada'), '3 meses');

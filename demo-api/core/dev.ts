@@ -129,6 +129,14 @@ devRouter.post('/reset', (_request, response) => {
   response.json({});
 });
 
+/** Ends the running season yesterday. The next one begins months later, as for a club in summer. */
+devRouter.post('/season-end', (_request, response) => {
+  const now = new Date().toISOString();
+  const yesterday = new Date(Date.now() - 24 * 3_600_000).toISOString();
+  for (const season of db.seasons) if (season.start <= now && now < season.end) season.end = yesterday;
+  response.json(db.seasons);
+});
+
 /** Opens a session for anybody, without a password, and returns it as the client stores it. */
 devRouter.post('/sessions', (request, response) => {
   const { username, clubId = '1' } = request.body ?? {};

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { map, of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { SeasonRecord, SeasonTypeRecord } from '@core/records';
+import { seasonToShow } from '@core/season-to-show';
 import { SeasonsService } from '@core/services/seasons.service';
 import { ApiClient, at, sendNow, query } from './rest';
 
@@ -34,10 +35,20 @@ export class ApiSeasonsService extends ApiClient {
       .pipe(tap((types) => this.seasonsService.setSeasonsTypes(types)));
   }
 
-  /** Returns the club's configured season. With `force`, or if none is set, returns the one running now. */
+  /**
+   * Returns the club's configured season. With `force`, or if none is set, returns the one running now, so there is none
+   * between two seasons. A screen that has to open on some season uses `getSeasonToShow`.
+   */
   getCurrentSeason(force = false): Promise<SeasonRecord | undefined> {
     const chosen = this.clubsService.getClubData()?.clubConfig?.season;
     if (chosen && !force) return Promise.resolve(chosen);
     return sendNow(this.getSeasons().pipe(map(() => this.seasonsService.getCurrentSeason())));
+  }
+
+  /** Returns the current season, or the one that stands in for it between two seasons. */
+  getSeasonToShow(): Promise<SeasonRecord | undefined> {
+    const chosen = this.clubsService.getClubData()?.clubConfig?.season;
+    if (chosen) return Promise.resolve(chosen);
+    return sendNow(this.getSeasons().pipe(map((seasons) => seasonToShow(seasons))));
   }
 }

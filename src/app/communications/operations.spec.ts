@@ -212,6 +212,7 @@ const exceptions: Record<string, Exception | ((row: Row) => Exception)> = {
   },
   'ApiPublicationsService.searchCategory': { args: { category: { id: '7' }, active: false } },
   'ApiSeasonsService.getCurrentSeason': { names: { type: '' }, answer: [], result: undefined },
+  'ApiSeasonsService.getSeasonToShow': { names: { type: '' }, answer: [], result: undefined },
   'ApiSeasonsService.getSeasons': { answer: [] },
   'ApiSectionsService.getAllSections': { answer: { rows: [{ id: '7' }] }, result: [{ id: '7' }] },
   'ApiSocialNetworksService.autoPostTwitter': {

@@ -5,12 +5,17 @@ import { ApiSeasonsService } from './api-seasons.service';
 
 export interface Seasons {
   all: SeasonRecord[];
+  /** There is none between two seasons. */
   current: SeasonRecord | undefined;
+  /** The season that a screen opens on. Only a club without seasons has none. */
+  shown: SeasonRecord | undefined;
 }
 
 export async function loadSeasons(apiSeasonsService: ApiSeasonsService): Promise<Seasons> {
   const all = await firstValueFrom(apiSeasonsService.getSeasons());
-  return { all, current: await apiSeasonsService.getCurrentSeason() };
+  const [current, shown] = [await apiSeasonsService.getCurrentSeason(), await apiSeasonsService.getSeasonToShow()];
+  // A select recognises its options by identity.
+  return { all, current, shown: all.find(({ id }) => id === shown?.id) ?? shown };
 }
 
 /** Loads the club's seasons for as long as the calling screen is open. */
@@ -19,7 +24,7 @@ export function seasonsResource() {
   return resource({ loader: () => loadSeasons(apiSeasonsService) });
 }
 
-/** Returns the wanted season. An unknown id gives the current season, and between seasons the first one listed. */
-export function seasonOf({ all, current }: Seasons, wanted?: Id | null): SeasonRecord | undefined {
-  return all.find(({ id }) => id === wanted) ?? current ?? all.at(0);
+/** Returns the wanted season, or the season to show if the wanted one is unknown. */
+export function seasonOf({ all, shown }: Seasons, wanted?: Id | null): SeasonRecord | undefined {
+  return all.find(({ id }) => id === wanted) ?? shown;
 }

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { live } from '../live';
 import type { Id, SeasonRecord, SeasonTypeRecord } from '../records';
+import { runningSeason } from '../season-to-show';
 import { onClubChange } from './club-scope.service';
 
 /** The seasons of the club's season type. */
@@ -28,9 +29,7 @@ export class SeasonsService {
     return this.state.seasons.find((season) => season.id === id) ?? ({} as SeasonRecord);
   }
 
-  /** Returns the first season that includes the current time. The end is exclusive. */
   getCurrentSeason(): SeasonRecord | undefined {
-    const now = Date.now();
-    return this.state.seasons.find(({ start, end }) => Date.parse(start) <= now && now < Date.parse(end));
+    return runningSeason(this.state.seasons);
   }
 }

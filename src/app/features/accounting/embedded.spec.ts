@@ -48,7 +48,11 @@ describe('the pieces that other areas embed', () => {
         { provide: ApiTeamsService, useValue: { getClubTeams: none } },
         {
           provide: ApiSeasonsService,
-          useValue: { getSeasons: () => of([season]), getCurrentSeason: async () => season },
+          useValue: {
+            getSeasons: () => of([season]),
+            getCurrentSeason: async () => season,
+            getSeasonToShow: async () => season,
+          },
         },
         { provide: MatDialog, useValue: { openDialogs: [], open } },
       ],

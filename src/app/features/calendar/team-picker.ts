@@ -5,26 +5,26 @@ import { firstValueFrom } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { loadSeasons } from '@communications/seasons-resource';
 import type { Id } from '@core/records';
 import { TeamService } from '@core/services/team.service';
 import { loaded } from '@features/games/shared/loaded';
 
-/** Loads the club's seasons and sections. `seasonId` is the current season, or else the first. */
+/** Loads the club's seasons and sections. `seasonId` is the season to show. */
 export function clubLists(isNeeded = () => true) {
   const apiSeasons = inject(ApiSeasonsService);
   const apiSections = inject(ApiSectionsService);
   return resource({
     params: () => isNeeded() || undefined,
     loader: async () => {
-      const [seasons, current, sections] = await Promise.all([
-        firstValueFrom(apiSeasons.getSeasons()),
-        apiSeasons.getCurrentSeason(),
+      const [{ all, shown }, sections] = await Promise.all([
+        loadSeasons(apiSeasons),
         firstValueFrom(apiSections.getAllSections()),
       ]);
       return {
-        seasons: seasons.map(({ id, title }) => ({ id, name: title })),
+        seasons: all.map(({ title, ...season }) => ({ ...season, name: title })),
         sections: sections.map(({ id, name }) => ({ id, name })),
-        seasonId: (current ?? seasons.at(0))?.id ?? null,
+        seasonId: shown?.id ?? null,
       };
     },
   });

@@ -49,7 +49,7 @@ export class UserMenuComponent {
       return user ? { user, club: this.clubsService.getClubId() } : undefined;
     },
     loader: async ({ params: { user, club } }) => {
-      const season = await this.apiSeasonsService.getCurrentSeason();
+      const season = await this.apiSeasonsService.getSeasonToShow();
       const request = this.apiTeamsService.getAllTeamsFromUser(season?.id ?? '-1', user, true, club);
       return Object.values(await firstValueFrom(request)).map(({ team }) => team);
     },

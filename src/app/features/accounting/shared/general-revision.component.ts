@@ -4,10 +4,10 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
-import { map, of, switchMap } from 'rxjs';
+import { map, of } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
-import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { seasonsResource } from '@communications/seasons-resource';
 import { AppService } from '@core/services/app.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -53,27 +53,16 @@ const categoryColours = ['#3273a8', '#9232a8', '#a88332', '#32a89c', '#a8326b', 
 })
 export class GeneralRevisionComponent {
   private readonly api = inject(ApiAccountingService);
-  private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
 
   /** The admin dashboard shows the three figures as links, without charts. */
   readonly homePage = input(false, { transform: booleanAttribute });
 
-  protected readonly seasons = rxResource({
-    stream: () =>
-      this.apiSeasonsService
-        .getSeasons()
-        .pipe(switchMap(async (all) => ({ all, current: await this.apiSeasonsService.getCurrentSeason() }))),
-  });
-  /** Between two seasons there is no current one, and the one that has begun last stands in. */
-  protected readonly currentSeason = linkedSignal(() => {
-    if (!this.seasons.hasValue()) return undefined;
-    const { all, current } = this.seasons.value();
-    const begun = all.filter(({ start }) => Date.parse(start) <= Date.now());
-    const latest = begun.sort((a, b) => Date.parse(b.start) - Date.parse(a.start)).at(0);
-    return all.find(({ id }) => id === current?.id) ?? current ?? latest ?? all.at(0);
-  });
+  protected readonly seasons = seasonsResource();
+  protected readonly currentSeason = linkedSignal(() =>
+    this.seasons.hasValue() ? this.seasons.value().shown : undefined,
+  );
 
   protected readonly figures = rxResource({
     params: () => (this.seasons.hasValue() ? { seasonId: this.currentSeason()?.id } : undefined),

@@ -90,7 +90,7 @@ export class HomeAdminComponent {
   }
 
   private async loadSeason() {
-    const season = await this.apiSeasonsService.getCurrentSeason();
+    const season = await this.apiSeasonsService.getSeasonToShow();
     if (!season) return null;
     const { actualSeason, stats } = await this.apiGameService.getStats('season', season.id);
     // The list of teams refuses editors.

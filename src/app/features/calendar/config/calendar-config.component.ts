@@ -9,6 +9,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { seasonToShow } from '@core/season-to-show';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import { loaded } from '@features/games/shared/loaded';
@@ -69,7 +70,7 @@ export class CalendarConfigComponent {
         .map((season) => ({ ...season, teams: ofSection.filter(({ seasonId }) => seasonId === season.id) }))
         .filter(({ teams }) => teams.length);
       if (!seasons.length) return [];
-      const season = new FormControl((seasons.find(({ id }) => id === lists.seasonId) ?? seasons[0]).id);
+      const season = new FormControl(seasonToShow(seasons, lists.seasonId)!.id);
       return { ...section, seasons, season, teams: seasons.flatMap(({ teams }) => teams), isOpen: signal(false) };
     });
   });

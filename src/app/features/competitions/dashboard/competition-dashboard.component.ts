@@ -68,7 +68,7 @@ export class CompetitionDashboardComponent {
         sections: this.apiSectionsService
           .getAllSections()
           .pipe(map((all) => all.filter(({ hasCompetition }) => hasCompetition))),
-        season: this.apiSeasonsService.getCurrentSeason(),
+        season: this.apiSeasonsService.getSeasonToShow(),
       }),
   });
   /** Null until the user narrows the sections. */

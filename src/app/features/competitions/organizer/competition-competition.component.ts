@@ -2,11 +2,10 @@ import { Component, computed, inject, Injector, linkedSignal, signal } from '@an
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { forkJoin } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
-import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { seasonsResource } from '@communications/seasons-resource';
 import { withScheme } from '@core/addresses';
 import { CompetitionService } from '@core/services/competition.service';
 import { ImagesService } from '@core/services/images.service';
@@ -51,7 +50,6 @@ import { ScoringRulesComponent } from './scoring-rules.component';
 export class CompetitionCompetitionComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
   private readonly apiOrganizationsService = inject(ApiOrganizationsService);
-  private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly competitionService = inject(CompetitionService);
   private readonly organizationsService = inject(OrganizationsService);
   private readonly imagesService = inject(ImagesService);
@@ -72,16 +70,11 @@ export class CompetitionCompetitionComponent {
   );
 
   protected readonly rules = rxResource({ stream: () => this.apiOrganizationsService.getOrganizationRules(this.id) });
-  protected readonly seasons = rxResource({
-    stream: () =>
-      forkJoin({ all: this.apiSeasonsService.getSeasons(), current: this.apiSeasonsService.getCurrentSeason() }),
-  });
-  private readonly currentSeason = computed(() => {
-    if (!this.seasons.hasValue()) return undefined;
-    const { current, all } = this.seasons.value();
-    return (current ?? all.at(0))?.id ?? '-1';
-  });
-  protected readonly chosenSeason = linkedSignal(this.currentSeason);
+  protected readonly seasons = seasonsResource();
+  private readonly shownSeason = computed(() =>
+    this.seasons.hasValue() ? (this.seasons.value().shown?.id ?? '-1') : undefined,
+  );
+  protected readonly chosenSeason = linkedSignal(this.shownSeason);
 
   protected readonly competitions = rxResource({
     params: () => {
@@ -108,7 +101,7 @@ export class CompetitionCompetitionComponent {
   }
 
   protected load(): void {
-    this.chosenSeason.set(this.currentSeason());
+    this.chosenSeason.set(this.shownSeason());
     this.rules.reload();
     this.competitions.reload();
   }

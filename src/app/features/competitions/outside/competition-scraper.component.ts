@@ -83,7 +83,7 @@ export class CompetitionScraperComponent {
       ]);
       return { rows: teams.map((team) => ({ ...team, id: team.scraperId, team })), clubs };
     }
-    const season = await this.apiSeasonsService.getCurrentSeason();
+    const season = await this.apiSeasonsService.getSeasonToShow();
     return {
       rows: season ? await firstValueFrom(this.apiCompetitionsService.getScraper(type, season.id)) : [],
       clubs: [],

@@ -6,6 +6,7 @@ import { forkJoin, of } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
+import { loadSeasons } from '@communications/seasons-resource';
 import type { Id, MergeSource, TeamMergeChoice, TeamsForMerge } from '@core/records';
 import { loaded } from '@features/games/shared/loaded';
 import { usePage } from '@layout/use-page';
@@ -41,11 +42,11 @@ export class CompetitionTeamMergeOwComponent {
 
   protected readonly lists = rxResource({
     stream: () =>
-      forkJoin({ sections: this.apiSectionsService.getAllSections(), seasons: this.apiSeasonsService.getSeasons() }),
+      forkJoin({ sections: this.apiSectionsService.getAllSections(), seasons: loadSeasons(this.apiSeasonsService) }),
   });
   protected readonly integration = signal<MergeSource>('owTeam');
   protected readonly section = linkedSignal(() => loaded(this.lists)?.sections.at(0)?.id);
-  protected readonly season = linkedSignal(() => loaded(this.lists)?.seasons.at(0)?.id);
+  protected readonly season = linkedSignal(() => loaded(this.lists)?.seasons.shown?.id);
 
   protected readonly teams = rxResource({
     params: () => loaded(this.lists) && { season: this.season(), section: this.section(), target: this.integration() },

@@ -10,7 +10,9 @@ import { ApiCompetitionsService } from '@communications/api-competitions.service
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
-import type { Id, OrganizationRecord, SeasonRecord, SportSectionRecord } from '@core/records';
+import { loadSeasons } from '@communications/seasons-resource';
+import type { Seasons } from '@communications/seasons-resource';
+import type { Id, OrganizationRecord, SportSectionRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { SectionsService } from '@core/services/sections.service';
 import { loaded } from '@features/games/shared/loaded';
@@ -64,7 +66,7 @@ export class CompetitionConfigComponent {
       forkJoin({
         sections: this.apiSectionsService.getAllSections(),
         organizers: this.apiOrganizationsService.getOrganizations('private', true),
-        seasons: this.apiSeasonsService.getSeasons(),
+        seasons: loadSeasons(this.apiSeasonsService),
       }),
   });
   protected readonly sections = linkedSignal(() => loaded(this.lists)?.sections ?? []);
@@ -131,18 +133,18 @@ export class CompetitionConfigComponent {
   /** Asks for one season of one organizer at a time, because a club may have dozens of these pairs. */
   private async loadChoices(
     organizers: OrganizationRecord[],
-    seasons: SeasonRecord[],
+    { all, shown }: Seasons,
     abortSignal: AbortSignal,
   ): Promise<OrganizerChoice[]> {
     const choices = [];
     for (const organizer of organizers) {
       const bySeason = [];
-      for (const season of seasons) {
+      for (const season of all) {
         if (abortSignal.aborted) return [];
         const request = this.apiCompetitionsService.getOrganizationCompetitions(organizer.id, null, season.id);
         bySeason.push({ season, competitions: await firstValueFrom(request) });
       }
-      choices.push(organizerChoice(organizer, bySeason));
+      choices.push(organizerChoice(organizer, bySeason, shown?.id));
     }
     return choices.filter((choice) => choice !== null);
   }

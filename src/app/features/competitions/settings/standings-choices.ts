@@ -1,5 +1,6 @@
 import type { ClassificationSettings } from '@communications/api-organizations.service';
 import type { CompetitionRecord, Id, OrganizationRecord, SeasonRecord } from '@core/records';
+import { seasonToShow } from '@core/season-to-show';
 
 export interface SeasonChoice {
   id: Id;
@@ -18,20 +19,24 @@ export interface OrganizerChoice {
   seasons: SeasonChoice[];
 }
 
-/** Returns an organizer's stored choices, or null if it has no competition in any of the seasons. */
+/** Returns an organizer's stored choices for `shown` or its latest season, or null if it has no competition at all. */
 export function organizerChoice(
   { id, name, showClassification, organizationSeasonClassification: hidden }: OrganizationRecord,
   bySeason: { season: SeasonRecord; competitions: CompetitionRecord[] }[],
+  shown?: Id,
 ): OrganizerChoice | null {
-  const seasons = bySeason
-    .filter(({ competitions }) => competitions.length)
-    .map(({ season, competitions }) => ({
-      id: season.id,
-      title: season.title,
-      showSeason: !hidden?.some(({ seasonId }) => seasonId === season.id),
-      competitions: competitions.map((one) => ({ id: one.id, name: one.name, hasClass: !!one.showClassification })),
-    }));
-  return seasons.length ? { id, name, allActive: !!showClassification, season: seasons[0].id, seasons } : null;
+  const played = bySeason.filter(({ competitions }) => competitions.length);
+  const season = seasonToShow(
+    played.map((entry) => entry.season),
+    shown,
+  )?.id;
+  const seasons = played.map(({ season, competitions }) => ({
+    id: season.id,
+    title: season.title,
+    showSeason: !hidden?.some(({ seasonId }) => seasonId === season.id),
+    competitions: competitions.map((one) => ({ id: one.id, name: one.name, hasClass: !!one.showClassification })),
+  }));
+  return season ? { id, name, allActive: !!showClassification, season, seasons } : null;
 }
 
 const flagsOf = (seasons: SeasonChoice[]) =>

@@ -82,7 +82,7 @@ export class GamesBrowser {
       forkJoin({
         sections: this.loadSections(),
         organizers: this.isFed ? this.apiOrganizationsService.getOrganizations('zaldek', true) : of([]),
-        season: defer(() => this.apiSeasonsService.getCurrentSeason()),
+        season: defer(() => this.apiSeasonsService.getSeasonToShow()),
       }),
   });
   readonly sections = computed(() => loaded(this.setup)?.sections ?? []);

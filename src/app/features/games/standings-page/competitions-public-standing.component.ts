@@ -88,7 +88,7 @@ export class CompetitionsPublicStandingComponent {
       firstValueFrom(this.apiSeasonsService.getSeasons()),
       this.linkedSeasonId(),
     ]);
-    this.openingSeasonId = linked ?? (await this.apiSeasonsService.getCurrentSeason())?.id;
+    this.openingSeasonId = linked ?? (await this.apiSeasonsService.getSeasonToShow())?.id;
     return byTitle(seasons);
   }
 

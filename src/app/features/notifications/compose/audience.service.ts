@@ -23,7 +23,7 @@ export class Audience {
   readonly club = resource({ loader: () => this.loadClub() });
   private readonly sections = computed(() => (this.club.hasValue() ? this.club.value().sections : []));
 
-  readonly seasonId = linkedSignal(() => (this.club.hasValue() ? this.club.value().currentSeason?.id : undefined));
+  readonly seasonId = linkedSignal(() => (this.club.hasValue() ? this.club.value().shownSeason?.id : undefined));
   readonly sectionGroups = computed<TickGroup[]>(() => [{ items: this.sections() }]);
   /** A club's only section is always ticked. */
   readonly sectionIds = linkedSignal(() => (this.sections().length === 1 ? [this.sections()[0].id] : []));
@@ -60,12 +60,12 @@ export class Audience {
   }
 
   private async loadClub() {
-    const [seasons, currentSeason, sections] = await Promise.all([
+    const [seasons, shownSeason, sections] = await Promise.all([
       firstValueFrom(this.apiSeasonsService.getSeasons()),
-      this.apiSeasonsService.getCurrentSeason(),
+      this.apiSeasonsService.getSeasonToShow(),
       firstValueFrom(this.apiSectionsService.getAllSections()),
     ]);
-    return { seasons, currentSeason, sections: [...sections] };
+    return { seasons, shownSeason, sections: [...sections] };
   }
 
   private grouped(entries: readonly TeamListEntry[]): TickGroup[] {

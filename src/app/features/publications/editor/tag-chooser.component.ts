@@ -71,7 +71,7 @@ export class TagChooserComponent {
   private readonly teams = rxResource({
     params: () => this.wantsTeams() || undefined,
     stream: () =>
-      from(this.apiSeasonsService.getCurrentSeason()).pipe(
+      from(this.apiSeasonsService.getSeasonToShow()).pipe(
         switchMap((season) => this.apiTeamsService.getClubTeams(season?.id)),
         map((entries) =>
           entries.map(({ team }): Choice => ({

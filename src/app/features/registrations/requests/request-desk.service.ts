@@ -75,7 +75,11 @@ export class RequestDesk {
 
   selectMultipleAction({ rows, key }: SelectionAction<InscriptionRequestRow>): void {
     const users = [...new Set(rows.flatMap(({ userId }) => userId ?? []))].map((id) => ({ id }));
-    if (key === 'assing_roles') void openRoleAssignDialog(this.injector, { users, onlyPlayer: true });
+    const [seasonId, ...otherSeasons] = new Set(rows.map((row) => row.seasonId));
+    if (key === 'assing_roles') {
+      const season = otherSeasons.length ? {} : { seasonId };
+      void openRoleAssignDialog(this.injector, { users, onlyPlayer: true, ...season });
+    }
     if (key === 'assing_category') void openCategoryAssignDialog(this.injector, { users });
   }
 

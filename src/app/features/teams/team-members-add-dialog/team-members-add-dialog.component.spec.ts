@@ -64,7 +64,7 @@ async function open(data: TeamMembersAddDialogData, properties: object = sportsF
   TestBed.inject(SectionsService).setSections(sections);
   const [apiSeasonsService, apiTeamsService] = [TestBed.inject(ApiSeasonsService), TestBed.inject(ApiTeamsService)];
   vi.spyOn(apiSeasonsService, 'getSeasons').mockReturnValue(of(seasons));
-  vi.spyOn(apiSeasonsService, 'getCurrentSeason').mockResolvedValue(seasons[0]);
+  vi.spyOn(apiSeasonsService, 'getSeasonToShow').mockResolvedValue(seasons[0]);
   vi.spyOn(apiTeamsService, 'getClubTeams').mockImplementation((id) => of(teams[id!]));
   vi.spyOn(apiTeamsService, 'getClubTeamsByUser').mockImplementation((user) =>
     of(user === '7' ? [entry('10', '1')] : []),

@@ -76,7 +76,7 @@ export class UserGeneralComponent {
   protected readonly roles = resource({
     loader: () => this.apiUsersService.getUserRoles(this.person.user.id, '-1', '', false),
   });
-  protected readonly season = computed(() => settled(this.seasons)?.current);
+  protected readonly season = computed(() => settled(this.seasons)?.shown);
   protected readonly attendance = rxResource({
     params: () => this.season()?.id,
     stream: ({ params }) =>

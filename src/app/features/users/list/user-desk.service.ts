@@ -176,7 +176,7 @@ export class UserDesk {
     };
     return forkJoin({
       sections: this.apiSectionsService.getAllSections(),
-      currentSeason: this.apiSeasonsService.getCurrentSeason(),
+      shownSeason: this.apiSeasonsService.getSeasonToShow(),
       seasons: this.apiSeasonsService.getSeasons(),
       roles: this.apiUsersService.getRoles(),
       teams: viewer.isAdministrator

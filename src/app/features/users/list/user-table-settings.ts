@@ -26,7 +26,7 @@ export interface UserTableContext {
   viewer: Viewer & { isSuperAdmin: boolean; roles: Me['roles'] };
   roles: readonly Role[];
   seasons: readonly SeasonRecord[];
-  currentSeason: SeasonRecord | undefined;
+  shownSeason: SeasonRecord | undefined;
   teams: FilterOption[];
   translate: Translate;
 }
@@ -80,7 +80,7 @@ const lookedUp = (
 });
 
 function columnsOf(context: UserTableContext): Record<string, Column> {
-  const { tableType, viewer, roles, teams, currentSeason, translate } = context;
+  const { tableType, viewer, roles, teams, shownSeason, translate } = context;
   const { role, bySeason } = roleLists[tableType];
   const seasons = seasonOptions(context.seasons);
   const states = Object.entries(userStatuses).map(([code, { text }]) => ({ nameValue: text, searchValue: code }));
@@ -129,7 +129,7 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
         'seasons',
         'title',
       ),
-      ...(bySeason && { defaultValue: seasons.filter(({ searchValue }) => searchValue === currentSeason?.title) }),
+      ...(bySeason && { defaultValue: seasons.filter(({ searchValue }) => searchValue === shownSeason?.title) }),
       customExportFunction: seasonsText,
     },
     state: {

@@ -38,7 +38,7 @@ export function playerTeamsReader(userId: Id): () => Promise<PlayerTeamItem[]> {
   }
 
   return async () => {
-    const season = await apiSeasonsService.getCurrentSeason();
+    const season = await apiSeasonsService.getSeasonToShow();
     if (!season) return [];
     return fulfilled(
       (await firstValueFrom(apiTeamsService.getAllTeamsFromPlayer(clubId, season.id, userId))).map(itemOf),

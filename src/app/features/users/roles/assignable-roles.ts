@@ -5,6 +5,8 @@ export interface RoleAssignData {
   users: readonly { id: Id }[];
   /** Puts the users on one team as players, without offering other roles. */
   onlyPlayer?: boolean;
+  /** The season whose teams are offered first. Without it the dialog opens on the season to show. */
+  seasonId?: Id;
 }
 
 export interface AssignedRole {

@@ -73,7 +73,7 @@ export class UserEditRolComponent {
   };
 
   protected readonly seasons = seasonsResource();
-  protected readonly seasonId = linkedSignal(() => settled(this.seasons)?.current?.id);
+  protected readonly seasonId = linkedSignal(() => settled(this.seasons)?.shown?.id);
   private readonly answer = resource({
     params: this.seasonId,
     loader: ({ params }) => this.apiUsersService.getUserRoles(this.person.user.id, params, this.person.user.username),
@@ -140,7 +140,7 @@ export class UserEditRolComponent {
 
   private reload(): void {
     this.answer.reload();
-    const season = settled(this.seasons)?.current;
+    const season = settled(this.seasons)?.shown;
     if (season) this.appService.broadcast('updateRoles', { season });
   }
 }

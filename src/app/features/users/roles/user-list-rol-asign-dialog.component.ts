@@ -1,9 +1,8 @@
 import { Component, computed, inject, Injector, linkedSignal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { seasonOf, seasonsResource } from '@communications/seasons-resource';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -12,6 +11,7 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openConfirmDialog, openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
+import { settled } from '../person/person';
 import { assignableRoles } from './assignable-roles';
 import type { AssignedRole, RoleAssignData } from './assignable-roles';
 import { RoleFieldsComponent } from './role-fields.component';
@@ -25,7 +25,6 @@ import type { RoleForm } from './role-form';
   templateUrl: './user-list-rol-asign-dialog.component.html',
 })
 export class UserListRolAsignDialogComponent {
-  private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly userService = inject(UserService);
   private readonly injector = inject(Injector);
   private readonly dialogRef = inject<MatDialogRef<unknown, AssignedRole>>(MatDialogRef);
@@ -43,12 +42,12 @@ export class UserListRolAsignDialogComponent {
   });
   protected readonly sending = submission(this.form.group);
 
-  protected readonly seasons = rxResource({ stream: () => this.apiSeasonsService.getSeasons() });
-  protected readonly seasonList = computed(() => (this.seasons.hasValue() ? this.seasons.value() : []));
-  /** Every role starts from the first season. */
+  protected readonly seasons = seasonsResource();
+  protected readonly seasonList = computed(() => settled(this.seasons)?.all ?? []);
+  /** Every role starts from the same season. */
   protected readonly season = linkedSignal({
-    source: () => ({ role: this.form.role(), seasons: this.seasonList() }),
-    computation: ({ seasons }) => seasons.at(0),
+    source: () => ({ role: this.form.role(), seasons: settled(this.seasons) }),
+    computation: ({ seasons }) => seasons && seasonOf(seasons, this.data.seasonId),
   });
 
   protected async assign(): Promise<void> {

@@ -2,7 +2,7 @@ import { Component, inject, Injector, linkedSignal, resource } from '@angular/co
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { seasonsResource } from '@communications/seasons-resource';
+import { seasonOf, seasonsResource } from '@communications/seasons-resource';
 import { fullNameOf } from '@core/people';
 import { AuthService } from '@core/services/auth.service';
 import { injectRecordTab, RECORD_TAB } from '@layout/table-tabs/record-tab';
@@ -52,7 +52,7 @@ export class UserEditTeamsComponent {
   protected readonly seasons = seasonsResource();
   protected readonly seasonId = linkedSignal(() => {
     const seasons = settled(this.seasons);
-    return (seasons?.all.find(({ id }) => id === this.askedSeason) ?? seasons?.current)?.id;
+    return seasons && seasonOf(seasons, this.askedSeason)?.id;
   });
   protected readonly blocks = resource({
     params: this.seasonId,

@@ -154,7 +154,7 @@ export class AccountingTransactionsEditDialogComponent {
       savings: this.api.getAllSavings('true'),
       configured: this.apiPaymentService.getPaymentConfig().pipe(map((all) => all.map(({ code }) => code))),
       stored: id ? this.api.getTransaction(id) : of(null),
-      currentSeason: id ? of(undefined) : this.apiSeasonsService.getCurrentSeason(),
+      shownSeason: id ? of(undefined) : this.apiSeasonsService.getSeasonToShow(),
     }).pipe(
       switchMap((lists) =>
         this.choices.withOwnAccount(lists.savings, lists.stored).pipe(map((savings) => ({ ...lists, savings }))),
@@ -163,10 +163,10 @@ export class AccountingTransactionsEditDialogComponent {
   }
 
   private firstState(): EditState {
-    const { stored, sections, savings, currentSeason } = this.lists.value()!;
+    const { stored, sections, savings, shownSeason } = this.lists.value()!;
     const { duplicate, userId = null, payUserId = null } = this.data;
     const sectionId = stored?.sectionId ?? onlyId(sections);
     if (stored) return storedState({ ...stored, sectionId }, this.coin, duplicate);
-    return newState({ savingId: onlyId(savings), seasonId: currentSeason?.id ?? null, sectionId, userId, payUserId });
+    return newState({ savingId: onlyId(savings), seasonId: shownSeason?.id ?? null, sectionId, userId, payUserId });
   }
 }

@@ -130,7 +130,7 @@ export class AccountingTransactionsEditComponent {
       users: this.apiUsersService.getUsers(),
       savings: this.api.getAllSavings('true'),
       stored: this.id ? this.api.getTransaction(this.id) : of(null),
-      currentSeason: this.id ? of(undefined) : this.apiSeasonsService.getCurrentSeason(),
+      shownSeason: this.id ? of(undefined) : this.apiSeasonsService.getSeasonToShow(),
     }).pipe(
       switchMap(({ users, ...lists }) => {
         const holderId = lists.stored?.userId;
@@ -154,9 +154,9 @@ export class AccountingTransactionsEditComponent {
   }
 
   private fill(): void {
-    const { stored, savings, sections, currentSeason } = this.lists.value()!;
+    const { stored, savings, sections, shownSeason } = this.lists.value()!;
     if (stored) return this.fillFrom(stored);
-    this.form.patchValue({ savingId: onlyId(savings), sectionId: onlyId(sections), seasonId: currentSeason?.id });
+    this.form.patchValue({ savingId: onlyId(savings), sectionId: onlyId(sections), seasonId: shownSeason?.id });
   }
 
   private fillFrom(stored: TransactionRecord): void {

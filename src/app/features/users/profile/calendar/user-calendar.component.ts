@@ -86,7 +86,7 @@ export class UserCalendarComponent {
   protected readonly globalVars = inject(GlobalVars);
 
   protected readonly seasons = seasonsResource();
-  private readonly seasonIds = linkedSignal(() => [settled(this.seasons)?.current?.id ?? []].flat());
+  private readonly seasonIds = linkedSignal(() => [settled(this.seasons)?.shown?.id ?? []].flat());
   private readonly chosenKinds = signal([...kinds]);
   private readonly roleCodes = signal(roleOptions.map(({ id }) => id));
 

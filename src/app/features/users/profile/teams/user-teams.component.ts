@@ -36,7 +36,7 @@ export class UserTeamsComponent {
 
   protected readonly entries = resource({
     loader: async (): Promise<UserTeamEntry[]> => {
-      const season = await this.apiSeasonsService.getCurrentSeason();
+      const season = await this.apiSeasonsService.getSeasonToShow();
       if (!season) return [];
       return Object.values(
         await firstValueFrom(this.apiTeamsService.getAllTeamsFromUser(season.id, this.user.id, false, this.clubId)),

@@ -7,6 +7,7 @@ import { firstValueFrom, map } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { loadSeasons } from '@communications/seasons-resource';
 import type { Id, TeamListEntry } from '@core/records';
 import { TeamService } from '@core/services/team.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -63,8 +64,8 @@ export class RegistrationsSelectTeamsDialogComponent {
   protected readonly choices = resource({ loader: () => this.loadChoices() });
   protected readonly scope = linkedSignal<Scope | undefined>(() => {
     if (!this.choices.hasValue()) return undefined;
-    const { seasons, current, sections } = this.choices.value();
-    return { seasonId: (current ?? seasons.at(0))?.id, sectionId: sections.at(0)?.id };
+    const { seasons, sections } = this.choices.value();
+    return { seasonId: seasons.shown?.id, sectionId: sections.at(0)?.id };
   });
   protected readonly teams = rxResource({
     params: this.scope,
@@ -101,9 +102,9 @@ export class RegistrationsSelectTeamsDialogComponent {
   private async loadChoices() {
     const [sections, seasons] = await Promise.all([
       firstValueFrom(this.apiSectionsService.getAllSections()),
-      firstValueFrom(this.apiSeasonsService.getSeasons()),
+      loadSeasons(this.apiSeasonsService),
     ]);
-    return { sections, seasons, current: await this.apiSeasonsService.getCurrentSeason() };
+    return { sections, seasons };
   }
 
   private entryOf({ team }: TeamListEntry, seasonId?: Id): AccessTeamEntry {

@@ -32,7 +32,8 @@ export class PurchaseDesk {
   }
 
   async add(group: ValidationPurchaseGroup): Promise<void> {
-    const edit = await this.openEditor({ sections: group.sections, paymentMethods: group.paymentMethods });
+    const { sections, paymentMethods, seasonId } = group;
+    const edit = await this.openEditor({ sections, paymentMethods, seasonId });
     if (!edit) return;
     const withLine = { ...group, transactions: [...group.transactions, addedLine(group, edit)] };
     this.groups.update((groups) => groups.map((other) => (other === group ? withLine : other)));

@@ -22,8 +22,8 @@ import { withId } from './purchase-lines';
 import type { LineEdit, LineRecurrence, Named, PurchaseLine, Tax } from './purchase-lines';
 
 export interface PurchaseEditData {
-  /** A new line has only the sections and the methods that it may take. */
-  line: Partial<PurchaseLine> & Pick<PurchaseLine, 'sections' | 'paymentMethods'>;
+  /** A new line has only its season, and the sections and the methods that it may take. */
+  line: Partial<PurchaseLine> & Pick<PurchaseLine, 'sections' | 'paymentMethods' | 'seasonId'>;
   taxes: Tax[];
 }
 

@@ -1,0 +1,50 @@
+import type { Page } from '@playwright/test';
+import { seasonIds } from '../demo-api/data/clubs.ts';
+import { select } from './controls.ts';
+import { expect, test } from './fixtures.ts';
+import { bulkMenu } from './members.ts';
+
+/** Checks a season select, whether it is the browser's own or not. */
+async function expectSeason(page: Page, title: string): Promise<void> {
+  const list = select(page, 'Temporada').last();
+  await list.waitFor();
+  const read = (element: HTMLElement) =>
+    element instanceof HTMLSelectElement ? element.selectedOptions[0]?.text : element.textContent;
+  await expect.poll(async () => (await list.evaluate(read))?.trim()).toBe(title);
+}
+
+// In summer no season is running, and the oldest one on record must not take its place.
+test('between two seasons every screen opens on the one that began last', async ({ page, signIn, callAs }) => {
+  test.setTimeout(180_000);
+  const seasons = await callAs<{ id: string; title: string }[]>(null, 'POST', '/dev/season-end');
+  const { title } = seasons.find(({ id }) => id === seasonIds.running)!;
+  await signIn('adm1');
+
+  for (const path of [
+    'team/select',
+    'competitions/standings',
+    'admin/teams/list',
+    'admin/calendar/view',
+    'admin/attendance/list',
+    'admin/users/add/user#players',
+    'admin/accounting/general',
+  ])
+    await test.step(path, async () => {
+      await page.goto(`/es/${path}`);
+      await expectSeason(page, title);
+    });
+
+  await test.step("a player's profile", async () => {
+    await page.goto('/es/user/pla1/teams');
+    await expect(page.getByRole('main')).toContainText(`Temporada: ${title}`);
+  });
+
+  await test.step('a role for several members', async () => {
+    await page.goto('/es/admin/users/database/full');
+    await page.getByRole('checkbox', { name: 'Seleccionar todo' }).check();
+    await bulkMenu(page, 'Asignar rol');
+    await select(page.getByRole('dialog'), 'Rol').press('Enter');
+    await page.getByRole('option', { name: 'Entrenador', exact: true }).click();
+    await expectSeason(page, title);
+  });
+});

@@ -1,0 +1,26 @@
+import type { Id, SeasonRecord } from './records';
+
+type Season = Pick<SeasonRecord, 'id' | 'start' | 'end'>;
+
+/** Returns the first season that includes the current time. The end is exclusive. */
+export function runningSeason<T extends Season>(seasons: readonly T[], now = Date.now()): T | undefined {
+  return seasons.find(({ start, end }) => Date.parse(start) <= now && now < Date.parse(end));
+}
+
+/**
+ * Returns the season that a screen opens on: the preferred one if it is listed, else the running one. In the summer,
+ * when none is running, it is the one that began last, and before a club's first season the one that begins first.
+ */
+export function seasonToShow<T extends Season>(
+  seasons: readonly T[],
+  preferred?: Id | null,
+  now = Date.now(),
+): T | undefined {
+  const byStart = seasons.toSorted((a, b) => Date.parse(a.start) - Date.parse(b.start));
+  return (
+    seasons.find(({ id }) => id === preferred) ??
+    runningSeason(seasons, now) ??
+    byStart.findLast(({ start }) => Date.parse(start) <= now) ??
+    byStart.at(0)
+  );
+}
