@@ -1,4 +1,4 @@
-import { chargeOf, fitsCurrency, sumOf, toMajor, toMinor, withoutTax, withTax } from './money';
+import { chargeOf, fitsCurrency, moneyFormatter, sumOf, toMajor, toMinor, withoutTax, withTax } from './money';
 
 describe('money', () => {
   it.each([
@@ -17,6 +17,15 @@ describe('money', () => {
     expect(toMajor(sumOf([30, -10, -20]), { decimals: 2 })).toBe(0);
     expect(toMajor(1234, { decimals: 2 })).toBe(12.34);
     expect(toMajor(1234, { decimals: 0 })).toBe(1234);
+  });
+
+  it.each([
+    ['es-ES', '2.945,80 €'],
+    ['va-ES', '2.945,80 €'],
+    ['pt-PT', '2 945,80 €'],
+    ['en-GB', '€2,945.80'],
+  ])('separates thousands in %s', (locale, written) => {
+    expect(moneyFormatter(locale, 'EUR').format(2945.8).replace(/\s/g, ' ')).toBe(written);
   });
 
   it.each([

@@ -69,8 +69,13 @@ export function numberLocales(locale: string): string[] {
   return [locale.replace(/^nn\b/, 'nb'), 'es-ES'];
 }
 
+/** Separates thousands from 1,000 on. Spanish and Portuguese would otherwise write "2945,80". */
+export function numberFormatter(locale: string, options?: Intl.NumberFormatOptions): Intl.NumberFormat {
+  return new Intl.NumberFormat(numberLocales(locale), { useGrouping: 'always', ...options });
+}
+
 export function moneyFormatter(locale: string, iso: string): Intl.NumberFormat {
-  return new Intl.NumberFormat(numberLocales(locale), { style: 'currency', currency: iso });
+  return numberFormatter(locale, { style: 'currency', currency: iso });
 }
 
 /** Moves the decimal point in the written number. Multiplying would turn 1.005 into 100.49999999999999. */

@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { numberLocales } from '@core/money';
+import { numberFormatter } from '@core/money';
 import { ClubsService } from '@core/services/clubs.service';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { cellClasses, rowClasses } from '../cell-rules';
@@ -72,7 +72,7 @@ export class TableRowComponent<Row extends object> {
   /** Whole numbers stay as they are, because years and ids take no separators. */
   private numberOf(value: unknown): unknown {
     const hasDecimals = typeof value === 'number' && !Number.isInteger(value);
-    return hasDecimals ? value.toLocaleString(numberLocales(this.clubsService.getLanguageInUseLocale())) : value;
+    return hasDecimals ? numberFormatter(this.clubsService.getLanguageInUseLocale()).format(value) : value;
   }
 
   /** A stacked row has no headers above it, so its details carry their own labels. */

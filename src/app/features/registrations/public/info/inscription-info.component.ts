@@ -6,7 +6,7 @@ import { Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import { numberLocales } from '@core/money';
+import { numberFormatter } from '@core/money';
 import type { Id, InscriptionRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -84,7 +84,7 @@ export class InscriptionInfoComponent {
   /** These prices are in major units. */
   protected amountOf(price: number): string {
     const minimumFractionDigits = price % 1 ? 2 : 0;
-    return Number(price).toLocaleString(numberLocales(this.clubsService.getLocale()), { minimumFractionDigits });
+    return numberFormatter(this.clubsService.getLocale(), { minimumFractionDigits }).format(price);
   }
 
   private addInscription(newData: InscriptionRecord): void {
