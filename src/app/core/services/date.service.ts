@@ -14,6 +14,9 @@ export interface LocalTime {
   display: () => string;
 }
 
+/** The pattern in which lists write a date with its time. */
+export const dateAndTime = 'L - LT';
+
 /** How these languages write a day with its month and no year. The date library has no pattern for that. */
 const dayAndMonth: Record<string, string> = {
   de: 'D. $1',

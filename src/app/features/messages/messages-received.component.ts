@@ -10,6 +10,7 @@ import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import type { PressButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { AppService } from '@core/services/app.service';
+import { dateAndTime } from '@core/services/date.service';
 import { MessageInfoComponent } from './message-info.component';
 import { MessageStateCellComponent } from './message-state-cell.component';
 
@@ -40,7 +41,7 @@ const tableSettings = (): TableConfigPrototype<MessageRow> => ({
     createdAt: {
       title: 'date',
       type: 'date',
-      dateFormat: 'L - LT',
+      dateFormat: dateAndTime,
       sort: true,
       filter: true,
       filterType: { type: 'date' },

@@ -1,5 +1,6 @@
 import { platformDayOf, platformTimeOf } from '@core/dates';
 import type { GameRecord, Id, TeamRecord } from '@core/records';
+import { dateAndTime } from '@core/services/date.service';
 import { gameActionsColumn } from '@features/games/shared/table/game-actions-cell.component';
 import { clubIdOf } from '@features/games/shared/team-club';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
@@ -38,7 +39,7 @@ export const competitionGamesTable = (showsOrganizer: boolean): TableConfigProto
   columns: {
     actions: gameActionsColumn(),
     clubImage: { type: 'image', imageType: 'organization', hidden: !showsOrganizer },
-    date: { title: 'date', type: 'date', dateFormat: 'L - LT', ignoreMidDay: true, filterType: { type: 'date' } },
+    date: { title: 'date', type: 'date', dateFormat: dateAndTime, ignoreMidDay: true, filterType: { type: 'date' } },
     localTeam: { title: 'local', role: 'name', class: 'short-name' },
     localTeamImage: { type: 'image', imageType: 'club', class: 'decoration' },
     result: { title: 'result', class: 'center column-xs' },

@@ -1,6 +1,7 @@
 import { gameStatusName } from '@globals/code-tables';
 import { platformDayOf, platformTimeOf } from '@core/dates';
 import type { TeamRecord } from '@core/records';
+import { dateAndTime } from '@core/services/date.service';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import type { ListedGame } from '../browser/listed-games';
 import { resultOf } from '../game-status';
@@ -34,7 +35,13 @@ export function gameTableSettings(showsSection: boolean): TableConfigPrototype<G
     paginator: { size: 20, paginatorType: 'vertical', verticalButton: true },
     columns: {
       actions: gameActionsColumn(),
-      date: { ...text('date'), type: 'date', dateFormat: 'L - LT', ignoreMidDay: true, filterType: { type: 'date' } },
+      date: {
+        ...text('date'),
+        type: 'date',
+        dateFormat: dateAndTime,
+        ignoreMidDay: true,
+        filterType: { type: 'date' },
+      },
       localTeam: { ...text('local'), role: 'name', class: 'short-name' },
       localTeamImage: { type: 'image', imageType: 'team', class: 'decoration' },
       result: { title: 'result', type: 'text', class: 'center column-xs' },

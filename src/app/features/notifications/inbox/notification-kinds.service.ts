@@ -14,7 +14,7 @@ import { provideOptionalLookups } from '@communications/rest';
 import { fullNameOf } from '@core/people';
 import type { Id, InAppNotificationRecord, PublicationRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
-import { DateService } from '@core/services/date.service';
+import { dateAndTime, DateService } from '@core/services/date.service';
 import { ImagesService } from '@core/services/images.service';
 import { TeamService } from '@core/services/team.service';
 import { GlobalVars } from '@globals/globals.variable';
@@ -178,7 +178,7 @@ export class NotificationKinds {
       visitorTeam: this.teamService.getTeamGameName(game.visitorTeam, true),
       localTeamResult: game.localScore,
       visitorTeamResult: game.visitorScore,
-      date: this.dateService.getLocalDate(date ?? game.date, 'string', 'L - LT'),
+      date: this.dateService.getLocalDate(date ?? game.date, 'string', dateAndTime),
     };
   }
 

@@ -6,6 +6,7 @@ import { ApiMessagesService } from '@communications/api-messages.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { AuthService } from '@core/services/auth.service';
+import { dateAndTime } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -51,7 +52,7 @@ const tableSettings = (): TableConfigPrototype<SentNotificationRow> => ({
     date: {
       title: 'date',
       type: 'date',
-      dateFormat: 'LLL',
+      dateFormat: dateAndTime,
       class: 'long-text short-name',
       sort: true,
       filter: true,

@@ -1,3 +1,4 @@
+import { dateAndTime } from '@core/services/date.service';
 import type { TableConfigPrototype, TableRowConfig } from '@shared/zaldek-table/table-settings';
 import {
   ExistingUserCellComponent,
@@ -88,7 +89,7 @@ export const serverSettings = (mayCheck: boolean): RequestSettings => ({
       'Inscription_title',
       'inscriptionId',
     ),
-    createdAt: lookedUp(dateColumn('received', 'L LT'), 'InscriptionRequest_createdAt', 'id-3'),
+    createdAt: lookedUp(dateColumn('received', dateAndTime), 'InscriptionRequest_createdAt', 'id-3'),
     status: lookedUp(stateColumn(mayCheck), 'InscriptionRequest_status', 'status', 'status'),
   },
 });
@@ -116,7 +117,7 @@ export const userSettings = (mayCheck: boolean): RequestSettings => ({
     fullName: { ...textColumn('name'), class: 'short-name' },
     birthdate: dateColumn('birthdate'),
     inscription: { ...textColumn('registration'), class: 'long-text short-name' },
-    received: dateColumn('received', 'L LT'),
+    received: dateColumn('received', dateAndTime),
     status: { ...stateColumn(mayCheck), sort: true },
   },
 });

@@ -1,4 +1,5 @@
 import type { Type } from '@angular/core';
+import { dateAndTime } from '@core/services/date.service';
 import type { FilterOption, TableCell, TableRowConfig } from '@shared/zaldek-table/table-settings';
 import { addressLine, positionKey, relativeOf } from '../cells/cell-texts';
 import {
@@ -136,7 +137,7 @@ export function advancedColumns(options: AdvancedOptions, translate: Translate):
     birthdate: dateColumn('birthdate_abv'),
     birthplace: textColumn('birthplace'),
     email: emailColumn(),
-    lastLogin: dateColumn('last_login', 'L - LT'),
+    lastLogin: dateColumn('last_login', dateAndTime),
     roles: listColumn(
       'roles',
       CustomRenderUserListRolesComponent,

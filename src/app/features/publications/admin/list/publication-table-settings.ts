@@ -1,4 +1,5 @@
 import type { ClubLanguage } from '@core/services/clubs.service';
+import { dateAndTime } from '@core/services/date.service';
 import type { TableButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import type { PublicationDesk } from './publication-desk.service';
 import { languageColumns, languageName } from '@shared/zaldek-table/language-controls';
@@ -65,7 +66,7 @@ function columnsFor(desk: PublicationDesk, languages: readonly ClubLanguage[]): 
     date: {
       title: 'date',
       type: 'date',
-      dateFormat: 'L - LT',
+      dateFormat: dateAndTime,
       sort: true,
       filter: true,
       filterType: lookup('date', 'Publication_date', 'date'),

@@ -1,6 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { emailOf, surnamesOf } from '@core/people';
 import type { InscriptionRecord, InscriptionRequestRecord } from '@core/records';
+import { dateAndTime } from '@core/services/date.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import type { FilterOption, TableButton } from '@shared/zaldek-table/table-settings';
 import { requestRow } from '../../../requests/request-row';
@@ -84,7 +85,7 @@ export function advancedSettings(
           .map(({ title }) => title)
           .join('/'),
     },
-    received: dateColumn('received', 'L - LT'),
+    received: dateColumn('received', dateAndTime),
     status: {
       ...stateColumn(mayCheck),
       customExportFunction: ({ status }) => texts.translate(statusLabel(status, false)),
