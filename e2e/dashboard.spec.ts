@@ -6,7 +6,9 @@ test('an administrator sees every block, and a week leads to its games', async (
   await open('/es/admin');
   await expect(page).toHaveURL('/es/admin/home');
   const main = page.getByRole('main');
-  await expect(main.locator('app-games-box').first()).toContainText(/28 al 03.*enero.*2027/);
+  await expect(main.locator('app-games-box').first()).toContainText(
+    'Del 28 de diciembre de 2026 al 3 de enero de 2027',
+  );
   await expect(main.getByRole('link', { name: /\d+ Equipos/ })).toHaveAttribute('href', '/es/admin/teams/list');
   await expect(main.locator('app-latest-publications tbody').getByRole('button', { name: 'Acciones' })).toHaveCount(5);
   await expect(main.locator('a[href$="/transactions/positive"]')).toContainText('€');

@@ -3,7 +3,7 @@ import { expect, pick, quietWeek, test } from './games-data.ts';
 
 const main = (page: Page) => page.getByRole('main');
 const cards = (page: Page) => main(page).locator('app-games-game:visible');
-const windowText = (page: Page) => main(page).getByRole('button', { name: /^Del \d\d/ });
+const windowText = (page: Page) => main(page).getByRole('button', { name: /^Del \d/ });
 const select = (page: Page, name: string) => page.getByRole('combobox', { name });
 const isGamesRequest = (url: string) => url.includes('/games?');
 
@@ -41,7 +41,7 @@ test('a visitor browses by week, keeps the week over a reload and a game, and pi
   await expect(page.getByText('La fecha de fin no puede ser anterior')).toBeVisible();
   await page.getByLabel('Fecha de fin').fill('20/03/2040');
   await page.getByRole('button', { name: 'Guardar' }).click();
-  await expect(windowText(page)).toContainText('Del 07 de marzo de 2040 al 20 de marzo de 2040');
+  await expect(windowText(page)).toContainText('Del 7 al 20 de marzo de 2040');
   await expect(page).toHaveURL(/from=2040-03-06T23:00:00.000Z&to=2040-03-20T22:59:59.999Z$/);
   await expect(page.getByRole('button', { name: 'Fechas siguientes' })).toHaveCount(0);
   await page.getByRole('button', { name: 'Quitar las fechas elegidas' }).click();

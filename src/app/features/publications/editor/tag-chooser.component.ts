@@ -15,6 +15,7 @@ import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { injectRangeText } from '@shared/text/day-range';
 import { categoryChoices, tagIcons } from './publication-tags';
 import type { Choice, PublicationTags, TagKind } from './publication-tags';
 
@@ -33,6 +34,7 @@ export class TagChooserComponent {
   private readonly clubsService = inject(ClubsService);
   private readonly teamService = inject(TeamService);
   private readonly dateService = inject(DateService);
+  private readonly rangeText = injectRangeText();
   protected readonly icons = tagIcons;
   protected readonly labels: Record<TagKind, string> = {
     team: 'global.common.teams',
@@ -52,10 +54,9 @@ export class TagChooserComponent {
     const monday = this.dateService.getMoment().utc().startOf('isoWeek').add(this.week(), 'week');
     return { monday, sunday: monday.endOf('isoWeek') };
   });
-  protected readonly weekNames = computed(() => {
+  protected readonly weekText = computed(() => {
     const { monday, sunday } = this.range();
-    const month = this.dateService.getMonthInDate(sunday);
-    return { dayFrom: monday.format('DD'), dayTo: sunday.format('DD'), month, year: sunday.format('YYYY') };
+    return this.rangeText({ first: monday.format('YYYY-MM-DD'), last: sunday.format('YYYY-MM-DD') });
   });
 
   /** Lists are fetched when they are first opened, and kept. */

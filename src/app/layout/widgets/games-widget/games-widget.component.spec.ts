@@ -101,7 +101,7 @@ describe('GamesWidgetComponent', () => {
       game('Untimed', new Date('2026-03-02T00:00+01:00')),
       game('Played', new Date(2026, 2, 3, 9), played),
     );
-    expect(text('.header p')).toBe('02-08 mar - 3 games');
+    expect(text('.header p')).toBe('2-8 mar - 3 games');
     expect(rows()).toEqual([
       'Lunes 2 marzo',
       'Untimed Guests',
@@ -118,7 +118,7 @@ describe('GamesWidgetComponent', () => {
     const untimed = ['2026-03-02', '2026-03-09'].map((day) => game(day, new Date(`${day}T00:00+01:00`)));
     expect(new URL(request.request.urlWithParams).searchParams.get('from')).toBe(untimed[0].date);
     await answer(request, ...untimed);
-    expect(text('.header p')).toBe('02-08 mar - 1 game');
+    expect(text('.header p')).toBe('2-8 mar - 1 game');
     expect(rows()).toEqual(['Lunes 2 marzo', '2026-03-02 Guests']);
   });
 
@@ -129,11 +129,11 @@ describe('GamesWidgetComponent', () => {
     await press(1);
     await press(0);
     const requests = asked();
-    expect(text('.header p')).toBe('09-15 mar');
+    expect(text('.header p')).toBe('9-15 mar');
     expect(requests.map(({ cancelled }) => cancelled)).toEqual([true, true, false]);
     expect(rows()).toEqual([]);
     await answer(requests[2]);
-    expect(text('.header p')).toBe('09-15 mar');
+    expect(text('.header p')).toBe('9-15 mar');
     expect(text('.games')).toBe('no games');
   });
 

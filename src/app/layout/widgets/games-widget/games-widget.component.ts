@@ -7,7 +7,7 @@ import type { Observable } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
-import { addDays, dateOf, dayOf, platformDayOf, platformMidnight, playedOn } from '@core/dates';
+import { addDays, dayOf, platformDayOf, platformMidnight, playedOn } from '@core/dates';
 import type { Day, GameRecord, Id, Instant } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -15,6 +15,7 @@ import { CompetitionService } from '@core/services/competition.service';
 import { DateService } from '@core/services/date.service';
 import { SectionsService } from '@core/services/sections.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { injectRangeText } from '@shared/text/day-range';
 import { reloadAside } from '../aside-reload';
 import { gamesOfTeams } from './game-days';
 import { GamesWidgetBoxComponent } from './games-widget-box.component';
@@ -42,6 +43,7 @@ export class GamesWidgetComponent {
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly dateService = inject(DateService);
+  private readonly rangeText = injectRangeText();
   private readonly sectionsService = inject(SectionsService);
   private readonly isAdminPage = !!inject(ActivatedRoute).snapshot.data['admin'];
 
@@ -112,12 +114,9 @@ export class GamesWidgetComponent {
   protected readonly games = computed(() => (this.isMine() ? this.shown()?.myGames : this.shown()?.games));
 
   private readonly start = computed(() => this.shown()?.start ?? this.asked().start);
-  protected readonly description = computed(() => {
-    const [from, to] = [this.start(), addDays(this.start(), 6)].map((day) =>
-      this.dateService.getLocalDate(dateOf(day)),
-    );
-    return { dayFrom: from.format('DD'), dayTo: to.format('DD'), month: this.dateService.getMonthInDate(to, 'MMM') };
-  });
+  protected readonly description = computed(() =>
+    this.rangeText({ first: this.start(), last: addDays(this.start(), 6) }, 'short'),
+  );
 
   constructor() {
     reloadAside(() => 'left', { content: this.shown });
