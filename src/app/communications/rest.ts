@@ -9,6 +9,7 @@ import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { Phone } from '@core/services/phone.service';
 import { ONLY_READS } from '@core/time-limit.interceptor';
+import { withTextIds } from './text-ids';
 
 type Value = string | number | boolean | readonly (string | number)[] | null | undefined;
 
@@ -133,7 +134,7 @@ export class Requests {
   private send<T>(verb: string, address: string, body?: unknown, options?: SendOptions): Observable<T> {
     const context = (options?.context ?? new HttpContext()).set(MAY_BE_REFUSED, this.mayBeRefused);
     return this.http.request(verb, addressOf(address), { body, ...options, context }).pipe(
-      map((answer) => this.shape(answer) as T),
+      map((answer) => this.shape(withTextIds(answer)) as T),
       catchError(this.report),
     );
   }

@@ -2,7 +2,7 @@ import type { FileText, Html, Id, Instant } from './base';
 import type { UserRecord } from './users';
 
 export type ContentPageRecord = {
-  id: number;
+  id: Id;
   title: { rendered: Html };
   content: { rendered: Html };
   date: Instant;

@@ -14,7 +14,7 @@ export class SavedClub {
 
   async take(club: ClubRecord): Promise<void> {
     // The user may have changed to another club during the save.
-    if (String(club.id) !== this.clubsService.getClubId()) return;
+    if (club.id !== this.clubsService.getClubId()) return;
     await this.apiClubsService.updateClubData(club).catch(() => undefined);
   }
 

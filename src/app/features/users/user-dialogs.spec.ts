@@ -140,7 +140,7 @@ it('offers a user the categories that they lack, and closes with the linked one'
     { id: '2', name: 'Junta' },
   ];
   const api = { getUserCategories: () => of([bar, board]), linkUserToCategory: vi.fn(() => of({})) };
-  const data = { user: { id: '7' }, categories: [{ id: 1 }] };
+  const data = { user: { id: '7' }, categories: [{ id: '1' }] };
   const { close, fixture, submit, until } = show(UserCategoryAddUserDialogComponent, data, {
     provide: ApiUserCategoryService,
     useValue: api,
@@ -162,7 +162,7 @@ it('asks for nobody when there are no recipients', async () => {
 });
 
 it('marks how a notification reached each user', async () => {
-  const data = { users: ['7', '8'], pushUsers: [7], mailUsers: ['7', '8'] };
+  const data = { users: ['7', '8'], pushUsers: ['7'], mailUsers: ['7', '8'] };
   const { element, request, until } = show(UsersTableInfoNotificationsComponent, data);
   (await request(/users\?id=7,8$/)).flush([{ id: '7' }, { id: '8' }]);
   const marksOf = (cell: Element) => [...cell.children].map((mark) => mark.getAttribute('title')?.split('_').at(-1));

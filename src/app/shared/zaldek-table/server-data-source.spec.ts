@@ -9,7 +9,7 @@ import { ServerDataSource } from './server-data-source';
 import type { PaginatorSettings, TableRowConfig } from './table-settings';
 
 interface Person {
-  id?: number;
+  id?: string;
   name: string;
 }
 
@@ -37,7 +37,7 @@ describe('ServerDataSource', () => {
   }
 
   function start(count: number, name: TableRowConfig<Person> = {}, paginator: PaginatorSettings = {}): void {
-    people = Array.from({ length: count }, (_, i) => ({ id: i + 1, name: `person ${i + 1}` }));
+    people = Array.from({ length: count }, (_, i) => ({ id: String(i + 1), name: `person ${i + 1}` }));
     source.start({ columns: { name }, paginator: { size: 20, paginatorType: 'vertical', ...paginator } });
   }
 
@@ -116,7 +116,7 @@ describe('ServerDataSource', () => {
 
   describe('when a new row reaches the server', () => {
     let selection: RowSelection<Person>;
-    const newcomer = { id: 500, name: 'new' };
+    const newcomer = { id: '500', name: 'new' };
     beforeEach(() => (selection = new RowSelection(signal(source), signal(undefined))));
 
     it('hands an action exactly the rows that were ticked one by one', async () => {
@@ -129,7 +129,7 @@ describe('ServerDataSource', () => {
     });
 
     it.each([
-      ['one ticked row', false, [1]],
+      ['one ticked row', false, ['1']],
       ['all rows but one', true, []],
     ])('does not add it to a selection of %s after the other rows were removed', async (_, all, expected) => {
       start(3);
@@ -140,7 +140,7 @@ describe('ServerDataSource', () => {
       source.removeSome(source.data.slice(1));
       expect(selection.count()).toBe(expected.length);
       answer();
-      expect(ids()).toEqual([1, 500]);
+      expect(ids()).toEqual(['1', '500']);
       expect((await selection.all()).map(({ id }) => id)).toEqual(expected);
     });
   });
@@ -159,9 +159,9 @@ describe('ServerDataSource', () => {
   });
 
   it.each([
-    ['the last of 21 rows', 21, [3], { offset: 19, limit: 1 }, 20],
-    ['as many as are gone', 50, [1, 2, 20], { offset: 17, limit: 3 }, 20],
-    ['nothing where nothing is left', 20, [20], { offset: 19, limit: 1 }, 19],
+    ['the last of 21 rows', 21, ['3'], { offset: 19, limit: 1 }, 20],
+    ['as many as are gone', 50, ['1', '2', '20'], { offset: 17, limit: 3 }, 20],
+    ['nothing where nothing is left', 20, ['20'], { offset: 19, limit: 1 }, 19],
   ])('moves up %s', (_, count, gone, request, left) => {
     start(count);
     answer();
@@ -211,31 +211,31 @@ describe('ServerDataSource', () => {
 
     it('hands over all but the one left out, wherever it stands by then', async () => {
       expect(selection.count()).toBe(119);
-      people.unshift({ id: 500, name: 'new' });
+      people.unshift({ id: '500', name: 'new' });
       const chosen = selection.all();
       // Changes made before the response arrives do not affect the requested selection.
       selection.clear();
       answer();
       const rows = await chosen;
       expect(rows.length).toBe(120);
-      expect(rows.some(({ id }) => id === 4)).toBe(false);
+      expect(rows.some(({ id }) => id === '4')).toBe(false);
     });
 
     it('takes the rows of an action out of the list, though they are other records', async () => {
       const chosen = selection.all();
       answer();
       const rows = await chosen;
-      people = people.filter(({ id }) => id === 4);
+      people = people.filter(({ id }) => id === '4');
       source.removeSome(rows);
       answer();
-      expect([ids(), source.total(), selection.count()]).toEqual([[4], 1, 0]);
+      expect([ids(), source.total(), selection.count()]).toEqual([['4'], 1, 0]);
     });
 
     it('updates the rows of an action, though they are other records', async () => {
       const chosen = selection.all();
       answer();
       for (const row of await chosen) source.update(row, { name: 'blocked' });
-      expect(source.data.filter(({ name }) => name !== 'blocked').map(({ id }) => id)).toEqual([4]);
+      expect(source.data.filter(({ name }) => name !== 'blocked').map(({ id }) => id)).toEqual(['4']);
       expect(selection.count()).toBe(119);
     });
 

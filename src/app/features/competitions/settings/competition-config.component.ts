@@ -121,7 +121,7 @@ export class CompetitionConfigComponent {
   }
 
   private async saveSections(): Promise<void> {
-    const flags = this.sections().map(({ id, hasCompetition }) => ({ id: String(id), hasCompetition }));
+    const flags = this.sections().map(({ id, hasCompetition }) => ({ id, hasCompetition }));
     await firstValueFrom(this.apiSectionsService.updateSectionCompetitionSettings(flags));
     // The public screens read the sections that came with the club.
     const withFlag = (section: SportSectionRecord) => ({ ...section, ...flags.find(({ id }) => id === section.id) });

@@ -70,7 +70,7 @@ export class PageDesk {
   }
 
   private async copy(version: ContentPageRecord, masterId?: Id) {
-    const { page } = await firstValueFrom(this.apiWordpressService.getPageNative(String(version.id)));
+    const { page } = await firstValueFrom(this.apiWordpressService.getPageNative(version.id));
     const body = { content: page.post_content, status: page.post_status, title: page.post_title };
     return firstValueFrom(this.apiWordpressService.createPage(body, languageOf(version) ?? null, masterId));
   }

@@ -19,19 +19,19 @@ export interface PageRow {
 export const languageOf = ({ meta }: ContentPageRecord): Id | undefined => meta?.languageId?.[0]?.toString();
 
 export const pageRow = (page: ContentPageRecord, document: Document): PageRow => ({
-  id: String(page.id),
+  id: page.id,
   title: plainTitle(page.title.rendered, document),
   date: page.date.slice(0, 10),
   status: pageStatusName(page.status) ?? '',
   languageId: languageOf(page),
-  pageMasterId: String(page.meta?.pageMasterId?.[0] ?? page.id),
+  pageMasterId: page.meta?.pageMasterId?.[0] ?? page.id,
   page,
 });
 
 /** Returns the page followed by its other language versions. */
 export const versionsOf = (page: ContentPageRecord): ContentPageRecord[] => [
   page,
-  ...(page.relatedPages ?? []).filter(({ id }) => String(id) !== String(page.id)),
+  ...(page.relatedPages ?? []).filter(({ id }) => id !== page.id),
 ];
 
 /** Returns the URL of a version's editor. A version listed without its content is taken to be of its row's kind. */

@@ -226,7 +226,7 @@ export class NotificationKinds {
   }
 
   private ownEntry<T extends { userId: Id }>(entries: readonly T[]): T | undefined {
-    return entries.find(({ userId }) => String(userId) === String(this.authService.getMe()?.id));
+    return entries.find(({ userId }) => userId === this.authService.getMe()?.id);
   }
 
   private day(date: string | undefined): string {

@@ -31,7 +31,7 @@ export function optionIdsOf(held: readonly Parent[]): Id[] {
 
 /** Returns the records with these ids, in their order. */
 export function inOrderOf<T extends { id: Id }>(ids: readonly Id[], records: readonly T[]): T[] {
-  return ids.flatMap((id) => records.find((record) => String(record.id) === String(id)) ?? []);
+  return ids.flatMap((id) => records.find((record) => record.id === id) ?? []);
 }
 
 /** A group whose options have all vanished is dropped, because its minimum could never be met. */

@@ -40,7 +40,7 @@ export class EligibilityService {
       id,
       title: inscription.title,
       inscription,
-      products: String(product.id) === '-1' ? undefined : parseInscriptionProduct(product),
+      products: product.id === '-1' ? undefined : parseInscriptionProduct(product),
       teams: teams.map((team) => ({ id: team.id, name: this.teamService.getCustomTeamName(team, true) ?? '' })),
     };
   }

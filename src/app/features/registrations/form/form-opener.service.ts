@@ -82,7 +82,7 @@ function contentOfRequest(request: MergedInscriptionData): Pick<FormContent, 'st
 
 /** Returns the sport of each section of the registrations, or else of each section of the club. */
 function sportsOf({ inscriptions = [] }: InscriptionSchemas, sections: SportSectionRecord[], mode: FormMode): Id[] {
-  const ids = inscriptions.flatMap((inscription) => inscription.sections ?? []).map(String);
-  const own = mode === 'teamAssign' ? [] : sections.filter(({ id }) => ids.includes(String(id)));
+  const ids = inscriptions.flatMap((inscription) => inscription.sections ?? []);
+  const own = mode === 'teamAssign' ? [] : sections.filter(({ id }) => ids.includes(id));
   return (own.length ? own : sections).map(({ sportId }) => sportId);
 }

@@ -24,9 +24,7 @@ export class SignUpSender {
     const body = JSON.stringify(creation);
     if (this.created?.applicant === applicant && this.created.body === body) return this.created.ids;
     const requests = await firstValueFrom(this.apiInscriptionsService.createInscriptionsRequest(creation));
-    const ids = inscriptionIds.flatMap(
-      (id) => requests.find(({ inscriptionId }) => String(inscriptionId) === String(id))?.id ?? [],
-    );
+    const ids = inscriptionIds.flatMap((id) => requests.find(({ inscriptionId }) => inscriptionId === id)?.id ?? []);
     // Purchases are matched to the requests by position.
     if (ids.length < inscriptionIds.length) throw new Error('A registration got no request');
     this.created = { applicant, body, ids };

@@ -13,7 +13,7 @@ export function pricesOf({ productGroup }: Pick<ShopProductRecord, 'productGroup
 export type NamedPrice = ReturnType<typeof pricesOf>[number];
 
 export function findPrice(product: Pick<ShopProductRecord, 'productGroup'>, priceId: Id): NamedPrice | undefined {
-  return pricesOf(product).find(({ price }) => String(price.id) === String(priceId));
+  return pricesOf(product).find(({ price }) => price.id === priceId);
 }
 
 /** Joins the names that a price and, optionally, one of its payments have. */

@@ -176,5 +176,5 @@ function chargeFor(payment: PriceOption, { taxes }: Pricing): Charge | null {
 
 /** Returns the methods with which a price was bought, if it was. */
 function boughtWith({ id }: { id: Id }, { bought }: Pricing): PaymentMethodCode[] | undefined {
-  return bought?.find(({ priceId }) => String(priceId) === String(id))?.paymentMethod;
+  return bought?.find(({ priceId }) => priceId === id)?.paymentMethod;
 }

@@ -171,11 +171,9 @@ export class RegistrationPaymentDataComponent {
     };
     const inscriptions = host.getCurrentInscriptions() ?? [];
     return products.map((product) => {
-      const inscription = product && inscriptions.find(({ id }) => String(id) === String(product.inscriptionId));
+      const inscription = product && inscriptions.find(({ id }) => id === product.inscriptionId);
       if (!inscription) return null;
-      const stored = this.purchase()?.find(
-        (purchase) => purchase && String(purchase.id) === String(inscription.purchaseId),
-      );
+      const stored = this.purchase()?.find((purchase) => purchase && purchase.id === inscription.purchaseId);
       const bought = this.validating() ? (stored?.productPrices ?? []) : undefined;
       return entryOf(product, inscription.title ?? product.title, { ...pricing, bought });
     });

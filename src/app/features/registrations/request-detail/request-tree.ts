@@ -104,7 +104,7 @@ export function getCheckForms(
 ): RequestCheckFormItem[] {
   return (inscriptionCheckForms ?? []).map(({ id, description, InscriptionRelationCheckForm: relation }) => {
     const relationId = String(relation?.inscriptionCh ?? relation?.inscriptionCheckFormId ?? id);
-    const answer = answers?.find(({ inscriptionCheckFormId }) => String(inscriptionCheckFormId) === relationId);
+    const answer = answers?.find(({ inscriptionCheckFormId }) => inscriptionCheckFormId === relationId);
     return { description, checked: !!answer?.checked };
   });
 }

@@ -105,7 +105,7 @@ export class TeamEditFormBasicsComponent {
   protected readonly form = inject(NonNullableFormBuilder).group({
     seasonId: [this.team().seasonId ?? this.team().season?.id, Validators.required],
     // The template makes it required, because a club with one section has no such field.
-    sectionId: [this.team().sectionId && String(this.team().sectionId)],
+    sectionId: [this.team().sectionId],
     name: [this.team().editableName ?? '', notBlank],
     febName: [this.team().febName ?? null],
     description: [this.team().description ?? ''],

@@ -44,7 +44,7 @@ export function competitionGroups(teams: TeamRecord[], sections: Section[]): Tea
 /** Returns the name of the first competition that lists the team. */
 export function categoryOf(teamId: Id, competitions: CompetitionRecord[]): string {
   const lists = ({ competitionZaldekClubTeam: entries }: CompetitionRecord) =>
-    entries?.some(({ team_id }) => String(team_id) === teamId);
+    entries?.some(({ team_id }) => team_id === teamId);
   return competitions.find(lists)?.name ?? '';
 }
 

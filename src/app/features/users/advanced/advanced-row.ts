@@ -19,17 +19,16 @@ const spain = '724';
 /** Younger users need a tutor to activate their account. */
 const consentAge = 16;
 
-export const namesOf = (places: readonly Place[] = []): PlaceNames =>
-  new Map(places.map(({ id, name }) => [String(id), name]));
+export const namesOf = (places: readonly Place[] = []): PlaceNames => new Map(places.map(({ id, name }) => [id, name]));
 
 function named(address: Partial<UserAddress>, { countries, regions, cities }: Places): NamedAddress {
   if (!address.countryId) return address;
-  const list = String(address.countryId) === spain ? 0 : 1;
+  const list = address.countryId === spain ? 0 : 1;
   return {
     ...address,
-    country: countries.get(String(address.countryId)),
-    region: regions[list]?.get(String(address.regionId)),
-    city: cities[list]?.get(String(address.townId)),
+    country: countries.get(address.countryId),
+    region: regions[list]?.get(address.regionId ?? ''),
+    city: cities[list]?.get(address.townId ?? ''),
   };
 }
 

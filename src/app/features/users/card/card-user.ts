@@ -22,7 +22,7 @@ export interface CardUser extends StatusSource, NameParts {
 
 /** Returns each role that the user holds in the club once. Being a fan is no role here. */
 export function rolesInClub({ userRole = [] }: CardUser, clubId: Id): RoleCode[] {
-  const held = userRole.filter((role) => String(role.clubId) === clubId && role.role_code !== 'FAN');
+  const held = userRole.filter((role) => role.clubId === clubId && role.role_code !== 'FAN');
   return [...new Set(held.map((role) => role.role_code))];
 }
 
@@ -36,5 +36,5 @@ export function verifiedIn(user: CardUser): boolean | undefined {
 /** Returns whether the viewer has one of these roles in one of these teams. */
 export function leadsOneOf(viewer: Me, codes: RoleCode[], teams: readonly { teamId: Id }[] = []): boolean {
   const led = viewer.roles.filter(({ code }) => codes.includes(code)).flatMap(({ teamRole }) => teamRole ?? []);
-  return led.some((own) => teams.some(({ teamId }) => String(teamId) === String(own.teamId)));
+  return led.some((own) => teams.some(({ teamId }) => teamId === own.teamId));
 }

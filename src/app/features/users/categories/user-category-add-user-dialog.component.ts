@@ -55,10 +55,10 @@ export class UserCategoryAddUserDialogComponent {
   private readonly dialogRef = inject<MatDialogRef<unknown, UserCategory>>(MatDialogRef);
   private readonly data = inject<AddUserCategoryData>(MAT_DIALOG_DATA);
 
-  private readonly held = new Set(this.data.categories?.map(({ id }) => String(id)));
+  private readonly held = new Set(this.data.categories?.map(({ id }) => id));
   protected readonly categories = rxResource({
     stream: () =>
-      this.apiUserCategory.getUserCategories().pipe(map((list) => list.filter(({ id }) => !this.held.has(String(id))))),
+      this.apiUserCategory.getUserCategories().pipe(map((list) => list.filter(({ id }) => !this.held.has(id)))),
   });
   protected readonly form = new FormGroup({
     category: new FormControl<UserCategory | null>(null, Validators.required),

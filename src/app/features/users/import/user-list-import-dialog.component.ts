@@ -69,7 +69,7 @@ export class UserListImportDialogComponent {
   private async import(csv: string): Promise<ImportOutcome> {
     const { rol, teamId } = this.data;
     try {
-      const request = this.apiUsersService.importUsers(csv, rol, String(teamId), this.consents.getRawValue());
+      const request = this.apiUsersService.importUsers(csv, rol, teamId, this.consents.getRawValue());
       return outcomeOf(await firstValueFrom(request));
     } catch (error) {
       const errorFormat: unknown = error instanceof HttpErrorResponse && error.error?.errorFormat;

@@ -21,7 +21,7 @@ export function teamOptions(
   nameOf: (team: TeamRecord) => string | undefined,
 ): FilterOption[] {
   return entries.flatMap(({ team, sectionId }) => {
-    const section = sections.find(({ id }) => String(id) === String(sectionId));
+    const section = sections.find(({ id }) => id === sectionId);
     if (!section) return [];
     const suffix = sections.length > 1 ? `  (${section.name})` : '';
     return { nameValue: `${nameOf(team)}  (${team.season?.title})${suffix}`, searchValue: team.id };

@@ -93,7 +93,7 @@ export class UsersMergeComponent {
     return this.apiUsersService.getUsersTopSearch(text).pipe(
       map((users) =>
         users
-          .filter(({ id }) => String(id) !== String(this.source.userId))
+          .filter(({ id }) => id !== this.source.userId)
           .map((user): MergeSource => ({
             userId: user.id,
             fullName: fullNameOf(user),

@@ -3,7 +3,7 @@ import type { Id, ListedUser, UserRecord } from '@core/records';
 
 export interface UserPickData {
   /** The list leaves these users out. */
-  users?: readonly { id: Id | number }[];
+  users?: readonly { id: Id }[];
   /** Offers the switch to the form that creates a user. */
   selectUser?: boolean;
 }
@@ -37,6 +37,6 @@ const pickRow = (user: ListedUser) => ({
 });
 
 export function pickRows(users: readonly ListedUser[], leftOut: UserPickData['users'] = []): PickRow[] {
-  const ids = new Set(leftOut.map(({ id }) => String(id)));
-  return users.filter(({ id }) => !ids.has(String(id))).map(pickRow);
+  const ids = new Set(leftOut.map(({ id }) => id));
+  return users.filter(({ id }) => !ids.has(id)).map(pickRow);
 }

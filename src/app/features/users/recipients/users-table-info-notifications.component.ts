@@ -55,12 +55,12 @@ class DeliveryMarksComponent {
 })
 export class UsersTableInfoNotificationsComponent {
   private readonly data = inject<NotifiedUsersData>(MAT_DIALOG_DATA);
-  private readonly marked = marks.map((mark) => ({ mark, ids: new Set(this.data[mark.list]?.map(String)) }));
+  private readonly marked = marks.map((mark) => ({ mark, ids: new Set(this.data[mark.list]) }));
 
   protected readonly title = 'module.user.user_information';
   protected readonly rows = recipientRows(this.data.users, (user) => ({
     fullName: fullNameOf(user),
-    status: this.marked.filter(({ ids }) => ids.has(String(user.id))).map(({ mark }) => mark),
+    status: this.marked.filter(({ ids }) => ids.has(user.id)).map(({ mark }) => mark),
   }));
   protected readonly settings = recipientTable({
     status: { type: 'custom', renderComponent: DeliveryMarksComponent },

@@ -84,9 +84,9 @@ export class ClubRequestVerifyDialogComponent {
 
   private rowsOf(users: readonly UserRecord[], all: boolean): Candidate[] {
     const { requestId, data } = this.request;
-    const coincident = new Set(data?.userId?.map(String));
+    const coincident = new Set(data?.userId);
     return users
-      .filter(({ id, registrationStatus }) => registrationStatus !== incomplete && (all || coincident.has(String(id))))
+      .filter(({ id, registrationStatus }) => registrationStatus !== incomplete && (all || coincident.has(id)))
       .map((user) => {
         const { id, username, firstName, birthdate } = user;
         return { id, requestId, username, firstName, lastName: surnamesOf(user), birthdate };

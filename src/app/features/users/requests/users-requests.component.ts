@@ -79,7 +79,7 @@ export class UsersRequestsComponent {
   private async openLinked(json: string, rows: readonly RoleRequestRow[]): Promise<void> {
     await this.router.navigate([], { relativeTo: this.route, replaceUrl: true });
     const id = requestIdIn(json);
-    const row = rows.find(({ requestId }) => String(requestId) === id);
+    const row = rows.find(({ requestId }) => requestId === id);
     if (row) await this.desk.open(row);
   }
 }

@@ -18,5 +18,5 @@ export function groupByDay<Game extends GameRecord>(games: readonly Game[]): Gam
 
 /** Returns all games of these teams, each once. */
 export function gamesOfTeams<Game extends GameRecord>(games: readonly Game[], teams: readonly Id[]): Game[] {
-  return games.filter((game) => teams.includes(String(game.localTeamId)) || teams.includes(String(game.visitorTeamId)));
+  return games.filter((game) => teams.includes(game.localTeamId) || teams.includes(game.visitorTeamId));
 }

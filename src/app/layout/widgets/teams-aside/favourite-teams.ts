@@ -27,7 +27,7 @@ export function favouriteTeams(loaded: () => readonly Id[] | undefined): Favouri
   const authService = inject(AuthService);
   const injector = inject(Injector);
   const teamService = inject(TeamService);
-  const ids = linkedSignal(() => (loaded() ?? []).map(String));
+  const ids = linkedSignal(() => loaded() ?? []);
   const beingSaved = new Set<Id>();
 
   teamService.subscribe('favouriteChanged', ({ teamId, isFavourite }) =>

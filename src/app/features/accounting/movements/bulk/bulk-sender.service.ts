@@ -74,7 +74,7 @@ export class BulkSender {
       this.apiClubsService.getExportData<TransactionRow>('Transactions', { id: ids }),
     );
     // Whatever the server answers, only movements that the user has chosen may be changed.
-    const found = new Map(answer.rows?.map((row) => [String(row.id), row]));
-    return ids.flatMap((id) => found.get(String(id)) ?? []);
+    const found = new Map(answer.rows?.map((row) => [row.id, row]));
+    return ids.flatMap((id) => found.get(id) ?? []);
   }
 }

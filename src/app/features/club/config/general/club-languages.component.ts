@@ -69,7 +69,7 @@ export class ClubLanguagesComponent {
   }
 
   protected removeLanguage({ id }: ClubLanguageRecord): Promise<void> {
-    const existsOnlyHere = String(id) === '-1';
+    const existsOnlyHere = id === '-1';
     const removing = existsOnlyHere ? of({}) : this.apiClubConfigService.deleteLanguage(id);
     return this.send(removing, (all) => all.filter((other) => other.id !== id));
   }

@@ -77,7 +77,7 @@ export class RegistrationDrafts {
     const ids = stored.map((team) => (typeof team === 'object' ? team.id : team));
     const teams = ids.length ? await firstValueFrom(this.apiTeamsService.getTeamsByIds(ids)) : [];
     return ids.map((id) => {
-      const team = teams.find((found) => String(found.id) === String(id));
+      const team = teams.find((found) => found.id === id);
       return { id, name: (team && this.teamService.getTeamGameName(team, true)) ?? `#${id}` };
     });
   }

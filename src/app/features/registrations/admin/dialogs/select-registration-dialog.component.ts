@@ -65,9 +65,9 @@ export class RegistrationsSelectRegistrationDialogComponent {
   }
 
   private offeredOf(registrations: InscriptionRecord[]): InscriptionRecord[] {
-    const excluded = new Set(this.exclude.map(({ id }) => String(id)));
+    const excluded = new Set(this.exclude.map(({ id }) => id));
     return registrations
-      .filter(({ id }) => !excluded.has(String(id)))
+      .filter(({ id }) => !excluded.has(id))
       .map((registration) => ({ ...registration, initialDate: storedDay(registration.initialDate) }));
   }
 }

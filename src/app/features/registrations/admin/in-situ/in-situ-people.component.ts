@@ -133,7 +133,7 @@ export class InSituPeopleComponent {
       await firstValueFrom(this.apiUsersService.addTutor(ownerId, id));
     } catch (error) {
       const tutors = await firstValueFrom(this.apiUsersService.getTutors(id));
-      if (!tutors.some((tutor) => String(tutor.id) === String(ownerId))) throw error;
+      if (!tutors.some((tutor) => tutor.id === ownerId)) throw error;
     }
   }
 }

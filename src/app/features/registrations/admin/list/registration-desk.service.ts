@@ -34,7 +34,7 @@ function rowOf(registration: InscriptionRecord, seasons: SeasonRecord[]): Regist
   return {
     id: registration.id,
     title: registration.title,
-    season: seasons.find(({ id }) => String(id) === String(registration.seasonId))?.title ?? '',
+    season: seasons.find(({ id }) => id === registration.seasonId)?.title ?? '',
     initialDate: storedDay(registration.initialDate),
     finalDate: storedDay(registration.finalDate),
     validated: registration.validatedRequest,

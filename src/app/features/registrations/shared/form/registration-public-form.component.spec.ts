@@ -39,8 +39,8 @@ async function show(inputs: object, served: object = schemas) {
     rejectInscriptionRequest: vi.fn(() => of({})),
     createInscriptionsRequest: vi.fn(() =>
       of([
-        { id: '42', inscriptionId: 6 },
-        { id: '41', inscriptionId: 5 },
+        { id: '42', inscriptionId: '6' },
+        { id: '41', inscriptionId: '5' },
       ]),
     ),
     getPaymentDataInscriptions: () => of([null, null]),

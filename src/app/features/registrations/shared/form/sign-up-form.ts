@@ -118,9 +118,7 @@ function createConditions({ mode, schemas, accepted = [] }: FormContent): FormCo
   if (mode === 'editing' || mode === 'teamAssign') return [];
   return (schemas.inscriptionCheckForms ?? []).map((condition) => {
     const control = tick(condition.required);
-    const answer = accepted.find(
-      ({ inscriptionCheckFormId }) => String(inscriptionCheckFormId) === String(condition.id),
-    );
+    const answer = accepted.find(({ inscriptionCheckFormId }) => inscriptionCheckFormId === condition.id);
     if (answer) control.reset({ value: answer.checked, disabled: true });
     return { ...condition, key: `checkForm_${condition.id}`, control };
   });

@@ -77,8 +77,8 @@ export class RegistrationsSelectTeamsDialogComponent {
   /** The teams that were ticked in the lists shown before this one. */
   protected readonly pickedEarlier = signal<AccessTeamEntry[]>([]);
   protected readonly offered = computed(() => {
-    const taken = new Set([...this.alreadyChosen, ...this.pickedEarlier()].map(({ id }) => String(id)));
-    return this.teams.hasValue() ? this.teams.value().filter(({ id }) => !taken.has(String(id))) : [];
+    const taken = new Set([...this.alreadyChosen, ...this.pickedEarlier()].map(({ id }) => id));
+    return this.teams.hasValue() ? this.teams.value().filter(({ id }) => !taken.has(id)) : [];
   });
 
   protected show(change: Scope): void {

@@ -78,8 +78,7 @@ export function advancedSettings(
       renderComponent: RequestTeamsCellComponent,
       filter: true,
       filterType: { type: 'selector', options: teamOptions },
-      customFilterFunction: (row, chosen) =>
-        Number(teamsOf(row).some(({ id }) => [chosen].flat().includes(String(id)))),
+      customFilterFunction: (row, chosen) => Number(teamsOf(row).some(({ id }) => [chosen].flat().includes(id))),
       customExportFunction: (row) =>
         teamsOf(row)
           .map(({ title }) => title)

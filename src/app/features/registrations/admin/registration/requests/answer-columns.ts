@@ -193,12 +193,12 @@ export function productColumns(requests: readonly TableRequest[]): AnswerColumn[
   const priceIds = new Map<string, string[]>();
   for (const named of [...products.values()].flatMap(pricesOf)) {
     const key = conceptOf(named);
-    priceIds.set(key, [...(priceIds.get(key) ?? []), String(named.price.id)]);
+    priceIds.set(key, [...(priceIds.get(key) ?? []), named.price.id]);
   }
   return [...priceIds].map(([key, ids]) => ({
     key,
     settings: column(key, { ...boolLook(key), dontTranslateTitle: true }),
     read: ({ product, purchase }) =>
-      !!product && !!purchase?.productPrices?.some(({ priceId }) => ids.includes(String(priceId))),
+      !!product && !!purchase?.productPrices?.some(({ priceId }) => ids.includes(priceId)),
   }));
 }

@@ -182,10 +182,10 @@ export class RegistrationsIdRequestComponent {
       forkJoin([this.apiSectionsService.getAllSections(), this.apiTeamsService.getClubTeams(seasonId)]),
     );
     return entries.flatMap(({ team, sectionId }) => {
-      const section = sections.find(({ id }) => String(id) === String(sectionId));
+      const section = sections.find(({ id }) => id === sectionId);
       if (!section) return [];
       const name = `${this.teamService.getTeamGameName(team, true)}  (${team.season?.title})  `;
-      return { nameValue: sections.length > 1 ? `${name}(${section.name})` : name, searchValue: String(team.id) };
+      return { nameValue: sections.length > 1 ? `${name}(${section.name})` : name, searchValue: team.id };
     });
   }
 }

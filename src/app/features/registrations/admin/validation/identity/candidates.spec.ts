@@ -1,10 +1,10 @@
 import { applicantCandidates, tutorCandidates } from './candidates';
 
 const users = [
-  { id: '1', birthdate: '2012-06-15', userTypeId: 1 },
-  { id: '2', birthdate: '2012-06-15', userTypeId: 2 },
-  { id: '3', birthdate: '2012-06-15', userTypeId: 1 },
-  { id: '4', birthdate: null, userTypeId: 1 },
+  { id: '1', birthdate: '2012-06-15', userTypeId: '1' },
+  { id: '2', birthdate: '2012-06-15', userTypeId: '2' },
+  { id: '3', birthdate: '2012-06-15', userTypeId: '1' },
+  { id: '4', birthdate: null, userTypeId: '1' },
 ];
 const idsOf = (rows: { id: string }[]) => rows.map(({ id }) => id).join();
 

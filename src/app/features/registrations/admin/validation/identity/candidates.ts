@@ -8,7 +8,7 @@ type ClubUser = NameParts & {
   username?: string;
   email?: string | null;
   birthdate?: Day | null;
-  userTypeId?: Id | number;
+  userTypeId?: Id;
 };
 
 export interface CandidateRow {
@@ -44,7 +44,7 @@ export function tutorCandidates(
 ): CandidateRow[] {
   if (!birthdate || yearsBetween(birthdate, today) < 18) return [];
   return users
-    .filter((user) => user.birthdate === birthdate && String(user.userTypeId) === personType)
-    .filter(({ id }) => String(id) !== String(applicantId))
+    .filter((user) => user.birthdate === birthdate && user.userTypeId === personType)
+    .filter(({ id }) => id !== applicantId)
     .map(candidateRow);
 }

@@ -12,6 +12,6 @@ export class ClubUsers {
   readonly list = computed(() => (this.all.hasValue() ? this.all.value() : []));
 
   find(userId: Id | undefined): UserRecord | undefined {
-    return this.list().find(({ id }) => String(id) === String(userId));
+    return this.list().find(({ id }) => id === userId);
   }
 }

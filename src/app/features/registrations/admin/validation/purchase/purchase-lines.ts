@@ -90,7 +90,7 @@ export type LineEdit = Pick<PurchaseLine, 'concept' | 'description' | 'recurrenc
 const paymentMethodsMap: Record<string, string | null | undefined> = { ...accountSwitches, CAS: 'allowCash' };
 
 export const withId = <T extends { id?: Id }>(records: readonly T[], id: Id | null | undefined): T | undefined =>
-  records.find((record) => String(record.id) === String(id));
+  records.find((record) => record.id === id);
 
 export function buildData(
   { inscriptions, productIds }: ValidatedRegistrations,
@@ -99,7 +99,7 @@ export function buildData(
 ): ValidationPurchaseGroup[] {
   const bought = inscriptions.flatMap((inscription, position) => {
     const product = withId(books.products, productIds[position]);
-    const purchase = product && purchases.find(({ productId }) => String(productId) === String(product.id));
+    const purchase = product && purchases.find(({ productId }) => productId === product.id);
     return purchase ? [{ inscription, position, product, payments: paymentsOf(product, purchase) }] : [];
   });
   // The payer has left a card only if some payment was chosen to go by card.
@@ -107,7 +107,7 @@ export function buildData(
 
   return bought.map(
     ({ inscription: { title, seasonId, purchaseId, sections: ids }, position, product: { savingId }, payments }) => {
-      const own = books.sections.filter(({ id }) => ids?.map(String).includes(String(id)));
+      const own = books.sections.filter(({ id }) => ids?.includes(id));
       const sections = own.length ? own : books.sections;
       const paymentMethods = offeredMethods(books, savingId).filter(({ code }) => usesCard || code !== 'STR');
       const shared = { seasonId, savingId, purchaseId, sections, paymentMethods };

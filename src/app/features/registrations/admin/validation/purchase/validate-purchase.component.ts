@@ -157,10 +157,8 @@ export class RegistrationIdValidatePurchaseComponent {
   }
 
   private async isDecided(): Promise<boolean> {
-    const ids = this.dataForm().id.map(String);
-    return (await this.readOrder()).some(
-      ({ id, status }) => ids.includes(String(id)) && status !== RequestStatus.pending,
-    );
+    const ids = this.dataForm().id;
+    return (await this.readOrder()).some(({ id, status }) => ids.includes(id) && status !== RequestStatus.pending);
   }
 
   private confirmCharge(amount: Money): Promise<boolean> {

@@ -1,0 +1,22 @@
+/** Without digits, so that it never matches a question that a club wrote: the platform puts a number into its name. */
+const idName = /^(?:id|[A-Za-z_]+(?:Id|_id))s?$/;
+const idLists = /^(?:images|mailUsers|pushUsers|read|sections|teams|users)$/;
+
+/**
+ * Turns every id in an answer into a text, so that the ids of any two answers can be compared. It changes the answer
+ * itself, because a table may have thousands of rows. A list without a name is a list of ids. A 0 stands for no record
+ * and stays.
+ */
+export function withTextIds<T>(answer: T, listName = 'ids'): T {
+  if (!answer || typeof answer !== 'object') return answer;
+  const isList = Array.isArray(answer);
+  const entries = answer as Record<string, unknown>;
+  for (const key of Object.keys(entries)) {
+    const value = entries[key];
+    const name = isList ? listName : key;
+    if (typeof value === 'object') withTextIds(value, name);
+    else if (typeof value === 'number' && value && (idName.test(name) || (isList && idLists.test(name))))
+      entries[key] = String(value);
+  }
+  return answer;
+}
