@@ -60,6 +60,7 @@ export class Inbox {
   /** Removes the row at once, and puts it back if the platform refuses. */
   deleteNotification(item: InboxItem): void {
     const index = this.items().indexOf(item);
+    if (index < 0) return;
     this.items.update((items) => items.filter((other) => other !== item));
     this.deleting = this.deleting.then(async () => {
       if (await attempt(this.injector, this.apiMessagesService.deleteInAppNotification(item.id))) this.skip--;

@@ -129,6 +129,20 @@ describe('ConfirmDialogComponent', () => {
       expect(TestBed.inject(GlobalVars).alerts.mensaje).toBe('hidden');
     });
 
+    it('runs the action once, however often it is pressed before the buttons go', async () => {
+      const action = vi.fn(() => new Promise((end) => setTimeout(end)));
+      const outcome = run(action);
+      const accept = await vi.waitFor(() => {
+        const button = document.querySelector<HTMLElement>('app-confirm-dialog [matButton="filled"]');
+        expect(button).not.toBeNull();
+        return button!;
+      });
+      accept.click();
+      accept.click();
+      expect(await outcome).toBe(true);
+      expect(action).toHaveBeenCalledOnce();
+    });
+
     it.each([
       ['fails', () => throwError(() => new Error('offline')), false, 'global.state.action_failed'],
       [

@@ -74,6 +74,8 @@ export class ConfirmDialogComponent {
   }
 
   protected confirm(): void {
+    // On a slow device the buttons take a second click before they are redrawn.
+    if (this.waiting()) return;
     if (this.word && this.typedWord.invalid) {
       this.typedWord.markAsTouched();
     } else if (this.data.wait) {

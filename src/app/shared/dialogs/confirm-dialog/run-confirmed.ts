@@ -36,7 +36,7 @@ export async function runConfirmed(
     return hasSucceeded;
   };
 
-  const confirmation = appService.subscribe(question.type, () => (isDone = run()));
+  const confirmation = appService.subscribe(question.type, () => (isDone ??= run()));
   try {
     await openConfirmDialog(injector, { ...question, wait: true });
   } finally {

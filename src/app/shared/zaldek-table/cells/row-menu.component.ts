@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, input } from '@angular/core';
+import { Component, computed, input, viewChild } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
+import { MatDivider } from '@angular/material/divider';
 import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -37,6 +38,7 @@ export type Entries<T> = readonly (T | false | null | undefined)[];
   selector: 'app-row-menu',
   imports: [
     AppLinkDirective,
+    MatDivider,
     MatIconButton,
     MatMenu,
     MatMenuContent,
@@ -54,6 +56,19 @@ export type Entries<T> = readonly (T | false | null | undefined)[];
 export class RowMenuComponent {
   readonly actions = input.required<RowAction[], Entries<RowAction>>({ transform: present });
   readonly marks = input<RowMark[], Entries<RowMark>>([], { transform: present });
+  private readonly trigger = viewChild(MatMenuTrigger);
+
+  /** Dangerous entries come last, below a line. */
+  protected readonly ordered = computed(() => [
+    ...this.actions().filter(({ danger }) => !danger),
+    ...this.actions().filter(({ danger }) => danger),
+  ]);
+  protected readonly firstDanger = computed(() => this.ordered().findIndex(({ danger }) => danger));
+
+  /** A closing menu still takes clicks while it fades out, so the second half of a double click is ignored. */
+  protected run({ run }: RowAction): void {
+    if (this.trigger()?.menuOpen) run?.();
+  }
 }
 
 function present<T>(entries: Entries<T>): T[] {

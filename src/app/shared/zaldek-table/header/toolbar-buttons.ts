@@ -7,16 +7,16 @@ const isIcon = ({ type }: TableButton) => ['filter', 'configuration', 'custom-ic
 
 export const entriesOf = ({ options }: ListButton) => options.filter(isShown);
 
-/** On a desktop the icon buttons come first, and a menu without entries is left out. */
+const isOffered = (button: TableButton) => isShown(button) && (button.type !== 'list' || entriesOf(button).length > 0);
+
+/** On a desktop the icon buttons come first. */
 export function desktopButtons({ buttonsDesktop = [] }: ButtonSettings): TableButton[] {
-  const shown = buttonsDesktop.filter((button) =>
-    button.type === 'list' ? entriesOf(button).length : isShown(button),
-  );
+  const shown = buttonsDesktop.filter(isOffered);
   return [...shown.filter(isIcon), ...shown.filter((button) => !isIcon(button))];
 }
 
 export function mobileButtons({ buttonsDesktop = [], buttonsMobile = buttonsDesktop }: ButtonSettings): TableButton[] {
-  return buttonsMobile.filter(isShown);
+  return buttonsMobile.filter(isOffered);
 }
 
 /**
