@@ -105,7 +105,7 @@ test('billing profiles are removed, added and given addresses', async ({ page })
   await expect(rowsOf(page)).toHaveText([/Muelle, 2/]);
   await choose(page, rowsOf(page), 'Eliminar');
   await press(dialog, 'Aceptar');
-  await expect(page.getByText('No se han encontrado direcciones')).toBeVisible();
+  await expect(page.getByText('Todavía no hay direcciones')).toBeVisible();
   await page.locator('app-navbar-tabs a').first().click();
   await expect(page).toHaveURL(`${area}/config`);
 });

@@ -41,7 +41,7 @@ export async function menuOf(row: Locator): Promise<string[]> {
 }
 
 export async function bulkAction(page: Page, name: string): Promise<void> {
-  await page.getByRole('columnheader').getByRole('button', { name: 'Acciones' }).click();
+  await page.getByRole('button', { name: '· Acciones' }).click();
   await page.getByRole('menuitem', { name, exact: true }).click();
 }
 

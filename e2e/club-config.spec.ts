@@ -12,7 +12,7 @@ async function rowAction(page: Page, row: string, entry: string): Promise<void> 
 
 async function bulkAction(page: Page, rows: string[], entry: string): Promise<void> {
   for (const row of rows) await rowOf(page, row).getByRole('checkbox').check();
-  await page.getByRole('columnheader').getByRole('button', { name: 'Acciones' }).click();
+  await page.getByRole('button', { name: '· Acciones' }).click();
   await page.getByRole('menuitem', { name: entry, exact: true }).click();
   await page
     .getByRole('dialog')

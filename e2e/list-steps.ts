@@ -18,7 +18,7 @@ export async function untilReplaced<T>(row: Locator, action: () => Promise<T>): 
 
 export async function runOnSelected(page: Page, rows: Locator[], action: string): Promise<void> {
   for (const row of rows) await row.getByRole('checkbox').check();
-  await page.getByRole('columnheader').getByRole('button', { name: 'Acciones' }).click();
+  await page.getByRole('button', { name: '· Acciones' }).click();
   await page.getByRole('menuitem', { name: action, exact: true }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).click();
   await expect(page.getByRole('dialog')).toBeHidden();

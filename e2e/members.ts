@@ -22,7 +22,7 @@ export async function rowMenu(row: Locator, entry: string): Promise<void> {
 }
 
 export async function bulkMenu(page: Page, entry: string): Promise<void> {
-  await page.getByRole('columnheader').getByRole('button', { name: 'Acciones' }).click();
+  await page.getByRole('button', { name: '· Acciones' }).click();
   await page.getByRole('menuitem', { name: entry, exact: true }).click();
 }
 

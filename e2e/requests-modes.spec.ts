@@ -46,7 +46,7 @@ test('a bulk action takes each chosen user once, and no new applicant', async ({
   const run = async (action: string) => {
     await rowOf(page, 'Trofeo de Navidad').getByRole('checkbox').check();
     await rowWith(page, 'Censo de jugadores', 'Aceptada').first().getByRole('checkbox').check();
-    await page.getByRole('columnheader').getByRole('button', { name: 'Acciones' }).click();
+    await page.getByRole('button', { name: '· Acciones' }).click();
     await page.getByRole('menuitem', { name: action }).click();
   };
   await expect(rowOf(page, 'Iria Bouzas').getByRole('checkbox')).toBeDisabled();

@@ -250,7 +250,7 @@ test('an administrator adds a sponsor and moves it; a protected one stays', asyn
   await expect(page.getByRole('menuitem', { name: /Eliminar/ })).toBeDisabled();
   await page.keyboard.press('Escape');
   await category.getByRole('columnheader').getByRole('checkbox').check();
-  await category.getByRole('columnheader').getByRole('button', { name: 'Acciones' }).click();
+  await category.getByRole('button', { name: '· Acciones' }).click();
   await page.getByRole('menuitem', { name: 'Eliminar' }).click();
   await button(page, 'Aceptar').click();
   await expect(category).not.toContainText('Horno Tres Espigas');

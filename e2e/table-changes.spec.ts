@@ -29,7 +29,7 @@ test('the news desk lists posts published elsewhere, and acts only on the ticked
   await rows.first().getByRole('button', { name: 'Acciones' }).click();
   await page.getByRole('menuitem', { name: 'Ocultar publicación' }).click();
   await expect(hidden).toHaveCount(1);
-  await page.getByRole('columnheader').getByRole('button', { name: 'Acciones' }).click();
+  await page.getByRole('button', { name: '· Acciones' }).click();
   await page.getByRole('menuitem', { name: 'Ocultar', exact: true }).click();
   await page
     .getByRole('dialog')

@@ -53,7 +53,7 @@ test('rows that go shift neither the list nor what was chosen in it', async ({ p
   await stubApi(/\/publications\/[\d,]+$/, { json: [] });
   const exported = page.waitForResponse(/\/tableModel\//);
   const changed = page.waitForRequest((request) => request.method() === 'PATCH');
-  await page.getByRole('columnheader').getByRole('button', { name: 'Acciones' }).click();
+  await page.getByRole('button', { name: '· Acciones' }).click();
   await page.getByRole('menuitem', { name: 'Ocultar', exact: true }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).click();
   const chosen = new Set((await changed).url().split('/').at(-1)!.split(','));
@@ -91,4 +91,17 @@ test('on a phone the page scrolls a long list, and the filter button filters and
   await expect(titles.first()).toHaveText(newest);
   await page.getByRole('button', { name: 'Filtros' }).click();
   await expect(page.locator('.filter-value')).toHaveText(newest);
+});
+
+test('a message goes only to those whom a filter typed just before it leaves', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto('/es/admin/users/database/full');
+  await expect(rowsOf(page).nth(5)).toBeVisible();
+  const counting = page.waitForRequest((request) => request.url().endsWith('/messages/advanced'));
+  await page.getByRole('textbox', { name: 'Nombre' }).fill('Vega');
+  await page.getByRole('button', { name: 'Opciones' }).click();
+  await page.getByRole('menuitem', { name: 'Enviar notificación' }).click();
+  const { userIds } = (await counting).postDataJSON();
+  await expect(page.locator('#zaldek-table-total b')).toHaveText(String(userIds.length));
+  expect(userIds.length).toBeLessThan(20);
 });

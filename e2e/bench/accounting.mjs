@@ -55,7 +55,7 @@ await measure(
 await page.getByRole('textbox', { name: 'Importe' }).fill('7.77');
 await page.locator('#zaldek-table-total', { hasText: /^\s*2\.?000\b/ }).waitFor();
 await page.getByRole('checkbox', { name: 'Seleccionar todo' }).check();
-await page.getByRole('columnheader').getByRole('button', { name: 'Acciones' }).click();
+await page.getByRole('button', { name: '· Acciones' }).click();
 await choose('Marcar como pagados');
 await measure(
   'mark 2,000 as paid',

@@ -27,7 +27,7 @@ export const tableSettings = (desk: BannerDesk, buttons: TableButton[]): TableCo
   paginator: { size: 20, paginatorType: 'vertical', verticalButton: false },
   buttonsDesktop: [orderButton, ...buttons],
   multipleSelect: {
-    sections: [{ actions: selectionActions('hide', 'show', 'remove', 'move') }],
+    sections: [{ actions: selectionActions('hide', 'show', 'move', 'remove') }],
   },
   columns: {
     actions: menuColumn<BannerRow>(

@@ -1,4 +1,4 @@
-import { afterNextRender, DestroyRef, Directive, ElementRef, inject, input } from '@angular/core';
+import { afterNextRender, DestroyRef, Directive, ElementRef, inject, input, signal } from '@angular/core';
 
 /** With less room than this, in pixels, scrolling the page is more comfortable than scrolling the rows. */
 const leastRoom = 360;
@@ -9,6 +9,7 @@ const leastRoom = 360;
  */
 @Directive({
   selector: '[appFitWindow]',
+  exportAs: 'appFitWindow',
   host: {
     '[class.full-height]': 'appFitWindow()?.includes("full-height")',
     '[class.full-height-padding-zaldek-table]': 'appFitWindow() === "full-height-padding-zaldek-table"',
@@ -20,6 +21,8 @@ export class FitWindowDirective {
 
   /** The `class` of the table's settings. The "full-height" ones fill the room even with few rows. */
   readonly appFitWindow = input<string>();
+  /** Whether the rows scroll inside the table, so that whatever is above it stays in sight. */
+  readonly scrollsRows = signal(false);
 
   constructor() {
     const destroyRef = inject(DestroyRef);
@@ -38,7 +41,8 @@ export class FitWindowDirective {
     if (!element.offsetParent) return;
     const top = element.getBoundingClientRect().top + scrollY;
     const room = this.hasPageToItself() ? Math.floor(innerHeight - top - spaceBelow(element)) : 0;
-    element.style.setProperty('--room', room < leastRoom ? null : `${room}px`);
+    this.scrollsRows.set(room >= leastRoom);
+    element.style.setProperty('--room', this.scrollsRows() ? `${room}px` : null);
   }
 
   private hasPageToItself(): boolean {

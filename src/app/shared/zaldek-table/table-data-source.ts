@@ -1,6 +1,7 @@
 import { computed, signal } from '@angular/core';
 import type { Signal, WritableSignal } from '@angular/core';
 import type { Subscription } from 'rxjs';
+import { isActive } from './filters';
 import type { Filters } from './filters';
 import { grows, pageSize } from './paging';
 import type { Sort } from './sorting';
@@ -49,6 +50,11 @@ export abstract class TableDataSource<Row extends object = object> {
   abstract readonly total: Signal<number>;
   readonly hasNextPage = computed(() => grows(this.settings().paginator) && this.renderedData().length < this.total());
 
+  /** Whether a column filter that people can see is set. */
+  readonly isFiltered = computed(() => this.visibleFilters().length > 0);
+  /** Whether the screen has narrowed the list since it started, as a search dialog does. */
+  readonly isSearched = computed(() => this.externalFilters() !== (this.settings().initialFilters ?? null));
+
   constructor(rows: readonly Row[] = []) {
     this.rows = signal(rows, { equal: () => false });
   }
@@ -87,6 +93,11 @@ export abstract class TableDataSource<Row extends object = object> {
 
   filterColumn(column: string, value: FilterValue): void {
     this.filterBy({ ...this.filters(), [column]: value });
+  }
+
+  /** Removes the column filters that people can see. Those of hidden columns say what the list is about. */
+  clearFilters(): void {
+    this.filterBy({ ...this.filters(), ...Object.fromEntries(this.visibleFilters().map((column) => [column, null])) });
   }
 
   /** Sets the screen's own filters, which override those of the columns. Unsubscribe to cancel the request. */
@@ -173,6 +184,11 @@ export abstract class TableDataSource<Row extends object = object> {
 
   /** Loads the rows that take the place of removed ones. Only server mode needs it. */
   protected refill(_removed: number): void {}
+
+  private visibleFilters(): string[] {
+    const { columns } = this.settings();
+    return Object.keys(columns).filter((column) => !columns[column].hidden && isActive(this.filters()[column]));
+  }
 
   /**
    * Returns the loaded rows that the given ones stand for. A select-all action in server mode gets fresh records from

@@ -31,6 +31,11 @@ export class TableTexts {
     return this.translate.instant(nameValue);
   }
 
+  /** Says that a list is still empty. `title` is that of its settings. */
+  noneYet(title: string): string {
+    return this.translate.instant('global.table.none_yet', { rows: this.rowsName(title, 0) });
+  }
+
   /** `message` is either the last segment of a key or a whole sentence. */
   noData(message = 'no_result_found'): string {
     const key = `global.table.not_found_messages.${message}`;

@@ -185,6 +185,56 @@ describe('ZaldekTableComponent', () => {
     expect(page.querySelector('selector mat-select')?.getAttribute('aria-disabled')).toBe('false');
   });
 
+  it('applies a filter that is still being typed before a button or an action gets the rows', async () => {
+    await show({
+      columns: { name: { filter: true } },
+      buttonsDesktop: [{ type: 'custom', text: 'mail', broadcastKey: 'mail' }],
+      multipleSelect: { sections: [{ actions: [{ text: 'hide', broadcastKey: 'hide' }] }] },
+    });
+    const type = (text: string) => {
+      const field = page.querySelector<HTMLInputElement>('#filters-row input')!;
+      field.value = text;
+      field.dispatchEvent(new Event('input'));
+    };
+    const matching = () => table.tableDataSource.matching().map(({ name }) => name);
+    table.onButtonClicked.subscribe(() => events.push(matching()));
+    table.onSelectAllActionClicked.subscribe(() => events.push('action'));
+
+    type('ana');
+    await click('.zaldek-table-button button');
+    await vi.waitFor(() => expect(events).toEqual([['Ana']]));
+
+    await click('.content-row input');
+    await click('app-selection-menu button');
+    type('eva');
+    document.querySelector<HTMLElement>('[mat-menu-item]')!.click();
+    await fixtureIsStable();
+    expect(matching()).toEqual(['Eva']);
+    expect(events).toHaveLength(1);
+  });
+
+  it('offers to clear the filters of an empty list, or to add the first row', async () => {
+    const settings: TableConfigPrototype<Row> = {
+      title: 'teams',
+      noDataMessage: 'nobody here',
+      columns: { name: { filter: true }, id: { hidden: true, filter: true, defaultValue: 2 } },
+      buttonsDesktop: [{ type: 'primary', icon: 'fas fa-plus', text: 'add', broadcastKey: 'add' }],
+    };
+    await show(settings);
+    table.tableDataSource.filterColumn('name', 'x');
+    await fixtureIsStable();
+    expect(texts('app-empty-list p')).toEqual(['nobody here']);
+    await click('app-empty-list button');
+    expect(texts('.content-row')).toEqual(['Eva']);
+
+    await show(settings, []);
+    table.onButtonClicked.subscribe((key) => events.push(key));
+    expect(texts('app-empty-list p')).toEqual(['global.table.none_yet']);
+    expect(texts('button')).toEqual(['add']);
+    await click('app-empty-list button');
+    expect(events).toEqual(['add']);
+  });
+
   it('keeps the selection when rows in memory are reloaded', async () => {
     await show({ columns: { name: {} }, multipleSelect: {} });
     await click('.content-row input');

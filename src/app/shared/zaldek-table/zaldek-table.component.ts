@@ -12,12 +12,15 @@ import {
   signal,
   untracked,
 } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { filter, firstValueFrom } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { DeviceStorage } from '@core/services/device-storage.service';
 import { AlertsComponent } from '../feedback/alerts/alerts.component';
 import { LoadFailedComponent } from '../feedback/load-failed.component';
 import { LoadingBarComponent } from '../feedback/loading-bar.component';
 import { PinnedColumnsDirective } from './body/pinned-columns.directive';
+import { EmptyListComponent } from './body/empty-list.component';
 import { TableBodyComponent } from './body/table-body.component';
 import type { CellClick } from './body/table-body.component';
 import { TableHeadComponent } from './body/table-head.component';
@@ -27,17 +30,19 @@ import type { ShownColumn } from './columns';
 import { exportedColumns } from './dialogs/export-lines';
 import { openTableConfigDialog, openTableExportDialog } from './dialogs/open-dialogs';
 import type { ExportType } from './dialogs/table-export-dialog.component';
+import { TypedFilters } from './filter-inputs/typed-filters';
 import { FitWindowDirective } from './fit-window.directive';
 import { FilterPanelComponent } from './header/filter-panel.component';
 import type { ButtonEvent } from './header/table-buttons.component';
+import { SelectionMenuComponent } from './header/selection-menu.component';
 import { TableHeaderComponent } from './header/table-header.component';
+import { withoutAddButton } from './header/toolbar-buttons';
 import { PagePaginatorComponent } from './page-paginator.component';
 import { RowSelection } from './row-selection';
 import { ServerDataSource } from './server-data-source';
 import { withStoredColumns } from './stored-columns';
 import { TableDataSource } from './table-data-source';
 import type { FilterValue, TableConfigPrototype } from './table-settings';
-import { TableTexts } from './table-texts.service';
 import { VerticalPaginatorComponent } from './vertical-paginator.component';
 import { watchNarrow } from './watch-narrow';
 
@@ -52,17 +57,20 @@ export interface SelectionAction<Row> {
   selector: 'app-zaldek-table',
   imports: [
     AlertsComponent,
+    EmptyListComponent,
     FilterPanelComponent,
     FitWindowDirective,
     LoadFailedComponent,
     LoadingBarComponent,
     PagePaginatorComponent,
     PinnedColumnsDirective,
+    SelectionMenuComponent,
     TableBodyComponent,
     TableHeadComponent,
     TableHeaderComponent,
     VerticalPaginatorComponent,
   ],
+  providers: [TypedFilters],
   templateUrl: './zaldek-table.component.html',
   styleUrl: './zaldek-table.component.scss',
   host: { '[class.narrow-table]': 'isNarrow()' },
@@ -71,7 +79,7 @@ export class ZaldekTableComponent<Row extends object = object> {
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly injector = inject(Injector);
   private readonly storage = inject(DeviceStorage);
-  protected readonly texts = inject(TableTexts);
+  private readonly typedFilters = inject(TypedFilters);
 
   readonly settings = input.required<TableConfigPrototype<Row>>();
   /** All rows, or a data source. In server mode the table creates its own if none is given. */
@@ -104,6 +112,15 @@ export class ZaldekTableComponent<Row extends object = object> {
     this.eventCount();
     this.rowSource().matching();
     return { ...this.current() };
+  });
+  protected readonly isEmpty = computed(() => {
+    const source = this.rowSource();
+    return !this.isLoading() && !source.failed() && !source.renderedData().length;
+  });
+  /** An empty list offers the toolbar's "add" button itself, in the place of its rows. */
+  protected readonly headerSettings = computed(() => {
+    const settings = this.toolbarSettings();
+    return this.isEmpty() && !this.rowSource().isFiltered() ? withoutAddButton(settings) : settings;
   });
 
   private readonly choices = linkedSignal(() => columnChoices(withStoredColumns(this.settings(), this.storage)));
@@ -206,8 +223,16 @@ export class ZaldekTableComponent<Row extends object = object> {
     if (choices) this.choices.set(choices);
   }
 
+  /** Whatever a button does with the rows, it does with those of the filters on screen. */
+  protected async press(event: ButtonEvent): Promise<void> {
+    if (this.typedFilters.apply()) await this.rowsArrived();
+    this.onButtonClicked.emit(event);
+  }
+
   protected async runAction(key: string): Promise<void> {
     this.actionFailed.set(false);
+    // A new filter ends the selection, so the action then gets no rows.
+    this.typedFilters.apply();
     this.setLoadingBar(true);
     try {
       const rows = await this.chosenRows.all();
@@ -222,6 +247,11 @@ export class ZaldekTableComponent<Row extends object = object> {
   protected pin({ settings, left }: ShownColumn<Row>): void {
     settings.stickedFront = !left;
     this.refresh();
+  }
+
+  private rowsArrived(): Promise<boolean> {
+    const isLoading = toObservable(this.rowSource().loading, { injector: this.injector });
+    return firstValueFrom(isLoading.pipe(filter((loading) => !loading)), { defaultValue: false });
   }
 
   private start(source: TableDataSource<Row>, settings: TableConfigPrototype<Row>): void {

@@ -9,13 +9,12 @@ import { nextSort } from '../sorting';
 import type { TableDataSource } from '../table-data-source';
 import type { TableConfigPrototype } from '../table-settings';
 import { TableTexts } from '../table-texts.service';
-import { SelectionMenuComponent } from './selection-menu.component';
 import { TableFilterComponent } from './table-filter.component';
 
 /** The headers, which sort and pin their columns, and the row of filters below them. */
 @Component({
   selector: 'thead[appTableHead]',
-  imports: [MatTooltip, NgTemplateOutlet, SelectionMenuComponent, TableFilterComponent, TranslatePipe],
+  imports: [MatTooltip, NgTemplateOutlet, TableFilterComponent, TranslatePipe],
   templateUrl: './table-head.component.html',
   styleUrls: ['./cells.scss', './table-head.component.scss'],
   host: { '[class.stacked]': 'stacked()' },
@@ -28,11 +27,10 @@ export class TableHeadComponent<Row extends object> {
   readonly source = input.required<TableDataSource<Row>>();
   /** Null when rows cannot be selected. */
   readonly selection = input<RowSelection<Row> | null>(null);
-  /** Stacked rows have no columns, so only the selection controls are drawn. */
+  /** Stacked rows have no columns, so only the select-all box is drawn. */
   readonly stacked = input(false);
   readonly filtersExpanded = input(true);
   readonly pinned = output<ShownColumn<Row>>();
-  readonly action = output<string>();
 
   protected readonly hasFilters = computed(() =>
     Object.values(this.settings().columns).some(({ filter, hidden }) => filter && !hidden),

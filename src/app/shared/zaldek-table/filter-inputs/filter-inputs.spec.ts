@@ -51,6 +51,17 @@ describe('filter inputs', () => {
     expect(reported).toEqual(['ab', '']);
   });
 
+  it.each([
+    ['shortly after the field has been left', new Event('blur'), 300],
+    ['at once on Enter', new KeyboardEvent('keydown', { key: 'Enter' }), 0],
+  ])('report a text %s', (_, event, pause) => {
+    show(InputDelayComponent, { delay: 1000 });
+    type('ana', 0);
+    field.dispatchEvent(event);
+    vi.advanceTimersByTime(pause);
+    expect(reported).toEqual(['ana']);
+  });
+
   it('report the same text again after the filter was taken away', () => {
     show(InputDelayComponent, { delay: 1000 });
     type('ana');

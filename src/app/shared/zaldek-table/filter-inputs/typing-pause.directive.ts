@@ -1,9 +1,16 @@
 import { DestroyRef, Directive, effect, ElementRef, inject, input, linkedSignal, output } from '@angular/core';
+import { TypedFilters } from './typed-filters';
+
+/**
+ * The pause after the field has lost the focus. A press on a row takes the focus before it becomes a click, and the new
+ * filter would take that row away.
+ */
+const pauseAfterLeaving = 300;
 
 /** Emits the typed text after a pause, unless it equals the current filter. */
 @Directive({
   selector: 'input[appTypingPause]',
-  host: { '(input)': 'wait()' },
+  host: { '(input)': 'wait(delay())', '(blur)': 'leave()', '(keydown.enter)': 'apply()' },
 })
 export class TypingPauseDirective {
   private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
@@ -16,7 +23,13 @@ export class TypingPauseDirective {
   private timer?: ReturnType<typeof setTimeout>;
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
+    const fields = inject(TypedFilters, { optional: true })?.fields;
+    const apply = () => this.apply();
+    fields?.add(apply);
+    inject(DestroyRef).onDestroy(() => {
+      clearTimeout(this.timer);
+      fields?.delete(apply);
+    });
     effect(() => {
       // A number field reads "12." as "12", so writing an equal value would still delete what is being typed.
       const text = this.text();
@@ -24,14 +37,24 @@ export class TypingPauseDirective {
     });
   }
 
-  protected wait(): void {
+  protected wait(pause: number): void {
     clearTimeout(this.timer);
-    this.timer = setTimeout(() => this.report(this.field.value), this.delay());
+    this.timer = setTimeout(() => this.apply(), pause);
   }
 
-  private report(text: string): void {
-    if (text === this.reported()) return;
+  protected leave(): void {
+    if (this.timer) this.wait(pauseAfterLeaving);
+  }
+
+  /** Emits a text that is still waiting, and returns whether there was one. */
+  protected apply(): boolean {
+    if (!this.timer) return false;
+    clearTimeout(this.timer);
+    this.timer = undefined;
+    const text = this.field.value;
+    if (text === this.reported()) return false;
     this.reported.set(text);
     this.paused.emit(text);
+    return true;
   }
 }

@@ -5,13 +5,14 @@ import type { TableDataSource } from '../table-data-source';
 import type { TableConfigPrototype } from '../table-settings';
 import { TableTexts } from '../table-texts.service';
 import { FilterChipsComponent } from './filter-chips.component';
+import { SelectionMenuComponent } from './selection-menu.component';
 import { TableButtonsComponent } from './table-buttons.component';
 import type { ButtonEvent } from './table-buttons.component';
 
 /** The toolbar of a table: counts, sort order and filter chips at the left, the screen's controls at the right. */
 @Component({
   selector: 'app-table-header',
-  imports: [FilterChipsComponent, TableButtonsComponent, TranslatePipe],
+  imports: [FilterChipsComponent, SelectionMenuComponent, TableButtonsComponent, TranslatePipe],
   templateUrl: './table-header.component.html',
   styleUrl: './table-header.component.scss',
 })
@@ -21,6 +22,7 @@ export class TableHeaderComponent<Row extends object> {
 
   readonly settings = input.required<TableConfigPrototype<Row>>();
   readonly source = input.required<TableDataSource<Row>>();
+  /** Zero also while the table shows its selection itself. */
   readonly selectedCount = input(0);
   /** The table is about as wide as a phone. */
   readonly narrow = input(false);
@@ -29,6 +31,8 @@ export class TableHeaderComponent<Row extends object> {
   readonly filtersExpanded = model(true);
   readonly pressed = output<ButtonEvent>();
   readonly configure = output();
+  /** Emits the key of an action on the selected rows. */
+  readonly action = output<string>();
 
   protected readonly isMobile = computed(() => this.narrow() || this.globalVars.isMobile());
   protected readonly sortedBy = computed(() => {

@@ -19,6 +19,21 @@ export function mobileButtons({ buttonsDesktop = [], buttonsMobile = buttonsDesk
   return buttonsMobile.filter(isOffered);
 }
 
+/** The button that creates a row, if the toolbar shows one. */
+export function addButton(settings: ButtonSettings): PressButton | undefined {
+  return desktopButtons(settings).find(
+    (button): button is PressButton => button.type === 'primary' && !!button.icon?.includes('plus'),
+  );
+}
+
+export function withoutAddButton<Settings extends ButtonSettings>(settings: Settings): Settings {
+  const key = addButton(settings)?.broadcastKey;
+  const others = (buttons?: TableButton[]) =>
+    buttons?.filter((button) => button.type !== 'primary' || button.broadcastKey !== key);
+  const { buttonsDesktop, buttonsMobile = buttonsDesktop } = settings;
+  return key ? { ...settings, buttonsDesktop: others(buttonsDesktop), buttonsMobile: others(buttonsMobile) } : settings;
+}
+
 /**
  * A narrow toolbar has no room for labels. Only "+" is clear without one, so every other labelled button moves into a
  * single overflow menu, together with the entries of the screen's own plain menus.

@@ -4,17 +4,15 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { MultipleSelectSection } from '../table-settings';
 
-/** The menu of actions on the selected rows. */
+/** Says how many rows are selected, and opens the menu of actions on them. */
 @Component({
   selector: 'app-selection-menu',
   imports: [MatMenu, MatMenuItem, MatMenuTrigger, MatTooltip, TranslatePipe],
   template: `
+    @let selected = (count() === 1 ? 'global.table.selected_one' : 'global.table.selected') | translate;
     @if (sections().length) {
-      @let name = 'global.table.headers.actions' | translate;
-      <button type="button" class="toggle" [matMenuTriggerFor]="menu" [attr.aria-label]="name">
-        @if (labelled()) {
-          <span>{{ name }}</span>
-        }
+      <button #trigger="matMenuTrigger" type="button" [matMenuTriggerFor]="menu">
+        {{ count() }} {{ selected }} · {{ 'global.table.headers.actions' | translate }}
         <i class="fas fa-caret-down" aria-hidden="true"></i>
       </button>
       <mat-menu #menu>
@@ -29,7 +27,7 @@ import type { MultipleSelectSection } from '../table-settings';
                 type="button"
                 matTooltipPosition="right"
                 [matTooltip]="action.tooltip ?? '' | translate"
-                (click)="chosen.emit(action.broadcastKey)"
+                (click)="trigger.menuOpen && chosen.emit(action.broadcastKey)"
               >
                 @if (action.icon) {
                   <i [class]="action.icon" aria-hidden="true"></i>
@@ -40,44 +38,18 @@ import type { MultipleSelectSection } from '../table-settings';
           }
         }
       </mat-menu>
+    } @else {
+      <span>{{ count() }} {{ selected }}</span>
     }
   `,
-  styles: `
-    h3 {
-      padding: var(--space-3) var(--space-3) var(--space-1);
-      color: var(--ink-soft);
-      font-size: var(--text-s);
-    }
-
-    .toggle {
-      min-width: 24px;
-      height: 44px;
-      padding: 0;
-      border: 0;
-      border-radius: var(--radius-s);
-      background: none;
-      color: var(--ink);
-      cursor: pointer;
-      vertical-align: middle;
-
-      &:has(span) {
-        padding: 0 var(--space-3);
-      }
-
-      &:hover {
-        background: var(--ground);
-      }
-    }
-
-    [mat-menu-item] i {
-      width: 1.5em;
-    }
-  `,
+  styleUrl: './selection-menu.component.scss',
+  host: { '[class.floating]': 'floating()' },
 })
 export class SelectionMenuComponent {
+  readonly count = input.required<number>();
   readonly sections = input.required<readonly MultipleSelectSection[]>();
-  /** The button shows its name, not just an arrow. */
-  readonly labelled = input(false);
+  /** Lies over the rows, at the bottom of the window. */
+  readonly floating = input(false);
   /** Emits the key of an action. */
   readonly chosen = output<string>();
 
