@@ -47,8 +47,14 @@ const faultsOf = (table: Locator, limits: { mayScroll: boolean; target: number }
       else if (!host.querySelector('.more-right')) faults.add('no shadow shows that more columns lie aside');
     }
 
-    const names = host.querySelectorAll('.content-row > .role-name:not(.empty)');
+    const names = host.querySelectorAll('.content-row > .role-name');
     if (!names.length) faults.add('no column names the rows');
+    for (const row of host.querySelectorAll('.content-row.stacked')) {
+      const name = row.querySelector('.role-name')!.getBoundingClientRect();
+      const key = row.querySelector('.role-key')?.getBoundingClientRect();
+      if (key && (key.top > name.bottom || key.right > frame.right)) faults.add('a key value is not beside its name');
+      if (row.clientHeight > 150) faults.add(`a row is ${row.clientHeight} px high`);
+    }
     const buttons = host.querySelectorAll(
       '.content-row > :is(.role-menu, .chevron) button, #zaldek-table-buttons button',
     );

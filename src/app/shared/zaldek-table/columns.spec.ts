@@ -1,3 +1,4 @@
+import { statusColumn } from './cells/status-chip.component';
 import { columnChoices, longestText, shownColumns } from './columns';
 import type { TableConfigPrototype } from './table-settings';
 
@@ -37,22 +38,34 @@ describe('shownColumns', () => {
         name: { title: 'name' },
         mail: { title: 'mail' },
       },
-      'menu icon detail name detail',
+      'menu icon line name line',
     ],
     [
       'a pinned menu under another key',
       { id: { ...custom, stickedFront: true }, info: { title: 'info', type: 'html' } },
       'menu name',
     ],
-    [
-      'no text at all',
-      { date: { title: 'date', type: 'date' }, value: { title: 'value', type: 'money' } },
-      'name detail',
-    ],
+    ['no text at all', { date: { title: 'date', type: 'date' }, value: { title: 'value', type: 'money' } }, 'name key'],
     [
       'roles that the screen gives',
       { actions: { ...custom, role: 'icon' }, author: { title: 'author' }, text: { title: 'text', role: 'name' } },
-      'icon detail name',
+      'icon line name',
+    ],
+    [
+      'an amount before a state, and more columns than a line holds',
+      {
+        name: { title: 'name' },
+        state: { ...statusColumn(() => null) },
+        amount: { title: 'amount', type: 'money' },
+        date: { title: 'date', type: 'date' },
+        note: { title: 'note' },
+      },
+      'name line key line detail',
+    ],
+    [
+      'a line that the screen chooses',
+      { name: { title: 'name' }, date: { title: 'date', type: 'date' }, team: { title: 'team', role: 'line' } },
+      'name detail line',
     ],
   ])('finds the roles with %s', (_, columns, roles) => {
     const shown = shownColumns({ columns }, columnChoices({ columns }));

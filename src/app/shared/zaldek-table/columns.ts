@@ -73,23 +73,34 @@ export function shownColumns<Row extends object>(
 const isText = ({ type = 'text' }: Pick<TableRowConfig, 'type'>) =>
   ['text', 'string', 'contact', 'text-translate', 'composite'].includes(type);
 
+/** The quiet line of a stacked row holds this many columns, unless the screen chooses them itself. */
+const lineLength = 2;
+
 /**
  * Guesses the roles that the settings leave out. An untitled custom column is the menu if it is pinned or keyed
  * "actions"; otherwise it is an icon, like pictures and untitled markup. The first other column of text or markup
- * names the row.
+ * names the row, the first amount or else the first state is its key value, and the next plain columns form its line.
  */
 function rolesOf<Row extends object>(columns: [string, TableRowConfig<Row>][]): ColumnRole[] {
-  const roles = columns.map(([key, column]): ColumnRole => {
+  const roles = columns.map(([key, column]): ColumnRole | null => {
     const { role, title, type, stickedFront, stickedBack } = column;
     if (role) return role;
     if (type === 'image') return 'icon';
-    if (title || (type !== 'custom' && type !== 'html')) return 'detail';
+    if (title || (type !== 'custom' && type !== 'html')) return null;
     return type === 'custom' && (stickedFront || stickedBack || /actions$/i.test(key)) ? 'menu' : 'icon';
   });
-  if (roles.includes('name')) return roles;
-  const candidates = columns.filter(([, { role }], i) => !role && roles[i] === 'detail');
-  const name = candidates.find(([, column]) => isText(column) || column.type === 'html') ?? candidates[0];
-  return roles.map((role, i) => (columns[i] === name ? 'name' : role));
+  /** Gives a role that no column has to the first free columns that suit it. */
+  const assign = (role: ColumnRole, suits: (column: TableRowConfig<Row>) => boolean, count = 1) => {
+    if (roles.includes(role)) return;
+    const free = columns.flatMap(([, column], i) => (roles[i] || !suits(column) ? [] : i));
+    for (const i of free.slice(0, count)) roles[i] = role;
+  };
+  assign('name', (column) => isText(column) || column.type === 'html');
+  assign('name', () => true);
+  assign('key', ({ type }) => type === 'money');
+  assign('key', (column) => 'statusOf' in column);
+  assign('line', (column) => column.type !== 'custom' || 'statusOf' in column, lineLength);
+  return roles.map((role) => role ?? 'detail');
 }
 
 export const opensPanels = ({ expansionPanel }: Pick<TableConfigPrototype, 'expansionPanel'>): boolean =>

@@ -68,8 +68,9 @@ export interface TableRowConfig<Row extends object = object> extends CellOptions
   type?: CellType;
   /**
    * "long-text" lets the cells wrap, and "short-name" makes a wrapping column narrower; "column-button" suits cells of
-   * one icon button; "decoration" is left out of stacked rows; "right" and "center" align the cells. In a table of many
-   * columns, "tight" lets the heading wrap too and makes a wrapping column narrower still.
+   * one icon button; "decoration" is left out of stacked rows, and "versus" puts a dash before the second name in them;
+   * "right" and "center" align the cells. In a table of many columns, "tight" lets the heading wrap too and makes a
+   * wrapping column narrower still.
    */
   class?: string;
   /** Needed only where the table's own guess is wrong (see `rolesOf`). */
@@ -127,10 +128,12 @@ export interface TableRowConfig<Row extends object = object> extends CellOptions
 }
 
 /**
- * What a column is to its row, which decides its width and its place in a stacked row. "name" identifies the row and
- * may be given to neighbouring columns (first name, surname); "icon" is a picture or a mark; "menu" holds the actions.
+ * What a column is to its row, which decides its place where a phone stacks the cells. "name" stands in bold on the first
+ * line and may be given to several columns (first name, surname); "key" stands at its right, such as an amount or a
+ * state; "line" belongs to the quiet line beneath; "detail" shows once the row is unfolded; "icon" is a picture or a
+ * mark; "menu" holds the actions.
  */
-export type ColumnRole = 'name' | 'icon' | 'menu' | 'detail';
+export type ColumnRole = 'name' | 'key' | 'line' | 'detail' | 'icon' | 'menu';
 
 export type CellType =
   | 'text'

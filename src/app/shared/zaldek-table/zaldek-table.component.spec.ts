@@ -235,6 +235,27 @@ describe('ZaldekTableComponent', () => {
     expect(events).toEqual(['add']);
   });
 
+  it('tells who and how much on a phone, and unfolds the rest', async () => {
+    vi.spyOn(window, 'innerWidth', 'get').mockReturnValue(390);
+    const settings: TableConfigPrototype<Row> = {
+      rowClickEvent: true,
+      columns: {
+        id: { title: 'amount', type: 'number', role: 'key' },
+        name: { title: 'name', role: 'name' },
+        team: { title: 'team', role: 'detail' },
+      },
+    };
+    await show(settings, [rows[0], { id: 2, name: 'Eva' }]);
+    expect(texts('.content-row:first-child td')).toEqual(['Ana', '1', '']);
+    await click('.content-row .chevron button');
+    expect(texts('.role-detail')).toEqual(['A']);
+    expect(events).toEqual([]);
+    // Nothing more is known of the second person.
+    expect(page.querySelectorAll('.chevron')).toHaveLength(1);
+    await click('.role-name', 1);
+    expect(events).toEqual([['row', 2]]);
+  });
+
   it('keeps the selection when rows in memory are reloaded', async () => {
     await show({ columns: { name: {} }, multipleSelect: {} });
     await click('.content-row input');

@@ -77,8 +77,8 @@ export class AccountingClientProviderTableComponent {
         { text: 'global.common.show_profile', icon: 'fas fa-user', run: () => this.open(user, true) },
         { text: 'global.common.edit_profile', icon: 'fas fa-pen', run: () => this.edit(user) },
       ]),
-      name: searchable('name', 'User_name', 'id'),
-      lastName: { ...searchable('surname', 'User_surnames', 'surnames'), hidden: this.showsClients },
+      name: { ...searchable('name', 'User_name', 'id'), role: 'name' },
+      lastName: { ...searchable('surname', 'User_surnames', 'surnames'), role: 'name', hidden: this.showsClients },
       cif: searchable('cif_nif', 'User_cif', 'cif', 'cif'),
     },
   };

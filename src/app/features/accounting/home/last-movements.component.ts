@@ -8,6 +8,7 @@ import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { shownRow } from '../movements/movement';
 import { actionsColumn } from '../movements/rows/movement-columns';
+import { MovementPersonCellComponent } from '../movements/rows/person-cell.component';
 import { AccountingService } from '../accounting.service';
 
 /** The club's five latest movements. */
@@ -39,10 +40,17 @@ export class LastMovementsComponent {
     showFilters: false,
     columns: {
       id: actionsColumn(inject(Injector)),
-      concept: { title: 'concept' },
-      date: { title: 'date', type: 'date' },
+      concept: { title: 'concept', role: 'line', class: 'long-text short-name', stickedFront: true },
+      user_firstName: {
+        title: 'owner',
+        type: 'custom',
+        role: 'name',
+        class: 'long-text short-name',
+        stickedFront: false,
+        renderComponent: MovementPersonCellComponent,
+      },
       value: { title: 'amount', type: 'money' },
-      user_firstName: { title: 'owner' },
+      date: { title: 'date', type: 'date', role: 'line' },
       sportSection_name: { title: 'activity' },
       savings_name: { title: 'saving' },
       team_finalName: { title: 'group' },

@@ -81,11 +81,20 @@ export class AccountingSepaCreateDialogComponent {
     ],
     columns: {
       name: { title: 'concept', filter: true },
-      date: { title: 'date', type: 'date', timezone: true, sort: true, filter: true, filterType: { type: 'date' } },
-      titular: { title: 'payer', filter: true },
+      date: {
+        title: 'date',
+        type: 'date',
+        role: 'line',
+        timezone: true,
+        sort: true,
+        filter: true,
+        filterType: { type: 'date' },
+      },
+      titular: { title: 'payer', role: 'line', filter: true },
       error: {
         title: 'errorUserAccounting',
         type: 'custom',
+        role: 'line',
         class: 'long-text',
         renderComponent: AccountingLabelCell,
         customExportFunction: ({ error }) => this.translate.instant(labelOf(error)),

@@ -8,12 +8,11 @@ import { movementColumns, pickColumns } from '../movements/rows/movement-columns
 const shownFirst = [
   'actions',
   'concept',
-  'date',
+  'user_firstName',
   'value',
   'paymentStatus',
-  'user_firstName',
+  'date',
   'sepa_paymentDate',
-  'payUser_firstName',
   'sportSection_name',
   'team_finalName',
 ] as const;
@@ -29,7 +28,14 @@ export function elementTableSettings(injector: Injector, choices: FilterChoices)
     noDataMessage: 'no_transactions_found',
     paginator: { size: 20, paginatorType: 'vertical' },
     expansionPanel: { renderComponent: AccountingTransactionTableExpansionPanelComponent },
-    columns: pickColumns(columns, ['id', ...shownFirst, 'accountingCategory_name', 'savings_name', 'description']),
+    columns: pickColumns(columns, [
+      'id',
+      ...shownFirst,
+      'payUser_firstName',
+      'accountingCategory_name',
+      'savings_name',
+      'description',
+    ]),
     columnsVisible: shownFirst,
     buttonsDesktop: [
       { type: 'filter' },

@@ -131,7 +131,7 @@ export class AccountingConfigComponent {
     columns: {
       actions: this.actions.column(),
       title: { title: 'name', ...searchable },
-      percent: { title: 'value', type: 'number', ...searchable },
+      percent: { title: 'value', type: 'number', role: 'key', ...searchable },
     },
   };
 

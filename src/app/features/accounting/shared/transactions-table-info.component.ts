@@ -16,6 +16,7 @@ import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.componen
 import { personTableSettings } from '../movements/list/person-table-settings';
 import { shownRow } from '../movements/movement';
 import { filterChoices } from '../movements/rows/filter-choices';
+import { isPaidByOther } from '../movements/rows/person-cell.component';
 import { StatusTotalsComponent } from '../movements/rows/status-totals.component';
 import { AccountingService } from '../accounting.service';
 import { openTransactionDialog } from '../open-dialogs';
@@ -86,6 +87,8 @@ export class AccountingTransactionsTableInfoComponent {
     }));
   });
 
+  private readonly hasOtherPayers = computed(() => this.rows().some(isPaidByOther));
+
   protected readonly settings = computed(() => {
     const choices = this.choices();
     return (
@@ -93,6 +96,7 @@ export class AccountingTransactionsTableInfoComponent {
       personTableSettings(this.injector, choices, {
         keepsBooks: this.keepsBooks,
         fillsWindow: this.routeData['fullHeightTable'] === true,
+        hasOtherPayers: this.hasOtherPayers(),
         canAdd: () => this.keepsBooks && (!this.isRequest || this.request()?.status === accepted),
       })
     );

@@ -42,8 +42,8 @@ export const competitionGamesTable = (showsOrganizer: boolean): TableConfigProto
     date: { title: 'date', type: 'date', dateFormat: dateAndTime, ignoreMidDay: true, filterType: { type: 'date' } },
     localTeam: { title: 'local', role: 'name', class: 'short-name' },
     localTeamImage: { type: 'image', imageType: 'club', class: 'decoration' },
-    result: { title: 'result', class: 'center column-xs' },
+    result: { title: 'result', role: 'key', class: 'center column-xs' },
     visitorTeamImage: { type: 'image', imageType: 'club', class: 'decoration' },
-    visitorTeam: { title: 'visitor', class: 'long-text short-name' },
+    visitorTeam: { title: 'visitor', role: 'name', class: 'long-text short-name versus' },
   },
 });

@@ -34,6 +34,7 @@ export const leadingColumns = (): Record<'actions' | 'image', RequestColumn> => 
 export const stateColumn = (mayCheck: boolean): RequestColumn => ({
   title: 'state',
   type: 'custom',
+  role: 'key',
   renderComponent: InscriptionRequestStatusCellComponent,
   filter: true,
   filterType: { type: 'selector', options: statusOptions(mayCheck) },
@@ -85,11 +86,15 @@ export const serverSettings = (mayCheck: boolean): RequestSettings => ({
     fullName: lookedUp({ ...textColumn('name'), class: 'short-name' }, 'InscriptionRequest_fullName', 'id-1'),
     birthdate: lookedUp(dateColumn('birthdate'), 'InscriptionRequest_birthdate', 'id-2'),
     inscription_title: lookedUp(
-      { ...textColumn('registration'), class: 'long-text short-name' },
+      { ...textColumn('registration'), role: 'line', class: 'long-text short-name' },
       'Inscription_title',
       'inscriptionId',
     ),
-    createdAt: lookedUp(dateColumn('received', dateAndTime), 'InscriptionRequest_createdAt', 'id-3'),
+    createdAt: lookedUp(
+      { ...dateColumn('received', dateAndTime), role: 'line' },
+      'InscriptionRequest_createdAt',
+      'id-3',
+    ),
     status: lookedUp(stateColumn(mayCheck), 'InscriptionRequest_status', 'status', 'status'),
   },
 });
@@ -116,8 +121,8 @@ export const userSettings = (mayCheck: boolean): RequestSettings => ({
     ...leadingColumns(),
     fullName: { ...textColumn('name'), class: 'short-name' },
     birthdate: dateColumn('birthdate'),
-    inscription: { ...textColumn('registration'), class: 'long-text short-name' },
-    received: dateColumn('received', dateAndTime),
+    inscription: { ...textColumn('registration'), role: 'line', class: 'long-text short-name' },
+    received: { ...dateColumn('received', dateAndTime), role: 'line' },
     status: { ...stateColumn(mayCheck), sort: true },
   },
 });

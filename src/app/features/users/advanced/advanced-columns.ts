@@ -138,24 +138,30 @@ export function advancedColumns(options: AdvancedOptions, translate: Translate):
     birthplace: textColumn('birthplace'),
     email: emailColumn(),
     lastLogin: dateColumn('last_login', dateAndTime),
-    roles: listColumn(
-      'roles',
-      CustomRenderUserListRolesComponent,
-      options.roles,
-      (row) => row.roles.map(({ role_code }) => role_code),
-      (row) => rolesText(row.roles, translate),
-    ),
+    roles: {
+      role: 'line',
+      ...listColumn(
+        'roles',
+        CustomRenderUserListRolesComponent,
+        options.roles,
+        (row) => row.roles.map(({ role_code }) => role_code),
+        (row) => rolesText(row.roles, translate),
+      ),
+    },
     facebook: yesOrNo('linked_facebook'),
     twitter: yesOrNo('linked_twitter'),
     tutor: relativesColumn('tutor', options.people),
     supervised: relativesColumn('supervised', options.people),
-    teams: listColumn(
-      'teams',
-      CustomRenderUserListTeamsComponent,
-      options.teams,
-      (row) => row.teams.map(({ id }) => id),
-      teamsText,
-    ),
+    teams: {
+      role: 'line',
+      ...listColumn(
+        'teams',
+        CustomRenderUserListTeamsComponent,
+        options.teams,
+        (row) => row.teams.map(({ id }) => id),
+        teamsText,
+      ),
+    },
     coachPosition: positionsColumn('coach', options.coach, translate),
     playerPosition: positionsColumn('player', options.player, translate),
     school: textColumn('school'),
@@ -184,6 +190,6 @@ export function advancedColumns(options: AdvancedOptions, translate: Translate):
       (row) => row.seasons,
       seasonsText,
     ),
-    state: stateColumn(translate),
+    state: { role: 'key', ...stateColumn(translate) },
   };
 }

@@ -8,7 +8,7 @@ import type { AdvancedOptions } from './advanced-columns';
 import type { AdvancedRow } from './advanced-row';
 
 const defaultColumns = [
-  ...['actions', 'image', 'firstName', 'username', 'dataPrivacy', 'birthdate', 'email', 'lastLogin'],
+  ...['actions', 'image', 'firstName', 'surnames', 'username', 'dataPrivacy', 'birthdate', 'email', 'lastLogin'],
   ...['roles', 'tutor', 'state'],
 ];
 

@@ -7,10 +7,10 @@ export interface CellLine {
   link?: string;
 }
 
-/** A coordinator has a dozen teams, which would make one row as high as the screen. */
-const maxLines = 3;
-
-/** One line per entry of a list in a cell. A click on a link does not count as a click on the row. */
+/**
+ * A list in a cell: its first entry and the number of the others, which a click unfolds. This keeps all rows at the
+ * height of one line. A click on a link does not count as a click on the row.
+ */
 @Component({
   selector: 'app-cell-lines',
   imports: [AppLinkDirective, TranslatePipe],
@@ -25,24 +25,39 @@ const maxLines = 3;
       -
     }
     @if (lines().length - shown().length; as more) {
-      <button type="button" (click)="isUnfolded.set(true)">
-        {{ 'global.button.show_more' | translate }} ({{ more }})
+      <button
+        type="button"
+        [attr.aria-label]="('global.button.show_more' | translate) + ' (' + more + ')'"
+        (click)="isUnfolded.set(true)"
+      >
+        +{{ more }}
       </button>
     }
   `,
   styles: `
     :host {
-      display: grid;
-      justify-items: start;
-      padding-block: var(--space-1);
+      display: inline-flex;
+      align-items: baseline;
+      gap: 0 var(--space-1);
+      max-width: 100%;
+      vertical-align: middle;
     }
 
     a,
-    button {
-      min-height: 24px;
+    span {
+      overflow: hidden;
+      min-width: 0;
+      text-overflow: ellipsis;
+    }
+
+    :host(.unfolded) {
+      display: inline-grid;
+      padding-block: var(--space-1);
     }
 
     button {
+      min-width: 28px;
+      min-height: 28px;
       padding: 0;
       border: 0;
       background: none;
@@ -50,15 +65,13 @@ const maxLines = 3;
       cursor: pointer;
     }
   `,
-  host: { '(click)': 'keepFromRow($event)' },
+  host: { '[class.unfolded]': 'isUnfolded()', '(click)': 'keepFromRow($event)' },
 })
 export class CellLinesComponent {
   readonly lines = input.required<readonly CellLine[]>();
 
   protected readonly isUnfolded = signal(false);
-  protected readonly shown = computed(() =>
-    this.isUnfolded() || this.lines().length <= maxLines ? this.lines() : this.lines().slice(0, maxLines - 1),
-  );
+  protected readonly shown = computed(() => (this.isUnfolded() ? this.lines() : this.lines().slice(0, 1)));
 
   protected keepFromRow(event: Event): void {
     if ((event.target as Element).matches('a, button')) event.stopPropagation();

@@ -14,8 +14,8 @@ export const textColumn = (title: string): Column => ({
   filterType: { type: 'text' },
 });
 
-/** A part of the name that a row is known by, also on a phone. */
-export const nameColumn = (title: string): Column => ({ ...textColumn(title), role: 'name' });
+/** A part of the name that a row is known by, also on a phone. Name and surname share the width of one column. */
+export const nameColumn = (title: string): Column => ({ ...textColumn(title), role: 'name', class: 'long-text tight' });
 
 export const emailColumn = (): Column => ({ ...textColumn('email'), type: 'contact' });
 

@@ -90,25 +90,23 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
     filterPlaceholder: 'user_verified',
     filterType: { type: 'selector-small', options: verifiedOptions },
     class: 'column-xs',
-    role: 'icon',
-    stickedFront: true,
+    role: 'detail',
     hideSticky: true,
   };
   return {
     actions: actionsColumn(UserListActionsCellComponent),
     ...(viewer.isSuperAdmin && { id: idColumn() }),
-    userClubOne_verified: lookedUp(verified, 'UserClub_verified', 'userClub_verified', 'verified'),
     firstName: { ...lookedUp(nameColumn('name'), 'User_firstName', 'id', 'id'), stickedFront: true },
-    surnames: lookedUp(nameColumn('surnames'), 'User_surnames', 'surnames', 'id'),
-    username: lookedUp(textColumn('user'), 'User_username', 'username', 'username'),
-    birthdate: lookedUp(dateColumn('birthdate_abv'), 'User_birthdate', 'birthdate', 'birthdate'),
+    surnames: { ...lookedUp(nameColumn('surnames'), 'User_surnames', 'surnames', 'id'), class: 'long-text short-name' },
     email: {
       ...lookedUp(textColumn('email'), 'User_email', 'email', 'email'),
       type: 'custom',
       renderComponent: UserEmailCellComponent,
       customExportFunction: emailOf,
     },
+    birthdate: lookedUp({ ...dateColumn('birthdate_abv'), class: 'tight' }, 'User_birthdate', 'birthdate', 'birthdate'),
     userRole: {
+      role: 'line',
       ...lookedUp(
         selectorColumn('roles', CustomRenderUserListRolesComponent, roleOptions(roles)),
         'UserRole_roleCode',
@@ -119,9 +117,17 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
       customExportFunction: (row) => rolesText(row.userRole, translate),
     },
     teams: {
+      role: 'line',
       ...lookedUp(selectorColumn('teams', CustomRenderUserListTeamsComponent, teams), 'User_teams', 'teams', 'id'),
       customExportFunction: teamsText,
     },
+    state: {
+      role: 'key',
+      ...lookedUp(selectorColumn('state', CustomRenderUserListStatusComponent, states), 'User_state', 'state', 'state'),
+      customExportFunction: (row) => statusText(stateColumnsOf(row), translate),
+    },
+    userClubOne_verified: lookedUp(verified, 'UserClub_verified', 'userClub_verified', 'verified'),
+    username: lookedUp(textColumn('user'), 'User_username', 'username', 'username'),
     seasons: {
       ...lookedUp(
         selectorColumn('season', CustomRenderUserListValuesComponent, seasons),
@@ -131,10 +137,6 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
       ),
       ...(bySeason && { defaultValue: seasons.filter(({ searchValue }) => searchValue === shownSeason?.title) }),
       customExportFunction: seasonsText,
-    },
-    state: {
-      ...lookedUp(selectorColumn('state', CustomRenderUserListStatusComponent, states), 'User_state', 'state', 'state'),
-      customExportFunction: (row) => statusText(stateColumnsOf(row), translate),
     },
   };
 }

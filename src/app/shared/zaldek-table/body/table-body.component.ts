@@ -45,6 +45,10 @@ export class TableBodyComponent<Row extends object> {
     this.scroller,
   );
   protected readonly hasPanels = computed(() => opensPanels(this.settings()));
+  /** Stacked rows without a panel unfold their own details. */
+  protected readonly unfolds = computed(
+    () => this.hasPanels() || (this.stacked() && this.columns().some(({ role }) => role === 'detail')),
+  );
   protected readonly span = computed(
     () => this.columns().length + Number(!!this.selection()) + Number(this.hasPanels()),
   );
@@ -69,29 +73,33 @@ export class TableBodyComponent<Row extends object> {
   }
 
   /** One listener serves all cells. A control inside a cell stops propagation to keep its clicks from the row. */
-  protected onClick({ target }: Event): void {
-    const line = this.lineOf(target as Node);
-    const cell = Array.from(line?.cells ?? []).find((one) => one.contains(target as Node));
-    if (!line || !cell || cell.classList.contains('select-cell')) return;
+  protected onClick(event: Event): void {
+    const target = event.target as Element;
+    const line = this.lineOf(target);
+    if (!line || !target.closest('td') || target.closest('.select-cell')) return;
     const row = this.rowOf(line);
-    const column = this.columns()[cell.cellIndex - Number(!!this.selection())];
-    if (column?.settings.cellClickEvent) this.cellClicked.emit({ cell: valueOf(row, column.key), row });
-    this.choose(row);
+    const column = target.closest<HTMLElement>('[data-column]')?.dataset['column'];
+    if (column) this.cellClicked.emit({ cell: valueOf(row, column), row });
+    this.choose(row, !!target.closest('.chevron'));
   }
 
   /** Clickable rows and cells work by keyboard too. Controls inside them handle their own keys. */
   protected onKey(event: Event): void {
     const target = event.target as HTMLElement;
     const line = this.lineOf(target);
-    if (!line || (target !== line && target.parentElement !== line)) return;
+    if (!line || (target !== line && !target.dataset['column'])) return;
     event.preventDefault();
     if (target === line) this.choose(this.rowOf(line));
     else target.click();
   }
 
-  private choose(row: Row): void {
-    if (this.hasPanels()) this.open.set(this.isOpen(row) ? null : this.source().identityOf(row));
-    if (this.settings().rowClickEvent) this.rowClicked.emit(row);
+  /** Where a click on the row leads elsewhere, its details unfold only by the arrow. */
+  private choose(row: Row, byArrow = false): void {
+    const { rowClickEvent } = this.settings();
+    if (this.hasPanels() || (this.unfolds() && (byArrow || !rowClickEvent))) {
+      this.open.set(this.isOpen(row) ? null : this.source().identityOf(row));
+    }
+    if (rowClickEvent && (this.hasPanels() || !byArrow)) this.rowClicked.emit(row);
   }
 
   /** Ignores the rows of a table nested in a panel. */

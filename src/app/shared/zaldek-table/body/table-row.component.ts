@@ -1,4 +1,5 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { afterRenderEffect, Component, computed, ElementRef, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { numberFormatter } from '@core/money';
 import { ClubsService } from '@core/services/clubs.service';
@@ -10,10 +11,11 @@ import { CustomTableRowComponent } from '../cells/custom-table-row.component';
 import { DateRowComponent } from '../cells/date-row.component';
 import { ImageRowComponent } from '../cells/image-row.component';
 import { MoneyRowComponent } from '../cells/money-row.component';
+import { opensPanels } from '../columns';
 import type { ShownColumn } from '../columns';
 import type { RowSelection } from '../row-selection';
 import { valueOf } from '../table-settings';
-import type { TableConfigPrototype } from '../table-settings';
+import type { ColumnRole, TableConfigPrototype } from '../table-settings';
 import { TableTexts } from '../table-texts.service';
 
 /** The cells of one row. */
@@ -27,6 +29,7 @@ import { TableTexts } from '../table-texts.service';
     DateRowComponent,
     ImageRowComponent,
     MoneyRowComponent,
+    NgTemplateOutlet,
     TranslatePipe,
   ],
   templateUrl: './table-row.component.html',
@@ -41,7 +44,7 @@ export class TableRowComponent<Row extends object> {
   readonly settings = input.required<TableConfigPrototype<Row>>();
   readonly columns = input.required<readonly ShownColumn<Row>[]>();
   readonly selection = input<RowSelection<Row> | null>(null);
-  /** Whether the panel below is open; null without panels. */
+  /** Whether the panel below or the details of a stacked row are open; null without either. */
   readonly expanded = input<boolean | null>(null);
   readonly stacked = input(false);
 
@@ -50,13 +53,50 @@ export class TableRowComponent<Row extends object> {
     const classesOfRow = rowClasses(this.settings().conditionalDataClass, row);
     return this.columns().map((column) => {
       const value = valueOf(row, column.key);
-      const classes = [cellClasses(column.settings.conditionalClass, value), classesOfRow, column.classes];
-      if (this.stacked() && isEmpty(column, value)) classes.push('empty');
-      const label = this.stacked() ? this.labelOf(column) : null;
-      const text = this.plainTextOf(column, value);
-      return { column, options: column.settings, value, text, label, classes: classes.filter(Boolean).join(' ') };
+      const look = `${cellClasses(column.settings.conditionalClass, value)} ${classesOfRow}`.trim();
+      return { column, options: column.settings, value, text: this.plainTextOf(column, value), look };
     });
   });
+
+  /** The cells of a stacked row by role, without the empty ones. A row without a name takes its line's first value. */
+  private readonly byRole = computed(() => {
+    const cells = this.cells()
+      .filter(({ column, value }) => !isEmpty(column, value) && !column.settings.class?.includes('decoration'))
+      .map((cell) => ({ ...cell, label: this.labelOf(cell.column) }));
+    const of = (role: ColumnRole) => cells.filter(({ column }) => column.role === role);
+    const [name, line] = [of('name'), of('line')];
+    const isLeading = ({ column }: (typeof cells)[number]) => column.classes.includes('lead');
+    return {
+      icon: of('icon').filter(isLeading),
+      name: name.length ? name : line.slice(0, 1),
+      key: [...of('key'), ...of('icon').filter((cell) => !isLeading(cell))],
+      line: name.length ? line : line.slice(1),
+      menu: of('menu'),
+      // A table's own panel tells the details itself.
+      detail: opensPanels(this.settings()) ? [] : of('detail'),
+    };
+  });
+  protected readonly places = computed(() =>
+    Object.entries(this.byRole())
+      .map(([role, cells]) => ({ role, cells }))
+      .filter(({ role, cells }) => cells.length && (role !== 'detail' || this.expanded())),
+  );
+  /** Whether there is more to see of this row. */
+  protected readonly unfolds = computed(
+    () => this.expanded() !== null && (opensPanels(this.settings()) || this.byRole().detail.length > 0),
+  );
+
+  constructor() {
+    const row = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // Only a screen's own cell knows whether it has anything to show.
+    afterRenderEffect(() => {
+      if (!this.stacked()) return;
+      this.places();
+      for (const cell of row.querySelectorAll('span:has(> app-custom-table-row, > app-composite-row)')) {
+        cell.classList.toggle('empty', /^-?$/.test(cell.textContent.trim()) && !cell.querySelector('img, i, input'));
+      }
+    });
+  }
 
   protected isText(value: unknown): value is string {
     return typeof value === 'string' && value !== '';
@@ -75,14 +115,17 @@ export class TableRowComponent<Row extends object> {
     return hasDecimals ? numberFormatter(this.clubsService.getLanguageInUseLocale()).format(value) : value;
   }
 
-  /** A stacked row has no headers above it, so its details carry their own labels. */
+  /** A stacked row has no headers above it, so whatever does not explain itself carries its own label. */
   private labelOf({ role, settings }: ShownColumn<Row>): string | null {
-    return (role === 'detail' && this.texts.label(settings)) || null;
+    const isLabelled = role === 'detail' || (role === 'line' && ['number', 'bool'].includes(settings.type ?? ''));
+    return (isLabelled && this.texts.label(settings)) || null;
   }
 }
 
-/** A stacked row leaves out empty cells. Cells of some types show something even without a value. */
-function isEmpty<Row extends object>({ settings: { type = 'text' } }: ShownColumn<Row>, value: unknown): boolean {
-  if (['custom', 'composite', 'image', 'bool', 'money'].includes(type)) return false;
-  return value === null || value === undefined || value === '' || (type === 'html' && value === '.');
+/** Cells of some types show something even without a value. */
+function isEmpty<Row extends object>({ role, settings: { type = 'text' } }: ShownColumn<Row>, value: unknown): boolean {
+  if (['composite', 'image', 'bool', 'money'].includes(type)) return false;
+  // A custom cell without a field of its own gets the whole row.
+  if (type === 'custom') return role === 'name' && value === null;
+  return value === null || value === undefined || value === '' || value === '-' || (type === 'html' && value === '.');
 }

@@ -48,7 +48,7 @@ interface Opening {
 }
 
 export function clubTableSettings(injector: Injector, choices: FilterChoices, opening: Opening): Settings {
-  const { status, range } = opening.view;
+  const { status } = opening.view;
   return {
     title: 'transactions',
     class: 'full-height-zaldek-table',
@@ -58,18 +58,16 @@ export function clubTableSettings(injector: Injector, choices: FilterChoices, op
     paginator: { size: 20, paginatorType: 'vertical' },
     expansionPanel: { renderComponent: AccountingTransactionTableExpansionPanelComponent },
     multipleSelect: { selectAllMessage: 'users', sections },
-    conditionalDataClass: range ? undefined : colouredBySign,
     initialFilters: status && { queries: { paymentStatus: [status] } },
     columns: columnsOf(injector, choices, opening),
     columnsVisible: [
       'actions',
       'concept',
-      'date',
+      'user_firstName',
       'value',
       'paymentStatus',
-      'user_firstName',
+      'date',
       'paymentDate',
-      'payUser_firstName',
       'sportSection_name',
       'team_finalName',
       'accountingCategory_name',
@@ -113,7 +111,7 @@ function columnsOf(injector: Injector, choices: FilterChoices, { view, catName }
     statuses: [...commonStatuses, 'PENDINGCONFIRM', 'CONFIRM'],
     teamName: ({ team }) => team.editableName || team.name,
   });
-  columns['value'].customRange = view.range;
+  Object.assign(columns['value'], { customRange: view.range, conditionalClass: view.range ? [] : colouredBySign });
   if (view.status) Object.assign(columns['paymentStatus'], { hidden: true, defaultValue: [codeOption(view.status)] });
   if (view.status && view.status !== 'PAID') delete columns['paymentDate'];
   if (catName) {

@@ -3,17 +3,17 @@ import type { TransactionRow } from '@core/records';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { AccountingTransactionTableExpansionPanelComponent } from '../rows/expansion-panel.component';
 import type { FilterChoices } from '../rows/filter-choices';
-import { colouredBySign, movementColumns, pickColumns } from '../rows/movement-columns';
+import { movementColumns, pickColumns } from '../rows/movement-columns';
 import type { MovementColumn } from '../rows/movement-columns';
 
 const shownFirst: MovementColumn[] = [
   'actions',
   'concept',
-  'date',
   'value',
   'paymentStatus',
-  'paymentDate',
+  'date',
   'payUser_firstName',
+  'paymentDate',
   'sportSection_name',
   'team_finalName',
 ];
@@ -32,27 +32,29 @@ interface Viewer {
   keepsBooks: boolean;
   fillsWindow: boolean;
   canAdd: () => boolean;
+  /** Whether somebody else pays any of the movements. */
+  hasOtherPayers: boolean;
 }
 
 /** The table of one person's or one request's movements. It shares its saved columns with the club's table. */
 export function personTableSettings(
   injector: Injector,
   choices: FilterChoices,
-  { keepsBooks, fillsWindow, canAdd }: Viewer,
+  { keepsBooks, fillsWindow, canAdd, hasOtherPayers }: Viewer,
 ): TableConfigPrototype<TransactionRow> {
   const columns = movementColumns(injector, choices, { teamName: ({ name }) => name });
+  columns.concept.role = 'name';
   return {
     title: 'transactions',
     noDataMessage: 'no_transaction_found',
     class: fillsWindow ? 'full-height-zaldek-table' : '',
     paginator: { size: 20, paginatorType: 'vertical' },
     expansionPanel: { renderComponent: AccountingTransactionTableExpansionPanelComponent },
-    conditionalDataClass: colouredBySign,
     columns: pickColumns(
       columns,
       offered.filter((key) => keepsBooks || !forTreasurers.includes(key)),
     ),
-    columnsVisible: shownFirst,
+    columnsVisible: shownFirst.filter((key) => key !== 'payUser_firstName' || hasOtherPayers),
     buttonsDesktop: [
       { type: 'filter' },
       { type: 'configuration' },

@@ -3,7 +3,8 @@ import { TranslateService } from '@ngx-translate/core';
 import type { TransactionRow, TransactionStatus } from '@core/records';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type {
-  ConditionalDataClass,
+  ColumnRole,
+  ConditionalClass,
   FilterOption,
   FilterTypeConfig,
   TableRowConfig,
@@ -11,6 +12,7 @@ import type {
 import { AccountingLabelCell, labelOf } from '../../shared/accounting-label-cell.component';
 import type { CodeNames } from '../../shared/accounting-label-cell.component';
 import type { FilterChoices, TeamChoice } from './filter-choices';
+import { MovementPersonCellComponent } from './person-cell.component';
 import { actionsOfRow } from './row-actions';
 import { TransactionRowActions } from './transaction-row-actions.service';
 import { CustomRenderTransactionStatusComponent } from './transaction-status.component';
@@ -19,8 +21,9 @@ type Column = TableRowConfig<TransactionRow>;
 
 export const commonStatuses: TransactionStatus[] = ['PENDING', 'PAID', 'NOTPAID', 'ERRORPAID', 'VOIDED'];
 
-export const colouredBySign: ConditionalDataClass[] = [
-  { columnName: 'value', operator: '>', value: 0, trueClass: 'success', falseClass: 'danger' },
+/** Income in green and expenses in red. Only the amount is coloured, because the status has a colour of its own. */
+export const colouredBySign: ConditionalClass[] = [
+  { operator: '>', value: 0, trueClass: 'success', falseClass: 'danger' },
 ];
 
 export const codeOption = (code: string, names?: CodeNames): FilterOption => ({
@@ -69,8 +72,12 @@ export function movementColumns(injector: Injector, choices: FilterChoices, vari
   const translate = injector.get(TranslateService);
   const { methods } = choices;
   const sorted = (settings: Column): Column => ({ ...settings, sort: true });
-  const day = (title: string, name: string) =>
-    column(title, 'date', sorted({ dateFormat: 'L', timezone: true, ...filter('date', ownField(name)) }));
+  const day = (title: string, name: string, role?: ColumnRole) =>
+    column(
+      title,
+      'date',
+      sorted({ role, class: 'tight', dateFormat: 'L', timezone: true, ...filter('date', ownField(name)) }),
+    );
   const named = (title: string, lookup: string[], options: FilterOption[]) =>
     column(title, 'text', sorted(filter('selector', [...lookup, 'id'], options)));
 
@@ -82,17 +89,33 @@ export function movementColumns(injector: Injector, choices: FilterChoices, vari
   return {
     actions: actionsColumn(injector),
     id: column('Identificador', 'number', { dontTranslateTitle: true, ...filter('number', ownField('id')) }),
-    date: day('transactionDate', 'date'),
+    date: day('transactionDate', 'date', 'line'),
     paymentDate: day('paymente_date', 'paymentDate'),
     value: column('amount', 'money', sorted(filter('money', ownField('value')))),
-    user_firstName: column('titular', 'text', sorted(filter('text', ['User_slug', 'userId', 'id']))),
+    user_firstName: column(
+      'titular',
+      'custom',
+      sorted({
+        role: 'name',
+        class: 'long-text short-name',
+        stickedFront: false,
+        renderComponent: MovementPersonCellComponent,
+        ...filter('text', ['User_slug', 'userId', 'id']),
+      }),
+    ),
     payUser_firstName: column('payer', 'text', sorted(filter('text', ['User_name', 'payUserId', 'id']))),
     payUser_phone1: column('phone1', 'text'),
     payUser_email: column('email', 'text'),
-    concept: column('concept', 'text', sorted({ role: 'name', ...filter('text', ownField('concept')) })),
+    concept: column(
+      'concept',
+      'text',
+      sorted({ role: 'line', class: 'long-text', stickedFront: true, ...filter('text', ownField('concept')) }),
+    ),
     sportSection_name: named('section', ['Section_name', 'sectionId'], choices.sections.map(nameOption)),
     team_finalName: named('group', ['Team_finalName', 'teamId'], teams),
     paymentStatus: column('paymentStatus', 'custom', {
+      role: 'line',
+      class: 'tight',
       renderComponent: CustomRenderTransactionStatusComponent,
       customExportFunction: ({ paymentStatus }) => translate.instant(labelOf(paymentStatus)),
       ...filter('selector', ownField('paymentStatus'), statuses),

@@ -66,17 +66,19 @@ function columnsFor(desk: PublicationDesk, languages: readonly ClubLanguage[]): 
     date: {
       title: 'date',
       type: 'date',
+      role: 'line',
       dateFormat: dateAndTime,
       sort: true,
       filter: true,
       filterType: lookup('date', 'Publication_date', 'date'),
     },
-    likes: { title: 'likes', titleIcon: 'fas fa-heart', type: 'html' },
-    comments: { title: 'comments', titleIcon: 'fas fa-comments', type: 'html' },
+    likes: { title: 'likes', titleIcon: 'fas fa-heart', type: 'html', role: 'detail' },
+    comments: { title: 'comments', titleIcon: 'fas fa-comments', type: 'html', role: 'detail' },
     informedIcon: {
       title: 'moderation',
       titleIcon: 'fas fa-triangle-exclamation',
       type: 'html',
+      role: 'line',
       filter: true,
       filterType: {
         ...lookup('selector-small', 'Publication_informed', 'informed'),

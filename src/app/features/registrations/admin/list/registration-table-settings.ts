@@ -60,10 +60,16 @@ export const tableSettings = (
   columns: {
     actions: actionsColumn(desk),
     title: { title: 'registration', type: 'text', sort: true, filter: true },
-    season: { title: 'season', type: 'text', sort: true, filter: true },
+    season: { title: 'season', type: 'text', role: 'line', sort: true, filter: true },
     initialDate: dayColumn('start_date'),
     finalDate: dayColumn('end_date'),
     validated: { title: 'validated_registrations', titleIcon: 'fas fa-circle-check', type: 'number', sort: true },
-    pending: { title: 'pending_registrations', titleIcon: 'fas fa-hourglass-half', type: 'number', sort: true },
+    pending: {
+      title: 'pending_registrations',
+      titleIcon: 'fas fa-hourglass-half',
+      type: 'number',
+      role: 'line',
+      sort: true,
+    },
   },
 });

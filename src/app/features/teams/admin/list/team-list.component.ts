@@ -128,6 +128,7 @@ const superAdminMenu: TableButton = {
 
 function tableSettings(isAdministrator: boolean): TableConfigPrototype<TeamListRow> {
   const sorted = { sort: true, filter: true };
+  const count = { type: 'number', role: 'line', class: 'column-xs', ...sorted } as const;
   return {
     title: 'teams',
     showTotalResults: true,
@@ -142,9 +143,16 @@ function tableSettings(isAdministrator: boolean): TableConfigPrototype<TeamListR
     columns: {
       actions: { type: 'custom', renderComponent: TeamRowActionsCellComponent, stickedFront: true, hideSticky: true },
       name: { title: 'name', configTitle: 'name', type: 'text', ...sorted },
-      description: { title: 'description', configTitle: 'editableName', type: 'html', class: 'long-text', ...sorted },
-      numPlayers: { title: 'players', configTitle: 'players', type: 'number', class: 'column-xs', ...sorted },
-      numCoaches: { title: 'coaches', configTitle: 'coaches', type: 'number', class: 'column-xs', ...sorted },
+      description: {
+        title: 'description',
+        configTitle: 'editableName',
+        type: 'html',
+        role: 'line',
+        class: 'long-text',
+        ...sorted,
+      },
+      numPlayers: { title: 'players', configTitle: 'players', ...count },
+      numCoaches: { title: 'coaches', configTitle: 'coaches', ...count },
     },
   };
 }

@@ -136,8 +136,8 @@ export class PurchaseTableComponent {
       columns: {
         ...(kind !== 'merged' && { actions }),
         concept: { title: 'concept', type: 'text', class: 'short-name' },
-        section: { ...choice, title: 'section', hidden: !this.hasSections() },
-        ...(kind === 'grouped' && { purchaseId: { ...choice, title: 'inscription' } }),
+        section: { ...choice, title: 'section', role: 'line', hidden: !this.hasSections() },
+        ...(kind === 'grouped' && { purchaseId: { ...choice, title: 'inscription', role: 'line' } }),
         team: { title: 'team', type: 'text' },
         category: { title: 'category', type: 'text' },
         type: { title: 'type', type: 'text' },
@@ -145,7 +145,7 @@ export class PurchaseTableComponent {
         taxes: { title: 'taxes', type: 'text' },
         amount: { title: 'amount', type: 'money' },
         dues: { title: 'dues', type: 'number' },
-        total: { title: 'total', type: 'money' },
+        total: { title: 'total', type: 'money', role: 'key' },
         method: { title: 'paymentMethod', type: 'custom', renderComponent: AccountingLabelCell },
       },
     };

@@ -1,0 +1,31 @@
+import { Component, computed, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { TransactionRow } from '@core/records';
+
+/** Whether somebody else pays for the person whom the movement concerns. */
+export const isPaidByOther = ({ user_id: owner, payUser_id: payer }: TransactionRow): boolean =>
+  !!payer && String(payer) !== String(owner);
+
+/** The person whom a movement concerns, and the payer if that is somebody else. */
+@Component({
+  selector: 'app-movement-person-cell',
+  imports: [TranslatePipe],
+  template: `
+    {{ rowData().user_firstName || '-' }}
+    @if (payer(); as payer) {
+      <small>{{ 'module.accounting.payer' | translate }}: {{ payer }}</small>
+    }
+  `,
+  styles: `
+    small {
+      display: block;
+      color: var(--ink-soft);
+      font-size: var(--text-s);
+      font-weight: 400;
+    }
+  `,
+})
+export class MovementPersonCellComponent {
+  readonly rowData = input.required<TransactionRow>();
+  protected readonly payer = computed(() => isPaidByOther(this.rowData()) && this.rowData().payUser_firstName);
+}
