@@ -293,7 +293,7 @@ test('the page of a movement keeps the locks of the dialog and returns to the li
   await turn(form.getByRole('switch'), 'on');
   await field(form, 'Número de veces').fill('2');
   await press(form, 'Guardar');
-  await expect(rowOf(page, 'Agua')).toHaveText([/11\/03\/2024.*-0,29.*Pendiente/, /04\/03\/2024/]);
+  await expect(rowOf(page, 'Agua')).toHaveText([/-0,29.*Pendiente.*11\/03\/2024/, /04\/03\/2024/]);
 });
 
 test('a form that is on its way out sends nothing more', async ({ page }) => {

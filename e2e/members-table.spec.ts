@@ -177,16 +177,16 @@ test('a spreadsheet is imported with a report, and exported as text', async ({ p
   await press(page, 'Exportar');
   const [, first] = await readSheet(await (await exported).path());
   expect(first).toEqual([
-    'Sí',
     '=1+1',
     'Zubiri',
-    'socio_zubiri',
     null,
     null,
     'Fan',
     null,
-    null,
     'Sin correo electrónico',
+    'Sí',
+    'socio_zubiri',
+    null,
   ]);
 });
 
@@ -221,7 +221,9 @@ test('the advanced table keeps its columns and filters by several roles', async 
   await page.locator('app-table-tabs').getByText('Usuarios', { exact: true }).click();
   await page.getByRole('button', { name: 'Ir a la tabla avanzada' }).click();
   await expect(page.getByRole('columnheader', { name: 'Tutores' }).first()).toBeVisible();
-  await expect(page.locator('app-table-tabs').getByText('Bruno Tejedor Marzal')).toBeVisible();
+  await expect(
+    page.locator('app-table-tabs').getByRole('button', { name: 'Bruno Tejedor Marzal', exact: true }),
+  ).toBeVisible();
 
   await page.getByRole('button', { name: 'Configurar' }).click();
   await dialogOf(page).getByRole('checkbox', { name: 'IBAN' }).check();
