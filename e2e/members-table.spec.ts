@@ -257,7 +257,7 @@ test('a coach gets no export, import or advanced table, on a phone either', asyn
   for (const width of [1280, 390]) {
     await page.setViewportSize({ width, height: 800 });
     await page.goto(database);
-    await expect(rowOf(page, 'pla1')).toBeVisible();
+    await expect(rowOf(page, 'Vega Sahuquillo')).toBeVisible();
     await expect(page.locator('#zaldek-table-buttons button')).toHaveCount(1);
   }
   for (const address of [`${database}/advanced-list`, '/es/admin/users/import']) {
