@@ -142,6 +142,7 @@ test('page titles take the new ending only once it is saved', async ({ page, sig
   await saveButton(page).click();
   await expect(page.getByRole('alert')).toContainText('error al guardar');
   await page.goBack();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Aceptar' }).click();
   await expect(page).toHaveTitle('Política de cookies | Baloncesto y fútbol sala en Valmarín');
   await endStub();
 

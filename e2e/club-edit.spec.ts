@@ -79,6 +79,7 @@ test('a colour and a font show at once, and stay only if they are saved', async 
   await page.getByRole('option', { name: 'Oswald', exact: true }).click();
   await expectTheme('hsl(0, 100%, 25%)', /Oswald/);
   await page.goBack();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Aceptar' }).click();
   await expectTheme('hsl(214, 84%, 36%)', /Montserrat/);
 
   await openEditor();

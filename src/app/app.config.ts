@@ -1,3 +1,4 @@
+import { LocationStrategy } from '@angular/common';
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { ErrorHandler, inject, provideAppInitializer, provideBrowserGlobalErrorListeners } from '@angular/core';
 import type { ApplicationConfig } from '@angular/core';
@@ -17,6 +18,7 @@ import { appHttpInterceptor } from './core/app-http.interceptor';
 import { AppInitService } from './core/app-init.service';
 import { EqualParametersReuseStrategy } from './core/equal-parameters-reuse-strategy';
 import { timeLimitInterceptor } from './core/time-limit.interceptor';
+import { LocationWithoutReturns } from './layout/guards/history-steps.service';
 import { Refusal } from './layout/guards/refusal.service';
 
 export const appConfig: ApplicationConfig = {
@@ -31,13 +33,19 @@ export const appConfig: ApplicationConfig = {
       withComponentInputBinding(),
       // The root component starts the first navigation.
       withDisabledInitialNavigation(),
-      withRouterConfig({ onSameUrlNavigation: 'reload', resolveNavigationPromiseOnError: true }),
+      withRouterConfig({
+        // A refused step back must leave the browser's history as it was.
+        canceledNavigationResolution: 'computed',
+        onSameUrlNavigation: 'reload',
+        resolveNavigationPromiseOnError: true,
+      }),
       // The usual cause is a route's script that did not arrive.
       withNavigationErrorHandler(({ error }) => {
         console.error(error);
         return inject(Refusal).failed();
       }),
     ),
+    { provide: LocationStrategy, useClass: LocationWithoutReturns },
     { provide: RouteReuseStrategy, useClass: EqualParametersReuseStrategy },
     provideTranslateService(),
     provideAppInitializer(() => inject(AppInitService).start()),

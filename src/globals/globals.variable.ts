@@ -180,7 +180,10 @@ export class GlobalVars {
     if (last === `/${this.clubsService.getLanguageInUseCode()}`) this.appService.setForceNavigation(true);
     this.navbarTop.saveUrl = false;
     this.navbarTop.historyURL = historyURL.slice(0, -1);
-    void this.navigate(last, { animationDirection: 'back' });
+    void this.navigate(last, { animationDirection: 'back' }).then((isLeft) => {
+      // The user may have chosen to stay, so that the next step back leads to the same page.
+      if (!isLeft) Object.assign(this.navbarTop, { saveUrl: true, historyURL });
+    });
   }
 
   /** Opens a link found in content: inside the application if it points to the club's site, otherwise externally. */

@@ -10,7 +10,7 @@ import { StatusBar, Style } from '@capacitor/status-bar';
 import { firstValueFrom, Observable, of, ReplaySubject, timeout } from 'rxjs';
 import { Phone } from '@core/services/phone.service';
 import type { OutsideWindow, PushMessage, Viewer } from '@core/services/phone.service';
-import { closeTopLayer } from './close-top-layer';
+import { closeTopLayer } from '@shared/dialogs/close-top-layer';
 import { viewFile } from './device-files';
 import { openShareSheet } from './share-sheet';
 

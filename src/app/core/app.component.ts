@@ -22,6 +22,7 @@ import { NavbarZaldekComponent } from '@layout/navbar-zaldek/navbar-zaldek.compo
 import { SiteMenu } from '@layout/site-menu/site-menu.service';
 import { UserDrawerComponent } from '@layout/user-drawer/user-drawer.component';
 import { PageAlertComponent } from '@shared/feedback/alerts/page-alert.component';
+import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import { AppClubConfig, AppInitService } from './app-init.service';
 import { NavigationHooks } from './navigation-hooks.service';
 import { hasRanking, hasSocialFeeds, hasSponsors, pageLayouts } from './page-layouts';
@@ -88,6 +89,7 @@ export class AppComponent {
   private readonly hooks = inject(NavigationHooks);
   private readonly fuseSplashScreen = inject(FuseSplashScreen);
   private readonly phone = inject(Phone);
+  private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly router = inject(Router);
   private readonly document = inject(DOCUMENT);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
@@ -168,7 +170,7 @@ export class AppComponent {
       this.fuseSplashScreen.showDeviceSplashScreen();
     });
     this.appService.subscribe('changeImages', () => this.hooks.applyFavicons());
-    this.appService.subscribe('changeLanguage', ({ language }) => this.changeLanguage(language));
+    this.appService.subscribe('changeLanguage', ({ language }) => void this.changeLanguage(language));
   }
 
   private startWithClub(): void {
@@ -209,6 +211,7 @@ export class AppComponent {
 
   /** If the club fails to load, keeps the previous club and shows an alert. */
   private async changeClub(id: Id, url?: string): Promise<void> {
+    if (!(await this.unsavedChanges.mayLose())) return;
     try {
       const club = await this.appInitService.enterClub(() => this.apiClubsService.getClubFromId(id));
       // Another club may have been selected in the meantime.
@@ -223,10 +226,11 @@ export class AppComponent {
   }
 
   /** Switches the language and navigates to the same page under the new language prefix. */
-  private changeLanguage(language: ClubLanguageRecord): void {
+  private async changeLanguage(language: ClubLanguageRecord): Promise<void> {
+    if (!(await this.unsavedChanges.mayLose())) return;
     this.clubsService.setLanguageInUse(language);
     const [, , ...rest] = this.router.url.split('/');
-    void this.router.navigateByUrl(['', this.clubsService.getLanguageInUseCode(), ...rest].join('/'));
+    await this.router.navigateByUrl(['', this.clubsService.getLanguageInUseCode(), ...rest].join('/'));
   }
 }
 

@@ -4,6 +4,7 @@ import { Title } from '@angular/platform-browser';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
+import { HistorySteps } from '@layout/guards/history-steps.service';
 import { isSamePage, isSecretPage, pageKey, pathOf } from './back-history';
 import type { ClubRecord } from './records';
 import { ClubsService } from './services/clubs.service';
@@ -32,6 +33,7 @@ const iconLinks =
 @Injectable({ providedIn: 'root' })
 export class NavigationHooks {
   private readonly router = inject(Router);
+  private readonly historySteps = inject(HistorySteps);
   private readonly title = inject(Title);
   private readonly document = inject(DOCUMENT);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
@@ -57,6 +59,7 @@ export class NavigationHooks {
   private hasTagManager = false;
 
   watch(): void {
+    if (this.isBrowser) this.historySteps.watch();
     this.pageVisits.watch();
     this.router.events.subscribe((event) => {
       if (event instanceof NavigationStart) this.onStart();
@@ -93,8 +96,8 @@ export class NavigationHooks {
 
   private onStart(): void {
     if (!this.isBrowser) return;
-    const { pathname, search } = window.location;
-    this.lastUrlVisited = isSecretPage(pathname) ? pathname : pathname + search;
+    const { pathname, search, hash } = window.location;
+    this.lastUrlVisited = isSecretPage(pathname) ? pathname : pathname + search + hash;
     this.titlesAtStart = this.seoNamesService.written;
     if (!this.isDesingLoaded && !this.isLoggin) this.fuseSplashScreen.showDeviceSplashScreen();
   }

@@ -78,7 +78,9 @@ export class BannerDialogComponent {
     if (!file) return;
     const image = file.type === 'image/jpeg' ? await this.globalVars.fromHMTLFiletoB64(file).catch(() => '') : '';
     this.sending.error.set(image ? '' : 'global.validator.image');
-    if (image) this.image.set(image);
+    if (!image) return;
+    this.image.set(image);
+    this.bannerForm.markAsDirty();
   }
 
   protected async onSubmit(): Promise<void> {

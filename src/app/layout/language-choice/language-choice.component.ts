@@ -12,9 +12,9 @@ import { ClubsService } from '@core/services/clubs.service';
       <label>
         <i class="fas fa-globe" aria-hidden="true"></i>
         <span class="visually-hidden">{{ 'global.common.languages' | translate }}</span>
-        <select #list (change)="choose(list.selectedIndex)">
+        <select #list (change)="choose(list)">
           @for (language of languages(); track language.id) {
-            <option [attr.selected]="language.id === clubsService.getLanguageInUse()?.id ? '' : null">
+            <option [selected]="language === inUse()" [attr.selected]="language === inUse() ? '' : null">
               {{ 'global.languages.' + language.codeRegion | translate }}
             </option>
           }
@@ -48,15 +48,21 @@ import { ClubsService } from '@core/services/clubs.service';
 })
 export class LanguageChoiceComponent {
   private readonly appService = inject(AppService);
-  protected readonly clubsService = inject(ClubsService);
+  private readonly clubsService = inject(ClubsService);
 
   readonly chosen = output();
 
   protected readonly languages = computed(() => this.clubsService.getClubLanguages().filter(({ active }) => active));
+  protected readonly inUse = computed(() =>
+    this.languages().find(({ id }) => id === this.clubsService.getLanguageInUse()?.id),
+  );
 
-  protected choose(index: number): void {
+  protected choose(list: HTMLSelectElement): void {
     const lastLanguage = this.clubsService.getLanguageInUseCode();
+    const language = this.languages()[list.selectedIndex];
+    // The user may still refuse to leave the page, which keeps the language.
+    list.selectedIndex = this.languages().indexOf(this.inUse()!);
     this.chosen.emit();
-    this.appService.broadcast('changeLanguage', { lastLanguage, language: this.languages()[index] });
+    this.appService.broadcast('changeLanguage', { lastLanguage, language });
   }
 }

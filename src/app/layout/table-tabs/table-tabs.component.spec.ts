@@ -24,6 +24,7 @@ import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
+import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import type { TabBarItem } from '../navbar-tabs/tab-schemas';
 import { injectRecordTab, injectSlot } from './record-tab';
 import { RecordTabBarComponent } from './record-tab-bar.component';
@@ -57,8 +58,10 @@ class PageComponent {
   readonly slot = injectSlot();
   protected readonly name = computed(() => held(this.slot()));
   private readonly requests = inject(RegistrationsRequestsService);
+  isChanged = false;
 
   constructor() {
+    askBeforeLosing(() => this.isChanged);
     pages.push(this);
   }
 
@@ -301,9 +304,9 @@ describe('the record tabs', () => {
   it.each([
     ['choosing another tab', '.choose', '[all] A: list'],
     ['closing it', '.close', ': list'],
-  ])('ask during a validation before %s', async (_action, button, agreed) => {
-    send('A', 'request', { url: './request/A/validate' });
-    await settle();
+  ])('ask about a changed record before %s', async (_action, button, agreed) => {
+    await open('A');
+    pages[0].isChanged = true;
     const dialogs = TestBed.inject(MatDialog);
     for (const [answer, expected] of [[false, 'all [A]: A'] as const, [true, agreed] as const]) {
       await click(button);

@@ -4,14 +4,13 @@ import {
   Component,
   DestroyRef,
   effect,
+  ElementRef,
   inject,
-  Injector,
   input,
   signal,
   untracked,
   viewChild,
 } from '@angular/core';
-import type { ElementRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, GuardsCheckEnd, NavigationEnd, Router } from '@angular/router';
 import type { Event as RouterEvent, UrlTree } from '@angular/router';
@@ -20,7 +19,7 @@ import { pathOf } from '@core/back-history';
 import type { ScrollPosition } from '@core/scroll-position';
 import { AppService } from '@core/services/app.service';
 import { PageVisits } from '@core/services/page-visits.service';
-import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import { activeRoutes, isFailedNavigation, slotOf } from '../guards/route-parameters';
 import { TabSlots } from './tab-slots.service';
 import { closedPosition, linkOf, moveLink } from './table-tab';
@@ -39,13 +38,14 @@ import { TableTabsViewComponent } from './table-tabs-view.component';
   styleUrl: './table-tabs.component.scss',
 })
 export class TableTabsComponent {
-  private readonly injector = inject(Injector);
+  private readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
   private readonly location = inject(Location);
   private readonly appService = inject(AppService);
   private readonly slots = inject(TabSlots);
   private readonly pageVisits = inject(PageVisits);
+  private readonly unsavedChanges = inject(UnsavedChanges);
 
   /** The first tab; see `listTab`. A new record replaces the list and keeps the other tabs. */
   readonly tableTab = input.required<TableTab>();
@@ -91,12 +91,12 @@ export class TableTabsComponent {
   }
 
   protected async choose(link: TableTabLink): Promise<void> {
-    if (this.isValidating() && !(await this.confirmExit())) return;
+    if (link !== this.active() && !(await this.mayLeaveRecord())) return;
     if (link.id !== closedPosition) this.open(link);
   }
 
   protected async closeOnClick(link: TableTabLink): Promise<void> {
-    if (link === this.active() && this.isValidating() && !(await this.confirmExit())) return;
+    if (link === this.active() && !(await this.mayLeaveRecord())) return;
     // The focus would be lost with the button that is removed.
     if (this.close(link)) this.strip()?.nativeElement.focus();
   }
@@ -218,12 +218,9 @@ export class TableTabsComponent {
     this.slots.select(kept);
   }
 
-  private isValidating(): boolean {
-    return this.active().lastUrl.endsWith('/validate');
-  }
-
-  private confirmExit(): Promise<boolean> {
-    return openConfirmDialog(this.injector, { type: 'exit-validation' });
+  /** The router does not always know that a record's screen goes: two tabs of one record share a route. */
+  private async mayLeaveRecord(): Promise<boolean> {
+    return this.active() === this.list || this.unsavedChanges.mayLose(({ host }) => this.host.contains(host));
   }
 
   private treeOf(link: TableTabLink): UrlTree {

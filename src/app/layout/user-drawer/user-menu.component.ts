@@ -12,6 +12,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { rebuildPage } from '@shared/dialogs/open-dialogs';
+import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import { OwnPicture } from './own-picture.service';
 import { staffRoles, teamOfficeRoles } from '@core/rights';
 import { LanguageChoiceComponent } from '../language-choice/language-choice.component';
@@ -31,6 +32,7 @@ export class UserMenuComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly teamService = inject(TeamService);
   private readonly clubsService = inject(ClubsService);
+  private readonly unsavedChanges = inject(UnsavedChanges);
   protected readonly authService = inject(AuthService);
   protected readonly ownPicture = inject(OwnPicture).address;
 
@@ -71,6 +73,7 @@ export class UserMenuComponent {
   /** Navigates to the club's home page afterwards, because the current page may be private. */
   protected async logout(): Promise<void> {
     this.chosen.emit();
+    if (!(await this.unsavedChanges.mayLose())) return;
     this.authService.logout();
     this.appService.broadcast('logout', {});
     await rebuildPage(this.injector, '/');

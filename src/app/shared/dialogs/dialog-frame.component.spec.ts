@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { ApplicationRef, Component, inject, Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { provideTranslateService } from '@ngx-translate/core';
 import { FormFields } from '../forms/form-fields';
 import { submission } from '../forms/submission';
@@ -74,17 +74,21 @@ describe('a form in a dialog', () => {
     expect(find('mat-error')).toBeNull();
   });
 
-  it('sends nothing while invalid, focuses what is missing, and keeps the text on Escape', async () => {
+  it('sends nothing while invalid, focuses what is missing, and asks before it drops the text', async () => {
     void open();
     await settle();
     type('name');
     await pressSave();
     expect(send).not.toHaveBeenCalled();
     expect(document.activeElement?.id).toBe('code');
-    // eslint-disable-next-line @typescript-eslint/no-deprecated -- The overlays compare the key code.
-    document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true }));
-    await new Promise((resolve) => setTimeout(resolve, 150));
-    expect(find('#name')).not.toBeNull();
+    for (const answer of [undefined, true]) {
+      document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+      const dialogs = TestBed.inject(MatDialog);
+      await vi.waitFor(() => expect(dialogs.openDialogs).toHaveLength(2));
+      expect(find<HTMLInputElement>('#name').value).toBe('text');
+      dialogs.openDialogs[1].close(answer);
+      await vi.waitFor(() => expect(dialogs.openDialogs).toHaveLength(answer ? 0 : 1));
+    }
   });
 
   it('explains a failure, clears it on the next try, and ignores a second press', async () => {

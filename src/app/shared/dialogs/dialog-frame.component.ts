@@ -4,14 +4,13 @@ import {
   Component,
   computed,
   contentChild,
-  effect,
   ElementRef,
   inject,
   input,
   output,
-  signal,
 } from '@angular/core';
 import { FormGroupDirective } from '@angular/forms';
+import { hasModifierKey } from '@angular/cdk/keycodes';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import {
   MatDialogActions,
@@ -21,10 +20,13 @@ import {
   MatDialogTitle,
 } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
+import { merge } from 'rxjs';
 import { AlertsComponent } from '../feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '../feedback/busy-label.component';
 import { firstField } from '../forms/focus-invalid';
 import type { Submission } from '../forms/submission';
+import { UnsavedChanges } from '../forms/unsaved-changes';
+import type { Changes } from '../forms/unsaved-changes';
 
 /**
  * The title, the scrolling content and the foot of every dialog. With a `verb` the foot shows "cancel" and the main
@@ -53,6 +55,8 @@ import type { Submission } from '../forms/submission';
 })
 export class DialogFrameComponent {
   private readonly dialogRef = inject(MatDialogRef);
+  private readonly unsavedChanges = inject(UnsavedChanges);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly heading = input.required<string>();
   readonly icon = input<string>();
@@ -67,9 +71,9 @@ export class DialogFrameComponent {
   readonly danger = input(false, { transform: booleanAttribute });
   /** The user cannot close the dialog in any way. */
   readonly locked = input(false);
-  /** Escape and a click outside do nothing. With a `verb`, that is the default once the form has been changed. */
-  readonly keepsOpen = input<boolean>();
-  /** The result that "cancel" and the close button give to the opener. */
+  /** Escape and a click outside do nothing. */
+  readonly keepsOpen = input(false);
+  /** The result that the opener gets when the user dismisses the dialog. */
   readonly closesWith = input<unknown>();
   readonly accepted = output();
 
@@ -77,7 +81,6 @@ export class DialogFrameComponent {
   private readonly formHost = contentChild<FormGroupDirective, ElementRef<HTMLElement>>(FormGroupDirective, {
     read: ElementRef,
   });
-  private readonly isDirty = signal(false);
 
   protected readonly formElement = computed(() => this.formHost()?.nativeElement.closest('form'));
   protected readonly formId = `${this.dialogRef.id}-form`;
@@ -91,25 +94,37 @@ export class DialogFrameComponent {
       event.preventDefault();
       event.stopPropagation();
     };
-    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    for (const type of ['click', 'submit']) host.addEventListener(type, ignoreWhileClosing, { capture: true });
+    for (const type of ['click', 'submit']) this.host.addEventListener(type, ignoreWhileClosing, { capture: true });
 
-    effect(() => {
-      this.dialogRef.disableClose = this.isLocked() || (this.keepsOpen() ?? (!!this.verb() && this.isDirty()));
+    // The dialog library would close it without a question.
+    this.dialogRef.disableClose = true;
+    merge(this.dialogRef.backdropClick(), this.dialogRef.keydownEvents()).subscribe((event) => {
+      if (event instanceof KeyboardEvent && (event.key !== 'Escape' || hasModifierKey(event))) return;
+      event.preventDefault();
+      if (!this.isLocked() && !this.keepsOpen()) void this.dismiss();
     });
+    // The opener may leave the page while the dialog still fades out.
+    this.dialogRef.beforeClosed().subscribe(() => this.unsavedChanges.forget((changes) => this.holds(changes)));
     // The form may appear later than the dialog, once its data has loaded.
-    afterRenderEffect((onCleanup) => {
+    afterRenderEffect(() => {
       const [form, element] = [this.form(), this.formElement()];
       if (!form || !element) return;
       element.id = this.formId;
       focusFirstField(form, element);
-      const changes = form.control.events.subscribe(() => this.isDirty.set(form.control.dirty));
-      onCleanup(() => changes.unsubscribe());
     });
   }
 
-  protected dismiss(): void {
+  /** The button's label says that the changes go, so it does not ask. */
+  protected cancel(): void {
     this.dialogRef.close(this.closesWith());
+  }
+
+  protected async dismiss(): Promise<void> {
+    if (await this.unsavedChanges.mayLose((changes) => this.holds(changes))) this.cancel();
+  }
+
+  private holds({ host }: Changes): boolean {
+    return !!this.host.closest('mat-dialog-container')?.contains(host);
   }
 
   protected accept(): void {

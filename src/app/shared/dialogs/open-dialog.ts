@@ -33,6 +33,8 @@ export async function openDialog<Result = void>(
     data: data ?? null,
     injector,
     ...(question && { role: 'alertdialog', ariaDescribedBy: question }),
+    // The browser's back button closes the dialog too, but only after its question. See `UnsavedChangesGuard`.
+    closeOnNavigation: false,
     panelClass: ['app-dialog', size, ...(fillsPhone ? ['fills-phone'] : [])],
     // By default the focus moves after the animation, away from a field in which the user may already be typing.
     delayFocusTrap: false,

@@ -7,6 +7,7 @@ import { errorKey } from '@core/api-error';
 import type { ErrorKeys } from '@core/api-error';
 import { showFailure } from '../feedback/attempt';
 import { focusInvalid } from './focus-invalid';
+import { askBeforeLosing } from './unsaved-changes';
 
 export interface Submission {
   /** True while the action runs and, once it has succeeded, while the next page is loading. */
@@ -16,13 +17,26 @@ export interface Submission {
   /**
    * Runs the action and waits for the promise or observable that it returns. Does nothing while busy; an invalid form
    * shows its errors and gets the focus instead. Returns whether the action ran and ended without an error. If the
-   * form is gone by the time the action fails, the page alert shows the error.
+   * form is gone by the time the action fails, the page alert shows the error. An action that reports its failure
+   * itself returns false, so that the form still counts as changed.
    */
   run(action: () => unknown, errorKeys?: ErrorKeys | string): Promise<boolean>;
 }
 
-/** Holds the state of sending a form. Call it in a component's field initializer; a lone button needs no form. */
-export function submission(form?: AbstractControl | (() => AbstractControl | null)): Submission {
+export interface SubmissionOptions {
+  /** False for what nobody misses, such as a filter or a sign-in: the screen closes without a question. */
+  asksBeforeLoss?: boolean;
+}
+
+/**
+ * Holds the state of sending a form. Call it in a component's field initializer. A form that was changed and not sent
+ * since makes the application ask before it is left. A screen that keeps its values elsewhere passes a function that
+ * tells whether they were changed; without an argument, whatever the user enters into a `<form>` of the component counts.
+ */
+export function submission(
+  form?: AbstractControl | (() => AbstractControl | boolean | null),
+  { asksBeforeLoss = true }: SubmissionOptions = {},
+): Submission {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const injector = inject(Injector);
   const destroyRef = inject(DestroyRef);
@@ -31,11 +45,28 @@ export function submission(form?: AbstractControl | (() => AbstractControl | nul
   // The form stays on screen until the next page has loaded, where a second click would send it again.
   const busy = computed(() => state() === 'sending' || (state() === 'sent' && !!router.currentNavigation()));
   const error = signal('');
+  let hasNewInput = false;
+
+  if (asksBeforeLoss) {
+    const noteInput = ({ type, target }: Event) => {
+      hasNewInput ||= !!(target as Element).closest(type === 'click' ? 'form [role=switch]' : 'form');
+    };
+    // Material's switch is a button, and its other widgets keep their events to themselves.
+    for (const type of ['input', 'click']) host.addEventListener(type, noteInput, { capture: true });
+    askBeforeLosing(() => !busy() && isChanged());
+  }
+
+  function isChanged(): boolean {
+    const subject = typeof form === 'function' ? form() : form;
+    if (subject === undefined) return hasNewInput;
+    return typeof subject === 'object' ? !!subject?.dirty : subject;
+  }
 
   async function run(action: () => unknown, errorKeys?: ErrorKeys | string): Promise<boolean> {
     if (busy()) return false;
     error.set('');
-    const control = typeof form === 'function' ? form() : form;
+    const subject = typeof form === 'function' ? form() : form;
+    const control = typeof subject === 'object' ? subject : null;
     if (control?.invalid) {
       control.markAllAsTouched();
       // The invalid field may be in a section that only appears with the next render.
@@ -43,12 +74,18 @@ export function submission(form?: AbstractControl | (() => AbstractControl | nul
       return false;
     }
     state.set('sending');
+    const hadInput = hasNewInput;
+    hasNewInput = false;
+    let outcome: unknown;
     try {
       const result = action();
-      await (isObservable(result) ? lastValueFrom(result, { defaultValue: null }) : result);
+      outcome = await (isObservable(result) ? lastValueFrom(result, { defaultValue: null }) : result);
     } catch (failure) {
       error.set(errorKey(failure, errorKeys));
     }
+    if (error() || outcome === false) hasNewInput ||= hadInput;
+    // What was typed meanwhile has not been sent.
+    else if (!hasNewInput) control?.markAsPristine();
     state.set(error() ? 'idle' : 'sent');
     if (error() && destroyRef.destroyed) showFailure(injector, error());
     return !error();

@@ -85,7 +85,7 @@ export class LoginComponent {
     username: requiredText(),
     password: requiredText(),
   });
-  protected readonly sending = submission(this.loginForm);
+  protected readonly sending = submission(this.loginForm, { asksBeforeLoss: false });
   protected readonly clubEntry = useClubEntry();
   /** Set when another navigation has happened meanwhile, for example from a push notification. */
   private cancelRedirectHome = false;

@@ -42,7 +42,7 @@ export class PassRecoveryComponent {
   protected readonly recoverForm = new FormGroup({
     username: requiredText(),
   });
-  protected readonly sending = submission(this.recoverForm);
+  protected readonly sending = submission(this.recoverForm, { asksBeforeLoss: false });
 
   constructor() {
     useAuthBars({ title: 'global.title.remember_password' });

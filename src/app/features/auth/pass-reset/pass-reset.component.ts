@@ -108,7 +108,7 @@ export class PassResetComponent {
     password: requiredText(),
     passwordConfirm: requiredText(),
   });
-  protected readonly sending = submission(this.form);
+  protected readonly sending = submission(this.form, { asksBeforeLoss: false });
   /** A retry after a later step fails must not set the same password again, because the link may be single-use. */
   private savedPassword = '';
 

@@ -3,7 +3,7 @@ import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { NavigationStart, Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, firstValueFrom } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
@@ -87,7 +87,7 @@ export class EventViewComponent {
   protected readonly isCancelling = signal(false);
   protected readonly wasJustCancelled = signal(false);
   protected readonly reasonCancelling = inject(NonNullableFormBuilder).group({ notes: '', notify: true });
-  protected readonly sending = submission();
+  protected readonly sending = submission(() => this.isCancelling() && this.reasonCancelling);
 
   constructor() {
     const { teamService } = this;
@@ -103,7 +103,7 @@ export class EventViewComponent {
     });
     inject(Router)
       .events.pipe(
-        filter((event) => event instanceof NavigationStart),
+        filter((event) => event instanceof NavigationEnd),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.modalInput().close());

@@ -56,7 +56,7 @@ export class CompetitionTeamMergeOwComponent {
         : of<TeamsForMerge>({ srcTeams: [], dstTeams: [] }),
   });
   protected readonly choices = rowEntries<TeamMergeChoice>();
-  protected readonly sending = submission();
+  protected readonly sending = submission(() => this.choices.all().length > 0);
 
   constructor() {
     usePage({ title: 'Fusion de equipos', backLink: true, customLink: null });

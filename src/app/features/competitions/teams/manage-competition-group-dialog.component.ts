@@ -47,10 +47,10 @@ export class ManageCompetitionGroupDialogComponent {
   protected readonly found = computed(() => this.teams.value()?.filter((team) => matchesSearch(team, this.search())));
 
   protected readonly selected = signal(this.data.associatedTeams.map(({ teamId }) => teamId));
-  protected readonly isChanged = signal(false);
+  private readonly isChanged = signal(false);
   private readonly minimum = this.data.phase.type === 'playoff' ? 2 : 1;
   protected readonly hasTooFew = computed(() => new Set(this.selected()).size < this.minimum);
-  protected readonly sending = submission();
+  protected readonly sending = submission(() => this.isChanged());
 
   protected setSelected(id: Id, isSelected: boolean): void {
     this.selected.update((ids) => [...ids.filter((other) => other !== id), ...(isSelected ? [id] : [])]);

@@ -52,7 +52,7 @@ export class CommentBoxComponent {
   readonly added = output<CommentRecord>();
 
   protected readonly text = signal('');
-  protected readonly sending = submission();
+  protected readonly sending = submission(() => !!this.text().trim());
   private readonly field = viewChild.required<ElementRef<HTMLTextAreaElement>>('field');
 
   constructor() {

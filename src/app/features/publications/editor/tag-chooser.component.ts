@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
@@ -47,6 +47,7 @@ export class TagChooserComponent {
   readonly open = input<TagKind | null>(null);
   /** The language of the publication, in which the categories are offered. */
   readonly language = input<ClubLanguage>();
+  readonly changed = output();
 
   /** The offset in weeks from the current week. */
   protected readonly week = signal(0);
@@ -106,6 +107,7 @@ export class TagChooserComponent {
   protected choose(select: MatSelect, choice: Choice): void {
     select.value = null;
     this.tags().add(choice);
+    this.changed.emit();
   }
 
   private choiceOf({ id, localTeam, visitorTeam, competition, date }: GameRecord): Choice {

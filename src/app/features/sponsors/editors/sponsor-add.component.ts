@@ -80,6 +80,7 @@ export class SponsorAddComponent {
   protected setImage(image: string): void {
     this.image.set(image);
     this.form.controls.img.setValue(image);
+    this.form.markAsDirty();
   }
 
   protected async save(): Promise<void> {

@@ -56,6 +56,7 @@ export const ownKeyTypes = [
   'hide-teams',
   'lock-user',
   'lock-user-multiple',
+  'lose-changes',
   'manage-refund-transaction',
   'manage-unpay-transaction',
   'mark-as-paid',

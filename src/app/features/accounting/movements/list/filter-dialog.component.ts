@@ -59,7 +59,7 @@ export class AccountingTransactionsFilterDialogComponent {
     datemin: new FormControl(this.last.datemin ?? null),
     datemax: new FormControl(this.last.datemax ?? null),
   });
-  protected readonly sending = submission(this.form);
+  protected readonly sending = submission(this.form, { asksBeforeLoss: false });
 
   protected async search(): Promise<void> {
     await this.sending.run(async () => {

@@ -56,11 +56,12 @@ export class ClubConfigWordpressComponent {
       // A platform that sends the password expects it back; one that does not keeps it when the key is missing.
       const password = typed || this.credentials.value()?.password;
       const body = { url, username, postImportUrl, ...(password && { password }) };
-      if (!(await attemptWithDialog(this.injector, this.apiClubsService.updateCredentials(body)))) return;
+      if (!(await attemptWithDialog(this.injector, this.apiClubsService.updateCredentials(body)))) return false;
       this.wordpressService.wordpressLogout();
       // The page may stay open without a reload, and the next save must not bring the former password back.
       this.credentials.update((stored) => ({ ...body, password: stored?.password && password, hasPassword: true }));
       void this.confirm();
+      return true;
     });
   }
 

@@ -60,8 +60,9 @@ export class ClubContactComponent {
       const contact = this.contactForm.getRawValue();
       this.clubEditService.saveContact(contact);
       const saving = this.clubEditService.updateClub({ contact }).then((club) => this.savedClub.take(club));
-      if (!(await attemptWithDialog(this.injector, saving))) return;
+      if (!(await attemptWithDialog(this.injector, saving))) return false;
       void openInfoDialog(this.injector, { type: 'sucess-saved-information' });
+      return true;
     });
   }
 }

@@ -65,9 +65,10 @@ export class ClubSocialComponent {
       const { facebook, instagram, twitter, youtube } = this.socialForm.getRawValue();
       const links = { facebookUrl: facebook, instagramUrl: instagram, twitterUrl: twitter, youtubeUrl: youtube };
       const saving = this.clubEditService.updateClub(links).then((club) => this.savedClub.take(club));
-      if (!(await attemptWithDialog(this.injector, saving))) return;
+      if (!(await attemptWithDialog(this.injector, saving))) return false;
       this.appService.broadcast('updateClub', {});
       void openInfoDialog(this.injector, { type: 'sucess-saved-information' });
+      return true;
     });
   }
 }

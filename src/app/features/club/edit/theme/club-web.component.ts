@@ -70,7 +70,9 @@ export class ClubWebComponent {
   protected readonly theme = this.preview.theme;
   private readonly storedImages = signal<ClubImagesRecord>({});
   private readonly imageChanges = signal<ImageChanges>({});
-  protected readonly sending = submission();
+  protected readonly sending = submission(
+    () => this.preview.isChanged() || Object.keys(this.imageChanges()).length > 0,
+  );
 
   protected readonly loading = rxResource({
     stream: () =>
@@ -127,7 +129,7 @@ export class ClubWebComponent {
     const [theme, changes] = [this.theme(), this.imageChanges()];
     const images = imageValues(this.storedImages(), this.imagesService.getUrlImagesFromClub(), changes);
     const saved = await firstValueFrom(this.apiClubsService.setWebDessign({ ...theme, ...images }, this.clubId));
-    this.preview.keep({ ...theme, ...saved });
+    this.preview.keep({ ...theme, ...saved }, theme);
     showSuccess(this.injector, 'Los cambios han sido guardados correctamente');
     const stored = await this.savedClub.reloadImages(this.clubId);
     // Changes made during the save, or a list that failed to load, mean that the next save sends the images again.

@@ -17,6 +17,12 @@ export class ThemePreview {
   /** What the editor shows and saves. */
   readonly theme = computed(() => completeTheme({ ...this.defaultClubStyles(), ...this.picked() }));
 
+  /** Whether something was picked that is not stored. */
+  readonly isChanged = computed(() => {
+    const stored = this.defaultClubStyles() ?? {};
+    return Object.entries(this.picked()).some(([field, value]) => stored[field as keyof Styles] !== value);
+  });
+
   constructor() {
     this.destroyRef.onDestroy(() => {
       this.picked.set({});
@@ -33,8 +39,10 @@ export class ThemePreview {
     this.apply();
   }
 
-  /** A save that ends after the editor has closed still takes effect. */
-  keep(saved: Styles): void {
+  /** A save that ends after the editor has closed still takes effect. What was picked meanwhile stays to be saved. */
+  keep(saved: Styles, sent: Styles): void {
+    const isSent = ([field, value]: [string, unknown]) => sent[field as keyof Styles] === value;
+    this.picked.update((picked) => Object.fromEntries(Object.entries(picked).filter((entry) => !isSent(entry))));
     this.defaultClubStyles.set(saved);
     this.apply();
   }

@@ -1,15 +1,13 @@
 import { Component, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { MatButton } from '@angular/material/button';
-import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { showSuccess } from '@shared/feedback/attempt';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
 import { PermissionToggleComponent } from './permission-toggle.component';
 import { gridOf, permissionsOf, roleTitles } from './role-grid';
@@ -40,17 +38,14 @@ const tableSettings = (): TableConfigPrototype<RoleRow> => ({
 /** Shows what each role may do, and saves all changes at once. */
 @Component({
   selector: 'app-publication-permissions-role',
-  imports: [AlertsComponent, BusyLabelComponent, LoadStateComponent, MatButton, TranslatePipe, ZaldekTableComponent],
+  imports: [AlertsComponent, FormActionsComponent, LoadStateComponent, ZaldekTableComponent],
   template: `
     @if (grid.hasValue() && grid.value(); as rows) {
       <app-alerts mensaje="module.publications.give_permission" />
-      <app-zaldek-table [settings]="settings" [source]="rows" />
-      <app-alerts type="danger" [mensaje]="sending.error()" />
-      <button matButton="filled" type="button" [disabled]="sending.busy()" (click)="save(rows)">
-        <app-busy-label busyText="global.button.saving" [busy]="sending.busy()">
-          {{ 'global.button.save_changes' | translate }}
-        </app-busy-label>
-      </button>
+      <form (submit)="$event.preventDefault(); save(rows)">
+        <app-zaldek-table [settings]="settings" [source]="rows" />
+        <app-form-actions verb="global.button.save_changes" busyText="global.button.saving" [submission]="sending" />
+      </form>
     } @else {
       <app-load-state [of]="grid" />
     }

@@ -33,7 +33,7 @@ import type { RegistrationDraft } from './registration-draft';
   ],
   template: `
     @let form = draft().form;
-    <form [formGroup]="form" (ngSubmit)="submit()">
+    <form [formGroup]="form" (ngSubmit)="submit()" (input)="form.markAsDirty()">
       @if (notice()) {
         <app-alerts type="danger" dismissable [mensaje]="notice()" (closed)="notice.set('')" />
       }
@@ -44,7 +44,7 @@ import type { RegistrationDraft } from './registration-draft';
       <app-access-block [form]="form" />
       @if (draft().questions; as questions) {
         <app-fields-block [form]="form" [tables]="questions.fields" [hasFieldHelp]="!draft().id" />
-        <app-custom-sections-block [(sections)]="questions.customSections" />
+        <app-custom-sections-block [(sections)]="questions.customSections" (sectionsChange)="form.markAsDirty()" />
         <app-conditions-block [table]="questions.conditions" />
       }
       <app-children-block [draft]="draft()" />

@@ -9,6 +9,7 @@ import type { StoreEvents } from '@core/services/store.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { usePage } from '@layout/use-page';
 import { showFailure } from '@shared/feedback/attempt';
+import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { RegistrationsAddPriceComponent } from '../prices/registrations-add-price.component';
 import { creationErrors, creationRefusals } from './error-keys';
 import { RegistrationsAddComponent } from './registrations-add.component';
@@ -39,7 +40,10 @@ export class RegistrationsAddParentComponent {
   protected readonly phase = signal<1 | 2>(1);
   protected readonly inscription = signal<InscriptionDefinition | null>(null);
 
+  private isCreated = false;
+
   constructor() {
+    askBeforeLosing(() => !!this.inscription() && !this.isCreated);
     usePage({ title: 'module.registrations.new_inscription', customLink: '/admin/registrations/list' });
     this.storeService.subscribe('inscriptionFinished', (inscription) => {
       this.inscription.set(inscription);
@@ -57,6 +61,7 @@ export class RegistrationsAddParentComponent {
     } catch (error) {
       return this.reportFailure(error);
     }
+    this.isCreated = true;
     this.registrationsRequestsService.registrationAlertMessage = 'module.registrations.inscription_created';
     // The administrator may have gone to another page meanwhile.
     if (!this.destroyRef.destroyed) await this.globalVars.navigate('/admin/registrations/list');

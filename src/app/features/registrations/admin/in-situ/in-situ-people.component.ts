@@ -12,6 +12,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { submission } from '@shared/forms/submission';
+import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { latestAdultBirthdate } from '../../form/tutors';
 import { NewPerson } from './new-person';
 import { NewPersonComponent } from './new-person.component';
@@ -70,6 +71,10 @@ export class InSituPeopleComponent {
   protected readonly sending = submission(() => this.newPeople().find(({ form }) => form.invalid)?.form ?? null);
   /** The platform's reason for not creating somebody. */
   protected readonly refusal = signal('');
+
+  constructor() {
+    askBeforeLosing(() => this.usersForm.dirty || this.newPeople().length > 0);
+  }
 
   protected filterUsers(): void {
     const { tutor, supervised } = this.usersForm.controls;

@@ -7,6 +7,7 @@ import type { Id, UserRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { coveredBy, optionIdsOf } from '../../basket/basket-rules';
 import type { TitledInscription } from '../../basket/basket-rules';
 import { RegistrationBasket } from '../../basket/registration-basket.service';
@@ -86,7 +87,11 @@ export class RegistrationsInSituComponent {
   });
 
   constructor() {
-    inject(AppService).subscribe('nextStepInSitu', (inscriptions) => {
+    const appService = inject(AppService);
+    let isSignedUp = false;
+    appService.subscribe('success', () => (isSignedUp = true));
+    askBeforeLosing(() => !!this.people() && !isSignedUp);
+    appService.subscribe('nextStepInSitu', (inscriptions) => {
       this.inscriptions.set(inscriptions);
       this.people.set(null);
     });

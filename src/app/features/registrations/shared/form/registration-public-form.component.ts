@@ -24,6 +24,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
+import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import type { InscriptionEligibility } from '../../eligibility/eligibility';
 import type { PaymentInfo, PaymentStepHost } from '../../payment/payment-step-host';
 import { RegistrationPaymentDataComponent } from '../../payment/registration-payment-data.component';
@@ -157,6 +158,8 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   unsentPaymentInfo?: PaymentInfo;
 
   constructor() {
+    // The answers have left the form by then, and are sent with the payment data.
+    askBeforeLosing(() => this.step() === 'payment');
     effect(() => {
       if (!this.inscriptionIds().length && this.step() === 'form' && this.mode() !== 'teamAssign')
         this.review.closeTab();
@@ -180,7 +183,8 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
       this.unsentPaymentInfo = paymentInfo;
       this.step.set('form');
       this.appService.broadcast('configPaymentData', { value: false });
-      return this.showFailure(error);
+      this.showFailure(error);
+      return;
     }
     this.moveToNextApplicant();
   }
@@ -188,7 +192,12 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   protected async onRegister(form: SignUpForm): Promise<void> {
     this.failure.set('');
     this.lacksTutors.set(false);
-    await this.sending.run(() => this.send(form).catch((error) => this.showFailure(error)));
+    await this.sending.run(() =>
+      this.send(form).then(
+        () => !this.lacksTutors(),
+        (error) => this.showFailure(error),
+      ),
+    );
   }
 
   protected cancelEditing(): void {
@@ -252,8 +261,9 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     this.appService.broadcast('success', {});
   }
 
-  private showFailure(error: unknown): void {
+  private showFailure(error: unknown): false {
     this.failure.set(errorKey(error, 'module.registrations.send_error'));
     afterNextRender(() => scrollToElement(this.host), { injector: this.injector });
+    return false;
   }
 }

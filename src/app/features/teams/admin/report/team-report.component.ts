@@ -56,8 +56,9 @@ export class TeamReportComponent {
   });
   protected readonly shown = computed(() => cleanPage(this.report.value() ?? ''));
   protected readonly editing = signal(false);
-  protected readonly sending = submission();
+  protected readonly sending = submission(() => this.editing() && this.editor?.html !== this.startHtml);
   private editor?: PageEditor;
+  private startHtml = '';
 
   protected async edit(): Promise<void> {
     const createEditor = await pageEditorFactory(this.injector).catch(() => null);
@@ -66,6 +67,7 @@ export class TeamReportComponent {
     afterNextRender(
       () => {
         this.editor = createEditor('#team-report-editor', this.report.value());
+        this.startHtml = this.editor.html;
         this.editor.quill.focus();
       },
       { injector: this.injector },

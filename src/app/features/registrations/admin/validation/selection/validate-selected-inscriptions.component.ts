@@ -15,6 +15,7 @@ import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { submission } from '@shared/forms/submission';
+import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
 import type { Status } from '@shared/zaldek-table/cells/status-chip.component';
 import { RequestStatus, statusChip } from '../../../requests/request-status';
@@ -64,10 +65,12 @@ export class ValidateSelectedInscriptionsComponent {
   protected readonly open = computed(() => this.rows().filter(({ decision }) => decision));
   protected readonly canContinue = computed(() => this.open().some(({ decision }) => decision !== 'pending'));
   protected readonly rejecting = submission();
+  private isOpeningStepper = false;
 
   constructor() {
+    askBeforeLosing(() => !this.isOpeningStepper && !this.rejecting.busy(), 'exit-validation');
     effect(() => {
-      if (this.open().length === 1) untracked(() => this.openStepper());
+      if (this.open().length === 1) untracked(() => void this.openStepper());
     });
   }
 
@@ -103,9 +106,10 @@ export class ValidateSelectedInscriptionsComponent {
     };
   }
 
-  private openStepper(): void {
+  private async openStepper(): Promise<void> {
     const options = { relativeTo: this.route, queryParams: { pos: this.tab.link.id }, skipLocationChange: true };
-    void this.router.navigate([JSON.stringify(this.choice())], options);
+    this.isOpeningStepper = true;
+    this.isOpeningStepper = await this.router.navigate([JSON.stringify(this.choice())], options);
   }
 
   /** Waits for every answer. Those that went through are not sent again by another try. */

@@ -12,6 +12,7 @@ import type { Id, Purchase, Tutor, ValidationBody, ValidationResult } from '@cor
 import { AppService } from '@core/services/app.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { STEPPER_GLOBAL_OPTIONS } from '@angular/cdk/stepper';
 import { PaginatorLabels } from '@shared/zaldek-table/paginator-labels';
 import { RegistrationPublicFormComponent } from '../../../shared/form/registration-public-form.component';
@@ -90,6 +91,7 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
   protected readonly isValidated = signal(false);
 
   constructor() {
+    askBeforeLosing(() => !this.isValidated(), 'exit-validation');
     this.appService.subscribe('nextPhaseInscription', (phase) => this.dispatch(phase));
     this.appService.subscribe('success', () => this.isValidated.set(true));
     // The form step takes the decisions from this slot, and adds its answers to the record that it finds there.

@@ -1,5 +1,6 @@
 /** Material's dialogs, menus and lists of options, and the photo viewer. Tool tips and snack bars do not count. */
-const closedByEscape = '.cdk-overlay-pane :is([role$=dialog], [role=menu], [role=listbox]), .pswp--open';
+const closedByEscape =
+  '.cdk-overlay-pane :is([role$=dialog]:not(.mdc-dialog--closing), [role=menu], [role=listbox]), .pswp--open';
 
 /** Dismisses whatever lies over the page, as Escape does on a keyboard. Returns whether there was anything. */
 export function closeTopLayer(document: Document): boolean {
@@ -13,7 +14,7 @@ export function closeTopLayer(document: Document): boolean {
   return true;
 }
 
-/** Each widget applies its own rule: a dialog with unsaved changes, for instance, stays open. */
+/** Each widget applies its own rule: a dialog, for instance, asks before changes are lost. */
 function pressEscape(target: Element): void {
   // eslint-disable-next-line @typescript-eslint/no-deprecated -- The overlays compare the key code.
   target.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true, cancelable: true }));

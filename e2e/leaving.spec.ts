@@ -1,0 +1,137 @@
+import type { Locator, Page } from '@playwright/test';
+import { button, field } from './controls.ts';
+import { expect, test } from './fixtures.ts';
+
+const questionOf = (page: Page) => page.getByRole('alertdialog').filter({ hasText: 'cambios que no has guardado' });
+
+async function answer(page: Page, name: 'Aceptar' | 'Cancelar'): Promise<void> {
+  await button(questionOf(page), name).click();
+  await expect(questionOf(page)).toBeHidden();
+}
+
+/** Tries to leave in each way, and expects to find the page as it was after every "no". */
+async function staysThrough(page: Page, typed: Locator, ways: (() => Promise<unknown>)[]): Promise<void> {
+  const url = page.url();
+  const screen = await typed.elementHandle();
+  for (const leave of ways) {
+    await leave();
+    await answer(page, 'Cancelar');
+    await expect(page).toHaveURL(url);
+    expect(await screen?.evaluate((element) => element.isConnected)).toBe(true);
+  }
+}
+
+/** The browser asks with a question of its own. */
+async function staysThroughReload(page: Page): Promise<void> {
+  const asked = page.waitForEvent('dialog');
+  await page.evaluate(() => void setTimeout(() => location.reload()));
+  const dialog = await asked;
+  expect(dialog.type()).toBe('beforeunload');
+  await dialog.dismiss();
+}
+
+const sideMenu = (page: Page) => page.locator('fuse-navigation:visible');
+
+test.describe('what was typed is asked about before it is lost', () => {
+  test.beforeEach(({ signIn }) => signIn('adm1'));
+
+  const pages: { name: string; url: string; tab?: string; type: (page: Page) => Promise<Locator> }[] = [
+    {
+      name: "a team's report",
+      url: '/es/admin/teams/list/11/report',
+      tab: 'Plantilla',
+      async type(page) {
+        await page.getByRole('button', { name: /^(Añadir|Editar)$/ }).click();
+        const editor = page.locator('.ql-editor');
+        await editor.pressSequentially('Buen año');
+        return editor;
+      },
+    },
+    {
+      name: 'a new registration',
+      url: '/es/admin/registrations/add',
+      async type(page) {
+        await field(page, 'Título').fill('Campus');
+        return field(page, 'Título');
+      },
+    },
+    {
+      name: 'the theme',
+      url: '/es/admin/edit/web',
+      async type(page) {
+        await page.getByRole('combobox', { name: 'Títulos' }).press('Enter');
+        await page.getByRole('option', { name: 'Oswald', exact: true }).click();
+        await expect(page.getByRole('listbox')).toBeHidden();
+        return page.getByRole('combobox', { name: 'Títulos' });
+      },
+    },
+  ];
+  for (const { name, url, tab, type } of pages) {
+    test(name, async ({ page, open }) => {
+      await open('/es/admin');
+      // The first navigation has ended once the router has numbered the entry.
+      await page.waitForFunction(() => history.state);
+      await page.evaluate((address) => {
+        history.pushState(null, '', address);
+        dispatchEvent(new PopStateEvent('popstate'));
+      }, url);
+      const typed = await type(page);
+      const follow = () => sideMenu(page).getByRole('link').first().click();
+      const openTab = () => page.locator('app-navbar-tabs').getByRole('link', { name: tab }).click();
+      // A step back from a record tab first leads to the tab's own list.
+      const step = tab ? openTab : () => page.goBack();
+      await staysThrough(page, typed, [follow, step]);
+      await staysThroughReload(page);
+      await step();
+      await answer(page, 'Aceptar');
+      await expect(typed).toHaveCount(0);
+    });
+  }
+
+  test("a member's data, which are not asked about once they are saved", async ({ page, open }) => {
+    await open('/es/user/pla1/settings/basics');
+    await page.getByRole('link', { name: 'Datos personales' }).first().click();
+    const name = field(page, 'Nombre');
+    await name.fill('Olga');
+    const leave = () => page.getByRole('link', { name: 'Cambiar contraseña' }).first().click();
+    await staysThrough(page, name, [leave, () => page.goBack()]);
+    await expect(name).toHaveValue('Olga');
+    await button(page, 'Guardar cambios').click();
+    await expect(page.getByText('Se han guardado los cambios.')).toBeVisible();
+    await leave();
+    await expect(page).toHaveURL(/password$/);
+  });
+
+  test('a post, in a dialog that the back button closes before the page', async ({ page, open }) => {
+    await open('/es');
+    await page.getByRole('link', { name: 'Inscripciones' }).first().click();
+    await expect(page).toHaveURL(/registrations/);
+    const editor = page.locator('app-publish-dialog');
+    const openEditor = () => button(page, 'Publicar').first().click();
+    await openEditor();
+    await expect(editor).toBeVisible();
+    await page.goBack();
+    await expect(editor).toHaveCount(0);
+
+    await openEditor();
+    const title = editor.getByRole('textbox', { name: 'Título de la publicación' });
+    await title.fill('Torneo');
+    await staysThrough(page, title, [
+      () => button(editor, 'Cerrar').click(),
+      () => page.keyboard.press('Escape'),
+      () => page.goBack(),
+    ]);
+    // A second step back answers the question with "no".
+    await page.goBack();
+    await expect(questionOf(page)).toBeVisible();
+    await page.goBack();
+    await expect(questionOf(page)).toBeHidden();
+    await expect(title).toHaveValue('Torneo');
+    await page.goBack();
+    await answer(page, 'Aceptar');
+    await expect(editor).toHaveCount(0);
+    await expect(page).toHaveURL(/registrations/);
+    await page.goBack();
+    await expect(page).toHaveURL('/es');
+  });
+});

@@ -1,0 +1,81 @@
+import { DestroyRef, DOCUMENT, ElementRef, inject, Injectable, Injector } from '@angular/core';
+import { ActivatedRoute, NavigationCancel, NavigationCancellationCode, NavigationEnd, Router } from '@angular/router';
+import type { ConfirmType } from '../dialogs/confirm-dialog/confirm-types';
+import { openConfirmDialog } from '../dialogs/open-dialogs';
+
+/** What a form or a screen would lose if it went away now. */
+export interface Changes {
+  readonly host: Element;
+  /** The route whose removal takes the screen away. For a dialog, it is the route of the screen that opened it. */
+  readonly route: ActivatedRoute;
+  readonly question: ConfirmType;
+  exist(): boolean;
+}
+
+/** Asks before changes that have not been sent are lost. `submission` registers every form here. */
+@Injectable({ providedIn: 'root' })
+export class UnsavedChanges {
+  private readonly injector = inject(Injector);
+  private readonly window = inject(DOCUMENT).defaultView;
+  private readonly watched = new Set<Changes>();
+  /** The user has agreed to lose these, so that the navigation which follows does not ask again. */
+  private readonly givenUp = new Set<Changes>();
+  private asking: Promise<boolean> | null = null;
+
+  constructor() {
+    inject(Router).events.subscribe((event) => {
+      const isOver =
+        event instanceof NavigationEnd ||
+        (event instanceof NavigationCancel && event.code !== NavigationCancellationCode.Redirect);
+      if (isOver) this.givenUp.clear();
+    });
+  }
+
+  /** Returns the function that ends the watch. */
+  watch(changes: Changes): () => void {
+    // A page with this listener cannot be restored at once by the back button, so it exists only while it is needed.
+    if (!this.watched.size) this.window?.addEventListener('beforeunload', this.askBrowser);
+    this.watched.add(changes);
+    return () => this.forget((other) => other === changes);
+  }
+
+  /** Ends the watch over what the condition selects. */
+  forget(isOver: (changes: Changes) => boolean): void {
+    for (const changes of [...this.watched].filter(isOver)) {
+      this.watched.delete(changes);
+      this.givenUp.delete(changes);
+    }
+    if (!this.watched.size) this.window?.removeEventListener('beforeunload', this.askBrowser);
+  }
+
+  /** Changes that the user has not agreed to lose. */
+  pending(isLost: (changes: Changes) => boolean = () => true): Changes[] {
+    return [...this.watched].filter((changes) => !this.givenUp.has(changes) && isLost(changes) && changes.exist());
+  }
+
+  /** Returns whether what the condition selects may go: because nothing has changed, or because the user agrees. */
+  async mayLose(isLost?: (changes: Changes) => boolean): Promise<boolean> {
+    const lost = this.pending(isLost);
+    if (!lost.length) return true;
+    // A second step while the question is open gets the same answer.
+    this.asking ??= openConfirmDialog(this.injector, { type: lost[0].question }).finally(() => (this.asking = null));
+    const agrees = await this.asking;
+    if (agrees) for (const changes of lost) this.givenUp.add(changes);
+    return agrees;
+  }
+
+  private readonly askBrowser = (event: Event) => {
+    if (this.pending().length) event.preventDefault();
+  };
+}
+
+/**
+ * Makes the application ask before this screen is left while `exist` returns true. Call it in a component's field
+ * initializer. A form that uses `submission` needs no call of its own.
+ */
+export function askBeforeLosing(exist: () => boolean, question: ConfirmType = 'lose-changes'): void {
+  const host = inject<ElementRef<Element>>(ElementRef).nativeElement;
+  const route = inject(ActivatedRoute, { optional: true }) ?? inject(Router).routerState.root;
+  const changes = { host, route, question, exist };
+  inject(DestroyRef).onDestroy(inject(UnsavedChanges).watch(changes));
+}
