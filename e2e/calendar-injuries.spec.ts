@@ -55,7 +55,10 @@ test('each tab lists the injuries of its state, and the services keep their orde
   await page.getByLabel('Nombre del servicio médico').fill('Podología');
   await page.getByRole('button', { name: 'Guardar' }).click();
   await expect(page.getByRole('dialog')).toBeHidden();
-  await Promise.all([page.waitForResponse(/healthcareorder/), drag(page, 'Podología', 'Fisioterapeuta del club', 0.1)]);
+  await Promise.all([
+    page.waitForResponse(/healthcareorder/),
+    drag(page, 'Podología', 'Fisioterapeuta del club', -0.5),
+  ]);
   await open('/es/admin/injuries/config');
   const first = page.locator('app-order-tree').getByRole('listitem').first();
   await expect(first).toContainText('Podología');

@@ -4,7 +4,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, contentChild, DestroyRef, ElementRef, inject, input, output, signal } from '@angular/core';
 import type { TemplateRef } from '@angular/core';
 import { OrderHandleComponent } from './order-handle.component';
-import { allRows, moved, placeBy, placeOver } from './tree';
+import { allRows, moved, placeAtEdge, placeBy, placeOver } from './tree';
 import type { Nesting, Place, TreeRow } from './tree';
 
 export interface Reordering<Row> {
@@ -66,11 +66,7 @@ export class OrderTreeComponent<Row extends TreeRow & { name?: string }> {
   /** `pointer` is relative to the viewport. */
   protected drag(row: Row, pointer: Point): void {
     this.pointer = pointer;
-    const line = this.lineAtPointer();
-    const over = allRows(this.rows()).find(({ id }) => String(id) === line?.dataset['id']);
-    if (!line || !over) return this.place.set(null);
-    const { top, height } = line.getBoundingClientRect();
-    this.place.set(placeOver(this.rows(), this.nesting(), row.id, over.id, (pointer.y - top) / height));
+    this.place.set(this.placeAtPointer(row));
   }
 
   protected drop(source: CdkDrag<Row>): void {
@@ -88,6 +84,28 @@ export class OrderTreeComponent<Row extends TreeRow & { name?: string }> {
   protected moveByKey(key: string, row: Row): void {
     const place = placeBy(key, this.rows(), this.nesting(), row.id);
     if (place) this.move(row, place);
+  }
+
+  private placeAtPointer({ id: dragged }: Row): Place | null {
+    const line = this.lineAtPointer();
+    const over = allRows(this.rows()).find(({ id }) => String(id) === line?.dataset['id']);
+    if (line && over) {
+      const { top, height } = line.getBoundingClientRect();
+      return placeOver(this.rows(), this.nesting(), dragged, over.id, (this.pointer.y - top) / height);
+    }
+    const edge = this.edgeAtPointer();
+    return edge && placeAtEdge(this.rows(), this.nesting(), dragged, edge);
+  }
+
+  /** People who want the first or the last place easily move past it, so a line's height around the list counts. */
+  private edgeAtPointer(): 'before' | 'after' | null {
+    const { x, y } = this.pointer;
+    const { left, right, top, bottom } = this.element.getBoundingClientRect();
+    const reach = this.element.querySelector<HTMLElement>('.line')!.offsetHeight;
+    if (x < left || x > right || y < top - reach || y > bottom + reach) return null;
+    const border = this.element.clientTop;
+    if (y < top + border) return 'before';
+    return y >= bottom - border ? 'after' : null;
   }
 
   /** The indentation of a child counts as part of its line, since a row dragged straight down passes through it. */

@@ -1,4 +1,5 @@
-import { moved, placeBy, placeOver } from './tree';
+import { moved, placeAtEdge, placeBy, placeOver } from './tree';
+import type { Nesting } from './tree';
 
 interface Row {
   id: string;
@@ -51,5 +52,18 @@ it.each([
   ['ArrowRight', 'B', null],
 ])('in fixed groups %s moves %s', (key, id, expected) => {
   const place = placeBy(key, tree, 'groups', id);
+  expect(place && written(moved(tree, id, place))).toBe(expected);
+});
+
+it.each<[string, Nesting, 'before' | 'after', string | null]>([
+  ['C', 'free', 'before', 'C(c1) A(a1 a2) B'],
+  ['a1', 'free', 'after', 'A(a2) B C(c1) a1'],
+  ['C', 'free', 'after', null],
+  ['B', 'groups', 'after', 'A(a1 a2) C(c1) B'],
+  ['c1', 'groups', 'before', 'A(c1 a1 a2) B C'],
+  ['a1', 'groups', 'after', 'A(a2) B C(c1 a1)'],
+  ['c1', 'groups', 'after', null],
+])('drops %s past the edge of a list (%s, %s)', (id, nesting, side, expected) => {
+  const place = placeAtEdge(tree, nesting, id, side);
   expect(place && written(moved(tree, id, place))).toBe(expected);
 });

@@ -70,6 +70,21 @@ export function placeOver(
   return depth > 0.7 && !findRow(tree, over)?.children?.length ? beside : { target: over, side: 'into' };
 }
 
+/** Returns the first or the last place that a dragged row can take, or null if it is there already. */
+export function placeAtEdge(
+  tree: readonly TreeRow[],
+  nesting: Nesting,
+  dragged: RowId,
+  side: 'before' | 'after',
+): Place | null {
+  const outermost = (rows: readonly TreeRow[] | undefined) => rows?.at(side === 'before' ? 0 : -1);
+  const row = outermost(tree)!;
+  if (nesting !== 'groups' || !parentOf(tree, dragged)) return row.id === dragged ? null : { target: row.id, side };
+  const child = outermost(row.children);
+  if (!child) return { target: row.id, side: 'into' };
+  return child.id === dragged ? null : { target: child.id, side };
+}
+
 /** Returns the place to which an arrow key moves a row, or null if it can go no further. */
 export function placeBy(key: string, tree: readonly TreeRow[], nesting: Nesting, id: RowId): Place | null {
   const parent = parentOf(tree, id);
