@@ -71,15 +71,15 @@ test('a client is created through the import, and loses its tax id and phone', a
   const dialog = dialogOf(page);
   const taxId = field(dialog, 'Número de identificación fiscal');
   await field(dialog, 'Nombre').fill('Acme; SL');
-  await field(dialog, 'Teléfono').fill('960111222');
+  await field(dialog, 'Teléfono').fill('+39 02 555 0123');
   await taxId.fill('B00000301');
   await press(dialog, 'Crear');
   await expect(dialog.getByRole('alert')).toContainText('Ha ocurrido un problema al crear el usuario');
   await taxId.fill('B00000777');
-  expect(atob((await submit(page, 'Crear')).csv)).toMatch(/\nAcme {2}SL;Cliente;;;[\d-]{10};B00000777;960111222$/);
+  expect(atob((await submit(page, 'Crear')).csv)).toMatch(/\nAcme {2}SL;Cliente;;;[\d-]{10};B00000777;\+39025550123$/);
 
   await choose(page, rowOf(page, 'B00000777'), 'Editar perfil');
-  await expect(field(dialog, 'Teléfono')).toHaveValue('960111222');
+  await expect(field(dialog, 'Teléfono')).toHaveValue('+39025550123');
   await expect(field(dialog, 'Correo electrónico')).toHaveValue('');
   await taxId.clear();
   await field(dialog, 'Teléfono').clear();

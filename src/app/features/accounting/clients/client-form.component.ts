@@ -9,6 +9,7 @@ import { firstValueFrom, map, of, tap } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf } from '@core/dates';
+import { anyPhone, compactPhone } from '@core/phones';
 import { AppService } from '@core/services/app.service';
 import { UserImportCsv } from '@features/users/shared/user-import-csv';
 import { usePage } from '@layout/use-page';
@@ -52,7 +53,7 @@ export class AccountingClientProviderCreateComponent {
     firstName: this.textControl(Validators.required, notBlank),
     email: this.textControl(FormValidators.email),
     cif: this.textControl(),
-    phone1: new FormControl<ClientValues['phone1']>(null),
+    phone1: this.textControl(Validators.pattern(anyPhone)),
   });
   protected readonly sending = submission(this.form);
 
@@ -73,7 +74,8 @@ export class AccountingClientProviderCreateComponent {
   }
 
   protected async save(): Promise<void> {
-    const values = this.form.getRawValue();
+    const typed = this.form.getRawValue();
+    const values = { ...typed, phone1: compactPhone(typed.phone1) ?? '' };
     await this.sending.run(async () => {
       if (this.id)
         await firstValueFrom(this.apiUsersService.editUser(this.id, changesOf(values, this.stored.value()!)));

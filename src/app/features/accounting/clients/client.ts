@@ -10,7 +10,7 @@ export interface ClientValues {
   firstName: string;
   email: string;
   cif: string;
-  phone1: string | number | null;
+  phone1: string;
 }
 
 export const clientCreated = 'Se ha creado el usuario con exito';
@@ -23,7 +23,7 @@ export function valuesOf({ firstName, email, userCif, phone1, userClub }: Client
     firstName,
     email: realEmail(email),
     cif: userCif?.[0]?.cif ?? '',
-    phone1: phone1 || userClub?.[0]?.phone1 || null,
+    phone1: String(phone1 || userClub?.[0]?.phone1 || ''),
   };
 }
 
@@ -31,7 +31,7 @@ export function valuesOf({ firstName, email, userCif, phone1, userClub }: Client
 export function changesOf({ firstName, email, cif, phone1 }: ClientValues, stored: ClientValues): UserChanges {
   return {
     firstName,
-    ...((phone1 || stored.phone1) && { userClub: { phone1: phone1 ? String(phone1) : null } }),
+    ...((phone1 || stored.phone1) && { userClub: { phone1: phone1 || null } }),
     ...(cif ? { userCif: [cif] } : { userCifRemove: stored.cif || null }),
     ...(realEmail(email) && { email }),
   };

@@ -11,6 +11,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import { UnsupportedCharacterError } from '@core/base64-text';
 import { dayOf } from '@core/dates';
 import type { Day } from '@core/records';
+import { compactPhone, phoneDigits } from '@core/phones';
 import { AppService } from '@core/services/app.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { attempt } from '@shared/feedback/attempt';
@@ -25,8 +26,7 @@ import type { PickedUser } from './pick-row';
 import { UserPickListComponent } from './user-pick-list.component';
 
 const notSaved = 'module.shared.dialog.info.error-saved-information';
-/** Phones are texts, because a number would lose its leading zeros. */
-const phone = Validators.pattern(/^\d{9,15}$/);
+const phone = Validators.pattern(phoneDigits);
 
 /** Lets the user pick one of the club's users or create a new one. */
 @Component({
@@ -90,7 +90,12 @@ export class UserCreateDialogComponent {
 
   private async create(): Promise<void> {
     const { notification, clubNotificationsResponsibleAll, dataPrivacyAll, ...values } = this.form.getRawValue();
-    const csv = UserImportCsv.encodeUser('user', values);
+    const csv = UserImportCsv.encodeUser('user', {
+      ...values,
+      phone1: compactPhone(values.phone1),
+      phone2: compactPhone(values.phone2),
+      phone3: compactPhone(values.phone3),
+    });
     const { usersCorrect, failed } = await firstValueFrom(
       this.apiUsersService.importUsers(csv, 'FAN', '-1', { clubNotificationsResponsibleAll, dataPrivacyAll }),
     );

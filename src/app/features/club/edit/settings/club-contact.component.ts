@@ -22,7 +22,7 @@ import { ClubEditService } from '../../shared/club-edit.service';
         @let isEmpty = contactForm.controls[field.name].hasError('required');
         <mat-form-field>
           <mat-label>{{ field.label | translate }}</mat-label>
-          <input matInput [attr.inputmode]="field.keyboard" [formControlName]="field.name" />
+          <input matInput [type]="field.type" [formControlName]="field.name" />
           <mat-error>{{ (isEmpty ? 'global.validator.required' : 'global.validator.email') | translate }}</mat-error>
         </mat-form-field>
       }
@@ -37,10 +37,10 @@ export class ClubContactComponent {
   private readonly injector = inject(Injector);
 
   protected readonly fields = [
-    { name: 'name', label: 'Nombre del contacto', keyboard: 'text' },
-    { name: 'phone', label: 'global.placeholder.phone', keyboard: 'tel' },
-    { name: 'email', label: 'Email', keyboard: 'email' },
-    { name: 'address', label: 'global.placeholder.direction', keyboard: 'text' },
+    { name: 'name', label: 'Nombre del contacto', type: 'text' },
+    { name: 'phone', label: 'global.placeholder.phone', type: 'tel' },
+    { name: 'email', label: 'Email', type: 'email' },
+    { name: 'address', label: 'global.placeholder.direction', type: 'text' },
   ] as const;
   protected readonly contactForm = inject(NonNullableFormBuilder).group({
     name: ['', [Validators.required, notBlank]],

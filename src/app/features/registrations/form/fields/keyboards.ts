@@ -2,8 +2,8 @@ import type { SignUpField } from './sign-up-field';
 
 interface Keyboard {
   /** An e-mail box drops the blank that a phone puts after a suggested word. */
-  type?: 'email';
-  inputmode?: 'tel' | 'numeric' | 'decimal';
+  type?: 'email' | 'tel';
+  inputmode?: 'numeric' | 'decimal';
   autocomplete?: string;
   autocapitalize?: 'characters' | 'words' | 'none';
 }
@@ -14,9 +14,9 @@ const whole: Keyboard = { inputmode: 'numeric' };
 
 const keyboards = new Map<string, Keyboard>(
   Object.entries<Keyboard>({
-    phone1: { inputmode: 'tel', autocomplete: 'tel' },
-    phone2: { inputmode: 'tel' },
-    phone3: { inputmode: 'tel' },
+    phone1: { type: 'tel', autocomplete: 'tel' },
+    phone2: { type: 'tel' },
+    phone3: { type: 'tel' },
     email: { type: 'email', autocomplete: 'email', autocapitalize: 'none' },
     address: { autocomplete: 'address-line1' },
     postalCodeId: { autocomplete: 'postal-code', ...capitals },

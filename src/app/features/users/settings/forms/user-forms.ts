@@ -1,6 +1,7 @@
 import { FormArray, FormControl, FormGroup, FormRecord, Validators } from '@angular/forms';
 import type { AbstractControl, ValidatorFn } from '@angular/forms';
 import { emailOf, isPlaceholderEmail } from '@core/people';
+import { compactPhone, phoneDigits } from '@core/phones';
 import type { Id, UserAddress, UserChanges, UserClub, UserDocumentation, UserRecord } from '@core/records';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
@@ -56,7 +57,7 @@ function addressBody({ controls }: AddressGroup) {
 
 export function contactGroup(user: UserRecord) {
   const club: Partial<UserClub> = user.userClub?.[0] ?? {};
-  const phone = (stored?: string) => textControl(phoneOf(stored) || null, Validators.pattern(/^\d{9,15}$/));
+  const phone = (stored?: string) => textControl(phoneOf(stored) || null, Validators.pattern(phoneDigits));
   return new FormGroup({
     phones: new FormGroup({ phone1: phone(club.phone1), phone2: phone(club.phone2), phone3: phone(club.phone3) }),
     addresses: new FormArray((user.userAddress ?? []).map((address) => addressGroup(address))),
@@ -71,8 +72,9 @@ const removedIds = (stored: readonly { id: Id }[], entries: readonly { id?: Id |
 export function contactBody(user: UserRecord, { controls }: ContactGroup): UserChanges {
   const userAddress = controls.addresses.controls.map(addressBody);
   const userAddressRemove = removedIds(user.userAddress ?? [], userAddress);
+  const { phone1, phone2, phone3 } = controls.phones.getRawValue();
   return {
-    userClub: controls.phones.getRawValue(),
+    userClub: { phone1: compactPhone(phone1), phone2: compactPhone(phone2), phone3: compactPhone(phone3) },
     ...(userAddress.length && { userAddress }),
     ...(userAddressRemove.length && { userAddressRemove }),
   };

@@ -1,0 +1,10 @@
+/** Nine to fifteen digits, with any blanks, dots, hyphens and brackets between them. */
+export const phoneDigits = /^[\s().-]*(\d[\s().-]*){9,15}$/;
+
+/** Any telephone number, with or without a country's "+". */
+export const anyPhone = /^\s*\+?[\s().-]*(\d[\s().-]*)+$/;
+
+/** Drops what people type between the digits, as the platform stores none of it. A "+" and leading zeros stay. */
+export function compactPhone(typed: string | null): string | null {
+  return typed?.replace(/[\s().-]/g, '') || null;
+}
