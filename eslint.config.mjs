@@ -64,7 +64,7 @@ export default tseslint.config(
   },
   {
     files: ['src/**/*.ts'],
-    ignores: ['src/app/shared/forms/form-fields.ts'],
+    ignores: ['src/app/shared/forms/form-field{,s}.ts'],
     rules: {
       'no-restricted-imports': [
         'error',

@@ -50,7 +50,11 @@ test('accounts and taxes change only when the platform agrees', async ({ page, s
 
   expect(await menuOf(rowOf(page, 'IVA'))).toEqual(['Editar']);
   await rowOf(page, 'Exento').getByText('Exento').click();
-  await field(dialogOf(page), 'Porcentaje').fill('4.5');
+  const percent = field(dialogOf(page), 'Porcentaje');
+  await percent.fill('215');
+  await press(dialogOf(page), 'Guardar');
+  await expect(percent).toHaveAccessibleDescription(/0-100/);
+  await percent.fill('4,5');
   expect(await submit(page)).toEqual({ title: 'Exento', percent: 4.5 });
   await expect(rowOf(page, 'Exento')).toContainText(/4[.,]5/);
   await choose(page, rowOf(page, 'Exento'), 'Eliminar');

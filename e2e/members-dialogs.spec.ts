@@ -43,7 +43,7 @@ test('a height is saved without losing positions that are not on offer', async (
   await page.goto('/es/admin/teams/list/11');
   const shirt = page.getByRole('cell', { name: String(number), exact: true });
   await rowMenu(rowOf(page, 'Vega').filter({ has: shirt }), 'Editar datos del jugador');
-  await dialogOf(page).getByRole('spinbutton', { name: 'Altura' }).fill('191.5');
+  await dialogOf(page).getByRole('textbox', { name: 'Altura' }).fill('191,5');
   await press(page, 'Guardar cambios');
   await press(page, 'Aceptar');
   expect(await stored()).toMatchObject({ playerOne: { position }, userDataSeason: { height: 191 } });

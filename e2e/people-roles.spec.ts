@@ -112,16 +112,28 @@ test("an administrator removes a role from the season's list", async ({ page, si
   await expect(button(page, 'Quitar rol Socio')).toBeHidden();
 });
 
-test('a coach keeps the height of her player in whole centimetres', async ({ page, signIn, callAs }) => {
+test('a coach keeps the height of her player in whole centimetres, and no typing error empties a field', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
   await signIn('coa1');
   await page.goto(`${database}/full?user=pla1`);
   await tab(page, 'Datos deportivos');
-  const height = page.getByRole('spinbutton', { name: 'Altura' });
+  const height = page.getByRole('textbox', { name: 'Altura' });
+  const shirt = page.getByRole('spinbutton', { name: 'Dorsal' });
+  const { number } = (await callAs('coa1', 'GET', '/clubs/1/teams/11/players/1006'))[0].playerOne;
   await height.fill('1.80');
   await button(page, 'Guardar cambios').click();
   await expect(height).toHaveAttribute('aria-invalid', 'true');
   await expect(button(page.locator('app-team-block'), 'Eliminar')).toHaveCount(0);
   await height.fill('180');
+  // Browsers report a half typed number as an empty field.
+  await shirt.press('End');
+  await shirt.pressSequentially('-');
+  await button(page, 'Guardar cambios').click();
+  await expect(shirt).toHaveAccessibleDescription(/número entero/);
+  await shirt.fill(String(number));
   await save(page, /players\/1006$/);
   expect((await callAs('coa1', 'GET', '/clubs/1/teams/11/players/1006'))[0].userDataSeason.height).toBe(180);
 });

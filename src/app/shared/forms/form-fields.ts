@@ -1,24 +1,13 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 import type { AfterViewChecked } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import {
-  MAT_FORM_FIELD_DEFAULT_OPTIONS,
-  MatError,
-  MatFormField,
-  MatHint,
-  MatLabel,
-  MatPrefix,
-  MatSuffix,
-} from '@angular/material/form-field';
+import { MatError, MatFormField, MatHint, MatLabel, MatPrefix, MatSuffix } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
+import { FieldDefaultsDirective, FieldErrorComponent } from './form-field';
+import { WholeNumberDirective } from './whole-number.directive';
 
-/** Makes every field outlined. A provider in the root would pull Material's fields into the initial bundle. */
-@Directive({
-  // eslint-disable-next-line @angular-eslint/directive-selector
-  selector: 'mat-form-field',
-  providers: [{ provide: MAT_FORM_FIELD_DEFAULT_OPTIONS, useValue: { appearance: 'outline' } }],
-})
-export class FieldDefaultsDirective {}
+// The compiler looks for the parts of `FormFields` in the file that exports it.
+export { FieldDefaultsDirective, FieldErrorComponent, WholeNumberDirective };
 
 /**
  * Firefox calls an empty required field invalid before anything is typed, unless the field denies it. Material leaves
@@ -39,6 +28,7 @@ export class FieldValidityDirective implements AfterViewChecked {
 /** Everything a template with `<mat-form-field>` needs: `imports: [FormFields]`. */
 export const FormFields = [
   FieldDefaultsDirective,
+  FieldErrorComponent,
   FieldValidityDirective,
   MatError,
   MatFormField,
@@ -48,4 +38,5 @@ export const FormFields = [
   MatPrefix,
   MatSuffix,
   ReactiveFormsModule,
+  WholeNumberDirective,
 ] as const;

@@ -14,6 +14,7 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
+import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
 import { importable } from '../import-text';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import type { SelectChoice } from '@shared/forms/select-field.component';
@@ -27,7 +28,15 @@ type Options = Record<string, readonly SelectChoice[]>;
 /** Adds or edits a tax, an account, a billing profile, a category or an address. Closes with the server's answer. */
 @Component({
   selector: 'app-accounting-edit-dialog',
-  imports: [DialogFrameComponent, FormFields, LoadStateComponent, MatSlideToggle, SelectFieldComponent, TranslatePipe],
+  imports: [
+    DialogFrameComponent,
+    FormFields,
+    LoadStateComponent,
+    MatSlideToggle,
+    SelectFieldComponent,
+    TranslatePipe,
+    TypedAmountDirective,
+  ],
   templateUrl: './edit-dialog.component.html',
   styles: `
     h3 {
@@ -84,11 +93,12 @@ export class AccountingEditDialogComponent {
     });
   }
 
-  private validatorsOf({ required, pattern, type }: AccountingFieldTemplate): ValidatorFn[] {
+  private validatorsOf({ required, pattern, type, range }: AccountingFieldTemplate): ValidatorFn[] {
     const { info } = this.data;
     const isRequired = typeof required === 'function' ? required(info) : required;
     return [
       ...(isRequired ? [Validators.required, Validators.pattern(pattern ?? /\S/)] : []),
+      ...(range ? [Validators.min(range.min), Validators.max(range.max)] : []),
       ...(this.data.type === 'billing' && !info && type === 'input' ? [importable] : []),
     ];
   }

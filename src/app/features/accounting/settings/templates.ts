@@ -36,7 +36,9 @@ export interface AccountingFieldTemplate {
   heading?: string;
   required?: boolean | ((record: SettingsRow | undefined) => boolean);
   pattern?: RegExp;
-  inputType?: 'number' | 'email';
+  inputType?: 'email';
+  /** The field takes a number within these limits, which may have decimals. */
+  range?: { min: number; max: number };
   /** The field shares its line with the next. */
   isHalf?: boolean;
 }
@@ -57,7 +59,10 @@ const active: AccountingFieldTemplate = { key: 'active', type: 'check', name: 'g
 export const templates: Record<SettingsKind, { word: string; fields: AccountingFieldTemplate[] }> = {
   taxes: {
     word: 'global.table.titles_one.taxes',
-    fields: [name('title'), { key: 'percent', type: 'input', name: 'Porcentaje', inputType: 'number', required: true }],
+    fields: [
+      name('title'),
+      { key: 'percent', type: 'input', name: 'Porcentaje', range: { min: 0, max: 100 }, required: true },
+    ],
   },
   boxes: {
     word: 'global.table.titles_one.savings',

@@ -51,7 +51,7 @@ export class CalendarRecurrenceComponent implements OnInit {
     { id: 'DAILY', name: 'module.calendar.day' },
   ];
   protected readonly weekdays = weekdays.map((id) => ({ id, name: weekdayKeys[id] }));
-  protected readonly form = inject(NonNullableFormBuilder).group({
+  readonly form = inject(NonNullableFormBuilder).group({
     times: [1, Validators.required],
     freq: new FormControl<Repetition['freq']>('WEEKLY', { nonNullable: true }),
     days: [['MO'] as Weekday[]],

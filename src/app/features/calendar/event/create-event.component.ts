@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, resource, signal } from '@angular/core';
+import { Component, computed, inject, input, resource, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
@@ -77,7 +77,12 @@ export class CreateEventComponent {
   });
   protected readonly custom: RecurrenceRecord = { recurrence: '', config: {} };
   protected readonly picker = teamPicker(() => this.dataInput().noTeam);
-  protected readonly sending = submission(() => (this.teamId() ? this.form : this.picker.form));
+  private readonly repetition = viewChild(CalendarRecurrenceComponent);
+  protected readonly sending = submission(() => {
+    if (!this.teamId()) return this.picker.form;
+    const repetition = this.repetition()?.form;
+    return repetition?.invalid ? repetition : this.form;
+  });
 
   /** Set once the team is known and has a calendar. */
   private readonly teamId = signal<Id | null>(null);

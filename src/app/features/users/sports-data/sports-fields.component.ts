@@ -3,6 +3,7 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
 import type { MemberRole } from './sport-positions.service';
 import { lateralities, sizes } from './sports-fields';
 import type { Choice, FieldValue } from './sports-fields';
@@ -12,7 +13,7 @@ import type { SportsForm } from './sports-form';
 /** The fields of a player or a coach in one team. They take their places in the host's grid. */
 @Component({
   selector: 'app-sports-fields',
-  imports: [FormFields, MatOption, MatSelect, TranslatePipe],
+  imports: [FormFields, MatOption, MatSelect, TranslatePipe, TypedAmountDirective],
   template: `
     @for (field of fields(); track field.key) {
       @let control = form().controls[field.key];
@@ -26,8 +27,10 @@ import type { SportsForm } from './sports-form';
           </mat-select>
         } @else if (field.type === 'text') {
           <textarea matInput rows="3" [formControl]="control"></textarea>
+        } @else if (field.unit) {
+          <input matInput appTypedAmount="global.validator.decimal" [formControl]="control" />
         } @else if (field.type === 'number') {
-          <input matInput type="number" min="0" step="any" [formControl]="control" />
+          <input matInput type="number" min="0" [formControl]="control" />
         } @else {
           <input matInput autocomplete="off" [formControl]="control" />
         }

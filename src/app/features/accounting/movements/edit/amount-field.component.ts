@@ -22,11 +22,9 @@ export const transactionTypes = [
       @if (type() !== null) {
         <span matTextPrefix>{{ type() ? '+' : '-' }}&nbsp;</span>
       }
-      <input matInput appTypedAmount #amount="appTypedAmount" [formControl]="control()" />
+      <input matInput appTypedAmount [formControl]="control()" />
       <mat-error>
-        @if (amount.problem()) {
-          {{ amount.problem() }}
-        } @else if (!control().hasError('pattern')) {
+        @if (!control().hasError('pattern')) {
           {{ 'global.validator.required' | translate }}
         } @else {
           {{ 'global.validator.invalid_digit' | translate }}.

@@ -21,9 +21,9 @@ import type { PriceForm } from './price-form';
     @let marks = controls().paymentMethodForm;
     <mat-form-field>
       <mat-label>{{ 'module.store.price_without_taxes' | translate: { coinSymbol } }}</mat-label>
-      <input matInput appTypedAmount #amount="appTypedAmount" [formControl]="controls().value" />
+      <input matInput appTypedAmount [formControl]="controls().value" />
       <span matSuffix class="symbol">{{ coinSymbol }}</span>
-      <mat-error>{{ amount.problem() || ('global.validator.required' | translate) }}</mat-error>
+      <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
     </mat-form-field>
     <app-choice-field label="module.store.tax" [control]="controls().tax" [choices]="taxes()" />
     <ng-content />

@@ -79,7 +79,8 @@ export class ChildrenBlockComponent {
   }
 
   protected validateMinMax(which: 'min' | 'max', group: ChildGroupForm): void {
-    group.controls[which].setValue(boundOf(which, group.getRawValue()));
+    const control = group.controls[which];
+    if (control.valid) control.setValue(boundOf(which, group.getRawValue()));
   }
 
   private askTexts(texts: Partial<GroupTexts>): Promise<GroupTexts | undefined> {

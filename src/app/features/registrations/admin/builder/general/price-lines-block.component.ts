@@ -25,8 +25,8 @@ import type { RegistrationForm } from '../registration-form';
         </mat-form-field>
         <mat-form-field>
           <mat-label>{{ 'module.registrations.price' | translate }}</mat-label>
-          <input matInput appTypedAmount #amount="appTypedAmount" [formControl]="line.controls.price" />
-          <mat-error>{{ amount.problem() || ('global.validator.required' | translate) }}</mat-error>
+          <input matInput appTypedAmount [formControl]="line.controls.price" />
+          <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
         </mat-form-field>
         <app-icon-button [subject]="line.controls.description.value" (click)="lines().removeAt($index)" />
       </div>

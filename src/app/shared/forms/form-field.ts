@@ -1,0 +1,44 @@
+import { ChangeDetectorRef, Component, contentChild, Directive, effect, inject, signal } from '@angular/core';
+import { MAT_FORM_FIELD_DEFAULT_OPTIONS, MatError, MatFormField } from '@angular/material/form-field';
+
+/**
+ * Makes every field outlined, and lets it say why a typed text cannot be read. A provider in the root would pull
+ * Material's fields into the initial bundle.
+ */
+@Directive({
+  // eslint-disable-next-line @angular-eslint/directive-selector
+  selector: 'mat-form-field',
+  providers: [{ provide: MAT_FORM_FIELD_DEFAULT_OPTIONS, useValue: { appearance: 'outline' } }],
+})
+export class FieldDefaultsDirective {
+  private readonly error = contentChild(MatError);
+
+  /** The reason why the typed text cannot be read, or "". Its input sets it, and the field's error shows it. */
+  readonly problem = signal('');
+
+  constructor() {
+    const field = inject(MatFormField);
+    const view = inject(ChangeDetectorRef);
+    // A field without an error of its own shows the reason in the place of its hint.
+    effect(() => {
+      field.hintLabel = this.error() ? '' : this.problem();
+      view.markForCheck();
+    });
+  }
+}
+
+/** Shows why the typed text cannot be read, and otherwise the error that the screen has written. */
+@Component({
+  // eslint-disable-next-line @angular-eslint/component-selector
+  selector: 'mat-error',
+  template: `
+    @if (field?.problem(); as problem) {
+      {{ problem }}
+    } @else {
+      <ng-content />
+    }
+  `,
+})
+export class FieldErrorComponent {
+  protected readonly field = inject(FieldDefaultsDirective, { optional: true });
+}

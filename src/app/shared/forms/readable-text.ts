@@ -1,0 +1,30 @@
+import { DestroyRef, inject } from '@angular/core';
+import type { AbstractControl, ValidationErrors, Validator } from '@angular/forms';
+import { TranslateService } from '@ngx-translate/core';
+import { FieldDefaultsDirective } from './form-field';
+
+/** Refuses a typed text that means no value, and gives the reason to its form field. */
+export abstract class ReadableText implements Validator {
+  protected readonly translateService = inject(TranslateService);
+  private readonly field = inject(FieldDefaultsDirective, { optional: true });
+  private control?: AbstractControl;
+  private isGone = false;
+
+  constructor() {
+    // Angular does not check a control again when its input leaves the page, so the form could never be sent.
+    inject(DestroyRef).onDestroy(() => {
+      this.isGone = true;
+      if (this.control?.hasError('unreadable')) this.control.updateValueAndValidity();
+    });
+  }
+
+  /** Returns the reason why the text cannot be read, or "". */
+  protected abstract problem(): string;
+
+  validate(control: AbstractControl): ValidationErrors | null {
+    this.control = control;
+    const problem = this.isGone ? '' : this.problem();
+    this.field?.problem.set(problem);
+    return problem ? { unreadable: true } : null;
+  }
+}
