@@ -3,7 +3,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import type { Provider, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { MAT_DIALOG_DATA, MatDialog, MatDialogRef, MatDialogState } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialog } from '@angular/material/dialog';
 import { MatSelectHarness } from '@angular/material/select/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
@@ -14,6 +14,7 @@ import type { ClubRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
+import { provideOpenDialog } from '@shared/dialogs/testing/open-dialog-ref';
 import { UserCategoryAddUserDialogComponent } from './categories/user-category-add-user-dialog.component';
 import { UserCreateDialogComponent } from './pick/user-create-dialog.component';
 import { UsersTableInfoNotificationsComponent } from './recipients/users-table-info-notifications.component';
@@ -27,7 +28,7 @@ function show(component: Type<unknown>, data: unknown, ...providers: Provider[])
   TestBed.configureTestingModule({
     providers: [
       ...[provideHttpClient(), provideHttpClientTesting(), provideRouter([]), provideTranslateService()],
-      { provide: MatDialogRef, useValue: { getState: () => MatDialogState.OPEN, close } },
+      provideOpenDialog(close),
       { provide: MAT_DIALOG_DATA, useValue: data },
       ...providers,
     ],

@@ -2,7 +2,7 @@ import { TestbedHarnessEnvironment } from '@angular/cdk/testing/testbed';
 import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { MatButtonHarness } from '@angular/material/button/testing';
-import { MAT_DIALOG_DATA, MatDialogRef, MatDialogState } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { MatInputHarness } from '@angular/material/input/testing';
 import { MatSelectHarness } from '@angular/material/select/testing';
 import { provideRouter } from '@angular/router';
@@ -15,6 +15,7 @@ import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { SeasonRecord, SportSectionRecord, TeamListEntry } from '@core/records';
 import { SectionsService } from '@core/services/sections.service';
+import { provideOpenDialog } from '@shared/dialogs/testing/open-dialog-ref';
 import type { TeamMembersAddDialogData } from '../shared/open-dialogs';
 import { TeamMembersAddDialogComponent } from './team-members-add-dialog.component';
 
@@ -42,7 +43,7 @@ async function open(data: TeamMembersAddDialogData, properties: object = sportsF
       provideHttpClient(),
       provideRouter([]),
       provideTranslateService(),
-      { provide: MatDialogRef, useValue: { getState: () => MatDialogState.OPEN, close, id: 'dialog' } },
+      provideOpenDialog(close),
       { provide: MAT_DIALOG_DATA, useValue: data },
       { provide: ApiCountriesService, useValue: { getCountries: () => of([]) } },
       {

@@ -1,4 +1,4 @@
-import { MAT_DIALOG_DATA, MatDialogRef, MatDialogState } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { environment } from '@environments/environment';
 import { UserTeamsGamesBoxComponent } from '../profile/teams/user-teams-games-box.component';
 import { UserEditDialogComponent } from '../settings/user-edit-dialog.component';
@@ -7,6 +7,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
+import { provideOpenDialog } from '@shared/dialogs/testing/open-dialog-ref';
 
 const close = vi.fn();
 
@@ -15,7 +16,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       ...[provideHttpClient(), provideHttpClientTesting(), provideRouter([]), provideTranslateService()],
-      { provide: MatDialogRef, useValue: { getState: () => MatDialogState.OPEN, close } },
+      provideOpenDialog(close),
       { provide: MAT_DIALOG_DATA, useValue: { user } },
     ],
   });
