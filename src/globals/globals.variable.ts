@@ -14,6 +14,7 @@ import {
   withLanguage,
   withScheme,
 } from '@core/addresses';
+import type { Message } from '@core/api-error';
 import { live } from '@core/live';
 import { moneyFormatter, toMajor } from '@core/money';
 import type { Id, Money, TeamRecord } from '@core/records';
@@ -126,7 +127,7 @@ export class GlobalVars {
     this.flags.showRRSS = value;
   }
 
-  readonly alerts = live({ type: '', mensaje: '' });
+  readonly alerts = live<{ type: string; mensaje: Message }>({ type: '', mensaje: '' });
   readonly formBottomButton = live({ bgClass: 'bg-light' });
 
   /** Set by the root component. */

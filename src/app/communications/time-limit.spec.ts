@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
-import { timeLimitInterceptor } from '@core/time-limit.interceptor';
+import { SILENT_WRITES, timeLimitInterceptor } from '@core/time-limit.interceptor';
 import { ApiClubsService } from './api-clubs.service';
 import { ApiInscriptionsService } from './api-inscriptions.service';
 import { Rest } from './rest';
@@ -19,9 +19,8 @@ const cases: [string, boolean, () => Observable<unknown>][] = [
 ];
 
 describe('a request that gets no response', () => {
-  afterEach(() => vi.useRealTimers());
-
-  it.each(cases)('%s is cut off: %s', (_name, isCutOff, send) => {
+  beforeEach(() => {
+    vi.useFakeTimers();
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(withInterceptors([timeLimitInterceptor])),
@@ -29,7 +28,10 @@ describe('a request that gets no response', () => {
         provideTranslateService(),
       ],
     });
-    vi.useFakeTimers();
+  });
+  afterEach(() => vi.useRealTimers());
+
+  it.each(cases)('%s is cut off: %s', (_name, isCutOff, send) => {
     const error = vi.fn();
     send().subscribe({ error });
     const request = TestBed.inject(HttpTestingController).expectOne(() => true);
@@ -39,5 +41,26 @@ describe('a request that gets no response', () => {
     vi.advanceTimersByTime(600_000);
     expect(request.cancelled).toBe(isCutOff);
     expect(error.mock.calls).toEqual(isCutOff ? [[expect.objectContaining({ status: 0 })]] : []);
+  });
+
+  it.each([
+    ['a write', {}, 20_000],
+    ['a photo of a megabyte', { data: 'x'.repeat(1_000_000) }, 40_000],
+  ])('%s is reported once it has taken too long, and again when it ends', (_name, body, patience) => {
+    const [isSilent, hasEnded] = [vi.fn(), vi.fn()];
+    TestBed.inject(SILENT_WRITES).subscribe((write) => {
+      isSilent();
+      write.subscribe({ complete: hasEnded });
+    });
+    const response = vi.fn(() => expect(hasEnded).toHaveBeenCalled());
+    TestBed.inject(Rest).post('/clubs/1/teams', body).subscribe(response);
+    const request = TestBed.inject(HttpTestingController).expectOne(() => true);
+    vi.advanceTimersByTime(patience - 100);
+    expect(isSilent).not.toHaveBeenCalled();
+    vi.advanceTimersByTime(1_000);
+    expect(isSilent).toHaveBeenCalledOnce();
+    expect(hasEnded).not.toHaveBeenCalled();
+    request.flush({});
+    expect(response).toHaveBeenCalledOnce();
   });
 });

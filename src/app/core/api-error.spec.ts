@@ -4,7 +4,7 @@ import type { ErrorKeys } from './api-error';
 
 const failure = (status: number, error: unknown = null, url = '/clubs/1') =>
   new HttpErrorResponse({ status, error, url });
-const keys = { ETAKEN: 'taken', 409: 'conflict', default: 'other' };
+const keys = { ETAKEN: 'taken', 409: 'conflict', unanswered: 'unknown', default: 'other' };
 
 describe('errorKey', () => {
   it.each<[string, unknown, ErrorKeys | string | undefined, string]>([
@@ -12,6 +12,9 @@ describe('errorKey', () => {
     ['finds a code beside a prose message', failure(400, { message: 'Bad request', error: 'ETAKEN' }), keys, 'taken'],
     ['falls back to the status', failure(409, '<html>'), keys, 'conflict'],
     ['ignores inherited names', failure(500, { message: 'constructor' }), keys, 'other'],
+    ['knows a lost response', failure(0), keys, 'unknown'],
+    ['knows a gateway that gave up', failure(504, '<html>'), keys, 'unknown'],
+    ['takes a plain refusal for what it is', failure(500), keys, 'other'],
     ['handles errors that are no responses', new Error('bug'), undefined, 'global.state.action_failed'],
     ['prefers an ended session to the default', failure(401), 'other', sessionEndedKey],
     ['lets the caller explain a 401', failure(401), { 401: 'own' }, 'own'],

@@ -1,9 +1,22 @@
 import { HttpErrorResponse } from '@angular/common/http';
 
-/** Catalogue keys for failures: by API code ("EEXPIREDTOKEN"), by HTTP status (409), and `default` for the rest. */
-export type ErrorKeys = Readonly<Record<string | number, string>>;
+/** A catalogue key or a fixed text. With a link, it also offers the page where the user can see more. */
+export type Message = string | { readonly text: string; readonly link: string };
+
+/**
+ * The messages for failures: by API code ("EEXPIREDTOKEN"), by HTTP status (409), `unanswered` if the platform may have
+ * carried out the action all the same, and `default` for the rest.
+ */
+export type ErrorKeys = Readonly<Record<string | number, Message>>;
 
 export const sessionEndedKey = 'global.state.session_ended';
+export const outcomeUnknownKey = 'global.state.outcome_unknown';
+
+/**
+ * The `unanswered` message of an action that must not happen twice, such as sending mail: it does not ask the user to try
+ * again, but to look at a page that shows whether it happened. The path has no language prefix.
+ */
+export const outcomeAt = (link: string): Message => ({ text: outcomeUnknownKey, link });
 
 /** The API also answers 401 to a bad mail link or a wrong password, while the session is still valid. */
 const linkCodes = ['EEXPIREDTOKEN', 'ENOTVALIDATERESETPASSWORD', 'EUSERUNDERAGE'];
@@ -12,6 +25,11 @@ const passwordPaths = /\/(auth\/localEncrypt\/token|password)$/;
 /** Returns the HTTP status of a failed call, or 0 if there was no response. */
 export function errorStatus(error: unknown): number {
   return error instanceof HttpErrorResponse ? error.status : 0;
+}
+
+/** Returns whether a request may have been carried out although its response never came. */
+export function isUnanswered(error: unknown): boolean {
+  return error instanceof HttpErrorResponse && [0, 502, 503, 504].includes(error.status);
 }
 
 /** Returns the API's error code, or "". The API sends it in `message` or, for a few calls, in `error`. */
@@ -26,10 +44,17 @@ export function isSessionEnded(error: unknown): boolean {
   return !linkCodes.includes(errorCode(error)) && !passwordPaths.test(error.url ?? '');
 }
 
-/** Returns the catalogue key that explains a failure. A single key stands for `{ default: key }`. */
-export function errorKey(error: unknown, errorKeys: ErrorKeys | string = {}): string {
+/** Returns the message that explains a failure. A single key stands for `{ default: key }`. */
+export function errorKey(error: unknown, errorKeys: ErrorKeys | string = {}): Message {
   const keys = new Map(Object.entries(typeof errorKeys === 'string' ? { default: errorKeys } : errorKeys));
   const specific = keys.get(errorCode(error)) ?? keys.get(String(errorStatus(error)));
   if (specific !== undefined) return specific;
+  const unanswered = keys.get('unanswered');
+  if (unanswered && isUnanswered(error)) return unanswered;
   return isSessionEnded(error) ? sessionEndedKey : (keys.get('default') ?? 'global.state.action_failed');
+}
+
+/** Returns the message to show while the response to an action is long in coming. */
+export function unansweredMessage(errorKeys: ErrorKeys | string = {}): Message {
+  return (typeof errorKeys === 'object' && errorKeys['unanswered']) || outcomeUnknownKey;
 }

@@ -1,11 +1,20 @@
 import { isPlatformServer } from '@angular/common';
-import { HttpContextToken, HttpErrorResponse } from '@angular/common/http';
-import type { HttpInterceptorFn } from '@angular/common/http';
+import { HttpContextToken, HttpErrorResponse, HttpEventType } from '@angular/common/http';
+import type { HttpEvent, HttpInterceptorFn, HttpRequest } from '@angular/common/http';
 import { inject, InjectionToken, PLATFORM_ID } from '@angular/core';
-import { throwError, timeout } from 'rxjs';
+import { Subject, tap, throwError, timeout } from 'rxjs';
+import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
 
 /** In milliseconds. The rendering server gives up early, because the visitor sees nothing until it responds. */
 const limits = { server: 3_000, browser: 15_000 };
+
+/**
+ * Emits when a write has had no response for 20 seconds. It goes on and may still succeed; the emitted observable
+ * completes when it ends.
+ */
+export const SILENT_WRITES = new InjectionToken('SILENT_WRITES', {
+  factory: () => new Subject<Observable<never>>(),
+});
 
 /** Says whether a request only reads, where its method is misleading. */
 export const ONLY_READS = new HttpContextToken<boolean | null>(() => null);
@@ -19,7 +28,8 @@ const HANGING_URLS = new InjectionToken('HANGING_URLS', { factory: () => new Set
  */
 export const timeLimitInterceptor: HttpInterceptorFn = (request, next) => {
   const onlyReads = request.context.get(ONLY_READS) ?? request.method === 'GET';
-  if (!onlyReads || request.responseType !== 'json') return next(request);
+  if (!onlyReads) return next(request).pipe(noticeSilence(request, inject(SILENT_WRITES)));
+  if (request.responseType !== 'json') return next(request);
   const hanging = isPlatformServer(inject(PLATFORM_ID)) ? inject(HANGING_URLS) : null;
   const giveUp = () => {
     hanging?.add(request.url);
@@ -28,3 +38,18 @@ export const timeLimitInterceptor: HttpInterceptorFn = (request, next) => {
   if (hanging?.has(request.url)) return giveUp();
   return next(request).pipe(timeout({ each: hanging ? limits.server : limits.browser, with: giveUp }));
 };
+
+function noticeSilence(
+  request: HttpRequest<unknown>,
+  silentWrites: Subject<Observable<never>>,
+): MonoTypeOperatorFunction<HttpEvent<unknown>> {
+  // Photos travel in the body and take long on a slow line, so every 50 kB get another second.
+  const patience = 20_000 + String(request.serializeBody() ?? '').length / 50;
+  const untilEnd = new Subject<never>();
+  const timer = setTimeout(() => silentWrites.next(untilEnd), patience);
+  const end = () => {
+    clearTimeout(timer);
+    untilEnd.complete();
+  };
+  return tap({ next: ({ type }) => type === HttpEventType.Response && end(), error: end, finalize: end });
+}

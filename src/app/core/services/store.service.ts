@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import type { Message } from '../api-error';
 import { live } from '../live';
 import type { Id, InscriptionDefinition, ProductPrices, ShopProductRecord } from '../records';
 import { onClubChange } from './club-scope.service';
@@ -11,7 +12,7 @@ export interface StoreEvents {
   inscriptionFinished: InscriptionDefinition;
   priceFinished: ProductPrices;
   /** The wizard could not post them. The payload is the catalogue key to show with the prices, or "". */
-  priceFailed: string;
+  priceFailed: Message;
 }
 
 /** The shop product being edited. */

@@ -1,5 +1,6 @@
 import { effect, inject, signal } from '@angular/core';
 import { GlobalVars } from '@globals/globals.variable';
+import type { Message } from '@core/api-error';
 import type { Id } from '@core/records';
 import { AppService } from '@core/services/app.service';
 
@@ -11,7 +12,7 @@ export function useClubEntry() {
   const { alerts } = inject(GlobalVars);
   const appService = inject(AppService);
   const isUnderWay = signal(false);
-  const error = signal('');
+  const error = signal<Message>('');
   const clear = () => Object.assign(alerts, { type: '', mensaje: '' });
 
   effect(() => {

@@ -4,7 +4,7 @@ import { UserService } from '@core/services/user.service';
 import { attempt } from '@shared/feedback/attempt';
 import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
 import type { UserRowEvent } from './user-events';
-import { hasNoEmail, isNotActivated, mailedState, statusOf, userStatuses } from './user-status';
+import { hasNoEmail, isNotActivated, keyErrors, mailedState, statusOf, userStatuses } from './user-status';
 import type { StatusSource } from './user-status';
 
 /** Shows a user's account state. Until the account is activated, it is the button that sends the activation mail. */
@@ -56,7 +56,7 @@ export class UserStatusChipComponent {
     const [value, rowData] = [this.value(), this.rowData()];
     this.isSending.set(true);
     const sending = this.apiUsersService.sendMailRegistration({ ids: [value.id] });
-    if (await attempt(this.injector, sending, 'module.user.error_sending_key')) {
+    if (await attempt(this.injector, sending, keyErrors)) {
       Object.assign(value, mailedState);
       this.userService.broadcast('validate', { value, rowData });
     }

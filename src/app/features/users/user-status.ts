@@ -1,3 +1,4 @@
+import { outcomeAt } from '@core/api-error';
 import { isPlaceholderEmail } from '@core/people';
 import type { AccountState, Id, StateColumns } from '@core/records';
 import type { Status } from '@shared/zaldek-table/cells/status-chip.component';
@@ -21,6 +22,9 @@ export const userStatuses = {
 } satisfies Record<string, Status>;
 
 export type StatusCode = keyof typeof userStatuses;
+
+/** The status of each user in the list tells whether an activation mail went out. */
+export const keyErrors = { default: 'module.user.error_sending_key', unanswered: outcomeAt('/admin/users/database') };
 
 /** What an activation mail makes of the state. */
 export const mailedState = {

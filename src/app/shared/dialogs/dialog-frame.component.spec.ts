@@ -4,6 +4,9 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { provideTranslateService } from '@ngx-translate/core';
+import { Subject } from 'rxjs';
+import { outcomeUnknownKey } from '@core/api-error';
+import { SILENT_WRITES } from '@core/time-limit.interceptor';
 import { FormFields } from '../forms/form-fields';
 import { submission } from '../forms/submission';
 import { DialogFrameComponent } from './dialog-frame.component';
@@ -105,6 +108,28 @@ describe('a form in a dialog', () => {
     await pressSave();
     await pressSave();
     expect(send).toHaveBeenCalledTimes(2);
+    expect(find('[role=alert]')).toBeNull();
+    expect(find('.close')).toBeNull();
+    respond('7');
+    expect(await result).toBe('7');
+  });
+
+  it('is released while a response is long in coming, and still takes it', async () => {
+    const result = open();
+    await settle();
+    type('name');
+    type('code');
+    let respond!: (id: string) => void;
+    send.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
+    await pressSave();
+    const write = new Subject<never>();
+    TestBed.inject(SILENT_WRITES).next(write);
+    await settle();
+    expect(find('[role=alert]').textContent).toContain(outcomeUnknownKey);
+    expect(find('.close')).not.toBeNull();
+    expect(find<HTMLInputElement>('#name').value).toBe('text');
+    write.complete();
+    await settle();
     expect(find('[role=alert]')).toBeNull();
     expect(find('.close')).toBeNull();
     respond('7');

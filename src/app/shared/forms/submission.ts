@@ -3,17 +3,22 @@ import type { Signal, WritableSignal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
 import { isObservable, lastValueFrom } from 'rxjs';
-import { errorKey } from '@core/api-error';
-import type { ErrorKeys } from '@core/api-error';
-import { showFailure } from '../feedback/attempt';
+import type { Subscription } from 'rxjs';
+import { errorKey, unansweredMessage } from '@core/api-error';
+import type { ErrorKeys, Message } from '@core/api-error';
+import { SILENT_WRITES } from '@core/time-limit.interceptor';
+import { showFailure, showSuccess } from '../feedback/attempt';
 import { focusInvalid } from './focus-invalid';
 import { askBeforeLosing } from './unsaved-changes';
 
 export interface Submission {
-  /** True while the action runs and, once it has succeeded, while the next page is loading. */
+  /**
+   * True while the action runs and, once it has succeeded, while the next page is loading. If a response is long in
+   * coming, the form is released with a message, and the response is still taken when it comes.
+   */
   readonly busy: Signal<boolean>;
-  /** The catalogue key of the last failure, or "". An action may set it for a problem that it finds itself. */
-  readonly error: WritableSignal<string>;
+  /** The message for the last failure, or "". An action may set it for a problem that it finds itself. */
+  readonly error: WritableSignal<Message>;
   /**
    * Runs the action and waits for the promise or observable that it returns. Does nothing while busy; an invalid form
    * shows its errors and gets the focus instead. Returns whether the action ran and ended without an error. If the
@@ -44,12 +49,17 @@ export function submission(
   const state = signal<'idle' | 'sending' | 'sent'>('idle');
   // The form stays on screen until the next page has loaded, where a second click would send it again.
   const busy = computed(() => state() === 'sending' || (state() === 'sent' && !!router.currentNavigation()));
-  const error = signal('');
-  let hasNewInput = false;
+  const error = signal<Message>('');
+  const silentWrites = inject(SILENT_WRITES);
+  let lastRun = 0;
+  let wasReleased = false;
+  /** How often the user has entered something, and how much of that was sent. */
+  let inputs = 0;
+  let sentInputs = 0;
 
   if (asksBeforeLoss) {
     const noteInput = ({ type, target }: Event) => {
-      hasNewInput ||= !!(target as Element).closest(type === 'click' ? 'form [role=switch]' : 'form');
+      if ((target as Element).closest(type === 'click' ? 'form [role=switch]' : 'form')) inputs++;
     };
     // Material's switch is a button, and its other widgets keep their events to themselves.
     for (const type of ['input', 'click']) host.addEventListener(type, noteInput, { capture: true });
@@ -58,7 +68,7 @@ export function submission(
 
   function isChanged(): boolean {
     const subject = typeof form === 'function' ? form() : form;
-    if (subject === undefined) return hasNewInput;
+    if (subject === undefined) return inputs > sentInputs;
     return typeof subject === 'object' ? !!subject?.dirty : subject;
   }
 
@@ -74,21 +84,53 @@ export function submission(
       return false;
     }
     state.set('sending');
-    const hadInput = hasNewInput;
-    hasNewInput = false;
+    const thisRun = ++lastRun;
+    wasReleased = false;
+    const inputsBefore = inputs;
+    const patience = releaseWhileSilent(() => thisRun === lastRun, unansweredMessage(errorKeys));
+    let failure: Message = '';
     let outcome: unknown;
     try {
       const result = action();
       outcome = await (isObservable(result) ? lastValueFrom(result, { defaultValue: null }) : result);
-    } catch (failure) {
-      error.set(errorKey(failure, errorKeys));
+    } catch (reason) {
+      failure = errorKey(reason, errorKeys);
     }
-    if (error() || outcome === false) hasNewInput ||= hadInput;
-    // What was typed meanwhile has not been sent.
-    else if (!hasNewInput) control?.markAsPristine();
+    patience.unsubscribe();
+    // The user did not wait and has sent the form again, so the form now shows the state of that request.
+    if (thisRun !== lastRun) return !failure;
+    if (failure) error.set(failure);
+    if (!error() && outcome !== false) {
+      sentInputs = inputsBefore;
+      // What was typed meanwhile has not been sent.
+      if (inputs === sentInputs) control?.markAsPristine();
+    }
     state.set(error() ? 'idle' : 'sent');
-    if (error() && destroyRef.destroyed) showFailure(injector, error());
+    if (destroyRef.destroyed) {
+      if (error()) showFailure(injector, error());
+      else if (wasReleased) showSuccess(injector);
+    }
     return !error();
+  }
+
+  /** Gives the form back to the user, with a message, while a response is long in coming. */
+  function releaseWhileSilent(isLatest: () => boolean, message: Message): Subscription {
+    let silent = 0;
+    const watch = silentWrites.subscribe((write) => {
+      silent++;
+      if (isLatest()) {
+        error.set(message);
+        state.set('idle');
+        wasReleased = true;
+      }
+      const complete = () => {
+        if (--silent || !isLatest()) return;
+        error.set('');
+        state.set('sending');
+      };
+      watch.add(write.subscribe({ complete }));
+    });
+    return watch;
   }
 
   return { busy, error, run };

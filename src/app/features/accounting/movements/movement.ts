@@ -1,3 +1,4 @@
+import { outcomeAt } from '@core/api-error';
 import { dayOf } from '@core/dates';
 import { sumOf } from '@core/money';
 import type { Day, DayZ, Instant, Money, TransactionRecord, TransactionRow, TransactionStatus } from '@core/records';
@@ -40,8 +41,11 @@ export function totalOf(movements: readonly TransactionRecord[], status: Transac
   return sumOf(movements.filter(({ paymentStatus }) => paymentStatus === status).map(({ value }) => value));
 }
 
-/** The texts for a save that fails. */
-export const saveErrors = {
+/** The texts for an action that fails. Where there was no answer, the movements tell whether it was carried out. */
+export const actionErrors = {
   409: 'module.accounting.change_refused',
-  default: 'module.accounting.create_transaction_error',
+  unanswered: outcomeAt('/admin/accounting/transactions/all'),
 };
+
+/** The texts for a save that fails. */
+export const saveErrors = { ...actionErrors, default: 'module.accounting.create_transaction_error' };

@@ -7,6 +7,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import type { PurchaseAnswer } from '@communications/api-payment.service';
 import { StripeService } from '@communications/stripe.service';
+import { outcomeUnknownKey } from '@core/api-error';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
@@ -82,23 +83,26 @@ export class TestPaymentComponent {
   }
 
   protected async pay(): Promise<void> {
-    const isPaid = await this.sending.run(async () => {
-      const entered = await this.stripeService.createPaymentMethod(this.card()!);
-      if (entered.error) return this.sending.error.set((entered.error !== true && entered.error.message) || refused);
-      this.purchase ??= await firstValueFrom(this.apiPaymentService.getTest());
-      const { stripeOperations, purchase, paymentMethod } = this.purchase;
-      const save = this.saveForm.controls.saveCard.value;
-      const answer = await firstValueFrom(
-        this.apiPaymentService.sendCheckOutData(
-          entered.paymentMethod,
-          stripeOperations,
-          purchase.id,
-          save,
-          paymentMethod,
-        ),
-      );
-      if (answer['error']) this.sending.error.set(refused);
-    }, refused);
+    const isPaid = await this.sending.run(
+      async () => {
+        const entered = await this.stripeService.createPaymentMethod(this.card()!);
+        if (entered.error) return this.sending.error.set((entered.error !== true && entered.error.message) || refused);
+        this.purchase ??= await firstValueFrom(this.apiPaymentService.getTest());
+        const { stripeOperations, purchase, paymentMethod } = this.purchase;
+        const save = this.saveForm.controls.saveCard.value;
+        const answer = await firstValueFrom(
+          this.apiPaymentService.sendCheckOutData(
+            entered.paymentMethod,
+            stripeOperations,
+            purchase.id,
+            save,
+            paymentMethod,
+          ),
+        );
+        if (answer['error']) this.sending.error.set(refused);
+      },
+      { default: refused, unanswered: outcomeUnknownKey },
+    );
     if (isPaid) showSuccess(this.injector, 'module.payment.test-paid');
   }
 }

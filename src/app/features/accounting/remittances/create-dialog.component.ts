@@ -6,6 +6,7 @@ import { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
+import { outcomeAt } from '@core/api-error';
 import { dayOf } from '@core/dates';
 import type { Day, Id, SepaCreateResult } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -112,12 +113,15 @@ export class AccountingSepaCreateDialogComponent {
 
   protected async create(): Promise<void> {
     const { name, startDate, endDate, payDate, savingId } = this.form.getRawValue();
-    await this.sending.run(async () => {
-      const days = { startDate: stampOf(startDate!), endDate: stampOf(endDate!), payDate: stampOf(payDate!) };
-      const result = await firstValueFrom(this.api.createSepaList({ name, ...days, savingId: savingId! }));
-      if (result.error || result.sepa) this.result.set(result);
-      else this.dialogRef.close();
-    });
+    await this.sending.run(
+      async () => {
+        const days = { startDate: stampOf(startDate!), endDate: stampOf(endDate!), payDate: stampOf(payDate!) };
+        const result = await firstValueFrom(this.api.createSepaList({ name, ...days, savingId: savingId! }));
+        if (result.error || result.sepa) this.result.set(result);
+        else this.dialogRef.close();
+      },
+      { unanswered: outcomeAt('/admin/accounting/sepa/list') },
+    );
   }
 
   protected async download(): Promise<void> {

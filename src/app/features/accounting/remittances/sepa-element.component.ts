@@ -2,6 +2,7 @@ import { Component, computed, inject, Injector, viewChild } from '@angular/core'
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { ApiAccountingService } from '@communications/api-accounting.service';
+import { outcomeAt } from '@core/api-error';
 import type { SepaRemittance } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -72,6 +73,7 @@ export class AccountingSepaElementComponent {
 
   private async confirm({ id, name }: SepaRemittance): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'confirm-sepa', subject: name }))) return;
-    if (await attempt(this.injector, this.api.confirmSepa(id))) this.sepa.reload();
+    const errorKeys = { unanswered: outcomeAt(`/admin/accounting/sepa/element/${id}`) };
+    if (await attempt(this.injector, this.api.confirmSepa(id), errorKeys)) this.sepa.reload();
   }
 }

@@ -11,6 +11,7 @@ import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { outcomeUnknownKey } from '@core/api-error';
 import { dayOf } from '@core/dates';
 import { fullNameOf } from '@core/people';
 import type { TeamListEntry } from '@core/records';
@@ -34,6 +35,8 @@ import { daysOf, isTraining } from '../shared/entries';
 import type { CalendarDisplayEvent, Training } from '../shared/entries';
 import { GameCardComponent } from './game-card.component';
 import type { ModalHost } from './modal-host';
+
+const cancelErrors = { default: 'module.calendar.error_training_cancelled', unanswered: outcomeUnknownKey };
 
 /** Shows a game, a birthday, or a training with its attendance and its cancellation. */
 @Component({
@@ -123,7 +126,7 @@ export class EventViewComponent {
   protected async cancelEvent(): Promise<void> {
     const reason = this.reasonCancelling.getRawValue();
     const send = () => this.apiAttendance.cancelTraining(reason);
-    if (!(await this.sending.run(send, 'module.calendar.error_training_cancelled'))) return;
+    if (!(await this.sending.run(send, cancelErrors))) return;
     const sheet = { active: false, notes: reason.notes, rating: -1, attendance: [] };
     this.opening.update((state) => state && { ...state, sheet });
     this.isCancelling.set(false);

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
+import type { Message } from '@core/api-error';
 import type { ClubRecord } from '@core/records';
 import { EventStream } from '@core/services/event-stream';
 
@@ -8,7 +9,7 @@ export interface ClubEditEvents {
   /** A role request was processed. The message is a translation key or plain text. */
   submit: { error: boolean; message: string };
   refresh: '';
-  error: { error: boolean; message: string };
+  error: { error: boolean; message: Message };
 }
 
 /**

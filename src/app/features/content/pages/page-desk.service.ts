@@ -2,6 +2,7 @@ import { DOCUMENT, effect, inject, Injectable, Injector, linkedSignal } from '@a
 import { rxResource } from '@angular/core/rxjs-interop';
 import { firstValueFrom } from 'rxjs';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
+import { outcomeAt } from '@core/api-error';
 import type { ContentPageRecord, Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { WordpressService } from '@core/services/wordpress.service';
@@ -9,7 +10,7 @@ import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
 import { sourceOf } from '@shared/zaldek-table/source-of';
-import { languageOf, pageRow, versionsOf } from './page-row';
+import { languageOf, pageRow, pagesList, versionsOf } from './page-row';
 import type { PageRow } from './page-row';
 
 /** Holds the pages of one language and all actions on them. */
@@ -64,7 +65,9 @@ export class PageDesk {
         masterId ??= copy.metas.pageMasterId[0];
       }
     };
-    await runConfirmed(this.injector, { type: 'duplicate-page', subject: title }, copyAll);
+    await runConfirmed(this.injector, { type: 'duplicate-page', subject: title }, copyAll, {
+      failed: { unanswered: outcomeAt(pagesList) },
+    });
     // The copies made before a failure stay, so they are listed too.
     if (masterId) this.restart();
   }

@@ -16,6 +16,7 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import type { Observable } from 'rxjs';
+import { outcomeAt } from '@core/api-error';
 import { GlobalVars } from '@globals/globals.variable';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -100,9 +101,12 @@ export class PageFormComponent implements OnInit {
     const editor = this.editor();
     const fields = { title, status: visible ? 'publish' : 'draft', ...(editor && { content: editor.html }) };
     // The navigation is part of the submission, so a second press cannot create the page again.
-    await this.sending.run(async () => {
-      await firstValueFrom(this.send()(fields));
-      await this.globalVars.navigate(pagesList);
-    });
+    await this.sending.run(
+      async () => {
+        await firstValueFrom(this.send()(fields));
+        await this.globalVars.navigate(pagesList);
+      },
+      { unanswered: outcomeAt(pagesList) },
+    );
   }
 }

@@ -1,14 +1,14 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiMessagesService } from '@communications/api-messages.service';
 import type { Channel, ClubNotification } from '@communications/api-messages.service';
+import type { Message } from '@core/api-error';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { submission } from '@shared/forms/submission';
+import { sendErrors } from './send-errors';
 
-export interface SendOutcome {
-  status: 'success' | 'error';
-}
+export type SendOutcome = { status: 'success' } | { status: 'error'; message: Message };
 
 /** Repeats how many people a bulk notification reaches, and sends it on confirmation. */
 @Component({
@@ -22,6 +22,7 @@ export interface SendOutcome {
       busyText="module.shared.notify_dialog.sending"
       [heading]="texts + 'title' | translate"
       [submission]="sending"
+      [closesWith]="failure()"
       (accepted)="send()"
     >
       @if (data.numUsers.push; as numUsers) {
@@ -41,9 +42,14 @@ export class ClubNotificationDialogSenderComponent {
     MAT_DIALOG_DATA,
   );
   protected readonly sending = submission();
+  protected readonly failure = computed<SendOutcome | undefined>(() => {
+    const message = this.sending.error();
+    return message ? { status: 'error', message } : undefined;
+  });
 
   protected async send(): Promise<void> {
-    const isSent = await this.sending.run(() => this.apiMessagesService.sendNotification(this.data.notification));
-    this.dialogRef.close({ status: isSent ? 'success' : 'error' });
+    const send = () => this.apiMessagesService.sendNotification(this.data.notification);
+    const isSent = await this.sending.run(send, sendErrors);
+    this.dialogRef.close(isSent ? { status: 'success' } : this.failure());
   }
 }

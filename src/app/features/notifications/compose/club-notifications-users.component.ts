@@ -85,11 +85,8 @@ export class ClubNotificationsUsersComponent {
     let outcome: SendOutcome | undefined;
     await this.sending.run(async () => (outcome = await this.confirm()));
     if (!outcome) return;
-    const isSent = outcome.status === 'success';
-    await openInfoDialog(this.injector, {
-      type: isSent ? 'sucess-notification-delivery' : 'error-notification-delivery',
-    });
-    if (!isSent) return;
+    if (outcome.status === 'error') return this.sending.error.set(outcome.message);
+    await openInfoDialog(this.injector, { type: 'sucess-notification-delivery' });
     this.form().resetForm();
     this.draft.push.set(true);
     this.draft.email.set(true);

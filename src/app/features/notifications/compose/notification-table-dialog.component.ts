@@ -11,6 +11,7 @@ import { submission } from '@shared/forms/submission';
 import type { NotificationTableDialogData } from '../shared/open-dialogs';
 import { MessageDraft } from './message-draft';
 import { MessageFieldsComponent } from './message-fields.component';
+import { sendErrors } from './send-errors';
 
 /** Sends one message to the users that a table's filters keep when the dialog opens. */
 @Component({
@@ -68,7 +69,7 @@ export class NotificationTableDialogComponent {
     const message = { link: url.trim(), linkText, subject, body };
     const channels = { email: this.draft.email(), push: this.draft.push() };
     const send = () => this.apiMessagesService.sendUserNotification(this.userIds.value()!, message, channels, force);
-    if (!(await this.sending.run(send, 'module.shared.dialog.info.error-notification-delivery'))) return;
+    if (!(await this.sending.run(send, sendErrors))) return;
     showSuccess(this.injector, 'module.shared.dialog.info.sucess-notification-delivery');
     this.dialogRef.close({ sended: true });
   }

@@ -10,6 +10,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { notBlank } from '@shared/forms/not-blank';
 import { clubPath, linkValidator } from './club-link';
+import { sendErrors } from './send-errors';
 
 /** Sends one push message to everybody who has the club's phone application. */
 @Component({
@@ -53,7 +54,7 @@ export class NotifyDialogComponent {
         description,
         link: clubPath(link, this.domain)!,
       });
-    if (await this.sending.run(send, 'module.shared.dialog.info.error-notification-delivery')) {
+    if (await this.sending.run(send, sendErrors)) {
       showSuccess(this.injector, 'module.shared.notify_dialog.notification_sent');
     }
   }

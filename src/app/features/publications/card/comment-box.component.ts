@@ -3,6 +3,7 @@ import { afterRenderEffect, Component, inject, input, output, signal, viewChild 
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
+import { outcomeAt } from '@core/api-error';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ImagesService } from '@core/services/images.service';
@@ -65,10 +66,13 @@ export class CommentBoxComponent {
     event.preventDefault();
     const text = this.text().trim();
     if (!text || !this.authService.hasPermission('COM')) return;
-    await this.sending.run(async () => {
-      const comment = await firstValueFrom(this.apiPublicationsService.addComment(this.publicationId(), { text }));
-      this.added.emit({ ...comment, user: this.authService.getMe() });
-      this.text.set('');
-    });
+    await this.sending.run(
+      async () => {
+        const comment = await firstValueFrom(this.apiPublicationsService.addComment(this.publicationId(), { text }));
+        this.added.emit({ ...comment, user: this.authService.getMe() });
+        this.text.set('');
+      },
+      { unanswered: outcomeAt(`/publication/${this.publicationId()}`) },
+    );
   }
 }

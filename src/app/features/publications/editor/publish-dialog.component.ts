@@ -13,6 +13,7 @@ import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { ApiSocialNetworksService } from '@communications/api-social-networks.service';
+import { outcomeAt } from '@core/api-error';
 import { dayOf } from '@core/dates';
 import type { Day, Id, PublicationChanges, PublicationDraft } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
@@ -184,7 +185,11 @@ export class PublishDialogComponent {
     if (this.isUploading()) return;
     const { datepicker, time } = this.form.controls;
     if (datepicker.invalid || time.invalid) this.editsDate.set(true);
-    await this.sending.run(() => (this.stored ? this.saveChanges(this.stored) : this.createNewPublication()));
+    const errorKeys = { unanswered: outcomeAt(this.stored ? `/publication/${this.stored.publicationMasterId}` : '/') };
+    await this.sending.run(
+      () => (this.stored ? this.saveChanges(this.stored) : this.createNewPublication()),
+      errorKeys,
+    );
   }
 
   private async createNewPublication(): Promise<void> {

@@ -7,6 +7,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
+import { outcomeAt } from '@core/api-error';
 import { UnsupportedCharacterError } from '@core/base64-text';
 import { environment } from '@environments/environment';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -60,10 +61,10 @@ export class UserListImportDialogComponent {
   protected async send(): Promise<void> {
     const csv = this.csv();
     if (csv === undefined) return;
-    await this.sending.run(
-      async () => this.dialogRef.close(await this.import(csv)),
-      'module.shared.dialog.info.error-saved-information',
-    );
+    await this.sending.run(async () => this.dialogRef.close(await this.import(csv)), {
+      default: 'module.shared.dialog.info.error-saved-information',
+      unanswered: outcomeAt('/admin/users/database'),
+    });
   }
 
   private async import(csv: string): Promise<ImportOutcome> {

@@ -8,7 +8,7 @@ import { TeamService } from '@core/services/team.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
-import { Lock } from '../user-status';
+import { keyErrors, Lock } from '../user-status';
 
 type Listed = Pick<UserTableRow, 'id' | 'firstName' | 'lockedStatus'>;
 
@@ -45,7 +45,7 @@ export class UserActions {
 
   async sendKeyAll(): Promise<boolean> {
     if (!(await openConfirmDialog(this.injector, { type: 'send-key-all' }))) return false;
-    const isSent = await attempt(this.injector, this.apiClubsService.sendKeyAll(), 'module.user.error_sending_key');
+    const isSent = await attempt(this.injector, this.apiClubsService.sendKeyAll(), keyErrors);
     if (isSent) showSuccess(this.injector, 'module.user.keys_sent_all');
     return isSent;
   }

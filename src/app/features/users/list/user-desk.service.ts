@@ -20,7 +20,7 @@ import { ServerDataSource } from '@shared/zaldek-table/server-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { openCategoryAssignDialog, openRoleAssignDialog } from '../shared/open-dialogs';
 import type { UserRowEvent } from '../user-events';
-import { Lock, mailedState } from '../user-status';
+import { keyErrors, Lock, mailedState } from '../user-status';
 import { awaitsKey, isLockable, lockState, withRole } from './bulk-rules';
 import { teamOptions } from './filter-options';
 import { UserActions } from './user-actions.service';
@@ -107,7 +107,7 @@ export class UserDesk {
     const rows = chosen.filter(awaitsKey);
     const question = { type: 'send-key-confirm', numUsers: chosen.length } as const;
     const send = () => this.apiUsersService.sendMailRegistration({ ids: idsOf(rows) });
-    if (!(await runConfirmed(this.injector, question, send, { failed: 'module.user.error_sending_key' }))) return;
+    if (!(await runConfirmed(this.injector, question, send, { failed: keyErrors }))) return;
     showSuccess(this.injector, this.translate.instant('module.user.keys_sent', { count: rows.length }));
     this.showMailed(rows);
   }

@@ -8,6 +8,7 @@ import { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
+import { outcomeAt } from '@core/api-error';
 import { UnsupportedCharacterError } from '@core/base64-text';
 import { dayOf } from '@core/dates';
 import type { Day } from '@core/records';
@@ -22,6 +23,7 @@ import { submission } from '@shared/forms/submission';
 import { notBlank } from '@shared/forms/not-blank';
 import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
 import { UserImportCsv } from '../shared/user-import-csv';
+import { keyErrors } from '../user-status';
 import type { PickedUser } from './pick-row';
 import { UserPickListComponent } from './user-pick-list.component';
 
@@ -85,7 +87,10 @@ export class UserCreateDialogComponent {
   }
 
   protected async save(): Promise<void> {
-    await this.sending.run(() => this.create().catch((error: unknown) => this.explain(error)), notSaved);
+    await this.sending.run(() => this.create().catch((error: unknown) => this.explain(error)), {
+      default: notSaved,
+      unanswered: outcomeAt('/admin/users/database'),
+    });
   }
 
   private async create(): Promise<void> {
@@ -103,7 +108,7 @@ export class UserCreateDialogComponent {
     if (!user) return this.sending.error.set(failed?.[0]?.error || notSaved);
     if (notification) {
       const mail = this.apiUsersService.sendMailRegistration({ ids: [user.id] });
-      void attempt(this.environment, mail, 'module.user.error_sending_key');
+      void attempt(this.environment, mail, keyErrors);
     }
     this.dialogRef.close({ status: true, userId: user.id, user });
   }

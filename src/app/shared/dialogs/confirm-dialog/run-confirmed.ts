@@ -1,9 +1,10 @@
 import type { Injector } from '@angular/core';
 import { defer } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
-import { AppService } from '@core/services/app.service';
-import { attempt, showSuccess } from '@shared/feedback/attempt';
 import type { ErrorKeys } from '@core/api-error';
+import { AppService } from '@core/services/app.service';
+import { SILENT_WRITES } from '@core/time-limit.interceptor';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { openConfirmDialog } from '../open-dialogs';
 import type { ConfirmDialogData, WaitingQuestion } from './confirm-questions';
 
@@ -30,9 +31,17 @@ export async function runConfirmed(
   let isDone: Promise<boolean> | undefined;
 
   const run = async () => {
+    let isOpen = true;
+    const close = () => {
+      if (isOpen) appService.broadcast('close-modal');
+      isOpen = false;
+    };
+    // While a response is long in coming, the page alert says so, and the user can go on.
+    const silence = injector.get(SILENT_WRITES).subscribe(close);
     const hasSucceeded = await attempt(injector, defer(action), failed);
+    silence.unsubscribe();
     if (hasSucceeded && done) showSuccess(injector, done);
-    appService.broadcast('close-modal');
+    close();
     return hasSucceeded;
   };
 

@@ -1,6 +1,8 @@
 import { booleanAttribute, Component, computed, inject, Injector, input, linkedSignal, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { sessionEndedKey } from '@core/api-error';
+import { outcomeUnknownKey, sessionEndedKey } from '@core/api-error';
+import type { Message } from '@core/api-error';
+import { GlobalVars } from '@globals/globals.variable';
 import { signInAgain } from '../../dialogs/open-dialogs';
 
 export type AlertType = 'success' | 'info' | 'warning' | 'danger' | 'error';
@@ -12,7 +14,7 @@ const icons: Record<string, string> = {
   danger: 'fa-circle-exclamation',
 };
 
-/** A coloured box with a catalogue key, a fixed text or projected content. An ended session also offers sign-in. */
+/** A coloured box with a message or projected content. An ended session also offers sign-in. */
 @Component({
   selector: 'app-alerts',
   imports: [TranslatePipe],
@@ -20,9 +22,13 @@ const icons: Record<string, string> = {
     @if (isShown()) {
       <div [class]="'alert alert-' + look()" [attr.role]="isUrgent() ? 'alert' : 'status'">
         <i [class]="'fas ' + icon()" aria-hidden="true"></i>
-        <div class="message">{{ mensaje() ?? '' | translate }}<ng-content /></div>
-        @if (offersSignIn()) {
-          <button class="sign-in" type="button" (click)="signIn()">{{ 'global.button.login' | translate }}</button>
+        <div class="message">{{ text() ?? '' | translate }}<ng-content /></div>
+        @if (link(); as link) {
+          <a class="action" target="_blank" rel="noopener" [href]="link">{{
+            'global.state.check_outcome' | translate
+          }}</a>
+        } @else if (offersSignIn()) {
+          <button class="action" type="button" (click)="signIn()">{{ 'global.button.login' | translate }}</button>
         }
         @if (dismissable()) {
           <button class="close" type="button" [attr.aria-label]="'global.common.close' | translate" (click)="close()">
@@ -37,9 +43,10 @@ const icons: Record<string, string> = {
 })
 export class AlertsComponent {
   private readonly injector = inject(Injector);
+  private readonly globalVars = inject(GlobalVars);
 
   readonly type = input<AlertType | string>('info');
-  readonly mensaje = input<string | null>();
+  readonly mensaje = input<Message | null>();
   readonly dismissable = input(false, { transform: booleanAttribute });
   /** Emits when the user closes the box. To show the same message again, clear it first. */
   readonly closed = output();
@@ -47,7 +54,19 @@ export class AlertsComponent {
   private readonly isClosed = linkedSignal({ source: this.mensaje, computation: () => false });
 
   protected readonly isShown = computed(() => !this.isClosed() && this.mensaje() !== '' && this.mensaje() !== null);
-  protected readonly look = computed(() => (this.type() === 'error' ? 'danger' : this.type()));
+  protected readonly text = computed(() => {
+    const message = this.mensaje();
+    return typeof message === 'object' ? message?.text : message;
+  });
+  /** It opens in a new window, since the page may hold a form that the user has filled in. */
+  protected readonly link = computed(() => {
+    const message = this.mensaje();
+    return typeof message === 'object' && message ? this.globalVars.setLanguageInUrl(message.link) : null;
+  });
+  protected readonly look = computed(() => {
+    if (this.text() === outcomeUnknownKey) return 'warning';
+    return this.type() === 'error' ? 'danger' : this.type();
+  });
   protected readonly icon = computed(() => icons[this.look()] ?? icons['info']);
   protected readonly isUrgent = computed(() => this.look() === 'danger' || this.look() === 'warning');
   protected readonly offersSignIn = computed(() => this.mensaje() === sessionEndedKey);

@@ -23,7 +23,7 @@ import { AmountFieldComponent, transactionTypes } from '../edit/amount-field.com
 import type { TransactionType } from '../edit/edit-rules';
 import { FormChoices, teamChoices } from '../edit/form-choices.service';
 import type { Choice } from '../edit/form-choices.service';
-import { stampOf } from '../movement';
+import { actionErrors, stampOf } from '../movement';
 import { BulkNoticeComponent } from './bulk-notice.component';
 import { editBody, takesEdit } from './bulk-rules';
 import type { BulkField } from './bulk-rules';
@@ -122,15 +122,12 @@ export class AccountingTransactionsEditFieldDialogComponent {
   }
 
   protected async save(): Promise<void> {
-    await this.sending.run(
-      async () => {
-        const changes = this.changes();
-        const takes = (row: TransactionRow) => takesEdit(row, this.field);
-        const outcome = await this.sender.update(this.transactions, takes, (row) => editBody(row, changes));
-        this.dialogRef.close({ ...outcome, update: { ...changes, ...this.shownChanges() } });
-      },
-      { 409: 'module.accounting.change_refused' },
-    );
+    await this.sending.run(async () => {
+      const changes = this.changes();
+      const takes = (row: TransactionRow) => takesEdit(row, this.field);
+      const outcome = await this.sender.update(this.transactions, takes, (row) => editBody(row, changes));
+      this.dialogRef.close({ ...outcome, update: { ...changes, ...this.shownChanges() } });
+    }, actionErrors);
   }
 
   private changes(): TransactionChanges {

@@ -10,7 +10,7 @@ import type { BulkField } from '../bulk/bulk-rules';
 import { BulkSender } from '../bulk/bulk-sender.service';
 import type { BulkOutcome } from '../bulk/bulk-sender.service';
 import type { MultipleEditionData, MultipleEditionResult } from '../bulk/edit-field-dialog.component';
-import { shownRow } from '../movement';
+import { actionErrors, shownRow } from '../movement';
 import { MovementSource } from './movement-source';
 import type { View } from './views';
 
@@ -70,8 +70,9 @@ export class MovementDesk {
 
   private async confirmed(type: WaitingQuestion, rows: Rows, send: () => Promise<BulkOutcome>) {
     let outcome: BulkOutcome | undefined;
-    const failed = { 409: 'module.accounting.change_refused' };
-    await runConfirmed(this.injector, { type, count: rows.length }, async () => (outcome = await send()), { failed });
+    await runConfirmed(this.injector, { type, count: rows.length }, async () => (outcome = await send()), {
+      failed: actionErrors,
+    });
     return outcome;
   }
 

@@ -10,6 +10,7 @@ import { AccountingService } from '../../accounting.service';
 import type { MovementEvent } from '../../accounting.service';
 import { openTransactionDialog } from '../../open-dialogs';
 import type { TransactionEditDialogData } from '../../open-dialogs';
+import { actionErrors } from '../movement';
 import { rowActions } from './row-actions';
 
 type Named = Pick<TransactionRecord, 'id' | 'concept' | 'value'>;
@@ -32,7 +33,7 @@ export class TransactionRowActions {
     this.send('sendConfirmTransaction', (id) => api.sendConfirmMovement(id));
     this.send('cancelTransaction', (id) => api.cancelTransaction(id));
     this.accountingService.subscribe('sendConfirmTransactionMail', async ({ id }) => {
-      const isSent = await attempt(this.injector, api.sendConfirmTransactionMail(id));
+      const isSent = await attempt(this.injector, api.sendConfirmTransactionMail(id), actionErrors);
       if (isSent) showSuccess(this.injector, 'module.accounting.confirmation_mail_sent');
     });
     this.accountingService.subscribe('manageUnpayTransaction', ({ id }) => this.edit({ id, duplicate: true }));
@@ -69,7 +70,7 @@ export class TransactionRowActions {
 
   private send(event: MovementEvent, request: (id: Id) => Observable<unknown>): void {
     this.accountingService.subscribe(event, async ({ id }) => {
-      const isDone = await attempt(this.injector, request(id), { 409: 'module.accounting.change_refused' });
+      const isDone = await attempt(this.injector, request(id), actionErrors);
       if (isDone) this.accountingService.broadcast('transactionsChanged');
     });
   }

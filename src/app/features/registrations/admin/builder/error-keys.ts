@@ -1,3 +1,5 @@
+import { outcomeAt } from '@core/api-error';
+
 /** The platform's reasons to refuse a new registration. */
 export const creationRefusals = {
   EINSCRIPTIONREQUESTEXISTS: 'module.registrations.inscription_error_exists',
@@ -6,7 +8,11 @@ export const creationRefusals = {
   EINVALIDTERM: 'module.registrations.inscription_error_date',
 };
 
-export const creationErrors = { ...creationRefusals, default: 'module.registrations.inscription_error' };
+export const creationErrors = {
+  ...creationRefusals,
+  default: 'module.registrations.inscription_error',
+  unanswered: outcomeAt('/admin/registrations/list'),
+};
 
 export const modificationErrors = {
   EINSCRIPTIONREQUESTEXISTS: 'module.registrations.inscription_modification_exists',

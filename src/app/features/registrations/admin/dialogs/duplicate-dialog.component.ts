@@ -4,6 +4,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { outcomeAt } from '@core/api-error';
 import type { Id, InscriptionRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -38,9 +39,12 @@ export class ClubRequestDuplicateInfoDialogComponent {
   protected readonly sending = submission(this.form);
 
   protected async save(): Promise<void> {
-    await this.sending.run(async () => {
-      const copying = this.apiInscriptionsService.duplicateInscription(this.id, this.form.getRawValue());
-      this.dialogRef.close(await firstValueFrom(copying));
-    }, 'module.registrations.error_duplicating');
+    await this.sending.run(
+      async () => {
+        const copying = this.apiInscriptionsService.duplicateInscription(this.id, this.form.getRawValue());
+        this.dialogRef.close(await firstValueFrom(copying));
+      },
+      { default: 'module.registrations.error_duplicating', unanswered: outcomeAt('/admin/registrations/list') },
+    );
   }
 }

@@ -5,6 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
+import { outcomeAt } from '@core/api-error';
 import { dayOf, yearsBetween } from '@core/dates';
 import { fullNameOf } from '@core/people';
 import type { Applicant, Id, UserRecord } from '@core/records';
@@ -98,7 +99,8 @@ export class InSituPeopleComponent {
     for (const { form } of this.newPeople()) form.markAllAsTouched();
     if (!this.pickedIds().length && !this.newSupervisedUsers().length) return;
     this.refusal.set('');
-    void this.sending.run(async () => this.chosen.emit(await this.enrol()));
+    const errorKeys = { unanswered: outcomeAt('/admin/users/database') };
+    void this.sending.run(async () => this.chosen.emit(await this.enrol()), errorKeys);
   }
 
   private newPeople(): NewPerson[] {

@@ -17,6 +17,7 @@ import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
 import { errorKey } from '@core/api-error';
+import type { Message } from '@core/api-error';
 import type { Applicant, InscriptionData, Purchase, Tutor } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -151,7 +152,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   protected readonly step = signal<'form' | 'payment' | 'sending' | 'done'>('form');
   protected readonly sending = submission(() => this.form()?.group ?? null);
   /** The catalogue key of the last failed send, or "". */
-  protected readonly failure = signal('');
+  protected readonly failure = signal<Message>('');
   protected readonly lacksTutors = signal(false);
 
   dataBody?: { inscriptionData: InscriptionData };

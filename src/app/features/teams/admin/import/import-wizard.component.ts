@@ -18,6 +18,7 @@ import { MatStep, MatStepper, MatStepperIcon } from '@angular/material/stepper';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { outcomeAt } from '@core/api-error';
 import type { PhantomTeamRecord, SeasonRecord, SportSectionRecord, TeamRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -38,6 +39,8 @@ export interface ImportSummary {
   /** The team was linked to one of the club's, and not created. */
   vinculate: boolean;
 }
+
+const importErrors = { default: 'module.teams.import.messages.error', unanswered: outcomeAt('/admin/teams/list') };
 
 /** Asks for a section, an outside team and its destination in the club, and imports it. */
 @Component({
@@ -156,7 +159,7 @@ export class ImportWizardComponent {
       ...(clubTeam ? { teamData: {}, clubTeamId: clubTeam.id } : { teamData: { editableName } }),
     };
     const send = () => this.apiTeamsService.importPhantomTeamIntoClub(request);
-    if (await this.sending.run(send, 'module.teams.import.messages.error')) {
+    if (await this.sending.run(send, importErrors)) {
       this.imported.emit({ ...params, section: section.name, vinculate });
     }
   }

@@ -8,7 +8,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiUsersService } from '@communications/api-users.service';
-import { errorStatus } from '@core/api-error';
+import { errorStatus, outcomeAt } from '@core/api-error';
 import { UnsupportedCharacterError } from '@core/base64-text';
 import { dayOf } from '@core/dates';
 import type { Day, Id } from '@core/records';
@@ -96,13 +96,17 @@ export class TeamMembersAddNewSharedComponent {
   }
 
   protected async onSubmit(role: MemberRole): Promise<void> {
-    await this.sending.run(async () => {
-      if (role === 'tutelado' && isAdult(this.form.value.birthdate)) {
-        return this.sending.error.set('El tutelado debe ser menor de edad.');
-      }
-      const userId = role === 'tutor' || role === 'tutelado' ? await this.createLinked(role) : await this.create(role);
-      if (userId) await this.finish(userId);
-    });
+    await this.sending.run(
+      async () => {
+        if (role === 'tutelado' && isAdult(this.form.value.birthdate)) {
+          return this.sending.error.set('El tutelado debe ser menor de edad.');
+        }
+        const userId =
+          role === 'tutor' || role === 'tutelado' ? await this.createLinked(role) : await this.create(role);
+        if (userId) await this.finish(userId);
+      },
+      { unanswered: outcomeAt('/admin/users/database') },
+    );
   }
 
   /** Returns the new user's id, or nothing if the team dialog was dismissed or the user was refused. */

@@ -8,6 +8,7 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiStoreService } from '@communications/api-store.service';
+import { outcomeAt } from '@core/api-error';
 import { fullNameOf } from '@core/people';
 import type { Money, Purchase, PurchaseTransaction, ValidationBody } from '@core/records';
 import { AppService } from '@core/services/app.service';
@@ -114,7 +115,10 @@ export class RegistrationIdValidatePurchaseComponent {
       return this.sending.error.set('module.registrations.must_select_section');
     }
     if (lines.some(lacksRegistration)) return this.sending.error.set('module.registrations.must_select_inscription');
-    await this.sending.run(() => this.send(createDbTransactions(lines)), 'module.registrations.send_error');
+    await this.sending.run(() => this.send(createDbTransactions(lines)), {
+      default: 'module.registrations.send_error',
+      unanswered: outcomeAt('/admin/registrations/requests'),
+    });
     this.isSendingStripe.set(false);
   }
 
