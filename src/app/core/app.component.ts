@@ -227,7 +227,8 @@ export class AppComponent {
 
   /** Switches the language and navigates to the same page under the new language prefix. */
   private async changeLanguage(language: ClubLanguageRecord): Promise<void> {
-    if (!(await this.unsavedChanges.mayLose())) return;
+    // Waiting without need would let this navigation replace one that the sender starts right after the event.
+    if (this.unsavedChanges.pending().length && !(await this.unsavedChanges.mayLose())) return;
     this.clubsService.setLanguageInUse(language);
     const [, , ...rest] = this.router.url.split('/');
     await this.router.navigateByUrl(['', this.clubsService.getLanguageInUseCode(), ...rest].join('/'));
