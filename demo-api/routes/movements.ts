@@ -119,14 +119,15 @@ const isAtNeobank = ({ paymentMethod, paymentStatus }: Movement) =>
   paymentMethod === 'GBT' && ['PENDINGCONFIRM', 'CONFIRM', 'PAID'].includes(paymentStatus);
 
 function lockedFields(movement: Movement): (keyof Movement)[] {
-  if (isPaidByCard(movement)) return [...moneyFields, 'paymentStatus', 'paymentDate'];
+  if (isPaidByCard(movement) || isAtNeobank(movement)) return [...moneyFields, 'paymentStatus', 'paymentDate'];
   if (movement.paymentMethod === 'INT') return [...moneyFields, 'concept'];
-  return movement.sepaId || isAtNeobank(movement) ? [...moneyFields] : [];
+  return movement.sepaId ? [...moneyFields] : [];
 }
 
 function checkDirectDebit(clubId: string, { paymentMethod, value, savingId }: Partial<Movement>): void {
   if (paymentMethod !== 'DOM') return;
-  if (value! < 0 || !findSaving(clubId, savingId).allowDom) throw new Refusal(409, 'EDOMNOTALLOWED');
+  const { allowDom, IBAN } = findSaving(clubId, savingId);
+  if (value! < 0 || !allowDom || !IBAN) throw new Refusal(409, 'EDOMNOTALLOWED');
 }
 
 /** Returns the movement as it would be after the change, without storing it. */
@@ -137,7 +138,8 @@ function changed(stored: Movement, body: Call['body']): Movement {
     name === 'payUserId' ? (movement.payUserId ?? movement.userId) : movement[name];
   const differs = (name: keyof Movement) => valueOf(next, name) !== valueOf(stored, name);
   if (lockedFields(stored).some(differs)) throw new Refusal(409, 'ETRANSACTIONLOCKED');
-  if (moneyFields.some(differs)) checkDirectDebit(stored.clubId, next);
+  if (['paymentMethod', 'savingId', 'value'].some((name) => differs(name as keyof Movement)))
+    checkDirectDebit(stored.clubId, next);
   return next;
 }
 
@@ -186,6 +188,7 @@ del(`${base}/transaction/:ids`, treasurers, (call) => {
   const isKept = (movement: Movement) =>
     movement.sepaId ||
     isPaidByCard(movement) ||
+    isAtNeobank(movement) ||
     (movement.paymentMethod === 'INT' && movement.paymentStatus === 'PAID');
   if ([...movements].some(isKept)) throw new Refusal(409, 'ETRANSACTIONLOCKED');
   db.movements = db.movements.filter((movement) => !movements.has(movement));

@@ -1,19 +1,29 @@
-import type { PaymentMethodCode, TransactionStatus } from '@core/records';
-import { isRemovable, takesEdit, takesStatus } from './bulk/bulk-rules';
+import type {
+  PaymentMethodCode,
+  SavingRecord,
+  TransactionChanges,
+  TransactionRow,
+  TransactionStatus,
+} from '@core/records';
+import { bulkEditLock, editBody, statusBody } from './bulk/bulk-rules';
 import type { BulkField } from './bulk/bulk-rules';
 import { searchResult } from './list/search';
 import type { SearchValues } from './list/search';
-import { actionsOfRelated, actionsOfRow } from './rows/row-actions';
+import { bulkStatusLock, removalLock } from './locks';
+import { paymentDay } from './movement';
+import { actionsOf } from './rows/row-actions';
+
+const methods: PaymentMethodCode[] = ['STR', 'DOM', 'TRA', 'CAS', 'RDS', 'GBT', 'INT'];
+const statuses: TransactionStatus[] = [
+  ...(['PENDING', 'PAID', 'NOTPAID', 'ERRORPAID', 'VOIDED', 'PENDINGCONFIRM', 'CONFIRM'] as const),
+];
 
 /** Reads "DOM PENDING remittance" or "CAS PAID expense". */
-function movement(text: string) {
+function movement(text: string): TransactionRow {
   const [paymentMethod, paymentStatus, more] = text.split(' ') as [PaymentMethodCode, TransactionStatus, string?];
-  return {
-    paymentMethod,
-    paymentStatus,
-    sepaId: more === 'remittance' ? '1' : null,
-    value: more === 'expense' ? -1 : 1,
-  };
+  const sepaId = more === 'remittance' ? '1' : null;
+  const value = more === 'expense' ? -1 : 1;
+  return { paymentMethod, paymentStatus, sepaId, value, savingId: 'bar', user_id: '7' } as TransactionRow;
 }
 
 const short = (events: string[]) => events.map((event) => event.replace('Transaction', '')).join(' ');
@@ -21,43 +31,87 @@ const short = (events: string[]) => events.map((event) => event.replace('Transac
 describe('the menu of a movement', () => {
   it.each([
     ['STR PAID', ''],
-    ['RDS ERRORPAID', 'delete manageUnpay'],
+    ['RDS ERRORPAID', 'manageUnpay delete'],
     ['TRA PENDING remittance', 'confirm unpay manageUnpay'],
-    ['CAS NOTPAID', 'delete confirm manageUnpay'],
-    ['DOM PAID', 'delete unpay'],
+    ['CAS NOTPAID', 'confirm manageUnpay delete'],
+    ['DOM PAID', 'unpay delete'],
     ['INT PAID', 'unpay'],
-    ['GBT PENDING', 'delete sendConfirm unpay manageUnpay'],
+    ['GBT PENDING', 'sendConfirm unpay manageUnpay delete'],
     ['GBT PENDINGCONFIRM', 'sendConfirmMail unpay manageUnpay cancel'],
     ['GBT CONFIRM', 'unpay manageUnpay cancel'],
-  ])('of a row %s offers "%s"', (text, events) => expect(short(actionsOfRow(movement(text)))).toBe(events));
-
-  it.each([
-    ['STR PAID', ''],
-    ['TRA PAID', 'delete unpay'],
-    ['DOM PENDING remittance', 'confirm unpay manageUnpay'],
-  ])('related and %s offers "%s"', (text, events) => expect(short(actionsOfRelated(movement(text)))).toBe(events));
+    ['GBT PAID', 'unpay'],
+  ])('%s offers "%s"', (text, events) => expect(short(actionsOf(movement(text)))).toBe(events));
 });
 
-describe('bulk actions', () => {
-  const fields: BulkField[] = ['concept', 'value', 'payUserId', 'paymentStatus', 'paymentDate', 'categoryId'];
+describe('an action on many movements', () => {
+  const savings = [{ id: 'bar' }, { id: 'main', IBAN: 'ES00', allowDom: true }] as SavingRecord[];
 
-  it.each([
-    ['CAS PAID', 'concept value payUserId paymentStatus paymentDate categoryId PAID PENDING remove'],
-    ['TRA VOIDED expense', 'concept value categoryId PAID PENDING remove'],
-    ['DOM PAID remittance', 'concept paymentStatus categoryId'],
-    ['RDS PAID', 'concept categoryId'],
-    ['STR PENDING', 'concept value payUserId paymentStatus categoryId remove'],
-    ['INT PAID', 'paymentStatus categoryId'],
-    ['GBT PENDING', 'concept value payUserId paymentStatus categoryId PENDING remove'],
-  ])('%s takes %s', (text, expected) => {
-    const row = movement(text);
-    const statuses = (['PAID', 'PENDING'] as const).filter((status) => takesStatus(row, status));
-    const taken = [
-      ...fields.filter((name) => takesEdit(row, name)),
-      ...statuses,
-      ...(isRemovable(row) ? ['remove'] : []),
-    ];
-    expect(taken.join(' ')).toBe(expected);
+  it.each<[string, BulkField, TransactionChanges, string | null]>([
+    ['CAS PAID', 'value', { value: -5 }, null],
+    ['STR PAID', 'value', { value: 5 }, 'card'],
+    ['GBT PAID', 'value', { value: 5 }, 'neobank'],
+    ['GBT CONFIRM', 'paymentStatus', { paymentStatus: 'PENDING' }, 'neobank'],
+    ['GBT PENDING', 'paymentStatus', { paymentStatus: 'PAID' }, 'neobank'],
+    ['RDS ERRORPAID', 'paymentStatus', { paymentStatus: 'PAID' }, 'card'],
+    ['TRA VOIDED', 'paymentStatus', { paymentStatus: 'PAID' }, 'voided'],
+    ['DOM PAID remittance', 'paymentStatus', { paymentStatus: 'NOTPAID' }, null],
+    ['DOM PAID remittance', 'date', { date: '2024-03-05' }, 'remittance'],
+    ['INT PAID', 'concept', { concept: 'Otro' }, 'internal'],
+    ['GBT PAID', 'concept', { concept: 'Otro' }, null],
+    ['INT PAID', 'categoryId', { categoryId: '1' }, null],
+    ['CAS PAID expense', 'payUserId', { payUserId: '1' }, 'expense'],
+    ['CAS PENDING', 'paymentDate', { paymentDate: '2024-03-05' }, 'unpaid'],
+    ['DOM PENDING', 'value', { value: -5 }, 'expense'],
+    ['CAS PENDING expense', 'paymentMethod', { paymentMethod: 'DOM' }, 'expense'],
+    ['CAS PENDING', 'paymentMethod', { paymentMethod: 'DOM' }, 'account'],
+    ['CAS PENDING', 'paymentMethod', { paymentMethod: 'TRA' }, null],
+    ['DOM PENDING', 'savingId', { savingId: 'bar' }, 'account'],
+    ['DOM PENDING', 'savingId', { savingId: 'main' }, null],
+  ])('meets %s, sets %s to %j and is refused by %s', (text, field, changes, lock) => {
+    expect(bulkEditLock(movement(text), field, changes, savings)).toBe(lock);
+  });
+
+  it('never does what the menu of the single movement does not offer', () => {
+    const events = { PAID: 'confirmTransaction', NOTPAID: 'unpayTransaction' } as const;
+    const wrong = methods.flatMap((method) =>
+      statuses
+        .flatMap((status) => [`${method} ${status}`, `${method} ${status} remittance`])
+        .filter((text) => {
+          const row = movement(text);
+          const offered = actionsOf(row);
+          const marks = (['PAID', 'NOTPAID'] as const).some(
+            (status) =>
+              row.paymentStatus !== status && !bulkStatusLock(row, status) && !offered.includes(events[status]),
+          );
+          return marks || (!removalLock(row) && !offered.includes('deleteTransaction'));
+        }),
+    );
+    expect(wrong).toEqual([]);
+  });
+
+  it.each(['GBT PAID', 'GBT PENDINGCONFIRM', 'GBT CONFIRM', 'STR PENDING', 'INT PAID', 'DOM PENDING remittance'])(
+    'leaves the status of %s alone',
+    (text) => {
+      const targets = ['PAID', 'NOTPAID', 'PENDING'] as const;
+      expect(targets.filter((status) => !bulkStatusLock(movement(text), status))).toEqual([]);
+    },
+  );
+
+  it('repeats the stored amount with a new status, and takes the payer from what becomes an expense', () => {
+    const stored = { ...movement('CAS PENDING'), value: 3333, seasonId: '2' };
+    expect(statusBody(stored, 'PAID')).toEqual({ paymentStatus: 'PAID', value: 3333, savingId: 'bar', seasonId: '2' });
+    expect(editBody(stored, { value: -3333 }).payUserId).toBeNull();
+    expect(editBody(stored, { value: 1 })).not.toHaveProperty('payUserId');
+  });
+});
+
+describe.each(['Europe/Madrid', 'America/New_York', 'Pacific/Auckland'])('a payment date read in %s', (zone) => {
+  beforeEach(() => vi.stubEnv('TZ', zone));
+  afterEach(() => vi.unstubAllEnvs());
+
+  it('is the day that was chosen, whether stored as midnight in UTC or here', () => {
+    expect(paymentDay('2024-03-05T00:00:00.000+00:00')).toBe('2024-03-05');
+    expect(paymentDay(new Date(2024, 2, 5).toISOString())).toBe('2024-03-05');
   });
 });
 

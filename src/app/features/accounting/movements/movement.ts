@@ -3,11 +3,6 @@ import { dayOf } from '@core/dates';
 import { sumOf } from '@core/money';
 import type { Day, DayZ, Instant, Money, TransactionRecord, TransactionRow, TransactionStatus } from '@core/records';
 
-export type Payment = Pick<TransactionRecord, 'paymentMethod' | 'paymentStatus'>;
-
-export const isCard = ({ paymentMethod }: Payment): boolean => paymentMethod === 'STR' || paymentMethod === 'RDS';
-export const isPaidByCard = (payment: Payment): boolean => isCard(payment) && payment.paymentStatus === 'PAID';
-
 /** Writes a day as the platform stores it. */
 export const stampOf = (day: Day): DayZ => `${day}T00:00:00.000+00:00`;
 

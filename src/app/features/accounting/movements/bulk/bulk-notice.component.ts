@@ -1,15 +1,33 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import type { Batch } from './bulk-sender.service';
+import type { Batch, Skipped } from './bulk-sender.service';
 
-/** Says how many movements a bulk action left as they were and, if it took several requests, how each one went. */
+const texts: Record<keyof Skipped, string> = {
+  card: 'module.accounting.lock_card',
+  neobank: 'module.accounting.lock_neobank',
+  remittance: 'module.accounting.lock_remittance',
+  internal: 'module.accounting.INT',
+  voided: 'module.accounting.VOIDED',
+  unpaid: 'module.accounting.NOTPAID',
+  expense: 'module.accounting.expenses',
+  account: 'module.accounting.lock_account',
+  payer: 'module.accounting.SEPANOPAYER',
+  missing: 'module.accounting.lock_missing',
+};
+
+/** Says how many movements a bulk action left as they were and why, and how each request went if it took several. */
 @Component({
   selector: 'app-bulk-notice',
   imports: [AlertsComponent, TranslatePipe],
   template: `
-    @if (failed()) {
-      <app-alerts type="info">{{ 'module.accounting.failed_edition' | translate: { numFailed: failed() } }}</app-alerts>
+    @if (reasons().length) {
+      <app-alerts type="info">{{ 'module.accounting.failed_edition' | translate: { numFailed: total() } }}</app-alerts>
+      <ul>
+        @for (reason of reasons(); track reason.key) {
+          <li>{{ reason.key | translate }}: {{ reason.count }}</li>
+        }
+      </ul>
     }
     @if (batches().length > 1) {
       <ul>
@@ -36,6 +54,11 @@ import type { Batch } from './bulk-sender.service';
   `,
 })
 export class BulkNoticeComponent {
-  readonly failed = input.required<number>();
+  readonly skipped = input.required<Skipped>();
   readonly batches = input.required<readonly Batch[]>();
+
+  protected readonly reasons = computed(() =>
+    Object.entries(this.skipped()).map(([name, count]) => ({ key: texts[name as keyof Skipped], count })),
+  );
+  protected readonly total = computed(() => this.reasons().reduce((sum, { count }) => sum + count, 0));
 }

@@ -1,8 +1,15 @@
-import type { TransactionChanges, TransactionRecord, TransactionStatus } from '@core/records';
-import { isCard, isPaidByCard } from '../movement';
+import { methodOf } from '@core/payment-methods';
+import type {
+  SavingRecord,
+  TransactionChanges,
+  TransactionRecord,
+  TransactionRow,
+  TransactionStatus,
+} from '@core/records';
+import { conceptLock, menuStatusLock, moneyLock, statusLock, takesMethod } from '../locks';
+import type { Lock } from '../locks';
 
-type Movement = Pick<TransactionRecord, 'paymentMethod' | 'paymentStatus' | 'sepaId' | 'value'>;
-
+/** The fields that can be set for many movements at once. */
 export type BulkField =
   | 'concept'
   | 'value'
@@ -17,38 +24,39 @@ export type BulkField =
   | 'date'
   | 'paymentDate';
 
-/** Returns whether a quick action may put the movement into a status. Only its bank can pay a neobank movement. */
-export function takesStatus(movement: Movement, status: TransactionStatus): boolean {
-  const { paymentMethod: method, sepaId } = movement;
-  if (isCard(movement) || method === 'INT' || (method === 'DOM' && sepaId)) return false;
-  return method !== 'GBT' || status !== 'PAID';
-}
-
-export function isRemovable(movement: Movement): boolean {
-  const isPaidInternally = movement.paymentMethod === 'INT' && movement.paymentStatus === 'PAID';
-  return !movement.sepaId && !isPaidByCard(movement) && !isPaidInternally;
-}
-
-/** Returns whether a field of the movement may be set together with that of others. */
-export function takesEdit(movement: Movement, field: BulkField): boolean {
-  const isInternal = movement.paymentMethod === 'INT';
-  const isOpen = !movement.sepaId && !isInternal && !isPaidByCard(movement);
+/** Guards one field against a change of many movements. `savings` is only needed for accounts and methods. */
+export function bulkEditLock(
+  row: TransactionRow,
+  field: BulkField,
+  changes: TransactionChanges,
+  savings: readonly SavingRecord[] = [],
+): Lock | null {
   switch (field) {
     case 'teamId':
     case 'categoryId':
     case 'description':
-      return true;
+      return null;
     case 'concept':
-      return !isInternal;
-    case 'payUserId':
-      return isOpen && movement.value > 0;
+      return conceptLock(row);
     case 'paymentStatus':
-      return movement.paymentStatus !== 'VOIDED' && !isPaidByCard(movement);
+      return statusLock(row) ?? menuStatusLock(row, changes.paymentStatus!);
+    case 'payUserId':
+      return moneyLock(row) ?? (row.value > 0 ? null : 'expense');
     case 'paymentDate':
-      return isOpen && movement.paymentStatus === 'PAID';
+      return moneyLock(row) ?? (row.paymentStatus === 'PAID' ? null : 'unpaid');
     default:
-      return isOpen;
+      return moneyLock(row) ?? methodLock(row, field, { ...row, ...changes }, savings);
   }
+}
+
+/** Returns what keeps the changed movement from being paid as it says. */
+function methodLock(row: TransactionRow, field: BulkField, next: TransactionRow, savings: readonly SavingRecord[]) {
+  const { isCollected, suitsExpenses } = methodOf(next.paymentMethod);
+  const isNewMethod = field === 'paymentMethod';
+  if (!suitsExpenses && next.value < 0 && (isNewMethod || row.value > 0)) return 'expense';
+  const saving = savings.find(({ id }) => id === next.savingId);
+  if ((isNewMethod || field === 'savingId') && (!saving || !takesMethod(saving, next.paymentMethod))) return 'account';
+  return isNewMethod && isCollected && !(row.payUser_id ?? row.user_id) ? 'payer' : null;
 }
 
 // The server may need the fields that these two repeat, so they must come from a freshly read movement.
@@ -57,6 +65,14 @@ export function statusBody({ savingId, seasonId, value }: TransactionRecord, pay
   return { paymentStatus, savingId, seasonId, value } satisfies TransactionChanges;
 }
 
-export function editBody({ date, savingId, paymentStatus }: TransactionRecord, changes: TransactionChanges) {
-  return { date, savingId, paymentStatus, ...changes } satisfies TransactionChanges;
+export function editBody({ date, savingId, paymentStatus, value }: TransactionRecord, changes: TransactionChanges) {
+  // An expense has no payer.
+  const dropsPayer = value > 0 && (changes.value ?? value) < 0;
+  return {
+    date,
+    savingId,
+    paymentStatus,
+    ...changes,
+    ...(dropsPayer && { payUserId: null }),
+  } satisfies TransactionChanges;
 }

@@ -4,6 +4,7 @@ import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import type { Id, TransactionChanges, TransactionRow } from '@core/records';
+import type { Lock } from '../locks';
 
 /** The ids of a request stand in its path, whose length servers limit. */
 export const batchSize = 200;
@@ -16,18 +17,24 @@ export interface Batch {
   hasFailed: boolean;
 }
 
+export type Skipped = Partial<Record<Lock | 'missing', number>>;
+
 export interface BulkOutcome {
   /** The movements that were changed, as they were just before. */
   rows: TransactionRow[];
-  /** The number of movements that did not take the change, or no longer exist. */
-  failed: number;
+  /** How many movements were left as they were, for each reason. */
+  skipped: Skipped;
   batches: Batch[];
 }
 
 type Selection = readonly { id: Id }[];
-type Rule = (row: TransactionRow) => boolean;
+type Rule = (row: TransactionRow) => Lock | null;
 
 const idsOf = (rows: Selection) => rows.map(({ id }) => id);
+
+function count(skipped: Skipped, reason: Lock | 'missing' | null, more: number): void {
+  if (reason && more) skipped[reason] = (skipped[reason] ?? 0) + more;
+}
 
 /**
  * Changes many movements, batch after batch. Each batch is read afresh first, so that it neither overwrites what
@@ -39,27 +46,33 @@ export class BulkSender {
   private readonly api = inject(ApiAccountingService);
   private readonly apiClubsService = inject(ApiClubsService);
 
-  update(selection: Selection, takes: Rule, bodyOf: (row: TransactionRow) => TransactionChanges): Promise<BulkOutcome> {
-    return this.run(selection, takes, (rows) => this.api.updateTransaction(idsOf(rows), rows.map(bodyOf)));
+  update(
+    selection: Selection,
+    lockOf: Rule,
+    bodyOf: (row: TransactionRow) => TransactionChanges,
+  ): Promise<BulkOutcome> {
+    return this.run(selection, lockOf, (rows) => this.api.updateTransaction(idsOf(rows), rows.map(bodyOf)));
   }
 
-  remove(selection: Selection, takes: Rule): Promise<BulkOutcome> {
-    return this.run(selection, takes, (rows) => this.api.deleteMovement(idsOf(rows)));
+  remove(selection: Selection, lockOf: Rule): Promise<BulkOutcome> {
+    return this.run(selection, lockOf, (rows) => this.api.deleteMovement(idsOf(rows)));
   }
 
-  private async run(selection: Selection, takes: Rule, send: (rows: TransactionRow[]) => Observable<unknown>) {
-    const outcome: BulkOutcome = { rows: [], failed: 0, batches: [] };
+  private async run(selection: Selection, lockOf: Rule, send: (rows: TransactionRow[]) => Observable<unknown>) {
+    const outcome: BulkOutcome = { rows: [], skipped: {}, batches: [] };
     const errors: unknown[] = [];
     for (let start = 0; start < selection.length; start += batchSize) {
       const ids = idsOf(selection.slice(start, start + batchSize));
       const batch = { from: start + 1, to: start + ids.length, changed: 0, hasFailed: false };
       outcome.batches.push(batch);
       try {
-        const rows = (await this.read(ids)).filter(takes);
+        const found = await this.read(ids);
+        const rows = found.filter((row) => !lockOf(row));
         if (rows.length) await firstValueFrom(send(rows));
         batch.changed = rows.length;
         outcome.rows.push(...rows);
-        outcome.failed += ids.length - rows.length;
+        count(outcome.skipped, 'missing', ids.length - found.length);
+        for (const row of found) count(outcome.skipped, lockOf(row), 1);
       } catch (error) {
         batch.hasFailed = true;
         errors.push(error);
@@ -69,12 +82,16 @@ export class BulkSender {
     return outcome;
   }
 
-  private async read(ids: Id[]): Promise<TransactionRow[]> {
-    const answer = await firstValueFrom(
-      this.apiClubsService.getExportData<TransactionRow>('Transactions', { id: ids }),
-    );
-    // Whatever the server answers, only movements that the user has chosen may be changed.
-    const found = new Map(answer.rows?.map((row) => [row.id, row]));
-    return ids.flatMap((id) => found.get(id) ?? []);
+  /** Reads movements as they are now. Those that no longer exist are missing. */
+  async read(ids: readonly Id[]): Promise<TransactionRow[]> {
+    const rows: TransactionRow[] = [];
+    for (let start = 0; start < ids.length; start += batchSize) {
+      const id = ids.slice(start, start + batchSize);
+      const answer = await firstValueFrom(this.apiClubsService.getExportData<TransactionRow>('Transactions', { id }));
+      // Whatever the server answers, only movements that the user has chosen may be changed.
+      const found = new Map(answer.rows?.map((row) => [row.id, row]));
+      rows.push(...id.flatMap((wanted) => found.get(wanted) ?? []));
+    }
+    return rows;
   }
 }

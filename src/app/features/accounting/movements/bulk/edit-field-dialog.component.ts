@@ -25,18 +25,17 @@ import { FormChoices, teamChoices } from '../edit/form-choices.service';
 import type { Choice } from '../edit/form-choices.service';
 import { actionErrors, stampOf } from '../movement';
 import { BulkNoticeComponent } from './bulk-notice.component';
-import { editBody, takesEdit } from './bulk-rules';
+import { bulkEditLock, editBody } from './bulk-rules';
 import type { BulkField } from './bulk-rules';
 import { BulkSender } from './bulk-sender.service';
 import type { BulkOutcome } from './bulk-sender.service';
 
-/** With `failed` the dialog only reports the outcome of a bulk action. */
+/** With `skipped` the dialog only reports the outcome of a bulk action. */
 export type MultipleEditionData =
-  { transactions: readonly TransactionRow[]; field: BulkField } | Pick<BulkOutcome, 'failed' | 'batches'>;
+  { transactions: readonly TransactionRow[]; field: BulkField } | Pick<BulkOutcome, 'skipped' | 'batches'>;
 
 export interface MultipleEditionResult extends BulkOutcome {
-  /** What the changed rows show from now on. */
-  update: Partial<TransactionRow>;
+  changes: TransactionChanges;
 }
 
 type InputKind = 'input' | 'textArea' | 'value' | 'selector' | 'team' | 'date';
@@ -55,9 +54,6 @@ const inputs: Record<BulkField, [kind: InputKind, label: string]> = {
   date: ['date', 'module.accounting.transactionDate'],
   paymentDate: ['date', 'module.accounting.paymentDate'],
 };
-
-const nameIn = (choices: readonly Choice[] | undefined, id: Id | null) =>
-  choices?.find((choice) => choice.id === id)?.name ?? null;
 
 /** Sets one field of many movements, skipping those that may not change. */
 @Component({
@@ -83,7 +79,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
   private readonly data = inject<MultipleEditionData>(MAT_DIALOG_DATA);
   protected readonly dialogRef = inject<MatDialogRef<unknown, MultipleEditionResult>>(MatDialogRef);
 
-  protected readonly notice = 'failed' in this.data ? this.data : null;
+  protected readonly notice = 'skipped' in this.data ? this.data : null;
   protected readonly transactions = 'field' in this.data ? this.data.transactions : [];
   private readonly field = 'field' in this.data ? this.data.field : 'concept';
   protected readonly kind = inputs[this.field][0];
@@ -107,6 +103,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
         options: this.options(),
         seasons: this.kind === 'team' ? this.choices.seasons() : of([]),
         sections: this.kind === 'team' ? this.choices.sections() : of([]),
+        savings: ['savingId', 'paymentMethod'].includes(this.field) ? this.api.getAllSavings() : of([]),
       }),
   });
   protected readonly teams = teamChoices(
@@ -124,9 +121,10 @@ export class AccountingTransactionsEditFieldDialogComponent {
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
       const changes = this.changes();
-      const takes = (row: TransactionRow) => takesEdit(row, this.field);
-      const outcome = await this.sender.update(this.transactions, takes, (row) => editBody(row, changes));
-      this.dialogRef.close({ ...outcome, update: { ...changes, ...this.shownChanges() } });
+      const { savings } = this.lists.value()!;
+      const lockOf = (row: TransactionRow) => bulkEditLock(row, this.field, changes, savings);
+      const outcome = await this.sender.update(this.transactions, lockOf, (row) => editBody(row, changes));
+      this.dialogRef.close({ ...outcome, changes });
     }, actionErrors);
   }
 
@@ -135,27 +133,6 @@ export class AccountingTransactionsEditFieldDialogComponent {
     if (this.kind === 'value') return { value: toMinor(transactionType === 1 ? value! : -value!, this.coin) };
     if (this.kind === 'team') return { seasonId: season!, sectionId: section, teamId };
     return { [this.field]: this.kind === 'date' ? stampOf(entry!) : entry };
-  }
-
-  /** Returns the names and days that rows show for the ids and stamps that were sent. */
-  private shownChanges(): Partial<TransactionRow> {
-    const { entry, season, section, teamId } = this.form.getRawValue();
-    const { options, seasons, sections } = this.lists.value()!;
-    const name = nameIn(options, entry);
-    const shown: Partial<Record<BulkField, Partial<TransactionRow>>> = {
-      savingId: { savings_name: name },
-      categoryId: { accountingCategory_name: name },
-      userId: { user_id: entry, user_firstName: name },
-      payUserId: { payUser_id: entry, payUser_firstName: name, payUser_email: null, payUser_phone1: null },
-      date: { date: entry! },
-      paymentDate: { paymentDate: entry },
-      teamId: {
-        season_title: nameIn(seasons, season),
-        sportSection_name: nameIn(sections, section),
-        team_finalName: teamId && nameIn(this.teams.value(), teamId),
-      },
-    };
-    return shown[this.field] ?? {};
   }
 
   private options(): Observable<Choice[]> {

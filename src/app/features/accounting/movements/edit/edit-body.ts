@@ -44,13 +44,16 @@ export function createBody(state: EditState, coin: Coin): NewTransaction {
   return { ...body, recurrence: movementRule(series) };
 }
 
-export function copyBody(state: EditState, coin: Coin): TransactionChanges {
-  return { ...commonBody(state, coin), recurrent: false };
+/** `stored` is the movement that is changed or copied. */
+export function copyBody(state: EditState, coin: Coin, stored: TransactionRecord): TransactionChanges {
+  // An expense has no payer. One who is left out would stay.
+  const dropsPayer = state.draft.transactionType === 0 && stored.value > 0;
+  return { ...commonBody(state, coin), recurrent: false, ...(dropsPayer && { payUserId: null }) };
 }
 
 export function updateBody(state: EditState, coin: Coin, stored: TransactionRecord): TransactionChanges {
   const { draft } = state;
-  const body = { ...copyBody(state, coin), ...optionalIds(draft, stored) };
+  const body = { ...copyBody(state, coin, stored), ...optionalIds(draft, stored) };
   // Choosing a card method resets the status and locks it. Without it the movement would count as paid by card.
   if (draft.paymentStatus !== stored.paymentStatus) body.paymentStatus = draft.paymentStatus!;
   // An older payment date may read as another day in this time zone, so an untouched one goes back as it came.

@@ -18,11 +18,12 @@ import { submission } from '@shared/forms/submission';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { labelOf } from '../../shared/accounting-label-cell.component';
 import type { TransactionEditDialogData, TransactionEditDialogResult } from '../../open-dialogs';
+import { takesMethod } from '../locks';
 import { saveErrors } from '../movement';
 import { AmountFieldComponent, transactionTypes } from './amount-field.component';
 import { copyBody, createBody, updateBody } from './edit-body';
 import { EditForm } from './edit-form';
-import { methodsOffered, needsPeople, newState, offersMail, storedState, takesMethod } from './edit-rules';
+import { methodsOffered, needsPeople, newState, offersMail, storedState } from './edit-rules';
 import type { EditState } from './edit-rules';
 import { FormChoices, onlyId, teamChoices } from './form-choices.service';
 
@@ -136,11 +137,12 @@ export class AccountingTransactionsEditDialogComponent {
       const body = { ...createBody(this.state(), this.coin), ...request };
       return { id: -1, value: await firstValueFrom(this.api.createTransaction(body)) };
     }
+    const stored = this.lists.value()!.stored!;
     if (duplicate) {
-      const copy = await firstValueFrom(this.api.duplicateTransaction(id, copyBody(this.state(), this.coin)));
+      const copy = await firstValueFrom(this.api.duplicateTransaction(id, copyBody(this.state(), this.coin, stored)));
       return { id: copy.id, value: copy };
     }
-    const body = updateBody(this.state(), this.coin, this.lists.value()!.stored!);
+    const body = updateBody(this.state(), this.coin, stored);
     return { id, value: await firstValueFrom(this.api.updateTransaction(id, body)) };
   }
 

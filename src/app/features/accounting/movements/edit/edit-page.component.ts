@@ -116,7 +116,9 @@ export class AccountingTransactionsEditComponent {
       description: values.description ?? '',
       ...optionalIds(values, stored),
     };
-    if (stored) return this.api.updateTransaction(stored.id, body);
+    // An expense has no payer.
+    const payer = stored && stored.value > 0 && body.value < 0 && { payUserId: null };
+    if (stored) return this.api.updateTransaction(stored.id, { ...body, ...payer });
     // The page has no payment fields, and a movement needs a status and a method.
     const recurrence = ruleOf(values.repeat, values.date!);
     return this.api.createTransaction({ ...body, paymentStatus: 'PENDING', paymentMethod: 'CAS', recurrence });

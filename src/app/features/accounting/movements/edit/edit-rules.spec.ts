@@ -50,9 +50,9 @@ describe('the locks of a stored movement', () => {
       storedState(stored({ sepaId: '7', ...changes }), coin, true);
     expect(locks(copyOf({}))).toEqual(['paymentDate']);
     expect(locks(copyOf({ paymentMethod: 'RDS' }))).toEqual(['paymentDate', 'paymentStatus']);
-    const card = copyBody(copyOf({ paymentMethod: 'RDS' }), coin);
+    const card = copyBody(copyOf({ paymentMethod: 'RDS' }), coin, stored());
     expect([card.paymentStatus, card.paymentDate]).toEqual(['PENDING', undefined]);
-    expect(copyBody(copyOf({ paymentMethod: 'GBT' }), coin)).not.toHaveProperty('paymentStatus');
+    expect(copyBody(copyOf({ paymentMethod: 'GBT' }), coin, stored())).not.toHaveProperty('paymentStatus');
   });
 
   it.each<[TransactionRecord['paymentMethod'] | null, string[], string]>([
@@ -125,6 +125,15 @@ describe.each(['Europe/Madrid', 'America/New_York', 'Pacific/Auckland'])('the bo
     const state = after(storedState(stored(), coin), { paymentMethod: 'RDS' }, { savingId: 'main' });
     expect(updateBody(state, coin, stored())).toMatchObject({ paymentMethod: 'RDS', paymentStatus: 'PENDING' });
   });
+
+  it.each(['PENDING', 'VOIDED'] as const)(
+    'takes the payer from a %s income that becomes an expense',
+    (paymentStatus) => {
+      const movement = stored({ paymentStatus });
+      const state = after(storedState(movement, coin), { transactionType: 0 });
+      expect(updateBody(state, coin, movement)).toMatchObject({ value: -1999, payUserId: null });
+    },
+  );
 
   it('keeps the payment that is due on the last day of a series', () => {
     const series = { recurrent: true, dayPay: 5, endType: 'date', endDate: '2025-01-05', date: '2024-10-31' } as const;

@@ -1,7 +1,9 @@
 import { toMajor } from '@core/money';
+import { incomeOnlyMethods, methodOf } from '@core/payment-methods';
 import type { Day, Id, PaymentMethodCode, SavingRecord, TransactionRecord, TransactionStatus } from '@core/records';
 import type { Coin } from '@core/services/clubs.service';
-import { isCard, isPaidByCard, movementDay, paymentDay } from '../movement';
+import { conceptLock, moneyLock, statusLock, takesMethod } from '../locks';
+import { movementDay, paymentDay } from '../movement';
 
 /** 0 is an expense, 1 an income. */
 export type TransactionType = 0 | 1;
@@ -49,7 +51,6 @@ export interface EditState {
   disabledMethods: readonly PaymentMethodCode[];
 }
 
-const incomeMethods: PaymentMethodCode[] = ['STR', 'DOM', 'RDS', 'GBT'];
 const moneyFields: Field[] = [
   'transactionType',
   'paymentMethod',
@@ -106,19 +107,16 @@ export function storedState(stored: TransactionRecord, coin: Coin, isCopy = fals
     date: movementDay(stored.date),
     paymentDate: isCopy ? null : paymentDay(stored.paymentDate),
   });
-  const disabledMethods = isIncome ? [] : incomeMethods.filter((code) => code !== 'GBT');
+  const disabledMethods = isIncome ? [] : incomeOnlyMethods.filter((code) => code !== 'GBT');
   if (!isCopy) return { ...state, disabledMethods, ...locksOf(stored) };
-  const isStatusLocked = isCard(stored) || paymentMethod === 'GBT';
-  return { ...state, disabledMethods, isStatusLocked, isRawForm: isCard(stored) };
+  const { isCard, isSettledOutside } = methodOf(paymentMethod);
+  return { ...state, disabledMethods, isStatusLocked: isSettledOutside, isRawForm: isCard };
 }
 
 export function locksOf(stored: TransactionRecord): Pick<EditState, 'fixed' | 'isStatusLocked' | 'isRawForm'> {
-  const { paymentMethod, paymentStatus, sepaId } = stored;
-  const isAtNeobank = paymentMethod === 'GBT' && ['PENDINGCONFIRM', 'PAID', 'CONFIRM'].includes(paymentStatus);
-  const isInternal = paymentMethod === 'INT';
-  const fixed = isPaidByCard(stored) || isAtNeobank || sepaId || isInternal ? [...moneyFields] : [];
-  if (isInternal) fixed.push('concept');
-  const isStatusLocked = isCard(stored) || isAtNeobank || paymentStatus === 'VOIDED';
+  const fixed = moneyLock(stored) ? [...moneyFields] : [];
+  if (conceptLock(stored)) fixed.push('concept');
+  const isStatusLocked = !!statusLock(stored);
   return { fixed, isStatusLocked, isRawForm: isStatusLocked || fixed.length > 0 };
 }
 
@@ -138,22 +136,17 @@ export function lockedFields({ draft, fixed, isStatusLocked }: EditState): Set<F
 }
 
 export function needsPeople({ draft: { paymentMethod }, chosenMethod }: EditState): boolean {
-  return paymentMethod === 'DOM' || paymentMethod === 'GBT' || chosenMethod === 'RDS';
+  const { isCard, isCollected } = methodOf(paymentMethod);
+  return (isCollected && !isCard) || chosenMethod === 'RDS';
 }
 
 export function offersMail({ recurrent, paymentMethod, paymentStatus }: Draft): boolean {
   return !recurrent && paymentMethod === 'GBT' && paymentStatus === 'PENDING';
 }
 
-export function takesMethod(saving: SavingRecord, method: PaymentMethodCode | null): boolean {
-  if (method === 'DOM') return saving.allowDom && !!saving.IBAN;
-  if (method === 'GBT') return saving.allowGlobaTalent && !!saving.IBAN;
-  return method !== 'RDS' || saving.allowRedsys;
-}
-
 /** `configured` lists the codes of the club's payment configuration, whether they are switched on or not. */
 export function methodsOffered(configured: string[], stored: TransactionRecord | null): PaymentMethodCode[] {
-  const wasCard = !!stored && isCard(stored);
+  const wasCard = methodOf(stored?.paymentMethod).isCard;
   const keepsOutside = wasCard || stored?.paymentMethod === 'GBT';
   const outside = (['RDS', 'GBT'] as const).filter((code) => keepsOutside || configured.includes(code));
   return [...(wasCard ? (['STR'] as const) : []), 'DOM', 'TRA', 'CAS', ...outside];
@@ -186,9 +179,8 @@ export function afterChange(state: EditState, field: Field, savings: readonly Sa
 function afterType(state: EditState): EditState {
   const { transactionType, paymentMethod, userId, payUserId } = state.draft;
   if (transactionType === 1) return { ...patched(state, { payUserId: payUserId ?? userId }), disabledMethods: [] };
-  const isDropped = paymentMethod === 'DOM' || paymentMethod === 'GBT' || paymentMethod === 'RDS';
-  const changes = { payUserId: null, paymentMethod: isDropped ? null : paymentMethod };
-  return { ...patched(state, changes), disabledMethods: incomeMethods };
+  const changes = { payUserId: null, paymentMethod: methodOf(paymentMethod).isCollected ? null : paymentMethod };
+  return { ...patched(state, changes), disabledMethods: incomeOnlyMethods };
 }
 
 /** The statuses that become PENDING when a method is chosen whose payments are settled elsewhere. */

@@ -1,15 +1,16 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
-import type { TransactionRow, TransactionStatus } from '@core/records';
+import type { TransactionChanges, TransactionRow, TransactionStatus } from '@core/records';
 import type { WaitingQuestion } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
-import { isRemovable, statusBody, takesStatus } from '../bulk/bulk-rules';
+import { statusBody } from '../bulk/bulk-rules';
 import type { BulkField } from '../bulk/bulk-rules';
 import { BulkSender } from '../bulk/bulk-sender.service';
 import type { BulkOutcome } from '../bulk/bulk-sender.service';
 import type { MultipleEditionData, MultipleEditionResult } from '../bulk/edit-field-dialog.component';
+import { bulkStatusLock, removalLock } from '../locks';
 import { actionErrors, shownRow } from '../movement';
 import { MovementSource } from './movement-source';
 import type { View } from './views';
@@ -37,8 +38,8 @@ export class MovementDesk {
 
   async runOnSelected({ rows, key }: SelectionAction<TransactionRow>, view: View): Promise<void> {
     const outcome = await this.run(key, rows, view);
-    if (!outcome || (!outcome.failed && outcome.batches.length === 1)) return;
-    await openMultipleEdition(this.injector, { failed: outcome.failed, batches: outcome.batches });
+    if (!outcome || (!Object.keys(outcome.skipped).length && outcome.batches.length === 1)) return;
+    await openMultipleEdition(this.injector, { skipped: outcome.skipped, batches: outcome.batches });
   }
 
   private run(key: string, rows: Rows, view: View): Promise<BulkOutcome | undefined> {
@@ -49,22 +50,22 @@ export class MovementDesk {
   }
 
   private async changeStatus(rows: Rows, question: WaitingQuestion, paymentStatus: TransactionStatus, view: View) {
-    const takes = (row: TransactionRow) => takesStatus(row, paymentStatus);
-    const send = () => this.sender.update(rows, takes, (row) => statusBody(row, paymentStatus));
+    const lockOf = (row: TransactionRow) => bulkStatusLock(row, paymentStatus);
+    const send = () => this.sender.update(rows, lockOf, (row) => statusBody(row, paymentStatus));
     const outcome = await this.confirmed(question, rows, send);
-    if (outcome) this.show(outcome.rows, { paymentStatus }, view);
+    if (outcome) await this.show(outcome.rows, { paymentStatus }, view);
     return outcome;
   }
 
   private async remove(rows: Rows) {
-    const outcome = await this.confirmed('remove-transactions', rows, () => this.sender.remove(rows, isRemovable));
+    const outcome = await this.confirmed('remove-transactions', rows, () => this.sender.remove(rows, removalLock));
     if (outcome?.rows.length) this.rows.removeSome(outcome.rows);
     return outcome;
   }
 
   private async editField(transactions: Rows, field: BulkField, view: View) {
     const result = await openMultipleEdition(this.injector, { transactions, field });
-    if (result) this.show(result.rows, result.update, view);
+    if (result) await this.show(result.rows, result.changes, view);
     return result;
   }
 
@@ -77,16 +78,16 @@ export class MovementDesk {
   }
 
   /** Rows that no longer belong to the view leave it. If they stayed, the next page would skip as many movements. */
-  private show(changed: Rows, changes: Partial<TransactionRow>, { status, range }: View): void {
+  private async show(changed: Rows, changes: TransactionChanges, { status, range }: View): Promise<void> {
     if (!changed.length) return;
     const { paymentStatus = status, value } = changes;
     const isOutOfRange = range && value !== undefined && (value < range.from || value > range.to);
     if ((status && paymentStatus !== status) || isOutOfRange) return this.rows.removeSome(changed);
-    // Only a paid movement has a payment date.
-    const undated = paymentStatus && paymentStatus !== 'PAID' && { paymentDate: null };
-    const fresh = new Map(changed.map((row) => [row.id, row]));
-    for (const row of this.rows.data.filter(({ id }) => fresh.has(id))) {
-      this.rows.update(row, { ...shownRow(fresh.get(row.id)!), ...changes, ...undated });
-    }
+    const ids = new Set(changed.map(({ id }) => id));
+    const listed = new Map(this.rows.data.filter(({ id }) => ids.has(id)).map((row) => [row.id, row]));
+    // Only the server knows what follows from the change, such as the day on which a payment was booked.
+    const fresh = await this.sender.read([...listed.keys()]).catch(() => null);
+    if (!fresh) return this.rows.refresh();
+    for (const row of fresh) this.rows.update(listed.get(row.id)!, shownRow(row));
   }
 }

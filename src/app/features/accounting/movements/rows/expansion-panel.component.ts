@@ -16,7 +16,6 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
 import { MoneyPipe } from '../../money.pipe';
 import { movementDay } from '../movement';
-import { actionsOfRelated } from './row-actions';
 import { TransactionRowActions } from './transaction-row-actions.service';
 import { CustomRenderTransactionStatusComponent } from './transaction-status.component';
 
@@ -74,7 +73,7 @@ export class AccountingTransactionTableExpansionPanelComponent {
       return {
         ...entry,
         date: entry.date ? this.dateService.getLocalDate(movementDay(entry.date), 'string', 'L') : '-',
-        menu: this.actions.menuOf(entry, actionsOfRelated({ ...entry, paymentMethod, sepaId })),
+        menu: this.actions.menuOf({ ...entry, paymentMethod, sepaId }),
       };
     });
   });

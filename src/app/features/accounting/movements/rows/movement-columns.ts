@@ -13,7 +13,6 @@ import { AccountingLabelCell, labelOf } from '../../shared/accounting-label-cell
 import type { CodeNames } from '../../shared/accounting-label-cell.component';
 import type { FilterChoices, TeamChoice } from './filter-choices';
 import { MovementPersonCellComponent } from './person-cell.component';
-import { actionsOfRow } from './row-actions';
 import { TransactionRowActions } from './transaction-row-actions.service';
 import { CustomRenderTransactionStatusComponent } from './transaction-status.component';
 
@@ -36,7 +35,7 @@ export const nameOption = (name: string): FilterOption => ({ nameValue: name, se
 /** The menu has no `configTitle`, so it stays whatever columns were saved. */
 export function actionsColumn(injector: Injector): Column {
   const actions = injector.get(TransactionRowActions);
-  return { ...menuColumn<TransactionRow>((row) => actions.menuOf(row, actionsOfRow(row))), configTitle: undefined };
+  return { ...menuColumn<TransactionRow>((row) => actions.menuOf(row)), configTitle: undefined };
 }
 
 const column = (title: string, type: Column['type'], more: Column = {}): Column => ({

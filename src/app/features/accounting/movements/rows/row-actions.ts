@@ -1,14 +1,10 @@
-import type { TransactionRecord } from '@core/records';
 import type { ConfirmType } from '@shared/dialogs/confirm-dialog/confirm-types';
 import type { MovementEvent } from '../../accounting.service';
-import { isCard } from '../movement';
-import type { Payment } from '../movement';
+import { menuStatusLock, removalLock } from '../locks';
+import type { MovementState } from '../locks';
 
-export type MovementState = Payment & Pick<TransactionRecord, 'sepaId'>;
-
-/** The entries that follow "edit" in a movement's menu, in order. */
+/** The entries of a movement's menu, in order. Those that settle it stand before "edit". */
 export const rowActions = {
-  deleteTransaction: { text: 'global.button.remove', icon: 'fas fa-trash', question: 'delete-transaction' },
   confirmTransaction: { text: 'module.accounting.confirm-pay', icon: 'fas fa-check', question: 'confirm-transaction' },
   sendConfirmTransaction: {
     text: 'module.accounting.send-pay-confirmation',
@@ -31,35 +27,27 @@ export const rowActions = {
     icon: 'fas fa-right-left',
     question: 'cancel-transaction',
   },
+  deleteTransaction: { text: 'global.button.remove', icon: 'fas fa-trash', question: 'delete-transaction' },
 } satisfies Record<MovementEvent, { text: string; icon: string; question: ConfirmType }>;
 
-const offered = (conditions: Partial<Record<MovementEvent, boolean>>) =>
-  (Object.keys(rowActions) as MovementEvent[]).filter((event) => conditions[event]);
+export const settlingActions: readonly MovementEvent[] = [
+  'confirmTransaction',
+  'sendConfirmTransaction',
+  'sendConfirmTransactionMail',
+];
 
-/** Returns the actions of a table row. */
-export function actionsOfRow(movement: MovementState): MovementEvent[] {
-  const { paymentMethod: method, paymentStatus: status, sepaId } = movement;
+/** Returns the actions that a movement offers beside "edit". */
+export function actionsOf(movement: MovementState): MovementEvent[] {
+  const { paymentMethod: method, paymentStatus: status } = movement;
   const isNeobank = method === 'GBT';
-  const isAwaited = status === 'PENDINGCONFIRM' || status === 'CONFIRM';
-  const isSettledElsewhere = (isCard(movement) || isNeobank || method === 'INT') && (status === 'PAID' || isAwaited);
-  return offered({
-    deleteTransaction: !sepaId && !isSettledElsewhere,
-    confirmTransaction: !isCard(movement) && !isNeobank && status !== 'PAID',
+  const conditions: Record<MovementEvent, boolean> = {
+    confirmTransaction: status !== 'PAID' && !menuStatusLock(movement, 'PAID'),
     sendConfirmTransaction: isNeobank && status === 'PENDING',
     sendConfirmTransactionMail: isNeobank && status === 'PENDINGCONFIRM',
-    unpayTransaction: !isCard(movement) && status !== 'NOTPAID',
+    unpayTransaction: status !== 'NOTPAID' && !menuStatusLock(movement, 'NOTPAID'),
     manageUnpayTransaction: status !== 'PAID',
-    cancelTransaction: isNeobank && isAwaited,
-  });
-}
-
-/** Returns the actions of a parent or child movement in a row's detail panel. */
-export function actionsOfRelated({ paymentMethod, paymentStatus: status, sepaId }: MovementState): MovementEvent[] {
-  const isProcessor = paymentMethod === 'STR';
-  return offered({
-    deleteTransaction: !sepaId && !(isProcessor && status === 'PAID'),
-    confirmTransaction: !isProcessor && status !== 'PAID',
-    unpayTransaction: !isProcessor && status !== 'NOTPAID',
-    manageUnpayTransaction: status !== 'PAID',
-  });
+    cancelTransaction: isNeobank && (status === 'PENDINGCONFIRM' || status === 'CONFIRM'),
+    deleteTransaction: !removalLock(movement),
+  };
+  return (Object.keys(rowActions) as MovementEvent[]).filter((event) => conditions[event]);
 }

@@ -10,8 +10,9 @@ import { AccountingService } from '../../accounting.service';
 import type { MovementEvent } from '../../accounting.service';
 import { openTransactionDialog } from '../../open-dialogs';
 import type { TransactionEditDialogData } from '../../open-dialogs';
+import type { MovementState } from '../locks';
 import { actionErrors } from '../movement';
-import { rowActions } from './row-actions';
+import { actionsOf, rowActions, settlingActions } from './row-actions';
 
 type Named = Pick<TransactionRecord, 'id' | 'concept' | 'value'>;
 
@@ -44,16 +45,19 @@ export class TransactionRowActions {
     });
   }
 
-  /** Returns "edit" followed by the given actions. */
-  menuOf(movement: Named, events: MovementEvent[]): RowAction[] {
+  /** Returns the menu: first what settles the movement, then "edit", and last what ends it. */
+  menuOf(movement: Named & MovementState): RowAction[] {
+    const entries = actionsOf(movement).map((event) => ({
+      text: rowActions[event].text,
+      icon: rowActions[event].icon,
+      danger: event === 'deleteTransaction' || event === 'cancelTransaction',
+      run: () => this.ask(event, movement),
+      settles: settlingActions.includes(event),
+    }));
     return [
+      ...entries.filter(({ settles }) => settles),
       { text: 'global.button.edit', icon: 'fas fa-pen', run: () => this.edit({ id: movement.id }) },
-      ...events.map((event) => ({
-        text: rowActions[event].text,
-        icon: rowActions[event].icon,
-        danger: event === 'deleteTransaction' || event === 'cancelTransaction',
-        run: () => this.ask(event, movement),
-      })),
+      ...entries.filter(({ settles }) => !settles),
     ];
   }
 

@@ -1,0 +1,55 @@
+import type { PaymentMethodCode, SavingRecord } from './records';
+
+type AccountSwitch = Extract<keyof SavingRecord, `allow${string}`>;
+
+interface PaymentMethod {
+  /** The switch of a savings account that lets it take the method. Every account takes the methods without one. */
+  accountSwitch: AccountSwitch | null;
+  isCard: boolean;
+  /** An outside service sets the status, so nobody marks such a payment as paid by hand. */
+  isSettledOutside: boolean;
+  suitsExpenses: boolean;
+  /** The club starts the collection, so it must know whom to charge, and the account must take the method. */
+  isCollected: boolean;
+  /** The bank pays the money into the account, which therefore needs an IBAN. */
+  needsIban: boolean;
+  /** What the payer must have left with the club. */
+  payerData: 'account' | 'card' | 'token' | null;
+}
+
+const byHand: PaymentMethod = {
+  accountSwitch: null,
+  isCard: false,
+  isSettledOutside: false,
+  suitsExpenses: true,
+  isCollected: false,
+  needsIban: false,
+  payerData: null,
+};
+const collected = { ...byHand, suitsExpenses: false, isCollected: true };
+const byCard = { ...byHand, suitsExpenses: false, isCard: true, isSettledOutside: true };
+
+const methods: Readonly<Record<PaymentMethodCode, PaymentMethod>> = {
+  STR: { ...byCard, accountSwitch: 'allowStripe', payerData: 'card' },
+  DOM: { ...collected, accountSwitch: 'allowDom', needsIban: true, payerData: 'account' },
+  TRA: { ...byHand, accountSwitch: 'allowTransfer' },
+  CAS: byHand,
+  RDS: { ...byCard, accountSwitch: 'allowRedsys', isCollected: true, payerData: 'token' },
+  GBT: { ...collected, accountSwitch: 'allowGlobaTalent', needsIban: true, isSettledOutside: true },
+  INT: byHand,
+};
+
+/** Returns what is known of a method. An old movement may have none, or one that has been given up. */
+export const methodOf = (code: PaymentMethodCode | null | undefined): PaymentMethod =>
+  (code && (methods[code] as PaymentMethod | undefined)) || byHand;
+
+/** Returns whether prices that are paid into the account may offer the method. Nobody buys with internal movements. */
+export function accountTakes(saving: Partial<SavingRecord> | undefined, code: PaymentMethodCode): boolean {
+  if (!saving || code === 'INT' || !Object.hasOwn(methods, code)) return false;
+  const { accountSwitch } = methods[code];
+  return !accountSwitch || !!saving[accountSwitch];
+}
+
+export const incomeOnlyMethods = (Object.keys(methods) as PaymentMethodCode[]).filter(
+  (code) => !methods[code].suitsExpenses,
+);

@@ -1,0 +1,63 @@
+import { methodOf } from '@core/payment-methods';
+import type { SavingRecord, TransactionRecord, TransactionStatus } from '@core/records';
+
+/**
+ * What a movement allows, for its menu, the edit form and the actions on many movements. Each function returns the
+ * reason of a refusal, or null.
+ */
+export type Lock =
+  'card' | 'neobank' | 'remittance' | 'internal' | 'voided' | 'unpaid' | 'expense' | 'account' | 'payer';
+
+export type MovementState = Pick<TransactionRecord, 'paymentMethod' | 'paymentStatus' | 'sepaId'>;
+
+const isSettled = ({ paymentStatus }: MovementState) => ['PAID', 'PENDINGCONFIRM', 'CONFIRM'].includes(paymentStatus);
+
+const isAtNeobank = (movement: MovementState) => movement.paymentMethod === 'GBT' && isSettled(movement);
+
+/** Guards the amount, the account, the method, the people and the dates. */
+export function moneyLock(movement: MovementState): Lock | null {
+  const { paymentMethod, paymentStatus, sepaId } = movement;
+  if (methodOf(paymentMethod).isCard && paymentStatus === 'PAID') return 'card';
+  if (isAtNeobank(movement)) return 'neobank';
+  if (paymentMethod === 'INT') return 'internal';
+  return sepaId ? 'remittance' : null;
+}
+
+export const conceptLock = ({ paymentMethod }: MovementState): Lock | null =>
+  paymentMethod === 'INT' ? 'internal' : null;
+
+/** Guards the status in a form. */
+export function statusLock(movement: MovementState): Lock | null {
+  if (methodOf(movement.paymentMethod).isCard) return 'card';
+  if (isAtNeobank(movement)) return 'neobank';
+  return movement.paymentStatus === 'VOIDED' ? 'voided' : null;
+}
+
+/** Guards the two statuses that a movement's menu sets. Only its bank can pay a neobank movement. */
+export function menuStatusLock({ paymentMethod }: MovementState, status: TransactionStatus): Lock | null {
+  if (methodOf(paymentMethod).isCard) return 'card';
+  return paymentMethod === 'GBT' && status === 'PAID' ? 'neobank' : null;
+}
+
+/** Guards the status against an action on many movements, which nobody checks one by one. */
+export function bulkStatusLock(movement: MovementState, status: TransactionStatus): Lock | null {
+  const { paymentMethod, sepaId } = movement;
+  if (paymentMethod === 'INT') return 'internal';
+  if (paymentMethod === 'DOM' && sepaId) return 'remittance';
+  if (isAtNeobank(movement)) return 'neobank';
+  return status === 'PENDING' ? statusLock(movement) : menuStatusLock(movement, status);
+}
+
+export function removalLock(movement: MovementState): Lock | null {
+  if (movement.sepaId) return 'remittance';
+  if (!isSettled(movement)) return null;
+  if (methodOf(movement.paymentMethod).isCard) return 'card';
+  if (movement.paymentMethod === 'INT') return 'internal';
+  return movement.paymentMethod === 'GBT' ? 'neobank' : null;
+}
+
+/** Whether movements with the method may go into the account. */
+export function takesMethod(saving: SavingRecord, code: TransactionRecord['paymentMethod'] | null): boolean {
+  const { accountSwitch, isCollected, needsIban } = methodOf(code);
+  return !isCollected || !accountSwitch || (saving[accountSwitch] && (!needsIban || !!saving.IBAN));
+}
