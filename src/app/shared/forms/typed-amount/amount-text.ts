@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
-import { numberLocales } from '@core/money';
+import { fitsCurrency, numberLocales } from '@core/money';
 import { ClubsService } from '@core/services/clubs.service';
+import type { Coin } from '@core/services/clubs.service';
 
 export type DecimalMark = ',' | '.';
 
@@ -29,6 +30,25 @@ export function readingsOf(typed: string, mark: DecimalMark): number[] {
   // Three digits after the club's own mark are decimals, but nobody ends those with a needless zero.
   if (asDecimal.length && groupMark === mark && !text.endsWith('0')) return asDecimal;
   return [Number(`${whole.replaceAll(groupMark, '')}.${fraction}`), ...asDecimal];
+}
+
+/**
+ * Reads an amount that may carry the club's currency sign, as when it is copied from a list. Of two readings, only those
+ * count that the currency can express: "1.500" yen are 1500.
+ */
+export function readingsIn(coin: Coin, typed: string, mark: DecimalMark): number[] {
+  const sign = [coin.symbol, coin.iso].find(
+    (one) => one && (typed.trim().startsWith(one) || typed.trim().endsWith(one)),
+  );
+  const readings = readingsOf(sign ? typed.replace(sign, '') : typed, mark);
+  return readings.length > 1 ? readings.filter((value) => fitsCurrency(value, coin)) : readings;
+}
+
+/** Returns a message for a text that cannot be accepted, or "". For an ambiguous one it offers both readings. */
+export function problemOf(typed: string, readings: readonly number[], mark: DecimalMark, invalid: string): string {
+  if (!typed.trim() || readings.length === 1) return '';
+  const choices = readings.map((value) => amountText(value, mark)).join(' / ');
+  return choices ? `${invalid}: ${choices}` : `${invalid}.`;
 }
 
 /** Returns the amount that a text means without doubt, or null. */

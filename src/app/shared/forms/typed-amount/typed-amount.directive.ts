@@ -2,7 +2,7 @@ import { Directive, ElementRef, inject, input } from '@angular/core';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR } from '@angular/forms';
 import type { ControlValueAccessor } from '@angular/forms';
 import { ReadableText } from '../readable-text';
-import { amountOf, amountText, injectDecimalMark, readingsOf } from './amount-text';
+import { amountOf, amountText, injectDecimalMark, problemOf, readingsOf } from './amount-text';
 
 /**
  * Makes a text field hold a number with decimals, such as an amount in major units, or null. A number field is not safe
@@ -53,12 +53,8 @@ export class TypedAmountDirective extends ReadableText implements ControlValueAc
     this.onChange?.(amountOf(this.typed, this.mark));
   }
 
-  /** For an ambiguous text the message offers both readings. */
   protected problem(): string {
-    const readings = readingsOf(this.typed, this.mark);
-    if (!this.typed || readings.length === 1) return '';
     const message: string = this.translateService.instant(this.message() || 'global.validator.invalid_digit');
-    const choices = readings.map((value) => amountText(value, this.mark)).join(' / ');
-    return choices ? `${message}: ${choices}` : `${message}.`;
+    return problemOf(this.typed, readingsOf(this.typed, this.mark), this.mark, message);
   }
 }

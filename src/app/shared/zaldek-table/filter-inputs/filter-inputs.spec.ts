@@ -77,8 +77,23 @@ describe('filter inputs', () => {
     TestBed.inject(ClubsService).setClubData({ id: '1', clubConfig: { coin } } as ClubRecord);
     show(InputDelayMoneyComponent, { delay: 1000, value: 1250 });
     expect(field.value).toBe('12,5');
-    for (const text of ['1.1', '1.500', '1.500,5', '0', '']) type(text);
-    expect(reported).toEqual([110, '', 150_050, 0, '']);
+    for (const text of ['1.1', '1.500', '1.500,5', '0', '', '1.500,00 €']) type(text);
+    expect(reported).toEqual([110, '', 150_050, 0, '', 150_000]);
+  });
+
+  it.each([
+    [2, '1.500', '', ': 1500 / 1,5'],
+    [2, 'mil', '', '.'],
+    [0, '1.500', 1500, ''],
+  ])('in a currency with %i decimals, take "%s" as %j', (decimals, text, expected, hint) => {
+    const coin = { iso: 'EUR', symbol: '€', decimals };
+    TestBed.inject(ClubsService).setClubData({ id: '1', clubConfig: { coin } } as ClubRecord);
+    show(InputDelayMoneyComponent, { delay: 1000 });
+    type(text);
+    TestBed.tick();
+    vi.advanceTimersByTime(1000);
+    expect(reported).toEqual(expected === '' ? [''] : [expected]);
+    expect(document.querySelector('mat-tooltip-component')?.textContent ?? '').toContain(hint);
   });
 
   it('leave an amount as it is being typed when the table hands it back', () => {

@@ -1,14 +1,16 @@
-import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { afterRenderEffect, Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
+import { MatTooltip } from '@angular/material/tooltip';
+import { TranslateService } from '@ngx-translate/core';
 import { toMajor, toMinor } from '@core/money';
 import type { Money } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
-import { amountOf, amountText, injectDecimalMark } from '../../forms/typed-amount/amount-text';
+import { amountText, injectDecimalMark, problemOf, readingsIn } from '../../forms/typed-amount/amount-text';
 import { TypingPauseDirective } from './typing-pause.directive';
 
 /** A filter for amounts. They are typed in major units and emitted in minor units, or as "" for none. */
 @Component({
   selector: 'input-delay-money',
-  imports: [TypingPauseDirective],
+  imports: [MatTooltip, TypingPauseDirective],
   template: `
     <input
       type="text"
@@ -16,7 +18,8 @@ import { TypingPauseDirective } from './typing-pause.directive';
       appTypingPause
       [placeholder]="placeholder()"
       [attr.aria-label]="placeholder()"
-      [attr.aria-invalid]="isUnreadable() || null"
+      [attr.aria-invalid]="!!problem() || null"
+      [matTooltip]="problem()"
       [text]="shown()"
       [delay]="delay()"
       (paused)="report($event)"
@@ -26,6 +29,7 @@ import { TypingPauseDirective } from './typing-pause.directive';
 })
 export class InputDelayMoneyComponent {
   private readonly clubsService = inject(ClubsService);
+  private readonly translateService = inject(TranslateService);
   private readonly mark = injectDecimalMark();
 
   readonly placeholder = input('');
@@ -41,7 +45,17 @@ export class InputDelayMoneyComponent {
     if (value === this.filterOf(this.typed())) return this.typed();
     return value === '' ? '' : amountText(toMajor(value, this.coin()), this.mark);
   });
-  protected readonly isUnreadable = computed(() => !!this.shown().trim() && this.filterOf(this.shown()) === '');
+  /** Says what to type instead of a text that is no amount, or can mean two. */
+  protected readonly problem = computed(() => {
+    const invalid: string = this.translateService.instant('global.validator.invalid_digit');
+    return problemOf(this.shown(), this.readingsOf(this.shown()), this.mark, invalid);
+  });
+  private readonly hint = viewChild.required(MatTooltip);
+
+  constructor() {
+    // The list still shows every row, so the message must not wait for the pointer.
+    afterRenderEffect(() => (this.problem() ? this.hint().show() : this.hint().hide()));
+  }
 
   protected report(text: string): void {
     this.typed.set(text);
@@ -49,7 +63,11 @@ export class InputDelayMoneyComponent {
   }
 
   private filterOf(text: string): Money | '' {
-    const amount = amountOf(text, this.mark);
-    return amount === null ? '' : toMinor(amount, this.coin());
+    const readings = this.readingsOf(text);
+    return readings.length === 1 ? toMinor(readings[0], this.coin()) : '';
+  }
+
+  private readingsOf(text: string): number[] {
+    return readingsIn(this.coin(), text, this.mark);
   }
 }
