@@ -9,7 +9,15 @@ const text = (value: unknown) => String(value ?? '').replace(/[&<>"']/g, (sign) 
 const tag = (path: string, ...content: string[]): string =>
   path.split('/').reduceRight((inner, name) => `<${name}>${inner}</${name}>`, content.join(''));
 
-const unknownBank = 'FinInstnId/Othr/Id';
+/**
+ * The identifier under which a Spanish creditor collects direct debits: its tax id with two check digits and the code of
+ * its business unit. The check digits leave out that code.
+ */
+function creditorId(cif = ''): string {
+  const taxId = cif.replace(/[^a-z\d]/gi, '').toUpperCase();
+  const digits = [...`${taxId}ES00`].map((sign) => parseInt(sign, 36)).join('');
+  return `ES${String(98n - (BigInt(digits) % 97n)).padStart(2, '0')}000${taxId}`;
+}
 
 /** Writes the direct-debit order for the bank (ISO 20022, pain.008.001.02). */
 export function remittanceFile(club: DemoClub, remittance: Remittance, movements: Movement[]): string {
@@ -30,7 +38,7 @@ export function remittanceFile(club: DemoClub, remittance: Remittance, movements
       tag('PmtId/EndToEndId', text(`${messageId}-${id}`)),
       `<InstdAmt Ccy="${iso}">${amount(value)}</InstdAmt>`,
       tag('DrctDbtTx/MndtRltdInf', tag('MndtId', `M${payUserId}`), signedOn),
-      tag(`DbtrAgt/${unknownBank}`, 'NOTPROVIDED'),
+      tag('DbtrAgt/FinInstnId/Othr/Id', 'NOTPROVIDED'),
       tag('Dbtr/Nm', text(account?.owner)),
       tag('DbtrAcct/Id/IBAN', text(account?.IBAN)),
       tag('RmtInf/Ustrd', text(concept.slice(0, 140))),
@@ -53,8 +61,8 @@ export function remittanceFile(club: DemoClub, remittance: Remittance, movements
     tag('ReqdColltnDt', remittance.payDate.slice(0, 10)),
     tag('Cdtr/Nm', text(creditor.firstName)),
     tag('CdtrAcct/Id/IBAN', text(saving.IBAN)),
-    tag(`CdtrAgt/${unknownBank}`, 'NOTPROVIDED'),
-    tag('CdtrSchmeId/Id/PrvtId/Othr', tag('Id', text(creditor.cif[0])), tag('SchmeNm/Prtry', 'SEPA')),
+    tag('CdtrAgt/FinInstnId/ClrSysMmbId/MmbId', text(saving.bankIdentifier)),
+    tag('CdtrSchmeId/Id/PrvtId/Othr', tag('Id', text(creditorId(creditor.cif[0]))), tag('SchmeNm/Prtry', 'SEPA')),
     ...movements.map((movement) => `\n${debit(movement)}`),
   );
   return `<?xml version="1.0" encoding="UTF-8"?>
