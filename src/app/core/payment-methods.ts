@@ -41,7 +41,7 @@ const methods: Readonly<Record<PaymentMethodCode, PaymentMethod>> = {
 
 /** Returns what is known of a method. An old movement may have none, or one that has been given up. */
 export const methodOf = (code: PaymentMethodCode | null | undefined): PaymentMethod =>
-  (code && (methods[code] as PaymentMethod | undefined)) || byHand;
+  code && Object.hasOwn(methods, code) ? methods[code] : byHand;
 
 /** Returns whether prices that are paid into the account may offer the method. Nobody buys with internal movements. */
 export function accountTakes(saving: Partial<SavingRecord> | undefined, code: PaymentMethodCode): boolean {
@@ -50,6 +50,13 @@ export function accountTakes(saving: Partial<SavingRecord> | undefined, code: Pa
   return !accountSwitch || !!saving[accountSwitch];
 }
 
-export const incomeOnlyMethods = (Object.keys(methods) as PaymentMethodCode[]).filter(
-  (code) => !methods[code].suitsExpenses,
-);
+const codes = Object.keys(methods) as PaymentMethodCode[];
+
+export const incomeOnlyMethods = codes.filter((code) => !methods[code].suitsExpenses);
+
+/** A club has these only if its payment configuration lists them. */
+export const methodsOfSomeClubs: readonly PaymentMethodCode[] = ['RDS', 'GBT'];
+
+/** Returns whether the account takes payments that a bank pays into it, so that it cannot do without its IBAN. */
+export const takesBankPayments = (saving: SavingRecord): boolean =>
+  codes.some((code) => methods[code].needsIban && accountTakes(saving, code));

@@ -1,14 +1,4 @@
-import type { PaymentMethodCode, ProductGroup, ProductGroupSub, SavingRecord } from '@core/records';
-
-/** The switch of a savings account that lets a price offer each method. Cash needs none. */
-export const accountSwitches = {
-  CAS: null,
-  TRA: 'allowTransfer',
-  DOM: 'allowDom',
-  STR: 'allowStripe',
-  RDS: 'allowRedsys',
-  GBT: 'allowGlobaTalent',
-} as const satisfies Record<Exclude<PaymentMethodCode, 'INT'>, keyof SavingRecord | null>;
+import type { ProductGroup, ProductGroupSub } from '@core/records';
 
 /** Returns the title of an option, or "" for the only option of a single group. */
 export function optionTitle({ name }: Pick<ProductGroupSub, 'name'>): string {

@@ -1,39 +1,35 @@
 import { signal } from '@angular/core';
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
+import { accountTakes, methodOf } from '@core/payment-methods';
 import type { SavingDocumentState, SavingRecord } from '@core/records';
 import type { PaymentMethodRow } from './method-list';
 
 type Method = PaymentMethodRow['type'];
-
-const flags = {
-  STR: 'allowStripe',
-  TRA: 'allowTransfer',
-  DOM: 'allowDom',
-  RDS: 'allowRedsys',
-  GBT: 'allowGlobaTalent',
-} as const;
 
 /** What the dialog holds for one savings account. */
 export class AccountEntry {
   readonly form;
   readonly document;
   readonly globaTalentId;
+  /** Some banks link an account without giving an id. */
+  readonly isLinked;
 
   constructor(
     readonly saving: SavingRecord,
     method: Exclude<Method, 'CAS'>,
   ) {
     // An account that already takes direct debits can still be unticked after losing its IBAN.
-    const disabled = !saving.IBAN && (method === 'GBT' || (method === 'DOM' && !saving.allowDom));
+    const disabled = methodOf(method).needsIban && !saving.IBAN && !(method === 'DOM' && saving.allowDom);
     this.form = new FormGroup({
-      allow: new FormControl({ value: !disabled && !!saving[flags[method]], disabled }, { nonNullable: true }),
+      allow: new FormControl({ value: !disabled && accountTakes(saving, method), disabled }, { nonNullable: true }),
       stripeClientId: new FormControl(saving.stripeClient || null),
       bankIdentifier: new FormControl(saving.bankIdentifier ?? '', { nonNullable: true }),
     });
     const file = (method === 'GBT' ? saving.globaTalentDocument : saving.domDocument) ?? '';
     this.document = signal<SavingDocumentState>({ hasFile: !!file, file });
     this.globaTalentId = signal(saving.globaTalentId);
+    this.isLinked = signal(!!saving.globaTalentId);
   }
 
   get isTicked(): boolean {

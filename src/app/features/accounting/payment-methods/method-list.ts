@@ -1,3 +1,4 @@
+import { methodsOfSomeClubs } from '@core/payment-methods';
 import type { PaymentMethodCode, PaymentMethodConfigRecord } from '@core/records';
 
 /** An entry of the settings page's list of payment methods. */
@@ -16,7 +17,7 @@ export function methodRows(config: readonly PaymentMethodConfigRecord[]): Paymen
     Object.entries(basicMethods).map(([code, name]) => [code, { name, description: '', active: false }]),
   );
   for (const { code, name, description, allow } of config) {
-    if (rows.has(code) || code === 'RDS' || code === 'GBT') rows.set(code, { name, description, active: !!allow });
+    if (rows.has(code) || methodsOfSomeClubs.includes(code)) rows.set(code, { name, description, active: !!allow });
   }
   return [...rows].map(([type, row]) => ({ ...row, type: type as PaymentMethodRow['type'] }));
 }

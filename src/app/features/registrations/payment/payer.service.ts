@@ -6,6 +6,7 @@ import type { CardRecord } from '@communications/api-payment.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { BankAccount } from '@communications/api-users.service';
 import { StripeService } from '@communications/stripe.service';
+import { methodOf } from '@core/payment-methods';
 import type { Id, PayerData, PaymentMethodCode } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -29,7 +30,8 @@ export interface PayerSource {
 }
 
 const codeOf = (payment: PriceOptionChoice) => payment.method()?.code;
-const hasForm = (code?: PaymentMethodCode) => code === 'DOM' || code === 'STR';
+/** The gateway asks for its cards on a page of its own. */
+const hasForm = (code?: PaymentMethodCode) => ['account', 'card'].includes(methodOf(code).payerData ?? '');
 
 /** The payer of one payment step: their bank account and cards, and the forms that change them. */
 @Injectable()
@@ -61,7 +63,8 @@ export class Payer {
   /** A bank account can only be charged with its holder's name. */
   hasData(code?: PaymentMethodCode): boolean {
     const { iban, owner, card, hasToken } = this.info();
-    return code === 'DOM' ? !!iban && !!owner : code === 'STR' ? !!card : code !== 'RDS' || !!hasToken;
+    const { payerData } = methodOf(code);
+    return !payerData || { account: !!iban && !!owner, card: !!card, token: !!hasToken }[payerData];
   }
 
   isEditing(payment: PriceOptionChoice): boolean {

@@ -1,5 +1,5 @@
 import { toMajor } from '@core/money';
-import { incomeOnlyMethods, methodOf } from '@core/payment-methods';
+import { incomeOnlyMethods, methodOf, methodsOfSomeClubs } from '@core/payment-methods';
 import type { Day, Id, PaymentMethodCode, SavingRecord, TransactionRecord, TransactionStatus } from '@core/records';
 import type { Coin } from '@core/services/clubs.service';
 import { conceptLock, moneyLock, statusLock, takesMethod } from '../locks';
@@ -148,7 +148,7 @@ export function offersMail({ recurrent, paymentMethod, paymentStatus }: Draft): 
 export function methodsOffered(configured: string[], stored: TransactionRecord | null): PaymentMethodCode[] {
   const wasCard = methodOf(stored?.paymentMethod).isCard;
   const keepsOutside = wasCard || stored?.paymentMethod === 'GBT';
-  const outside = (['RDS', 'GBT'] as const).filter((code) => keepsOutside || configured.includes(code));
+  const outside = methodsOfSomeClubs.filter((code) => keepsOutside || configured.includes(code));
   return [...(wasCard ? (['STR'] as const) : []), 'DOM', 'TRA', 'CAS', ...outside];
 }
 

@@ -1,5 +1,6 @@
 import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { methodsOfSomeClubs } from '@core/payment-methods';
 import type { TransactionRow, TransactionStatus } from '@core/records';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type {
@@ -82,7 +83,7 @@ export function movementColumns(injector: Injector, choices: FilterChoices, vari
 
   const teams = (choices.teams ?? []).map((team) => ({ nameValue: team.label, searchValue: variant.teamName(team) }));
   const statuses = (variant.statuses ?? commonStatuses).map((code) => codeOption(code));
-  const methodCodes = ['STR', 'DOM', 'TRA', 'CAS', 'INT', ...['RDS', 'GBT'].filter((code) => methods.has(code))];
+  const methodCodes = ['STR', 'DOM', 'TRA', 'CAS', 'INT', ...methodsOfSomeClubs.filter((code) => methods.has(code))];
   const methodOptions = methodCodes.map((code) => codeOption(code, methods));
 
   return {

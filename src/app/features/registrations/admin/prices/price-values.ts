@@ -1,5 +1,5 @@
+import { accountTakes } from '@core/payment-methods';
 import type { Day, Id, PaymentMethodCode, PriceOption, ProductGroupSub } from '@core/records';
-import { accountSwitches } from '../../products';
 import type { PriceContext } from './price-setup.service';
 
 /** The values of the price form. It mirrors the product level by level; amounts are in major units. */
@@ -71,11 +71,7 @@ export interface ProductValues {
 /** Returns the methods that both the club and the account allow. Without an account there are none. */
 export function offeredMethods(context: PriceContext, savingId: Id | null): PriceContext['paymentMethods'] {
   const saving = context.savings.find(({ id }) => id === savingId);
-  return context.paymentMethods.filter(({ code }) => {
-    if (!saving || !Object.hasOwn(accountSwitches, code)) return false;
-    const accountSwitch = accountSwitches[code as keyof typeof accountSwitches];
-    return !accountSwitch || saving[accountSwitch];
-  });
+  return context.paymentMethods.filter(({ code }) => accountTakes(saving, code));
 }
 
 export const noInstalments: InstalmentValues = {

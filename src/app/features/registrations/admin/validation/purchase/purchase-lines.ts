@@ -1,5 +1,6 @@
 import { dayOf } from '@core/dates';
 import { chargeOf, percentOf, sumOf } from '@core/money';
+import { methodOf } from '@core/payment-methods';
 import type {
   AccountingTax,
   Day,
@@ -16,7 +17,6 @@ import type {
 } from '@core/records';
 import { dueDays, movementRule, readSeries } from '@core/recurrence';
 import { conceptOf, findPrice } from '../../../payment/find-price';
-import { accountSwitches } from '../../../products';
 
 export interface Named {
   id: Id;
@@ -86,8 +86,6 @@ export interface ValidatedRegistrations {
 /** What the line editor decides. A grouped line keeps its price, its tax and its method. */
 export type LineEdit = Pick<PurchaseLine, 'concept' | 'description' | 'recurrence' | 'section' | 'team' | 'category'> &
   Partial<Pick<PurchaseLine, 'price' | 'tax' | 'method' | 'purchaseId'>>;
-
-const paymentMethodsMap: Record<string, string | null | undefined> = { ...accountSwitches, CAS: 'allowCash' };
 
 export const withId = <T extends { id?: Id }>(records: readonly T[], id: Id | null | undefined): T | undefined =>
   records.find((record) => record.id === id);
@@ -232,10 +230,13 @@ function recurrenceOf({ recurrent, recurrence }: PriceOption): LineRecurrence | 
   return { initDate: series.start, rrule: movementRule(series) };
 }
 
-/** An account that lacks a method's switch permits that method. */
+/** The price has been chosen already, so a method is only left out where its account is known to refuse it. */
 function offeredMethods({ methods, savings }: Books, savingId: Id): OfferedMethod[] {
-  const account: Record<string, unknown> = withId(savings, savingId) ?? {};
-  return methods.filter(({ code, allow }) => allow && (account[paymentMethodsMap[code] ?? ''] ?? true));
+  const saving = withId(savings, savingId);
+  return methods.filter(({ code, allow }) => {
+    const { accountSwitch } = methodOf(code);
+    return allow && (!accountSwitch || (saving?.[accountSwitch] ?? true));
+  });
 }
 
 function priced(line: Omit<PurchaseLine, 'amount' | 'dues' | 'total' | 'dontCreate'>): PurchaseLine {
