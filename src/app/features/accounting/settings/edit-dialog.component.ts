@@ -93,12 +93,13 @@ export class AccountingEditDialogComponent {
     });
   }
 
-  private validatorsOf({ required, pattern, type, range }: AccountingFieldTemplate): ValidatorFn[] {
+  private validatorsOf({ required, pattern, type, range, validator }: AccountingFieldTemplate): ValidatorFn[] {
     const { info } = this.data;
     const isRequired = typeof required === 'function' ? required(info) : required;
     return [
       ...(isRequired ? [Validators.required, Validators.pattern(pattern ?? /\S/)] : []),
       ...(range ? [Validators.min(range.min), Validators.max(range.max)] : []),
+      ...(validator ? [validator] : []),
       ...(this.data.type === 'billing' && !info && type === 'input' ? [importable] : []),
     ];
   }

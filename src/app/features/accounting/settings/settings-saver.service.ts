@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { electronicFormatIBAN } from 'ibantools';
 import { map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
@@ -39,7 +40,12 @@ export class SettingsSaver {
   }
 
   private saveBox({ description, IBAN, ...rest }: SavingChanges, id?: Id) {
-    const body = { ...rest, description: description ?? undefined, IBAN: IBAN ?? undefined };
+    // The bank takes the number as it stands in a direct-debit file, without blanks and in capitals.
+    const body = {
+      ...rest,
+      description: description ?? undefined,
+      IBAN: electronicFormatIBAN(IBAN ?? undefined) ?? undefined,
+    };
     return id ? this.api.editSaving(body, id) : this.api.createSaving(body);
   }
 

@@ -1,4 +1,7 @@
+import type { ValidatorFn } from '@angular/forms';
+import { takesBankPayments } from '@core/payment-methods';
 import type { AccountingCategory, AccountingTax, BillingProfile, Id, SavingRecord, UserAddress } from '@core/records';
+import { FormValidators } from '@shared/forms/form-validators/form-validators';
 
 interface RecordsByKind {
   taxes: AccountingTax;
@@ -36,6 +39,7 @@ export interface AccountingFieldTemplate {
   heading?: string;
   required?: boolean | ((record: SettingsRow | undefined) => boolean);
   pattern?: RegExp;
+  validator?: ValidatorFn;
   inputType?: 'email';
   /** The field takes a number within these limits, which may have decimals. */
   range?: { min: number; max: number };
@@ -73,7 +77,8 @@ export const templates: Record<SettingsKind, { word: string; fields: AccountingF
         key: 'IBAN',
         type: 'input',
         name: 'IBAN',
-        required: (record) => record?.key === 'boxes' && (record.allowDom || record.allowGlobaTalent),
+        required: (record) => record?.key === 'boxes' && takesBankPayments(record),
+        validator: FormValidators.IBANNoRequired,
       },
       {
         key: 'facturactionProfile',
