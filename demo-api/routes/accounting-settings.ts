@@ -1,3 +1,4 @@
+import { isValidIBAN } from 'ibantools';
 import { anyone, del, FileAnswer, get, patch, post, put, Refusal, signedIn } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
 import { findOr404, nextId, notFound } from '../core/records.ts';
@@ -60,7 +61,7 @@ function savingFor(call: Call, saving: Saving) {
 
 function changedSaving(saving: Saving, body: Call['body']): Saving {
   const changed = { ...saving, ...sentFields(body, 'name', 'description', 'IBAN', 'facturactionProfile', 'active') };
-  if (!changed.name) throw new Refusal(400, 'EINVALIDSAVING');
+  if (!changed.name || (body.IBAN && !isValidIBAN(body.IBAN))) throw new Refusal(400, 'EINVALIDSAVING');
   return { ...changed, facturactionProfile: findProfile(saving.clubId, changed.facturactionProfile).id };
 }
 
@@ -85,7 +86,10 @@ put(`${base}/savings/:id`, treasurers, (call) => {
 });
 
 put(`${base}/savings/:id/globaTalent/update`, treasurers, (call) => {
-  savingIn(call).globaTalentId = call.body.globaTalentId ?? null;
+  const saving = savingIn(call);
+  // Without an id the account was linked by a bank that gives none to the device, so it is asked for here.
+  const { globaTalentId = `AUT-INSTANT-${saving.id}` } = call.body;
+  saving.globaTalentId = globaTalentId;
   return {};
 });
 

@@ -147,8 +147,8 @@ export class ApiAccountingService extends ApiClient {
     return this.rest.openDocument(at`/clubs/${this.club}/accounting/savings/${saving}/gbtfile`, 'application/pdf');
   }
 
-  /** `authorisation` is the neobank's authorisation for this account; null unlinks the account. */
-  updateGlobaTalentSavingId(saving: Id, authorisation: string | null): Observable<Json> {
+  /** `authorisation` is the neobank's for this account, if it gave one; null unlinks the account. */
+  updateGlobaTalentSavingId(saving: Id, authorisation: string | null | undefined): Observable<Json> {
     const body = { globaTalentId: authorisation };
     return this.rest.silent.put(at`/clubs/${this.club}/accounting/savings/${saving}/globaTalent/update`, body);
   }

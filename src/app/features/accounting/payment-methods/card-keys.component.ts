@@ -12,6 +12,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
+import { setRequired } from './method-form';
 import { SecretFieldComponent } from './secret-field.component';
 import { TestPaymentComponent } from './test-payment.component';
 
@@ -70,6 +71,9 @@ export class PaymentConfigAdminComponent {
 
   constructor() {
     usePage({ title: 'module.payment.config-title' });
+    // Without the publishable key nobody could pay by card.
+    const { allowStripe, stripePublic } = this.formControl.controls;
+    allowStripe.valueChanges.subscribe((isOn) => setRequired(stripePublic, isOn));
     effect(() => this.config.hasValue() && this.formControl.patchValue(this.config.value()));
   }
 

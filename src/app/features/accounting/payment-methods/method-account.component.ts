@@ -3,7 +3,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
-import { defer, map, of, tap } from 'rxjs';
+import { defer, firstValueFrom, of } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { Base64Text } from '@core/base64-text';
 import type { SavingRecord, StripeAccount } from '@core/records';
@@ -83,21 +83,20 @@ export class MethodAccountComponent {
 
   /** The link is stored at once, whether or not the dialog is saved. */
   protected async configureGloba(): Promise<void> {
-    const { saving, globaTalentId } = this.account();
-    const result = await openNeobankWizard(this.injector, { saving });
-    if (!result || result.error) return;
-    if (result.authorizationId) return this.storeLink(result.authorizationId);
-    // A bank that links at the first step gives no id, so only the platform can know it.
-    const reading = this.api.getOneSaving(saving.id).pipe(map((stored) => globaTalentId.set(stored.globaTalentId)));
-    await attempt(this.injector, reading, 'global.state.load_failed');
+    const result = await openNeobankWizard(this.injector, { saving: this.account().saving });
+    if (result?.error === false) await this.storeLink(result.authorizationId);
   }
 
-  protected async storeLink(id: string | null): Promise<void> {
-    const { saving, globaTalentId } = this.account();
-    await attempt(
-      this.injector,
-      this.api.updateGlobaTalentSavingId(saving.id, id).pipe(tap(() => globaTalentId.set(id))),
-    );
+  /** A bank that links at the first step gives no id, so the platform is asked whether it has learned one. */
+  protected async storeLink(id: string | null | undefined): Promise<void> {
+    const { saving, globaTalentId, isLinked } = this.account();
+    const isStored = await attempt(this.injector, this.api.updateGlobaTalentSavingId(saving.id, id));
+    if (!isStored) return;
+    isLinked.set(id !== null);
+    globaTalentId.set(id ?? null);
+    if (id !== undefined) return;
+    const learned = await firstValueFrom(this.api.getOneSaving(saving.id)).catch(() => saving);
+    globaTalentId.set(learned.globaTalentId);
   }
 
   private openChosen(dataUrl: string): void {

@@ -100,12 +100,28 @@ export class AccountingPaymentMethodDialogComponent {
 
     await this.sending.run(async () => {
       const values = this.form.getRawValue();
-      await firstValueFrom(saveMethod(this.apiPaymentService, this.method, values, this.accounts(), this.entry()));
+      const accounts = this.mustConnect() ? [] : this.accounts();
+      await firstValueFrom(saveMethod(this.apiPaymentService, this.method, values, accounts, this.entry()));
       this.result.set({ error: false });
       if (this.method === 'STR') this.stripeService.forgetKit();
-      if (this.mustConnect()) this.connect(await firstValueFrom(this.apiPaymentService.getStripeAccounts()));
+      const hasNewKey = values.stripeSecret || values.stripePublic !== this.entry()?.publicKey;
+      if (this.mustConnect() || (this.method === 'STR' && values.active && hasNewKey)) await this.tryKeys();
       else this.dialogRef.close(this.result());
     });
+  }
+
+  /** The platform stores keys without trying them, so only the list of connected accounts shows whether they work. */
+  private async tryKeys(): Promise<void> {
+    const wasConnected = !this.mustConnect();
+    const processor = await firstValueFrom(this.apiPaymentService.getStripeAccounts());
+    this.connect(processor);
+    const lost = this.accounts().filter(({ form: { controls } }) => {
+      const { value } = controls.stripeClientId;
+      return value && !processor.data?.some(({ id }) => id === value);
+    });
+    if (wasConnected && !processor.error && !lost.length) return this.dialogRef.close(this.result());
+    // New keys can belong to another customer of the card processor, whose accounts must be chosen anew.
+    if (!processor.error) for (const { form } of lost) form.controls.stripeClientId.reset();
   }
 
   private start(): void {
@@ -122,9 +138,8 @@ export class AccountingPaymentMethodDialogComponent {
 
   private connect({ error, message, data = [] }: { error: boolean; message?: string; data?: StripeAccount[] }): void {
     this.stripeError.set(error && message === 'BADSTRIPE');
-    if (error) return;
-    this.stripeAccounts.set(data);
-    this.listAccounts();
+    this.stripeAccounts.set(error ? null : data);
+    if (!error && !this.accounts().length) this.listAccounts();
   }
 
   private listAccounts(): void {
