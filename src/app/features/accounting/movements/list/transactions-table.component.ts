@@ -1,4 +1,5 @@
-import { Component, computed, inject, Injector, signal, viewChild } from '@angular/core';
+import { Location } from '@angular/common';
+import { afterNextRender, Component, computed, inject, Injector, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { AppService } from '@core/services/app.service';
@@ -37,6 +38,7 @@ import { viewOf } from './views';
 export class AccountingTransactionsTableComponent {
   private readonly actions = inject(TransactionRowActions);
   private readonly injector = inject(Injector);
+  private readonly location = inject(Location);
   private readonly route = inject(ActivatedRoute);
   protected readonly desk = inject(MovementDesk);
 
@@ -59,6 +61,7 @@ export class AccountingTransactionsTableComponent {
     if (this.view.status === 'PENDING') this.desk.rows.changeSort({ id: 'date', start: 'asc' });
 
     const outcome = this.query().get('transactionCreated');
+    if (outcome) afterNextRender(() => this.forgetOutcome());
     if (outcome === 'success') showSuccess(this.injector, 'module.accounting.create_transaction_success');
     if (outcome === 'danger') showFailure(this.injector, 'module.accounting.create_transaction_error');
   }
@@ -68,6 +71,14 @@ export class AccountingTransactionsTableComponent {
     if (key === 'remove_filters') this.applySearch(null);
     if (key === 'add_transaction') void this.actions.edit({ id: null });
     if (key === 'export') void this.table()?.exportTable();
+  }
+
+  /** Takes the outcome out of the URL, or every reload would report it again. */
+  private forgetOutcome(): void {
+    const [path, query] = this.location.path().split('?');
+    const kept = new URLSearchParams(query);
+    kept.delete('transactionCreated');
+    this.location.replaceState(path, kept.toString(), this.location.getState());
   }
 
   private async search(): Promise<void> {
