@@ -112,6 +112,24 @@ test("an administrator removes a role from the season's list", async ({ page, si
   await expect(button(page, 'Quitar rol Socio')).toBeHidden();
 });
 
+test('everybody reads the weight that a coach has entered, in kilograms', async ({ page, signIn, callAs }) => {
+  await signIn('coa1');
+  await page.goto(`${database}/full?user=pla1`);
+  await tab(page, 'Datos deportivos');
+  await field(page, 'Peso').fill('62500');
+  await button(page, 'Guardar cambios').click();
+  await expect(field(page, 'Peso')).toHaveAttribute('aria-invalid', 'true');
+  await field(page, 'Peso').fill('62,5');
+  await save(page, /players\/1006$/);
+  expect((await callAs('coa1', 'GET', '/clubs/1/teams/11/players/1006'))[0].userDataSeason.weight).toBe(62_500);
+  await page.goto('/es/admin/teams/list/11/roster');
+  await expect(rowsOf(page).filter({ hasText: '62,5' })).toHaveCount(1);
+
+  await signIn('pla1');
+  await page.goto('/es/user/pla1/info');
+  await expect(page.getByText('62,5 kg')).toBeVisible();
+});
+
 test('a coach keeps the height of her player in whole centimetres, and no typing error empties a field', async ({
   page,
   signIn,

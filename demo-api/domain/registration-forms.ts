@@ -100,7 +100,7 @@ export function knownAnswers(person: Person, clubId: string, schema: PathObject)
     ...part,
     ...person.addresses[0],
     ...bankAccountOf(clubId, person.id),
-    ...(body && { ...body, ...body.equipment, weight: body.weight / 1000 }),
+    ...(body && { ...body, ...body.equipment }),
     gender: person.gender,
     birthplace: person.birthplace,
     userPhoto: file('userPhoto'),

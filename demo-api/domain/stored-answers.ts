@@ -62,8 +62,7 @@ function storeBody(person: Person, sent: Json): void {
   person.body = {
     ...known,
     height: Number(measures['height'] ?? known.height),
-    // The form asks for kilograms.
-    weight: measures['weight'] ? Math.round(Number(measures['weight']) * 1000) : known.weight,
+    weight: Number(measures['weight'] ?? known.weight),
     wingspan: Number(measures['wingspan'] ?? known.wingspan),
     equipment: { ...known.equipment, ...sizes },
   };

@@ -44,7 +44,7 @@ test('the answers of a validated form reach the record, and an empty one erases 
     UserClub: { phone1: '', school: 'CEIP El Faro' },
     UserDocumentation: { identification: { ...identification, imageDocument: 'data:image/jpeg;base64,/9j/' } },
     UserAddress: { address: 'Calle Mayor, 1' },
-    UserDataSeason: { weight: '61.5' },
+    UserDataSeason: { weight: '61500' },
     UserMedical: { allergies: 'Polen' },
   };
   await callAs('adm1', 'PUT', path, { inscriptionData: { userId: player.id, zaldekForm } });

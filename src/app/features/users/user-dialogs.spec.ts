@@ -102,12 +102,13 @@ it("saves a player's height without losing positions that the list does not offe
   http.expectNone(({ method }) => method === 'PUT');
 
   await type('common.height', '180.5');
+  await type('common.weight', '62.5');
   await type('common.dorsal', '');
   submit();
   const saving = await request(/teams\/11\/players\/7$/);
   expect(saving.request.body).toMatchObject({
     playerOne: { number: null, position: '3', secondPosition: null, sportsName: null },
-    userDataSeason: { height: 180, weight: 0, laterality: null, equipment: { sizeShirt: 'M', sizeTrouser: null } },
+    userDataSeason: { height: 180, weight: 62500, laterality: null, equipment: { sizeShirt: 'M', sizeTrouser: null } },
   });
   saving.flush({});
   await until(() => expect(close).toHaveBeenCalledWith({ saved: true }));

@@ -1,6 +1,6 @@
 import type { Day, InscriptionSchemas, JoinedInscriptionData, Json } from '@core/records';
 import { dayOfAnswer, durationText, reversedDay, textOf } from '../schema/answer-texts';
-import { isFilled } from '../schema/answers';
+import { isFilled, shownMeasure } from '../schema/answers';
 import { catalogueModel, customFieldKey, customModel, fieldsOf } from '../schema/form-model';
 import type { FieldEntry } from '../schema/form-model';
 
@@ -26,7 +26,7 @@ export interface Wording {
   text(key: string): string;
 }
 
-type Field = Pick<FieldEntry, 'name' | 'auxType' | 'options'> & { type?: string; inputType?: string };
+type Field = Pick<FieldEntry, 'name' | 'auxType' | 'options' | 'unit'> & { type?: string; inputType?: string };
 type Answered = Pick<JoinedInscriptionData, 'data' | 'playerData' | 'auxForm' | 'tutorData'>;
 
 const tutorsTemplate: Record<string, Record<string, string>> = {
@@ -141,7 +141,7 @@ async function shownValue(
   if (typeof value === 'boolean') return wording.text(yesOrNo(value));
   if (placeKeys.includes(key)) return wording.place(key, record);
   if (key === 'birthdate') return reversedDay(textOf(value));
-  if (key !== 'gender') return textOf(value);
+  if (key !== 'gender') return textOf(shownMeasure(field.unit, value));
   return wording.text(`global.common.${value === 'female' || value === 'other' ? value : 'male'}`);
 }
 

@@ -1,5 +1,6 @@
 import { dayOf } from '@core/dates';
 import type { Day, Json } from '@core/records';
+import { gramsOf, kilogramsOf } from '@core/weights';
 import { catalogues } from './field-catalogues';
 import type { InscriptionFieldDescriptor, InscriptionSchemaKind } from './field-catalogues';
 import { customFieldKey, fieldsOf, isRecord } from './form-model';
@@ -14,6 +15,16 @@ export const isFilled = (value: unknown): boolean => isGiven(value) && value !==
 export function formatDate(date: string | Date): Day {
   return typeof date === 'string' && /^\d{4}-\d\d-\d\d$/.test(date) ? date : dayOf(date);
 }
+
+const units = new Map(
+  Object.values(catalogues)
+    .flatMap((catalogue) => Object.values(catalogue))
+    .flatMap(({ properties }) => properties.map(({ nameInEsquema, unit }) => [nameInEsquema, unit])),
+);
+
+/** Returns a stored measure as people read it. */
+export const shownMeasure = (unit: InscriptionFieldDescriptor['unit'], stored: unknown): unknown =>
+  unit === 'kg' && isFilled(stored) ? kilogramsOf(Number(stored)) : stored;
 
 export function catalogueAnswers(values: Json, kind: InscriptionSchemaKind): Json {
   const data: Json = {};
@@ -48,10 +59,16 @@ export function storedValues(nested: readonly (Json | null | undefined)[], custo
     Object.entries(answers ?? {}).map(([name, value]) => [customFieldKey(name, title), value] as const),
   );
   const values = [...nested.flatMap((data) => flatten(data ?? {})), ...customValues];
-  return Object.fromEntries(values.filter(([, value]) => isGiven(value)));
+  return Object.fromEntries(
+    values.filter(([, value]) => isGiven(value)).map(([key, value]) => [key, shownMeasure(units.get(key), value)]),
+  );
 }
 
-function catalogueAnswer({ inputType, arrayDescription = {} }: InscriptionFieldDescriptor, value: unknown): unknown {
+function catalogueAnswer(
+  { inputType, arrayDescription = {}, unit }: InscriptionFieldDescriptor,
+  value: unknown,
+): unknown {
+  if (unit === 'kg' && isFilled(value)) return String(gramsOf(Number(value)));
   if (inputType === 'date') return formatDate(value as string);
   if (inputType === 'object')
     return Object.fromEntries(Object.entries(value as Json).filter(([, part]) => isFilled(part)));

@@ -51,6 +51,8 @@ export interface InscriptionFieldDescriptor {
   arrayElementName?: string;
   arrayDescription?: Readonly<Record<string, SubField>>;
   errorMessage?: string;
+  /** Kilograms are typed and read, and grams are stored. */
+  unit?: 'cm' | 'kg';
 }
 
 export interface CatalogueSection {
@@ -188,9 +190,9 @@ export const esquemaInscripcionZaldek: FieldCatalogue = {
     name: 'global.inscription.medical_data',
     description: '',
     properties: [
-      field('UserDataSeason.height', 'global.inscription.height'),
-      field('UserDataSeason.weight', 'global.inscription.weight'),
-      field('UserDataSeason.wingspan', 'global.inscription.wingspan'),
+      field('UserDataSeason.height', 'global.inscription.height', { unit: 'cm' }),
+      field('UserDataSeason.weight', 'global.inscription.weight', { unit: 'kg' }),
+      field('UserDataSeason.wingspan', 'global.inscription.wingspan', { unit: 'cm' }),
       field('UserMedical.allergies', 'global.inscription.allergies'),
       field('UserMedical.privatePolicy', 'global.inscription.private_policy'),
       field('UserDataSeason.medicalExaminationDocument', 'global.inscription.examination_document', image),

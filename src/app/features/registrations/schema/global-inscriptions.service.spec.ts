@@ -72,6 +72,7 @@ describe('the schema converters', () => {
     const values = {
       gender: 'female',
       sizeShirt: 'M',
+      weight: '62.5',
       phone1: '',
       phone2: null,
       identification: { hasDocument: false, identificationDocument: '', imageDocument: null },
@@ -84,7 +85,7 @@ describe('the schema converters', () => {
         UserClub: { phone1: '' },
         UserDocumentation: { identification: { hasDocument: false } },
         Info: { brothers: [{ birthdate: '2021-03-05' }, { birthdate: '2021-12-25' }, { birthdate: '' }] },
-        UserDataSeason: { equipment: { sizeShirt: 'M' } },
+        UserDataSeason: { weight: '62500', equipment: { sizeShirt: 'M' } },
       },
       { Info: { dorsalSuggested: [] } },
       {},

@@ -1,5 +1,6 @@
 import type { SportsData } from '@communications/api-users.service';
 import type { Id, Json } from '@core/records';
+import { gramsOf, kilogramsOf } from '@core/weights';
 
 export type FieldValue = string | number | null;
 
@@ -19,12 +20,15 @@ export interface SportsField {
   pattern?: RegExp;
   /** Replaces `pattern` in a form that drops decimals instead of refusing them. */
   decimalPattern?: RegExp;
-  unit?: string;
+  unit?: 'cm' | 'kg';
 }
 
 const count = { type: 'number', pattern: /^\d*$/ } as const;
-/** Measures are stored as whole centimetres and grams. No form takes a height of 1.80, which would become 1. */
-const measure = { type: 'number', pattern: /^[1-9]\d*$/, decimalPattern: /^[1-9](\d+(\.\d+)?)?$/ } as const;
+/** Lengths are stored as whole centimetres. No form takes a height of 1.80, which would become 1. */
+const wholeLength = { pattern: /^[1-9]\d*$/, decimalPattern: /^[1-9](\d+(\.\d+)?)?$/ };
+const length = { type: 'number', unit: 'cm', ...wholeLength } as const;
+/** Four digits before the mark would be grams. */
+const weight = { type: 'number', unit: 'kg', pattern: /^[1-9]\d{0,2}(\.\d+)?$/ } as const;
 const position = { type: 'selector', selector: 'positions' } as const;
 const size = { type: 'selector', selector: 'equipment', parents: ['userDataSeason', 'equipment'] } as const;
 const player = { parents: ['playerOne'] };
@@ -39,9 +43,9 @@ export const formPlayer: readonly SportsField[] = [
   { key: 'thirdPosition', title: 'global.common.third-position', ...player, ...position },
   { key: 'sportsName', title: 'global.common.pseudonym', ...player, type: 'input' },
   { key: 'laterality', title: 'global.common.laterality', ...body, type: 'selector', selector: 'laterality' },
-  { key: 'height', title: 'global.common.height', ...body, ...measure, unit: 'cm' },
-  { key: 'weight', title: 'global.common.weight', ...body, ...measure, unit: 'g' },
-  { key: 'wingspan', title: 'global.inscription.wingspan', ...body, ...measure, unit: 'cm' },
+  { key: 'height', title: 'global.common.height', ...body, ...length },
+  { key: 'weight', title: 'global.common.weight', ...body, ...weight },
+  { key: 'wingspan', title: 'global.inscription.wingspan', ...body, ...length },
   { key: 'sizeShirt', title: 'global.common.shirt_size', ...size },
   { key: 'sizeTrouser', title: 'global.common.trouser_size', ...size },
   { key: 'licenseNumber', title: 'global.placeholder.license-number', ...player, type: 'input' },
@@ -79,9 +83,15 @@ export const staffPositions: Choice[] = Object.entries({
 }).map(([code, id]) => ({ id, title: `global.positions.coach.${code}` }));
 
 /** Where the path meets a list, its first element is read. */
-export function storedValue(member: object, { parents, key }: SportsField): FieldValue {
+function storedValue(member: object, { parents, key }: SportsField): FieldValue {
   const holder = parents.reduce<Json | undefined>((record, name) => [record?.[name]].flat()[0] as Json, member as Json);
   return (holder?.[key] ?? null) as FieldValue;
+}
+
+/** Returns the stored value as people read it. */
+export function shownValue(member: object, field: SportsField): FieldValue {
+  const stored = storedValue(member, field);
+  return field.unit === 'kg' && stored !== null ? kilogramsOf(Number(stored)) : stored;
 }
 
 /** Puts every field under its path. An unchanged field goes back as it was loaded, even if it is no offered choice. */
@@ -90,8 +100,12 @@ export function bodyOf(fields: readonly SportsField[], member: object, values: R
   for (const field of fields) {
     const holder = field.parents.reduce((record, name) => (record[name] ??= {}) as Json, sent);
     const value = values[field.key] === '' ? null : (values[field.key] ?? null);
-    const isTyped = field.type === 'number' && value !== null && value !== storedValue(member, field);
-    holder[field.key] = isTyped ? Math.trunc(Number(value)) : value;
+    holder[field.key] = value === shownValue(member, field) ? storedValue(member, field) : typedValue(field, value);
   }
   return sent;
+}
+
+function typedValue({ type, unit }: SportsField, value: FieldValue): FieldValue {
+  if (type !== 'number' || value === null) return value;
+  return unit === 'kg' ? gramsOf(Number(value)) : Math.trunc(Number(value));
 }

@@ -5,14 +5,14 @@ import { ApiUsersService } from '@communications/api-users.service';
 import type { Id, TeamMemberRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import type { MemberRole } from './sport-positions.service';
-import { bodyOf, formCoach, formPlayer, storedValue } from './sports-fields';
+import { bodyOf, formCoach, formPlayer, shownValue } from './sports-fields';
 import type { FieldValue, SportsField } from './sports-fields';
 
 export const fieldsOf = (kind: MemberRole): readonly SportsField[] => (kind === 'player' ? formPlayer : formCoach);
 
 export function sportsForm(member: TeamMemberRecord, kind: MemberRole, { dropsDecimals = false } = {}) {
   const controlOf = (field: SportsField) => {
-    const stored = storedValue(member, field);
+    const stored = shownValue(member, field);
     const pattern = (dropsDecimals && field.decimalPattern) || field.pattern;
     // A stored value that breaks the pattern must not block changes to other fields.
     const validator = (control: AbstractControl) =>

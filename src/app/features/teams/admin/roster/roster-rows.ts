@@ -1,4 +1,5 @@
 import type { TeamMemberRecord } from '@core/records';
+import { kilogramsOf } from '@core/weights';
 import type { ItemImage } from '@shared/zaldek-table/cells/custom-render-image-item.component';
 import type { RowContext } from '../../roster/team-roster';
 import { memberName, playerName } from '../../member-names';
@@ -18,7 +19,7 @@ export interface RosterPlayerRow extends RosterCoachRow {
   /** A code, which the table translates. */
   laterality: string | null;
   height: number | null;
-  /** In kilograms; the API stores grams. */
+  /** In kilograms. */
   weight: number | null;
   wingspan: number | null;
 }
@@ -35,7 +36,7 @@ export function rosterPlayerRow(member: TeamMemberRecord, { team, position }: Ro
     thirdPosition: position(playerOne?.thirdPosition),
     laterality: body?.laterality ?? null,
     height: body?.height || null,
-    weight: body?.weight ? body.weight / 1000 : null,
+    weight: body?.weight ? kilogramsOf(body.weight) : null,
     wingspan: body?.wingspan || null,
   };
 }

@@ -6,7 +6,9 @@ import { emailOf, fullNameOf } from '@core/people';
 import type { Id, Place, UserAddress, UserRecord } from '@core/records';
 import { genderName } from '@globals/code-tables';
 import { GlobalVars } from '@globals/globals.variable';
+import { kilogramsOf } from '@core/weights';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { amountText, injectDecimalMark } from '@shared/forms/typed-amount/amount-text';
 import { injectPerson, settled, userReader } from '../../person/person';
 import { identityDocuments, phoneOf } from '../../settings/forms/user-forms';
 import { SportPositions } from '../../sports-data/sport-positions.service';
@@ -73,6 +75,7 @@ export class UserPlayerInfoComponent {
   private readonly globalVars = inject(GlobalVars);
   private readonly translate = inject(TranslateService);
   private readonly person = injectPerson();
+  private readonly decimalMark = injectDecimalMark();
 
   protected readonly settings = `/user/${this.person.user.username}/settings`;
   protected readonly record = resource({ loader: userReader(this.person, 'documentation', 'address', 'club') });
@@ -127,8 +130,11 @@ export class UserPlayerInfoComponent {
       [this.label('global.inscription.sports_name'), playerOne?.sportsName],
       [this.label('global.common.dorsal'), playerOne?.number],
       [this.label('global.common.position'), item.position && this.translate.instant(item.position)],
-      [this.label('global.common.height'), userDataSeason?.height],
-      [this.label('global.common.weight'), userDataSeason?.weight],
+      [this.label('global.common.height'), this.measure(userDataSeason?.height, 'cm')],
+      [
+        this.label('global.common.weight'),
+        this.measure(userDataSeason?.weight && kilogramsOf(userDataSeason.weight), 'kg'),
+      ],
       [this.label('global.inscription.seasons_in_club'), playerOne?.numberSeasons],
       [this.label('global.common.shirt_size'), userDataSeason?.equipment?.sizeShirt],
       [this.label('global.common.trouser_size'), userDataSeason?.equipment?.sizeTrouser],
@@ -136,6 +142,10 @@ export class UserPlayerInfoComponent {
       ['Fecha de reconocimiento:', examination['medicalExaminationDate']],
       ['Nº colegiado médico:', examination['medicalExaminationNumberCollegiate']],
     ];
+  }
+
+  private measure(value: number | undefined, unit: 'cm' | 'kg'): string | null {
+    return value ? `${amountText(value, this.decimalMark)} ${unit}` : null;
   }
 
   private label(key: string): string {

@@ -14,7 +14,7 @@ import type {
 import type { FilterOption } from '@shared/zaldek-table/table-settings';
 import type { RequestColumn } from '../../../requests/request-table-settings';
 import { dayOfAnswer, durationText, textOf } from '../../../schema/answer-texts';
-import { isFilled } from '../../../schema/answers';
+import { isFilled, shownMeasure } from '../../../schema/answers';
 import { getColumnType } from '../../../schema/field-catalogues';
 import type { InscriptionFieldDescriptor } from '../../../schema/field-catalogues';
 import { customFieldName, isRecord, shownName } from '../../../schema/form-model';
@@ -105,7 +105,7 @@ function catalogueValue(entry: InscriptionFieldDescriptor, answers: unknown, tex
       );
     return Array.isArray(value) ? value.map((item) => `${eachWithBlank(partsOf(item ?? {}))}\n`).join('') : '';
   }
-  return entry.nameInEsquema === 'gender' ? genderText(textOf(value), texts) : textOf(value);
+  return entry.nameInEsquema === 'gender' ? genderText(textOf(value), texts) : textOf(shownMeasure(entry.unit, value));
 }
 
 const genderText = (gender: string | undefined, texts: Texts) =>
