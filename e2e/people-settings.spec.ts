@@ -22,6 +22,55 @@ test('a new user name is saved with the other fields, and the address follows it
   await expect(page.getByRole('switch', { name: 'Privacidad' })).toBeChecked();
 });
 
+test("an administrator's corrections of a member's account are all kept", async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto('/es/admin/users/edit/pla2/basics');
+  await field(page, 'Nombre de usuario').fill('leo_14');
+  await page.locator('input[type=email]').fill('leo@correo.example');
+  await field(page, 'Escribe tu biografía').fill('Base del infantil');
+  await page.getByRole('switch', { name: 'Privacidad' }).click();
+  await button(page, 'Guardar cambios').click();
+  await expect(page).toHaveURL('/es/admin/users/edit/leo_14/basics');
+  await page.reload();
+  await expect(page.locator('input[type=email]')).toHaveValue('leo@correo.example');
+  await expect(field(page, 'Escribe tu biografía')).toHaveValue('Base del infantil');
+  await expect(page.getByRole('switch', { name: 'Privacidad' })).toBeChecked();
+});
+
+test('whoever saves an older page leaves the privacy that somebody else has set meanwhile', async ({
+  page,
+  signIn,
+  openBrowser,
+  callAs,
+}) => {
+  const link = '/clubs/1/users/1008/supervised/1007';
+  await signIn('pla2');
+  await page.goto(settings('pla2', 'basics'));
+  await expect(page.getByRole('switch', { name: 'Privacidad' })).not.toBeChecked();
+  await callAs('tut1', 'PATCH', link, { dataPrivacy: true, locked: false, publicationPermissions: true });
+  await field(page, 'Escribe tu biografía').fill('Hola');
+  await save(page, /\/users\/1007$/);
+  await expect(page.getByRole('switch', { name: 'Privacidad' })).toBeChecked();
+  expect(await (await (await openBrowser()).request.get('/es/user/pla2')).text()).not.toContain('Hola');
+
+  await signIn('tut1');
+  await page.goto(settings('tut1', 'supervised/pla2/basics'));
+  await expect(page.getByRole('switch', { name: 'Privacidad' })).toBeChecked();
+  await callAs('pla2', 'PATCH', '/users/1007', { dataPrivacy: false });
+  await page.getByRole('switch', { name: 'Puede publicar' }).click();
+  await save(page, /\/users\/1007$/);
+  expect(await callAs('tut1', 'GET', link)).toMatchObject({ dataPrivacy: false, publicationPermissions: false });
+});
+
+test('a tutor changes no privacy of a child whose account the club has not opened', async ({ page, signIn }) => {
+  await signIn('tut1');
+  await page.goto(settings('tut1', 'supervised/new2/basics'));
+  await expect(page.getByRole('switch', { name: 'Privacidad' })).toBeDisabled();
+  await expect(page.getByRole('switch', { name: 'Puede publicar' })).toBeDisabled();
+  await field(page, 'Escribe tu biografía').fill('Hola');
+  await save(page, /\/users\/\d+$/);
+});
+
 for (const [username, email] of [
   ['nomail1', ''],
   ['plus1', 'sonia+club@correo.example'],
@@ -234,10 +283,10 @@ test('a person changes their bank account, cards and mandates', async ({ page, c
 
   await button(page.locator('#card-gateway'), 'Añadir').click();
   await confirmWarning();
-  const [gateway] = await Promise.all([page.context().waitForEvent('page'), press(page, 'Confirmar')]);
+  const [gateway] = await Promise.all([page.context().waitForEvent('page'), press(page, 'Abrir la pasarela')]);
   await button(gateway, 'Pagar').click();
   await expect(gateway.getByText('autorizada')).toBeVisible();
-  await page.keyboard.press('Escape');
+  await press(page, 'Ya he terminado');
   await expect(page.getByText('Hay una tarjeta vinculada.')).toBeVisible();
 
   await button(page, 'Añadir mandato').click();

@@ -16,6 +16,12 @@ test('checks rights in the club concerned', async () => {
     ['coa1', 'PATCH', '/users/1006', { clubId: '1', userClub: { phone1: '600000000' } }, 200],
     ['fan1', 'PATCH', '/users/1006', { clubId: '1', firstName: 'X' }, 403],
     ['tut1', 'PATCH', '/users/1007', { clubId: '1', biography: 'X' }, 200],
+    // These calls name no club.
+    ['adm1', 'PATCH', '/users/1007', { dataPrivacy: true }, 200],
+    ['adm1', 'PATCH', '/users/1011', { dataPrivacy: true }, 403],
+    ['coa1', 'PATCH', '/users/1001', { dataPrivacy: true }, 403],
+    ['coa1', 'PUT', '/users/1006/logo', { data: 'data:image/png;base64,AAAA' }, 200],
+    ['fan1', 'PUT', '/users/1006/logo', { data: 'data:image/png;base64,AAAA' }, 403],
     ['adm1', 'POST', '/clubs/1/users/1010/roles/SDM', {}, 403],
     ['adm1', 'POST', '/clubs/1/users/1011/roles/EDI', {}, 404],
   ];

@@ -44,6 +44,8 @@ export const signedIn: Right = ({ me }) => {
   if (!me) throw new Refusal(401, 'UNAUTHORIZED');
 };
 
+const holds = (person: Person, clubId: string | undefined, codes: string[]) =>
+  rolesIn(person, clubId).some((code) => code === 'SDM' || codes.includes(code));
 const isSuper = (person: Person) => rolesIn(person, undefined).includes('SDM');
 
 /** Requires one of these roles in the call's club. A super administrator passes in every club. */
@@ -51,11 +53,13 @@ export const roles =
   (...codes: string[]): Right =>
   (call) => {
     signedIn(call);
-    const held = rolesIn(call.me!, call.club?.id);
-    if (!held.some((code) => code === 'SDM' || codes.includes(code))) throw new Refusal(403, 'EFORBIDDEN');
+    if (!holds(call.me!, call.club?.id, codes)) throw new Refusal(403, 'EFORBIDDEN');
   };
 
-/** Allows the person named in the path, their guardian, and these roles in a club that the person belongs to. */
+/**
+ * Allows the person named in the path, their guardian, and these roles in a club that the person belongs to. A call that
+ * names no club counts for one in which the caller has such a role.
+ */
 export const selfOr =
   (parameter: string, ...codes: string[]): Right =>
   (call) => {
@@ -63,6 +67,7 @@ export const selfOr =
     const named = findPerson(call.params[parameter]);
     if (!named) throw new Refusal(404, 'EUSERNOTEXISTS');
     if (named === call.me || call.me!.supervised.includes(named.id)) return;
+    call.club ??= db.clubs.find(({ id }) => belongsTo(named, id) && holds(call.me!, id, codes)) as DemoClub;
     roles(...codes)(call);
     if (isSuper(call.me!)) return;
     if (isSuper(named) || !belongsTo(named, call.club.id)) throw new Refusal(403, 'EFORBIDDEN');

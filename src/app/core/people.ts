@@ -12,6 +12,14 @@ export const surnamesOf = ({ lastName, secondSurname }: NameParts): string => jo
 
 export const fullNameOf = (person: NameParts): string => joinPresent(person.firstName, surnamesOf(person));
 
+/** Drops the blanks that phones add after a suggested word. */
+export function trimmedNames<T extends NameParts>(person: T): T {
+  const names = (['firstName', 'lastName', 'secondSurname'] as const).flatMap((part) =>
+    typeof person[part] === 'string' ? [[part, person[part].trim()]] : [],
+  );
+  return { ...person, ...Object.fromEntries(names) };
+}
+
 /** The platform stores a fixed address for everybody who has no e-mail. */
 export const isPlaceholderEmail = (email: unknown): boolean => email === environment.placeholderEmail;
 

@@ -1,5 +1,5 @@
 import { Component, computed, inject, Injector, signal } from '@angular/core';
-import { FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatTab, MatTabGroup } from '@angular/material/tabs';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -12,7 +12,14 @@ import { showSuccess } from '@shared/feedback/attempt';
 import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
 import { TextFieldComponent } from '../person/text-field.component';
-import { emailBody, emailControl, textControl, withoutNulls } from './forms/user-forms';
+import {
+  emailBody,
+  emailControl,
+  textControl,
+  usernameControl,
+  usernameErrors,
+  withoutNulls,
+} from './forms/user-forms';
 import { passwordBody, passwordForm } from './password/password-form';
 
 /** Changes a person's photo, names or password without opening their settings. It closes with the platform's response. */
@@ -99,11 +106,7 @@ export class UserEditDialogComponent {
   private readonly injector = inject(Injector);
 
   protected readonly user = inject<{ user: UserRecord }>(MAT_DIALOG_DATA).user;
-  protected readonly usernameErrors = {
-    minlength: 'global.validator.username_short',
-    maxlength: 'global.validator.username_long',
-    pattern: 'global.validator.username_pattern',
-  };
+  protected readonly usernameErrors = usernameErrors;
   protected readonly passwordErrors = {
     required: 'global.validator.required',
     mismatch: 'global.validator.password_mismatch',
@@ -113,13 +116,7 @@ export class UserEditDialogComponent {
     firstName: textControl(this.user.firstName),
     lastName: textControl(this.user.lastName),
     email: emailControl(this.user),
-    username: textControl(
-      this.user.username,
-      Validators.required,
-      Validators.minLength(3),
-      Validators.maxLength(20),
-      Validators.pattern(/^\w+$/),
-    ),
+    username: usernameControl(this.user.username),
   });
   protected readonly passwords = passwordForm();
   protected readonly tab = signal(0);

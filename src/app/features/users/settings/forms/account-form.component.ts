@@ -20,15 +20,15 @@ import { AppService } from '@core/services/app.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { injectRecordTab, RECORD_TAB } from '@layout/table-tabs/record-tab';
 import { showFailure, showSuccess } from '@shared/feedback/attempt';
-import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
 import type { CardUser } from '../../card/card-user';
 import { injectPerson, notSavedKey, savedKey } from '../../person/person';
 import { TextFieldComponent } from '../../person/text-field.component';
 import { addUserTab } from '../../shared/open-dialogs';
+import { privacyForm } from '../privacy/privacy-rules';
 import { PrivacySwitchesComponent } from '../privacy/privacy-switches.component';
-import { emailBody, emailControl, textControl } from './user-forms';
+import { emailBody, emailControl, textControl, usernameControl, usernameErrors } from './user-forms';
 
 /** The user name, e-mail address, biography and photo. One press saves them together with the privacy switches. */
 @Component({
@@ -50,16 +50,12 @@ import { emailBody, emailControl, textControl } from './user-forms';
       <section class="card">
         <h2>{{ 'global.title.user_info' | translate }}</h2>
         <div class="form-grid">
-          <app-text-field
-            label="global.placeholder.username"
-            [control]="fields.username"
-            [errors]="{ conflict: conflictKey }"
-          />
+          <app-text-field label="global.placeholder.username" [control]="fields.username" [errors]="usernameErrors" />
           <app-text-field label="global.placeholder.email" type="email" [control]="fields.email" />
           <app-text-field class="wide" label="module.user.write_biography" [rows]="3" [control]="fields.bio" />
         </div>
       </section>
-      <app-privacy-switches [submission]="sending" />
+      <app-privacy-switches [user]="user()" [form]="fields.privacy" [submission]="sending" />
     </form>
   `,
   styleUrl: '../../person/person.scss',
@@ -79,15 +75,16 @@ export class AccountFormComponent {
   readonly user = input.required<UserRecord>();
   readonly saved = output();
 
-  protected readonly conflictKey = 'global.validator.username_conflict';
+  protected readonly usernameErrors = usernameErrors;
   protected readonly form = computed(() => {
     const user = this.user();
     return untracked(
       () =>
         new FormGroup({
-          username: textControl(user.username, notBlank),
+          username: usernameControl(user.username),
           email: emailControl(user),
           bio: textControl(user.biography),
+          privacy: privacyForm(user),
         }),
     );
   });
@@ -119,7 +116,7 @@ export class AccountFormComponent {
     } catch (error) {
       if (errorStatus(error) !== 409) throw error;
       this.form().controls.username.setErrors({ conflict: true });
-      this.sending.error.set(this.conflictKey);
+      this.sending.error.set(usernameErrors.conflict);
       return false;
     }
     this.person.remember({ username });

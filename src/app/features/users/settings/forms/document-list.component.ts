@@ -56,6 +56,14 @@ import type { DocumentGroup } from './user-forms';
                 >
                   <i class="fas fa-pen" aria-hidden="true"></i>
                 </button>
+                <button
+                  matIconButton
+                  type="button"
+                  [attr.aria-label]="'global.button.remove_image' | translate"
+                  (click)="setImage(image, null)"
+                >
+                  <i class="fas fa-trash" aria-hidden="true"></i>
+                </button>
               } @else {
                 <button matButton type="button" (click)="selectImage(image)">{{ side.add | translate }}</button>
               }
@@ -101,6 +109,11 @@ export class DocumentListComponent {
 
   protected async selectImage(image: FormControl<string | null>): Promise<void> {
     const file = await pickDocument(this.injector, ['jpg']);
-    if (file) image.setValue(file.base64 || null);
+    if (file) this.setImage(image, file.base64 || null);
+  }
+
+  protected setImage(image: FormControl<string | null>, file: string | null): void {
+    image.setValue(file);
+    image.markAsDirty();
   }
 }

@@ -4,6 +4,7 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
+import { dayOf } from '@core/dates';
 import type { UserRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -48,6 +49,7 @@ export class PersonalDataFormComponent {
   readonly user = input.required<UserRecord>();
   readonly saved = output();
 
+  protected readonly today = dayOf(new Date());
   protected readonly networks = socialNetworks;
   protected readonly civilStates = [
     { value: null, label: 'global.common.civil-state.not-defined' },

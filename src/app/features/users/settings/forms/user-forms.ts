@@ -1,6 +1,6 @@
 import { FormArray, FormControl, FormGroup, FormRecord, Validators } from '@angular/forms';
 import type { AbstractControl, ValidatorFn } from '@angular/forms';
-import { emailOf, isPlaceholderEmail } from '@core/people';
+import { emailOf, isPlaceholderEmail, trimmedNames } from '@core/people';
 import { compactPhone, phoneDigits } from '@core/phones';
 import type { Id, UserAddress, UserChanges, UserClub, UserDocumentation, UserRecord } from '@core/records';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
@@ -12,6 +12,20 @@ export const phoneOf = (stored: string | number | null | undefined): string =>
 
 export const textControl = (value: string | null | undefined, ...rules: ValidatorFn[]) =>
   new FormControl(value ?? null, rules);
+
+/** A stored name that breaks the rules, as older ones do, does not keep other changes from being saved. */
+export const usernameControl = (stored: string) =>
+  textControl(stored, (control) =>
+    control.value === stored ? null : Validators.compose([notBlank, ...usernameRules])!(control),
+  );
+const usernameRules = [Validators.minLength(3), Validators.maxLength(20), Validators.pattern(/^\w+$/)];
+
+export const usernameErrors = {
+  minlength: 'global.validator.username_short',
+  maxlength: 'global.validator.username_long',
+  pattern: 'global.validator.username_pattern',
+  conflict: 'global.validator.username_conflict',
+};
 
 /** The field is empty and optional for somebody who has no e-mail address. */
 export const emailControl = (user: Pick<UserRecord, 'email'>) =>
@@ -176,7 +190,8 @@ export function personalBody(user: UserRecord, { controls }: PersonalForm): User
   const userDocumentation = controls.documents.getRawValue().map(withoutNulls);
   const userDocumentationRemove = removedIds(identityDocuments(user), userDocumentation);
   return {
-    ...{ firstName, lastName, secondSurname, gender, birthdate, birthplace, textBirthplace, civilState },
+    ...trimmedNames({ firstName, lastName, secondSurname }),
+    ...{ gender, birthdate, birthplace, textBirthplace, civilState },
     ...emailBody(email),
     ...controls.social.getRawValue(),
     userClub: { ...phones, ...controls.civil.value },

@@ -87,7 +87,12 @@ export class UserEditPaymentDialogComponent {
     stream: () => this.apiPaymentService.generateRedsysFormById(this.data.ownerId),
   });
 
-  protected readonly canConfirm = computed(() => this.data.type === 'iban' || !!settled(this.card)?.element);
+  /** The card is typed on the gateway's page, which does not tell this one when that is done. */
+  protected readonly isGatewayOpen = signal(false);
+  protected readonly verb = computed(() => {
+    if (this.isGatewayOpen()) return 'module.store.gateway_done';
+    return this.data.type === 'iban' || settled(this.card)?.element ? 'module.user.confirm_data' : undefined;
+  });
 
   constructor() {
     afterNextRender(() => this.isDrawn.set(true));
@@ -105,6 +110,11 @@ export class UserEditPaymentDialogComponent {
         account: await firstValueFrom(this.apiUsersService.setIBAN(this.data.ownerId, this.clubId, body)),
       });
     }, notSavedKey);
+  }
+
+  protected accept(): void {
+    if (this.isGatewayOpen()) this.dialogRef.close();
+    else void this.saveCard();
   }
 
   protected async saveCard(): Promise<void> {

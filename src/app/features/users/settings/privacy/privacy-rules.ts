@@ -1,3 +1,4 @@
+import { FormControl, FormGroup } from '@angular/forms';
 import type { SupervisedInfo, UserRecord } from '@core/records';
 import { Lock, Registration } from '../../user-status';
 
@@ -14,3 +15,10 @@ export function tutorAccess(user: Partial<UserRecord>, link: Pick<SupervisedInfo
     cannotActivate: isWaiting && !link.password,
   };
 }
+
+const flag = (value = false) => new FormControl(value, { nonNullable: true });
+
+/** The switches start as the record says. Those of a tutor follow once the link to the person has been read. */
+export const privacyForm = ({ dataPrivacy }: Partial<UserRecord>) =>
+  new FormGroup({ isPrivate: flag(!!dataPrivacy), maySignIn: flag(), mayPublish: flag() });
+export type PrivacyForm = ReturnType<typeof privacyForm>;
