@@ -3,7 +3,9 @@ import { expect, test } from './fixtures.ts';
 import { goInside } from './people-steps.ts';
 
 test('the server renders a public profile, whose private tabs stay shut', async ({ page, open, request }) => {
-  expect(await (await request.get('/es/user/pla1/teams')).text()).toMatch(/Vega Sahuquillo.*Últimos partidos/s);
+  const source = await (await request.get('/es/user/pla1/teams')).text();
+  expect(source).toMatch(/Vega Sahuquillo.*Últimos partidos/s);
+  expect(source).not.toContain('birthdate');
   await open('/es/user/pla1');
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Vega Sahuquillo');
   await expect(page.locator('app-navbar-tabs [aria-current]')).toHaveText('Equipos');
@@ -20,6 +22,16 @@ test("a private person's name is in no page source", async ({ page, open }) => {
   for (const tab of ['teams', 'home', 'posts', 'gaming', 'teams?pos=1']) {
     expect(await (await page.request.get(`/es/user/private1/${tab}`)).text()).not.toMatch(/Olga|Reservado/);
   }
+});
+
+test("a profile shows the games of that person's teams, whoever looks", async ({ page, open, signIn }) => {
+  const games = page.locator('app-user-games app-games-game');
+  await open('/es/user/pla1/games');
+  await expect(games.first()).toContainText('Sénior Femenino');
+  const count = await games.count();
+  await signIn('coa2');
+  await open('/es/user/pla1/games');
+  await expect(games).toHaveCount(count);
 });
 
 test('a profile whose teams are hidden lands on its games', async ({ page, open, stubApi }) => {

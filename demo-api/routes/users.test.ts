@@ -9,6 +9,7 @@ test('shows outsiders neither the names of a private profile nor anybody’s pri
   assert.ok((await read(token)).userAddress.length);
   assert.equal((await read(outsider)).firstName, 'Vega');
   assert.equal((await read(outsider)).email, undefined);
+  assert.equal((await read(outsider)).birthdate, undefined);
   await call('PATCH', '/users/1006', { token, body: { dataPrivacy: true } });
   assert.deepEqual(await read(), { id: '1006', username: 'undefined', dataPrivacy: true });
 });

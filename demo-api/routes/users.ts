@@ -42,7 +42,7 @@ get('/users', anyone, ({ me, club, query }) => {
   if (!person) return [];
   const expands = listOf(query['expands']);
   if (readsPrivate(me, person, club?.id) || reaches(token, person)) return [userRecord(person, club?.id, expands)];
-  const brief = briefUser(person, me, club?.id);
+  const { birthdate: _birthdate, ...brief } = briefUser(person, me, club?.id);
   return [brief.username === 'undefined' ? brief : { ...brief, ...socialData(person) }];
 });
 

@@ -9,12 +9,12 @@ const { once } = process.getBuiltinModule('node:events');
 const { createServer } = process.getBuiltinModule('node:http');
 const { gzipSync } = process.getBuiltinModule('node:zlib');
 
-async function read(answer: RequestListener): Promise<unknown> {
+async function read(answer: RequestListener, path = '/club'): Promise<unknown> {
   const server = createServer(answer).listen(0, '127.0.0.1');
   await once(server, 'listening');
   vi.spyOn(FetchBackend.prototype, 'handle').mockReturnValue(of(new HttpResponse({ body: 'fetched' })));
   TestBed.configureTestingModule({ providers: [NodeHttpBackend] });
-  const request = new HttpRequest('GET', `http://127.0.0.1:${(server.address() as AddressInfo).port}/club`);
+  const request = new HttpRequest('GET', `http://127.0.0.1:${(server.address() as AddressInfo).port}${path}`);
   const outcome = await lastValueFrom(TestBed.inject(NodeHttpBackend).handle(request)).catch((error: unknown) => error);
   server.close();
   return outcome;
@@ -32,4 +32,11 @@ it.each<[string, RequestListener, object]>([
   ['an oversized body', (_, out) => out.end(`"${'x'.repeat(2_000_000)}"`), { ok: false, status: 0 }],
 ])('the rendering server handles %s', async (_name, answer, expected) => {
   expect(await read(answer)).toMatchObject(expected);
+});
+
+it('reads no more of a person than public pages show', async () => {
+  const person = { id: 7, username: 'ana', biography: 'Hola', birthdate: '2015-03-01', email: 'ana@correo.example' };
+  const outcome = await read((_, out) => out.end(JSON.stringify([person])), '/users?username=ana');
+  expect(outcome).toMatchObject({ ok: true, body: [{ id: 7, username: 'ana', biography: 'Hola' }] });
+  expect(JSON.stringify(outcome)).not.toMatch(/2015|correo/);
 });

@@ -2,7 +2,8 @@ import { FetchBackend, HttpErrorResponse, HttpHeaders, HttpResponse } from '@ang
 import type { HttpEvent, HttpRequest } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 import type { IncomingMessage } from 'node:http';
-import { Observable } from 'rxjs';
+import { map, Observable } from 'rxjs';
+import { publicBody } from './public-person';
 
 // The unit tests are bundled as for a browser, where Node's modules cannot be imported.
 const http = process.getBuiltinModule('node:http');
@@ -19,6 +20,14 @@ const maxBodyBytes = 1024 * 1024;
 @Injectable()
 export class NodeHttpBackend extends FetchBackend {
   override handle(request: HttpRequest<unknown>): Observable<HttpEvent<unknown>> {
+    return this.send(request).pipe(
+      map((event) =>
+        event instanceof HttpResponse ? event.clone({ body: publicBody(request.urlWithParams, event.body) }) : event,
+      ),
+    );
+  }
+
+  private send(request: HttpRequest<unknown>): Observable<HttpEvent<unknown>> {
     const url = request.urlWithParams;
     if (request.method !== 'GET' || request.responseType !== 'json') return super.handle(request);
 

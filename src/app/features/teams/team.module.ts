@@ -48,6 +48,8 @@ const routes: Routes = [
     data: { guards: [RouteParamsGuard, NavSchemeGuard] },
     children: [
       { path: '', pathMatch: 'full', redirectTo: () => 'roster' },
+      // The platform's rows of users link to a team's home.
+      { path: 'home', redirectTo: () => 'roster' },
       { path: 'roster', loadComponent: () => import('./roster/team-home.component').then((m) => m.TeamHomeComponent) },
       {
         path: 'edit',

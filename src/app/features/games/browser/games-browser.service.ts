@@ -18,7 +18,6 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
 import { SectionsService } from '@core/services/sections.service';
-import { UserService } from '@core/services/user.service';
 import { gamesOfTeams } from '@layout/widgets/games-widget/game-days';
 import { instantsOf, isPlayedIn, stepWindow, windowAround, windowBetween } from '../shared/game-window';
 import type { GameWindow, WindowKind } from '../shared/game-window';
@@ -30,7 +29,8 @@ import type { ListedGame } from './listed-games';
 export interface BrowserMode {
   kind: WindowKind;
   teamId: Id;
-  isMyGames: boolean;
+  /** Only the games of these teams are shown, or of the viewer's own. */
+  teamIds?: readonly Id[] | 'mine';
   showComboTeam: boolean;
 }
 
@@ -71,8 +71,6 @@ export class GamesBrowser {
 
   readonly isFed = this.clubsService.isType(['FED']);
   private readonly openingSection = this.sectionsService.getCurrentSection();
-  /** On a profile, an administrator sees that person's games. Everybody else sees their own. */
-  private readonly user = this.authService.isClubAdministrator() ? inject(UserService).getData(0) : null;
 
   private readonly modeSource = signal<Signal<BrowserMode> | null>(null);
   private readonly mode = computed(() => this.modeSource()!());
@@ -163,7 +161,7 @@ export class GamesBrowser {
   }
 
   private openingQuestion(): Question {
-    const { kind, teamId, isMyGames } = this.mode();
+    const { kind, teamId, teamIds } = this.mode();
     const linked = windowBetween(this.route.queryParams['from'], this.route.queryParams['to']);
     const section = this.sections().find(({ id }) => id === this.openingSection?.id) ?? this.sections()[0];
     return {
@@ -171,7 +169,7 @@ export class GamesBrowser {
       hasDateRange: false,
       firstLoad: !linked,
       // A person's teams may be in any section, and a profile has no filter to change it.
-      sectionId: isMyGames || !section ? all : section.id,
+      sectionId: teamIds || !section ? all : section.id,
       teamId,
       organizerId: this.organizers()[0]?.id,
       competitionId: all,
@@ -186,11 +184,12 @@ export class GamesBrowser {
   }
 
   private loadGames(question: Question): Observable<Listing> {
-    const teams = this.mode().isMyGames ? this.loadOwnTeams() : of(null);
+    const { teamIds } = this.mode();
+    const teams = teamIds === 'mine' ? this.loadOwnTeams() : of(teamIds);
     return forkJoin([this.loadWindow(question), teams]).pipe(
-      map(([{ window, firstLoad, games }, teamIds]) => {
+      map(([{ window, firstLoad, games }, ids]) => {
         const inWindow = games.filter((game) => isPlayedIn(window, game));
-        return { window, firstLoad, games: teamIds ? gamesOfTeams(inWindow, teamIds) : inWindow };
+        return { window, firstLoad, games: ids ? gamesOfTeams(inWindow, ids) : inWindow };
       }),
     );
   }
@@ -228,7 +227,7 @@ export class GamesBrowser {
   }
 
   private loadOwnTeams(): Observable<Id[]> {
-    return this.authService.isLoggedIn() ? this.apiAuthService.getAssociatedTeamIds(this.user?.id) : of([]);
+    return this.authService.isLoggedIn() ? this.apiAuthService.getAssociatedTeamIds() : of([]);
   }
 
   private windowOf(day: Day): GameWindow {

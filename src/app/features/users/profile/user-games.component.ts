@@ -1,9 +1,22 @@
-import { Component } from '@angular/core';
+import { Component, computed, resource } from '@angular/core';
 import { GamesHeaderComponent } from '@features/games/shared/browser/games-header.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { injectPerson } from '../person/person';
+import { teamEntriesReader, teamIdOf } from './user-team-entries';
 
+/** The games of the teams that the profile lists. */
 @Component({
   selector: 'app-user-games',
-  imports: [GamesHeaderComponent],
-  template: '<app-games-header isMyGames dateRange="month" showTitle="hide" />',
+  imports: [GamesHeaderComponent, LoadStateComponent],
+  template: `
+    @if (teamIds(); as ids) {
+      <app-games-header dateRange="month" showTitle="hide" [teamIds]="ids" />
+    } @else {
+      <app-load-state [of]="entries" />
+    }
+  `,
 })
-export class UserGamesComponent {}
+export class UserGamesComponent {
+  protected readonly entries = resource({ loader: teamEntriesReader(injectPerson().user.id) });
+  protected readonly teamIds = computed(() => (this.entries.hasValue() ? this.entries.value().map(teamIdOf) : null));
+}

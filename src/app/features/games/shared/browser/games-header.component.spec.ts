@@ -70,17 +70,14 @@ describe('GamesHeaderComponent', () => {
     expect(element.querySelector('select')).toBeNull();
   });
 
-  it.each([
-    [true, '/users/viewed/myTeams'],
-    [false, '/users/me/myTeams'],
-  ])('on a profile, with administrator rights %s, asks for %s', async (isAdministrator, path) => {
+  it('takes the viewer for "my games", even if an administrator has just seen a profile', async () => {
     const auth = TestBed.inject(AuthService);
     vi.spyOn(auth, 'isLoggedIn').mockReturnValue(true);
     vi.spyOn(auth, 'getId').mockReturnValue('me');
-    vi.spyOn(auth, 'isClubAdministrator').mockReturnValue(isAdministrator);
+    vi.spyOn(auth, 'isClubAdministrator').mockReturnValue(true);
     TestBed.inject(UserService).setData({ id: 'viewed' }, 0);
-    open({ isMyGames: true, showTitle: 'hide' });
-    await nextRequest(path);
+    open({ isMyGames: true });
+    await nextRequest('/users/me/myTeams');
     expect((await nextRequest()).query['sectionId']).toBeUndefined();
   });
 });

@@ -49,6 +49,8 @@ export class GamesHeaderComponent {
 
   // The router sets every input of a route's component to undefined, so none of them relies on an initial value.
   readonly isMyGames = input(false, { transform: booleanAttribute });
+  /** Shows only the games of these teams. */
+  readonly teamIds = input<readonly Id[]>();
   readonly teamId = input<Id>();
   /** Hides the filters. */
   readonly teamPage = input(false, { transform: booleanAttribute });
@@ -62,7 +64,8 @@ export class GamesHeaderComponent {
   protected readonly all = all;
   protected readonly isTable = !!inject(ActivatedRoute).snapshot.data['table'];
   protected readonly kind = computed(() => this.dateRange() ?? 'week');
-  protected readonly showComboTeam = computed(() => !this.isMyGames() && !this.teamPage() && !this.browser.isFed);
+  private readonly ownTeams = computed(() => (this.isMyGames() ? 'mine' : this.teamIds()));
+  protected readonly showComboTeam = computed(() => !this.ownTeams() && !this.teamPage() && !this.browser.isFed);
   protected readonly canAdd = computed(() => this.authService.isClubAdministrator() || this.authService.isCoach());
 
   protected readonly competitions = computed(() => loaded(this.browser.competitions) ?? []);
@@ -78,7 +81,7 @@ export class GamesHeaderComponent {
       computed(() => ({
         kind: this.kind(),
         teamId: this.teamId() ?? all,
-        isMyGames: this.isMyGames(),
+        teamIds: this.ownTeams(),
         showComboTeam: this.showComboTeam(),
       })),
     );

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, resource } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
+import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Id, TeamRecord, UserTeamEntry } from '@core/records';
@@ -10,6 +11,14 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { SportPositions } from '../../sports-data/sport-positions.service';
 
+/** The pages of a team, by the id of their tab. The platform names those that have nothing to show. */
+const pages = [
+  { id: 'games', text: 'global.common.calendar' },
+  { id: 'publications', text: 'global.common.publications' },
+  { id: 'photos', text: 'global.common.photos' },
+  { id: 'videos', text: 'global.common.videos' },
+];
+
 /** One team of a person: their place in it, its standing and results, and its latest and next games. */
 @Component({
   selector: 'app-user-teams-info',
@@ -18,6 +27,7 @@ import { SportPositions } from '../../sports-data/sport-positions.service';
   styleUrl: '../../person/person.scss',
 })
 export class UserTeamsInfoComponent {
+  private readonly apiClubsService = inject(ApiClubsService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly sportPositions = inject(SportPositions);
@@ -34,12 +44,14 @@ export class UserTeamsInfoComponent {
     const { seasonId, season_id = seasonId, sectionId }: TeamRecord & { season_id?: Id } = entry.team;
     const positionOf = (member: Pick<UserTeamEntry, 'player'>) =>
       this.sportPositions.titleOf(sectionId, member.player?.position);
-    const [summary, seasons, ownPosition, tutoredPositions] = await Promise.all([
+    const [summary, seasons, hidden, ownPosition, tutoredPositions] = await Promise.all([
       firstValueFrom(this.apiTeamsService.getTeamInfo(this.teamId())),
       firstValueFrom(this.apiSeasonsService.getSeasons()),
+      this.apiClubsService.getNavTabsToDelete('team', this.teamId()).catch((): string[] => []),
       positionOf(entry),
       Promise.all((entry.tutelage ?? []).map(positionOf)),
     ]);
-    return { ...summary, ownPosition, tutoredPositions, season: seasons.find(({ id }) => id === season_id)?.title };
+    const season = seasons.find(({ id }) => id === season_id)?.title;
+    return { ...summary, ownPosition, tutoredPositions, season, pages: pages.filter(({ id }) => !hidden.includes(id)) };
   }
 }
