@@ -1,6 +1,7 @@
 import writeExcelFile from 'write-excel-file/node';
 import { readSheet } from 'read-excel-file/node';
 import type { Page } from '@playwright/test';
+import { button } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import {
   bulkMenu,
@@ -250,6 +251,19 @@ test('the advanced table keeps its columns and filters by several roles', async 
     await press(page, 'Aceptar');
     await expect(rowOf(page, 'acc1')).toContainText(state);
   }
+});
+
+test("an accountant reaches a member's data from the list, and a team without losing it", async ({ page, signIn }) => {
+  await signIn('acc1');
+  await page.goto(`${database}/full?user=mem1`);
+  await page.getByRole('link', { name: 'Datos personales' }).click();
+  await expect(page).toHaveURL(/users\/edit\/mem1\/personalData$/);
+  await page.goto(`${database}/players`);
+  await rowsOf(page).first().click();
+  await expect(page).toHaveURL(/users\/edit\/\w+\/personalData$/);
+  await expect(button(page, 'Guardar cambios')).toBeVisible();
+  await page.goto('/es/team/11/home');
+  await expect(page).toHaveURL('/es/team/11/roster');
 });
 
 test('a coach gets no export, import or advanced table, on a phone either', async ({ page, signIn }) => {

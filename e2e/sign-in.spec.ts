@@ -47,6 +47,8 @@ test('offers the clubs of someone who has several', async ({ page, stubApi }) =>
   await signInByPage(page, 'multi1');
   const clubs = page.getByRole('listitem').getByRole('button');
   await expect(clubs).toHaveText(['CD Valmarín', 'UE Puigserena']);
+  await page.reload();
+  await expect(clubs).toHaveText(['CD Valmarín', 'UE Puigserena']);
   await fillIn(page, { Buscar: ' PUIG' });
   await expect(clubs).toHaveText(['UE Puigserena']);
   const end = await stubApi(/^\/clubs\/2\/color/, { status: 500 });

@@ -31,6 +31,14 @@ export function yearsBetween(from: Day, to: Day): number {
   return to.slice(5, 10) < from.slice(5, 10) ? years - 1 : years;
 }
 
+/** Returns the last day on which somebody who is this old by now can have been born. */
+export function latestBirthdate(age: number, today = dayOf(new Date())): Day {
+  const day = `${Number(today.slice(0, 4)) - age}${today.slice(4)}`;
+  // An ordinary year has no 29 February.
+  const existing = dayOf(dateOf(day));
+  return existing === day ? day : addDays(existing, -1);
+}
+
 const platformClock = new Intl.DateTimeFormat('sv-SE', {
   timeZone: environment.timeZone,
   dateStyle: 'short',

@@ -89,6 +89,8 @@ export type UserPaymentData = { owner: string; IBAN: string; ownerIdentification
 export type Me = UserRecord & {
   roles: { id: Id; code: RoleCode; clubId: Id; club: { id: Id }; teamRole: { teamId: Id; team?: TeamRecord }[] }[];
   permissions: Permissions;
+  /** The clubs of all roles. `roles` itself is later reduced to those of the current club. */
+  clubIds?: Id[];
 };
 export type SignIn = { token: string; user: Me; userPermissions?: Permissions };
 /** A user's permissions. The user's own setting overrides that of the role. */

@@ -49,7 +49,6 @@ export class AppService extends EventStream<AppEvents> {
     isHome: false,
     forceNavigation: false,
     navScheme: [] as string[],
-    userClubs: [] as Id[],
   });
   private readonly data = signal<unknown>(null);
 
@@ -93,15 +92,6 @@ export class AppService extends EventStream<AppEvents> {
 
   getNavScheme(): string[] {
     return this.state.navScheme;
-  }
-
-  /** Stores the distinct clubs of a user's roles, in order of first appearance. */
-  setUserClubs(roles: readonly { club: { id: Id } }[]): void {
-    this.state.userClubs = [...new Set(roles.map((role) => role.club.id))];
-  }
-
-  getUserClubs(): Id[] {
-    return this.state.userClubs;
   }
 
   /** Passes a record to the next screen, which clears it. */

@@ -20,6 +20,8 @@ interface Session {
 /** The reason why a signed-in user must visit another page first. */
 export type SignInGate = 'NO_ROLES' | 'NO_DATA_PROTECTION';
 
+const clubsOf = (roles: Me['roles'] = []): Id[] => [...new Set(roles.map(({ clubId }) => clubId))];
+
 /** The signed-in user, the session token, and all role and permission checks. */
 @Injectable({ providedIn: 'root' })
 export class AuthService {
@@ -74,7 +76,7 @@ export class AuthService {
   /** Stores a sign-in response. If it has no permissions, the previous ones are kept. */
   updateMe({ user, userPermissions }: { user: Me; userPermissions?: Permissions }): void {
     const permissions = userPermissions ?? user.permissions ?? this.getMe()?.permissions;
-    this.setStorageCurrentUser({ ...user, permissions }, this.getToken());
+    this.setStorageCurrentUser({ ...user, permissions, clubIds: clubsOf(user.roles) }, this.getToken());
     if (environment.app) this.registerDevice(user).catch(() => undefined);
   }
 
@@ -96,6 +98,11 @@ export class AuthService {
     const me = this.getMe();
     if (!me) return undefined;
     return me.firstName ? [me.firstName, me.lastName].filter(Boolean).join(' ') : me.username;
+  }
+
+  /** The clubs in which the user has roles. */
+  getClubIds(): Id[] {
+    return this.getMe()?.clubIds ?? clubsOf(this.roles);
   }
 
   isThisUser(id: Id): boolean {

@@ -12,14 +12,11 @@ import { redrawWith } from './redraw-with';
     <mat-form-field>
       <mat-label>{{ 'global.placeholder.surname' | translate }}</mat-label>
       <input matInput required [formControl]="first()" [autocomplete]="own() ? 'family-name' : 'off'" />
-      <mat-error>{{
-        (first().hasError('required') ? 'global.validator.required' : invalidText()) | translate
-      }}</mat-error>
+      <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
     </mat-form-field>
     <mat-form-field>
       <mat-label>{{ secondLabel() | translate }}</mat-label>
       <input matInput autocomplete="off" [formControl]="second()" />
-      <mat-error>{{ invalidText() | translate }}</mat-error>
     </mat-form-field>
   `,
   styles: ':host { display: contents; }',
@@ -29,7 +26,6 @@ export class SurnameFieldsComponent {
   readonly second = input.required<FormControl>();
   /** They are the typist's own, so the browser may suggest them. */
   readonly own = input(false, { transform: booleanAttribute });
-  readonly invalidText = input('global.validator.invalid');
   /** A catalogue key or a text. */
   readonly secondLabel = input('global.placeholder.second_surname');
 

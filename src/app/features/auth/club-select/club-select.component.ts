@@ -110,16 +110,12 @@ export class ClubSelectComponent {
 
   /** Skips clubs that fail to load, and fails only if all of them do. */
   private async load(isOwn: boolean, register: boolean): Promise<ClubRecord[]> {
-    const ids = isOwn ? this.ownClubs() : await firstValueFrom(this.apiClubsService.getAppActiveClubs(register));
+    const ids = isOwn
+      ? this.authService.getClubIds()
+      : await firstValueFrom(this.apiClubsService.getAppActiveClubs(register));
     const answers = await Promise.allSettled(ids.map((id) => this.apiClubsService.getClub(id)));
     const clubs = answers.flatMap((answer) => (answer.status === 'fulfilled' ? [answer.value] : []));
     if (ids.length && !clubs.length) throw new Error('No club could be read');
     return clubs;
-  }
-
-  /** The list stored by the sign-in page is lost on reload, so it is rebuilt from the session's roles. */
-  private ownClubs(): Id[] {
-    if (!this.appService.getUserClubs().length) this.appService.setUserClubs(this.authService.getMe()?.roles ?? []);
-    return this.appService.getUserClubs();
   }
 }

@@ -73,7 +73,6 @@ describe('LoginComponent', () => {
     await send(fixture);
     const page = ['/auth/select-club', { queryParams: { fromLogin: true } }];
     await vi.waitFor(() => expect(navigate.mock.calls).toEqual([page]));
-    expect(TestBed.inject(AppService).getUserClubs()).toEqual(['1', '2']);
     expect(entered).toEqual([]);
   });
 

@@ -145,7 +145,6 @@ export class LoginComponent {
   private enterClubOf({ roles }: Me): void {
     if (this.isClub) return this.clubEntry.enter(this.ownClub);
     if (new Set(roles.map(({ clubId }) => clubId)).size === 1) return this.clubEntry.enter(roles[0].clubId);
-    this.appService.setUserClubs(roles);
     void this.globalVars.navigate('/auth/select-club', { queryParams: { fromLogin: true } });
   }
 

@@ -10,7 +10,8 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { encrypData } from '@core/encryp-data';
-import { dayOf, yearsBetween } from '@core/dates';
+import { dayOf, latestBirthdate, yearsBetween } from '@core/dates';
+import { trimmedNames } from '@core/people';
 import type { EncipheredPayload } from '@core/encipher';
 import type { Day, UserRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
@@ -29,6 +30,7 @@ import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { errorCode, errorStatus } from '@core/api-error';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
+import { notBlank } from '@shared/forms/not-blank';
 import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
 import { ExpiredLinkComponent } from './expired-link.component';
 
@@ -92,14 +94,13 @@ export class PassResetComponent {
   protected readonly notActive = computed(() => this.account.value().dataProtection !== true);
   protected readonly latestBirthdate = computed(() => {
     const isGuardian = this.account.value().userRole?.some(({ role_code }) => role_code === 'TUT');
-    const today = this.globalVars.getMoment()();
-    return (isGuardian ? today.subtract(guardianAge, 'years') : today).format('YYYY-MM-DD');
+    return latestBirthdate(isGuardian ? guardianAge : 0);
   });
 
   protected readonly data = new FormGroup({
-    firstName: requiredText(),
-    lastName: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.minLength(3)] }),
-    secondSurname: new FormControl<string | null>(null, Validators.minLength(3)),
+    firstName: requiredText('', notBlank),
+    lastName: requiredText('', notBlank),
+    secondSurname: new FormControl<string | null>(null),
     birthdate: new FormControl<Day | null>(null, Validators.required),
     dataProtection: new FormControl(false, { nonNullable: true, validators: Validators.requiredTrue }),
   });
@@ -159,7 +160,7 @@ export class PassResetComponent {
     } catch (failure) {
       if (errorStatus(failure) !== 401) throw failure;
       if (errorCode(failure) === 'EUSERUNDERAGE') {
-        await this.globalVars.navigate('/auth/user-validation', { queryParams: { mailValidatedMinor: true } });
+        await this.explainGuardian();
       } else this.link.set('expired');
       return false;
     }
@@ -171,7 +172,7 @@ export class PassResetComponent {
       { clubId: this.clubsService.getClubId(), credentials: { username, password } },
       false,
     );
-    const { secondSurname, birthdate, ...rest } = this.data.getRawValue();
+    const { secondSurname, birthdate, ...rest } = trimmedNames(this.data.getRawValue());
     const changes = { ...rest, birthdate, ...(secondSurname !== null && { secondSurname }) };
     const isChild = yearsBetween(birthdate!, dayOf(new Date())) < ownConsentAge;
     await firstValueFrom(
@@ -185,6 +186,10 @@ export class PassResetComponent {
     if (typeof (await this.authService.getStatusUser(me)) !== 'string') await this.globalVars.navigate('/');
   }
 
+  private explainGuardian(): Promise<boolean> {
+    return this.globalVars.navigate('/auth/user-validation', { queryParams: { mailValidatedMinor: true } });
+  }
+
   /** A child's account stays locked until their guardian follows the emailed link. */
   private async leaveToGuardian(): Promise<void> {
     const { userId: id, token } = this;
@@ -194,6 +199,6 @@ export class PassResetComponent {
       this.authService.logout();
       this.appService.broadcast('logout', {});
     }
-    await this.globalVars.navigate('/');
+    await this.explainGuardian();
   }
 }

@@ -9,6 +9,8 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { SupervisedPerson } from '@communications/api-inscriptions.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { dayOf } from '@core/dates';
+import { trimmedNames } from '@core/people';
 import type { Day, Id, RoleRequestRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -23,6 +25,7 @@ import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
 import { submission } from '@shared/forms/submission';
 import { errorCode, errorStatus } from '@core/api-error';
 import { requiredText } from '@shared/forms/controls';
+import { notBlank } from '@shared/forms/not-blank';
 import { FormFields } from '@shared/forms/form-fields';
 import { AuthCardComponent } from '../auth-card.component';
 import { ExpiredLinkComponent } from '../pass-reset/expired-link.component';
@@ -79,10 +82,11 @@ export class UserRegistrationRolComponent {
   protected readonly isLogged = signal(false);
   protected readonly sent = signal('');
 
+  protected readonly today = dayOf(new Date());
   protected readonly tutorForm = signal(false);
   protected readonly dataForm = new FormGroup({
-    firstName: requiredText(),
-    lastName: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.minLength(3)] }),
+    firstName: requiredText('', notBlank),
+    lastName: requiredText('', notBlank),
     birthdate: new FormControl<Day | null>(null, Validators.required),
   });
   /** The guardian's form counts only while it is shown. */
@@ -128,7 +132,7 @@ export class UserRegistrationRolComponent {
   }
 
   protected async solicitarTutor(): Promise<void> {
-    if (!(await this.request({ role: 'TUT', supervised: this.dataForm.getRawValue() }))) return;
+    if (!(await this.request({ role: 'TUT', supervised: trimmedNames(this.dataForm.getRawValue()) }))) return;
     this.hideTutorForm();
     this.dataForm.reset();
   }

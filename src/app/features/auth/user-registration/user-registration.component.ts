@@ -8,6 +8,7 @@ import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf } from '@core/dates';
+import { trimmedNames } from '@core/people';
 import type { Day } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
@@ -22,6 +23,7 @@ import { openDialog } from '@shared/dialogs/open-dialog';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { showSuccess } from '@shared/feedback/attempt';
 import { requiredText } from '@shared/forms/controls';
+import { notBlank } from '@shared/forms/not-blank';
 import { FormFields } from '@shared/forms/form-fields';
 import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
 import { UserRegistrationMailDialogComponent } from './user-registration-mail-dialog.component';
@@ -57,9 +59,9 @@ export class UserRegistrationComponent {
   protected readonly today = dayOf(new Date());
 
   protected readonly registerForm = new FormGroup({
-    firstName: requiredText(),
-    lastName: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.minLength(3)] }),
-    secondSurname: new FormControl('', { nonNullable: true, validators: Validators.minLength(3) }),
+    firstName: requiredText('', notBlank),
+    lastName: requiredText('', notBlank),
+    secondSurname: new FormControl('', { nonNullable: true }),
     email: new FormControl('', { nonNullable: true, validators: [Validators.required, FormValidators.email] }),
     birthdate: new FormControl<Day | null>(null, Validators.required),
     dataProtection: new FormControl(false, { nonNullable: true, validators: Validators.requiredTrue }),
@@ -80,7 +82,7 @@ export class UserRegistrationComponent {
 
   /** `answer` is the user's choice when their e-mail address already has accounts. */
   private async register(answer: { sendMail?: true; force?: true } = {}): Promise<void> {
-    const body = { ...this.registerForm.getRawValue(), ...answer };
+    const body = { ...trimmedNames(this.registerForm.getRawValue()), ...answer };
     const account = await firstValueFrom(this.apiUsersService.newRegisterUser(body));
     if (answer.sendMail) {
       showSuccess(this.injector, 'module.auth.message_sent');

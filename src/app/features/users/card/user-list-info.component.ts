@@ -1,4 +1,5 @@
 import { Component, computed, inject, Injector, resource, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -18,6 +19,8 @@ import { openImageCropperDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { userFormsPage } from '../shared/open-dialogs';
 import { UserStatusChipComponent } from '../user-status-chip.component';
 import { CardAccess } from './card-access.service';
 import { rolesInClub, verifiedIn } from './card-user';
@@ -35,7 +38,9 @@ declare module '@core/services/app.service' {
   selector: 'app-user-list-info',
   imports: [
     AlertsComponent,
+    AppLinkDirective,
     LazyLoadImageDirective,
+    MatButton,
     MatTooltip,
     RecordTabBarComponent,
     RouterOutlet,
@@ -57,6 +62,9 @@ export class UserListInfoComponent {
 
   protected readonly user = computed(() => this.link.info);
   protected readonly isAdmin = inject(AuthService).isAdministrator();
+  /** The office edits the data of everybody, also of those whose card it may not see. */
+  protected readonly isAccountant = inject(AuthService).isAccounting();
+  protected readonly formsPage = computed(() => userFormsPage(this.user().username));
   protected readonly navbar = this.isAdmin ? 'navbarAdminDataBaseUser' : 'navbarAdminDataBaseUserCoach';
   protected readonly isCoachOfUser = resource({
     loader: async () => !this.isAdmin && this.cardAccess.isCoachOf(this.user()),

@@ -46,7 +46,7 @@ export class UserListActionsCellComponent {
     return [
       { text: 'module.user.show_profile', icon: 'fas fa-user', run: () => this.showProfile() },
       {
-        text: 'module.user.send_key',
+        text: 'module.user.send_password',
         icon: 'fas fa-key',
         hint: this.passwordHint(),
         disabled: isNotActivated(row),
@@ -69,9 +69,9 @@ export class UserListActionsCellComponent {
     ];
   });
 
-  private passwordHint(): string {
+  private passwordHint(): string | undefined {
     const row = this.rowData();
-    if (!isNotActivated(row)) return 'module.user.send_password';
+    if (!isNotActivated(row)) return undefined;
     const needsEmail = row.lockedStatus === Lock.neverUnlocked && isPlaceholderEmail(this.value().email);
     return needsEmail ? 'module.user.assign_mail' : 'module.user.activate_first';
   }

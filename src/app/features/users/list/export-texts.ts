@@ -16,7 +16,8 @@ export const teamsText = ({ teams = [] }: Pick<UserTableRow, 'teams'>): string =
     .map(({ title }) => title)
     .join('/');
 
-export const seasonsText = ({ seasons }: Pick<UserTableRow, 'seasons'>): string => entriesOf(seasons).join('/');
+/** A season's title has a slash of its own, as in "2026/27". */
+export const seasonsText = ({ seasons }: Pick<UserTableRow, 'seasons'>): string => entriesOf(seasons).join(', ');
 
 /** An export does not tell whether an active user has accepted the data protection terms. */
 export function statusText(state: Partial<AccountState>, translate: Translate): string {

@@ -6,6 +6,8 @@ export interface UserPickData {
   users?: readonly { id: Id }[];
   /** Offers the switch to the form that creates a user. */
   selectUser?: boolean;
+  /** Whoever is created must be an adult. */
+  ofAge?: boolean;
 }
 
 export type PickRow = ReturnType<typeof pickRow>;

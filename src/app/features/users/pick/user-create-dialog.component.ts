@@ -4,13 +4,13 @@ import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ShowOnDirtyErrorStateMatcher } from '@angular/material/core';
-import { MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { outcomeAt } from '@core/api-error';
 import { UnsupportedCharacterError } from '@core/base64-text';
-import { dayOf } from '@core/dates';
+import { latestBirthdate } from '@core/dates';
 import type { Day } from '@core/records';
 import { compactPhone, phoneDigits } from '@core/phones';
 import { AppService } from '@core/services/app.service';
@@ -24,7 +24,7 @@ import { notBlank } from '@shared/forms/not-blank';
 import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
 import { UserImportCsv } from '../shared/user-import-csv';
 import { keyErrors } from '../user-status';
-import type { PickedUser } from './pick-row';
+import type { PickedUser, UserPickData } from './pick-row';
 import { UserPickListComponent } from './user-pick-list.component';
 
 const notSaved = 'module.shared.dialog.info.error-saved-information';
@@ -53,13 +53,15 @@ export class UserCreateDialogComponent {
   private readonly environment = inject(EnvironmentInjector);
 
   protected readonly isCreating = signal(false);
-  protected readonly today = dayOf(new Date());
+  protected readonly latestBirthdate = latestBirthdate(
+    inject<UserPickData | null>(MAT_DIALOG_DATA, { optional: true })?.ofAge ? 18 : 0,
+  );
   protected readonly phones = ['phone1', 'phone2', 'phone3'];
   protected readonly whileTyping = new ShowOnDirtyErrorStateMatcher();
   protected readonly form = inject(NonNullableFormBuilder).group({
     firstName: ['', [Validators.required, notBlank]],
-    lastName: ['', [Validators.required, notBlank, Validators.minLength(3)]],
-    secondSurname: ['', Validators.minLength(3)],
+    lastName: ['', [Validators.required, notBlank]],
+    secondSurname: [''],
     birthdate: [null as Day | null],
     email: ['', FormValidators.email],
     phone1: ['', phone],

@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { dayOf } from '@core/dates';
+import { trimmedNames } from '@core/people';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -79,7 +80,7 @@ export class RolAsignDialogComponent {
   });
   protected readonly tutorForm = new FormGroup({
     firstName: textControl('', notBlank),
-    lastName: textControl('', notBlank, Validators.minLength(3)),
+    lastName: textControl('', notBlank),
     birthdate: textControl(null, Validators.required),
   });
   protected readonly form = computed<FormGroup>(() =>
@@ -111,7 +112,7 @@ export class RolAsignDialogComponent {
 
   private askForRole(): unknown {
     return this.role() === 'TUT'
-      ? this.apiInscriptionsService.requestRol('TUT', this.tutorForm.value, this.clubId)
+      ? this.apiInscriptionsService.requestRol('TUT', trimmedNames(this.tutorForm.value), this.clubId)
       : this.apiInscriptionsService.requestRol('PLA', undefined, this.clubId, this.fields.teamIds().at(0) ?? '');
   }
 

@@ -1,11 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { AppService } from '@core/services/app.service';
 import type { AppEvents } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { RegistrationsRequestIdComponent } from '@features/registrations/shared/request-detail/registrations-request-id.component';
 import { RegistrationsRequestsComponent } from '@features/registrations/shared/requests/registrations-requests.component';
-import { provideEmbeddedScreens } from '@layout/use-page';
+import { provideEmbeddedScreens, usePage } from '@layout/use-page';
 import { usePersonPage } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
 
@@ -39,5 +40,11 @@ export class UserRegistrationsComponent {
 
   constructor() {
     inject(AppService).subscribe('changeView', (view) => this.view.set(view));
+    // The back button leads from a request to the list, which has the same address.
+    const router = inject(Router);
+    usePage(() => (this.view().type === 'info' ? { customBackLink: router.url } : null), { evenIfEmbedded: true });
+    router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+      if (event instanceof NavigationEnd) this.view.set({ type: 'list' });
+    });
   }
 }

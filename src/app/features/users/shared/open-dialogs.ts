@@ -3,6 +3,8 @@ import type { Injector } from '@angular/core';
 import { fullNameOf } from '@core/people';
 import type { Id, TeamMemberRecord, UserCategory } from '@core/records';
 import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { GlobalVars } from '@globals/globals.variable';
 import { openRecordTab } from '@layout/table-tabs/record-tab';
 import type { TableTab } from '@layout/table-tabs/table-tab';
 import { dialogOpener, loadDialog } from '@shared/dialogs/dialog-opener';
@@ -86,8 +88,12 @@ export async function importUsersFromSheet(
   return report.numUsers ?? 0;
 }
 
-/** Opens a user's card in the tab strip that is on screen. */
+/** The page where the office edits a person's data. */
+export const userFormsPage = (username: string): string => `/admin/users/edit/${username}/personalData`;
+
+/** Opens a user's card in the tab strip that is on screen. An accountant may see no card, and gets the forms. */
 export async function addUserTab(injector: Injector, user: CardUser, title = fullNameOf(user)): Promise<void> {
+  if (seesOnlyForms(injector)) return void injector.get(GlobalVars).navigate(userFormsPage(user.username));
   const appService = injector.get(AppService);
   const tab = await userTab(injector, user, title);
   if (tab) appService.broadcast('addNewTab', tab);
@@ -95,8 +101,14 @@ export async function addUserTab(injector: Injector, user: CardUser, title = ful
 
 /** Goes to the user database and opens a user's card there. */
 export async function openUserTab(injector: Injector, user: CardUser): Promise<void> {
+  if (seesOnlyForms(injector)) return void injector.get(GlobalVars).navigate(userFormsPage(user.username));
   const tab = await userTab(injector, user, fullNameOf(user));
   if (tab) await openRecordTab(injector, '/admin/users/database/full', tab);
+}
+
+function seesOnlyForms(injector: Injector): boolean {
+  const authService = injector.get(AuthService);
+  return authService.isAccounting() && !authService.isAdministrator() && !authService.isCoachClub();
 }
 
 async function userTab(injector: Injector, user: CardUser, title: string): Promise<TableTab<CardUser> | null> {

@@ -31,7 +31,7 @@ const sheetColumns = 26;
 export const UserImportCsv = {
   encodeUser<Kind extends UserImportKind>(kind: Kind, values: UserImportValues<Kind>): string {
     const fields: readonly (keyof typeof values)[] = fieldsOf[kind];
-    return Base64Text.encode(`${lineOf(fields)}\n${lineOf(fields.map((field) => values[field]))}`);
+    return Base64Text.encode(`${lineOf(fields)}\n${lineOf(fields.map((field) => String(values[field] ?? '').trim()))}`);
   },
 
   /** The first row names the fields. Empty rows and columns without a name are left out. */

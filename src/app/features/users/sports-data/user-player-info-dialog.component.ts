@@ -3,6 +3,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { fullNameOf } from '@core/people';
 import type { TeamMemberRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -39,6 +40,7 @@ export class UserPlayerInfoDialogComponent {
   private readonly send = sportsSaver();
 
   protected readonly info = inject<{ info: TeamMemberRecord }>(MAT_DIALOG_DATA).info;
+  protected readonly name = fullNameOf(this.info);
   protected readonly clubId = inject(ClubsService).getClubId();
   protected readonly isPlayer = !!this.info.playerOne;
   protected readonly kind = this.isPlayer ? 'player' : 'coach';

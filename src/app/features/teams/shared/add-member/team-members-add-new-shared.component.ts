@@ -10,7 +10,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiUsersService } from '@communications/api-users.service';
 import { errorStatus, outcomeAt } from '@core/api-error';
 import { UnsupportedCharacterError } from '@core/base64-text';
-import { dayOf } from '@core/dates';
+import { latestBirthdate } from '@core/dates';
 import type { Day, Id } from '@core/records';
 import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
@@ -61,12 +61,13 @@ export class TeamMembersAddNewSharedComponent {
   protected readonly role = computed(() => memberRoleOf(this.fragment()));
   protected readonly roleKey = computed(() => `module.teams.${roleWords[this.role() ?? 'users']}`);
   protected readonly hasTitle = this.route.snapshot.data['layout'] !== 'admin';
-  protected readonly today = dayOf(new Date());
+  /** A tutor is of age. */
+  protected readonly latestBirthdate = computed(() => latestBirthdate(this.role() === 'tutor' ? 18 : 0));
 
   protected readonly form = inject(NonNullableFormBuilder).group({
     firstName: ['', notBlank],
-    lastName: ['', [notBlank, Validators.minLength(3)]],
-    secondSurname: ['', Validators.minLength(3)],
+    lastName: ['', notBlank],
+    secondSurname: [''],
     birthdate: [null as Day | null],
     email: ['', FormValidators.email],
     number: [null as number | null, Validators.pattern(/^\d+$/)],

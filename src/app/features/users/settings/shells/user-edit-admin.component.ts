@@ -10,8 +10,8 @@ import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
 import { injectSlot } from '@layout/table-tabs/record-tab';
 import { provideEmbeddedScreens, usePage } from '@layout/use-page';
 
-/** These pages read accounting data, which the platform refuses to coaches. */
-const officeTabs = ['registrations', 'transactions', 'payment'];
+/** The platform refuses coaches the data of these pages, or what they save there. */
+const officeTabs = ['registrations', 'transactions', 'payment', 'basics', 'privacity'];
 
 /** The tabs around the pages of one user or client in the administration. */
 @Component({
