@@ -13,8 +13,8 @@ interface Pin {
 const pinnedShare = 0.6;
 
 /**
- * Places pinned columns side by side, and tells the frame around the scroll container where to draw the shadows that
- * show that more columns lie aside.
+ * Places pinned columns side by side, keeps the sideways position while the rows change, and tells the frame around the
+ * scroll container where to draw the shadows that show that more columns lie aside.
  */
 @Directive({ selector: 'table[appPinnedColumns]' })
 export class PinnedColumnsDirective<Row extends object> {
@@ -28,12 +28,12 @@ export class PinnedColumnsDirective<Row extends object> {
       this.appPinnedColumns();
       const { parentElement: scroller, tHead } = this.table;
       const sizes = new ResizeObserver(() => this.place());
-      const shade = () => this.shade();
+      const onScroll = () => (this.holdWidth(), this.shade());
       for (const element of [scroller!, this.table, tHead!, ...(tHead!.rows[0]?.cells ?? [])]) sizes.observe(element);
-      scroller!.addEventListener('scroll', shade, { passive: true });
+      scroller!.addEventListener('scroll', onScroll, { passive: true });
       onCleanup(() => {
         sizes.disconnect();
-        scroller!.removeEventListener('scroll', shade);
+        scroller!.removeEventListener('scroll', onScroll);
       });
     });
   }
@@ -61,6 +61,13 @@ export class PinnedColumnsDirective<Row extends object> {
     // Keeps whatever gets the keyboard focus clear of the headers and the pinned columns.
     scroller!.style.scrollPadding = `${tHead!.offsetHeight}px ${right}px 0 ${left}px`;
     this.shade();
+  }
+
+  /** Fewer or shorter rows would make the table narrower, and the column that was just filtered would slip away. */
+  private holdWidth(): void {
+    const { style, parentElement: scroller, offsetWidth } = this.table;
+    const width = scroller!.scrollLeft > 0 ? `${offsetWidth}px` : '';
+    if (style.getPropertyValue('--held-width') !== width) style.setProperty('--held-width', width);
   }
 
   private shade(): void {
