@@ -93,7 +93,7 @@ for (const { name, address, person, shown } of [
     name: 'the user table',
     address: '/es/admin/users/database',
     person: 'adm1',
-    shown: (page: Page) => page.getByText('adm1', { exact: true }),
+    shown: (page: Page) => page.locator('.content-row').first(),
   },
   {
     name: "a user's card",

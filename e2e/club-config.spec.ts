@@ -43,6 +43,7 @@ test('a module that is switched off leaves the menu, and a currency with other d
   await expect(page.getByRole('alert')).toContainText('otro número de decimales');
 
   await page.getByRole('link', { name: 'Configurar calendario' }).click();
+  await page.getByRole('alertdialog', { name: 'Atención' }).getByRole('button', { name: 'Aceptar' }).click();
   await expect(page).toHaveURL('/es/admin/calendar/config');
 });
 

@@ -211,7 +211,7 @@ test('doubles are merged, or the refusal is explained', async ({ page, signIn })
   await press(page, 'Salir');
   await expect(rowsOf(page)).toHaveCount(20);
   await filterBy(page, 'Apellidos', 'climent', 1);
-  await expect(rowsOf(page)).toContainText(/Climent Sanz.*berta_climent_web.*Activo/s);
+  await expect(rowsOf(page)).toContainText(/Climent Sanz.*Activo.*berta_climent_web/s);
 });
 
 test('the advanced table keeps its columns and filters by several roles', async ({ page, signIn }) => {

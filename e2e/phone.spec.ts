@@ -126,6 +126,7 @@ test("outside links and the privacy policy open in the phone's browser, over the
   await expect(name).toHaveValue('Marta');
 
   await native.pressBack();
+  await button(page.getByRole('alertdialog'), 'Aceptar').click();
   await button(page, 'Continuar sin registrarme').click();
   await link(page, 'Más (Menú)').click();
   await link(page, 'Tienda').click();

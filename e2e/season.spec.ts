@@ -149,7 +149,7 @@ test('one season, from the new team to the message that reaches its families', a
     await goToAdmin(office, 'Contabilidad', 'Movimientos');
     await filterBy(office, 'Titular', 'Orús', 10);
     const dues = [10, 9, 8, 7, 6, 5, 4, 3, 2, 1].map((due) => written(dueDay(due)));
-    await expect(rowsOf(office)).toHaveText(dues.map((day) => new RegExp(`${day}.*36,30.*Pendiente.*Nora.*Marta`)));
+    await expect(rowsOf(office)).toHaveText(dues.map((day) => new RegExp(`Nora.*Marta.*36,30.*Pendiente.*${day}`)));
 
     await goToAdmin(office, 'Base de datos', 'Usuarios');
     await filterBy(office, 'Apellidos', 'Orús', 2);

@@ -105,3 +105,19 @@ test('a message goes only to those whom a filter typed just before it leaves', a
   await expect(page.locator('#zaldek-table-total b')).toHaveText(String(userIds.length));
   expect(userIds.length).toBeLessThan(20);
 });
+
+test('a filter chosen at the far side of a wide list leaves it there', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.setViewportSize({ width: 1000, height: 800 });
+  await page.goto('/es/admin/users/database/full');
+  await expect(rowsOf(page).nth(5)).toBeVisible();
+  const scroller = page.locator('.scroll-table');
+  const place = () => scroller.evaluate(({ scrollLeft }) => scrollLeft);
+  await scroller.evaluate((element) => element.scrollTo({ left: element.scrollWidth }));
+  const before = await place();
+  expect(before).toBeGreaterThan(300);
+
+  await page.locator('#filters-row').getByRole('textbox', { name: 'Usuario' }).fill('pla2');
+  await expect(rowsOf(page)).toHaveCount(1);
+  expect(await place()).toBe(before);
+});
