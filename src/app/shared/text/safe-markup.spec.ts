@@ -8,10 +8,8 @@ import { SvgIconComponent } from '../images/svg-icon.component';
 class PageComponent {}
 
 describe('markup and addresses from outside', () => {
-  it.each<[kind: 'html' | 'url' | 'resourceUrl' | undefined, value: string, shown: string]>([
-    [undefined, '<p style="color: red" onclick="x()">a</p><script>x()</script>', '<p style="color: red">a</p>'],
-    ['html', '<iframe src="https://example.org/1"></iframe>', '<iframe src="https://example.org/1"></iframe>'],
-    ['html', '<iframe src="data:text/html,x"></iframe><iframe srcdoc="x"></iframe>b', 'b'],
+  it.each<[kind: 'url' | 'resourceUrl' | undefined, value: string, shown: string]>([
+    [undefined, '<p style="color: red" onclick="x()">a</p><script>x()</script>', '<p style="color:red;">a</p>'],
     ['url', 'https://example.org', 'https://example.org'],
     ['url', 'javascript:x()', ''],
     ['resourceUrl', 'https://example.org/video', 'https://example.org/video'],

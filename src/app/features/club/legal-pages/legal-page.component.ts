@@ -8,19 +8,20 @@ import { DateService } from '@core/services/date.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { SafePipe } from '@shared/text/safe.pipe';
 import { siteOwner } from './site-owner';
 
 /** Shows the club's own legal text or, without one, the projected fixed text. That also stands in after a failure. */
 @Component({
   selector: 'app-legal-page',
-  imports: [SpinnerComponent],
+  imports: [SafePipe, SpinnerComponent],
   template: `
     @if (loading()) {
       <app-spinner />
     } @else {
       <h1 lang="es">{{ heading() }}</h1>
       @if (customText(); as html) {
-        <div id="static-page" [innerHTML]="html"></div>
+        <div id="static-page" [innerHTML]="html | safe"></div>
       } @else {
         <div id="static-page" lang="es"><ng-content /></div>
       }

@@ -9,7 +9,6 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
-import { DomSanitizer } from '@angular/platform-browser';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
@@ -22,13 +21,13 @@ import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SelfSizingFrameComponent } from '@shared/frames/self-sizing-frame.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { SafePipe } from '@shared/text/safe.pipe';
 import { descriptionOf, isBuilderPage, plainTitle } from '../content-page';
-import { cleanContent } from './clean-content';
 
 /** Shows one of the club's web pages in the language in use. */
 @Component({
   selector: 'app-wordpress-public-zaldek-pages',
-  imports: [AppLinkDirective, LoadStateComponent, SelfSizingFrameComponent, TranslatePipe],
+  imports: [AppLinkDirective, LoadStateComponent, SafePipe, SelfSizingFrameComponent, TranslatePipe],
   templateUrl: './wordpress-public-zaldek-pages.component.html',
   styleUrl: './wordpress-public-zaldek-pages.component.scss',
   // The styles must reach the page's own HTML.
@@ -41,7 +40,6 @@ export class WordpressPublicZaldekPagesComponent {
   private readonly imagesService = inject(ImagesService);
   private readonly seoNamesService = inject(SeoNamesService);
   private readonly globalVars = inject(GlobalVars);
-  private readonly sanitizer = inject(DomSanitizer);
   private readonly router = inject(Router);
   private readonly document = inject(DOCUMENT);
   private readonly response = inject(RESPONSE_INIT, { optional: true });
@@ -60,7 +58,7 @@ export class WordpressPublicZaldekPagesComponent {
     return {
       title: plainTitle(page.post_title ?? '', this.document),
       description: descriptionOf(content, this.document),
-      ...(isBuilderPage(content) ? { url } : { html: this.sanitizer.bypassSecurityTrustHtml(cleanContent(content)) }),
+      ...(isBuilderPage(content) ? { url } : { html: content }),
     };
   });
   protected readonly isMissing = computed(() =>

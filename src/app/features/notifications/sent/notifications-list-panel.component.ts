@@ -6,12 +6,13 @@ import { ImagesService } from '@core/services/images.service';
 import { openNotifiedUsers } from '@features/users/shared/open-dialogs';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { SafePipe } from '@shared/text/safe.pipe';
 import type { SentNotificationRow } from './sent-row';
 
 /** Shows whom a notification went to and what it said. */
 @Component({
   selector: 'app-notifications-list-panel',
-  imports: [AppLinkDirective, LazyLoadImageDirective, MatButton, TranslatePipe],
+  imports: [AppLinkDirective, LazyLoadImageDirective, MatButton, SafePipe, TranslatePipe],
   templateUrl: './notifications-list-panel.component.html',
   styles: `
     :host {

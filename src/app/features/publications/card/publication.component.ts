@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, Injector, input, linkedSignal, signal } from '@angular/core';
-import { DomSanitizer } from '@angular/platform-browser';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiPublicationsService } from '@communications/api-publications.service';
@@ -13,7 +12,7 @@ import { attempt } from '@shared/feedback/attempt';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { openLoginDialog, rebuildPage } from '@shared/dialogs/open-dialogs';
 import { openPublishDialog } from '../shared/open-dialogs';
-import { isPlainMarkup } from '@shared/text/is-plain-markup';
+import { SafePipe } from '@shared/text/safe.pipe';
 import { TimeAgoPipe } from '@shared/text/time-ago.pipe';
 import { addressOfPublication, authorName, beginningOf, isLong, namesOfGame } from '../publication';
 import type { PublicationRecord } from '../publication';
@@ -40,6 +39,7 @@ export type CardFilter = 'filterTeam' | 'filterGame' | 'filterUser';
     PublicationImagesComponent,
     PublicationMenuComponent,
     PublicationVideoComponent,
+    SafePipe,
     ShareMenuComponent,
     TimeAgoPipe,
     TranslatePipe,
@@ -56,7 +56,6 @@ export class PublicationComponent {
   private readonly imagesService = inject(ImagesService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
-  private readonly sanitizer = inject(DomSanitizer);
 
   readonly publication = input.required<PublicationRecord>();
   readonly destination = input<'single-page'>();
@@ -99,11 +98,7 @@ export class PublicationComponent {
   private readonly text = computed(() => this.card().text ?? '');
   private readonly isExpanded = linkedSignal({ source: () => this.publication().id, computation: () => false });
   protected readonly hasMore = computed(() => !this.isSinglePage() && !this.isExpanded() && isLong(this.text()));
-  protected readonly shownText = computed(() => {
-    const text = this.hasMore() ? beginningOf(this.text()) : this.text();
-    // Angular's cleaning parses a text twice, which most posts do not need.
-    return text && isPlainMarkup(text) ? this.sanitizer.bypassSecurityTrustHtml(text) : text;
-  });
+  protected readonly shownText = computed(() => (this.hasMore() ? beginningOf(this.text()) : this.text()));
 
   private readonly hasCompetitions = computed(
     () => this.clubsService.getClubData()?.clubModules?.competition === 'active',

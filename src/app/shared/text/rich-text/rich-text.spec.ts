@@ -61,7 +61,7 @@ describe('the rich-text editor', () => {
     const page =
       '<h2 class="ql-align-center">Club</h2><p><br></p>' +
       '<ul><li>uno</li><li class="ql-indent-1">dos</li></ul><ol><li>tres</li></ol>' +
-      `<p>A<img src="data:image/gif;base64,${pixel}" alt="Foto" width="80" style="float: left;">B</p>`;
+      `<p>A<img src="data:image/gif;base64,${pixel}" alt="Foto" width="80" style="float:left;">B</p>`;
     const { html } = await edit(page.replace('data:', '').replace('<p><br></p>', '<p></p>'));
     expect(html).toBe(page);
     expect((await edit(html)).html).toBe(page);

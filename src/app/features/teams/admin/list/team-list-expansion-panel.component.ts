@@ -5,6 +5,7 @@ import { fullNameOf } from '@core/people';
 import { ImagesService } from '@core/services/images.service';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { SafePipe } from '@shared/text/safe.pipe';
 import { TeamDesk } from './team-desk.service';
 import type { TeamListRow } from './team-rows';
 
@@ -12,7 +13,7 @@ import type { TeamListRow } from './team-rows';
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'team-list-expansion-panel',
-  imports: [AppLinkDirective, LazyLoadImageDirective, MatButton, TranslatePipe],
+  imports: [AppLinkDirective, LazyLoadImageDirective, MatButton, SafePipe, TranslatePipe],
   templateUrl: './team-list-expansion-panel.component.html',
   styleUrl: './team-list-expansion-panel.component.scss',
   host: { '(click)': '$event.stopPropagation()' },

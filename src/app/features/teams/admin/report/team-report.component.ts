@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, inject, Injector, signal } from '@angular/core';
+import { afterNextRender, Component, inject, Injector, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -10,7 +10,6 @@ import { showFailure } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
-import { cleanPage } from '@shared/text/rich-text/editor-html';
 import { pageEditorFactory } from '@shared/text/rich-text/page-editor';
 import type { PageEditor } from '@shared/text/rich-text/page-editor';
 import { SafePipe } from '@shared/text/safe.pipe';
@@ -34,8 +33,8 @@ function reportOf(html: unknown): Html | null {
         <app-form-actions [submission]="sending" busyText="global.button.saving" />
       </form>
     } @else {
-      @if (report.value()) {
-        <div class="report" [innerHTML]="shown() | safe"></div>
+      @if (report.value(); as text) {
+        <div class="report" [innerHTML]="text | safe"></div>
       } @else {
         <p>{{ 'module.teams.no_report' | translate }}</p>
       }
@@ -54,7 +53,6 @@ export class TeamReportComponent {
   protected readonly report = rxResource({
     stream: () => this.apiTeamsService.getTeamReport(this.teamId).pipe(map(reportOf)),
   });
-  protected readonly shown = computed(() => cleanPage(this.report.value() ?? ''));
   protected readonly editing = signal(false);
   protected readonly sending = submission(() => this.editing() && this.editor?.html !== this.startHtml);
   private editor?: PageEditor;

@@ -9,8 +9,14 @@ const plainTags =
   'h1 h2 h3 h4 h5 h6 p div span br hr blockquote pre code b strong i em u s sub sup small ul li dl dt dd ' +
   'figure figcaption table caption thead tbody tfoot tr';
 const styles =
-  'color background-color text-align vertical-align font-weight font-style text-decoration float display ' +
-  'width height max-width margin margin-top margin-right margin-bottom margin-left padding-left';
+  'color background-color text-align vertical-align font-weight font-style text-decoration float display width ' +
+  'max-width padding-left';
+const margins = 'margin margin-top margin-right margin-bottom margin-left';
+/** Without comments, escapes and semicolons, so a value cannot hide a second declaration. */
+const styleValue = /^[\w\s#%.,()-]*$/;
+/** Neither negative nor computed, so a margin cannot pull a text over its surroundings. */
+const marginValue = /^[\w\s%.]*$/;
+const allowing = (names: string, value: RegExp) => Object.fromEntries(names.split(' ').map((name) => [name, value]));
 
 /** A relative link has no colon or character reference ahead of its path, so a browser cannot read a scheme into it. */
 const isLink = (link: string) => isSafeLink(link) || /^[^:&]*([/?#]|$)/.test(link);
@@ -27,6 +33,7 @@ function isVideoFrame(source: string): boolean {
 function keptValue(tag: string, name: string, value: string): string | undefined {
   // Only the editor's classes: any other could pick up the application's own styles.
   if (name === 'class') return (value.match(/(?<![\w-])ql-[\w-]+/g) ?? []).join(' ');
+  if (name === 'target') return value === '_blank' ? value : '';
   if (tag === 'a' && name === 'href') return isLink(value) ? value : '';
   if (tag === 'iframe' && name === 'src') return isVideoFrame(value) ? value : '';
   if (tag !== 'img' || name !== 'src') return undefined;
@@ -39,14 +46,14 @@ function keptValue(tag: string, name: string, value: string): string | undefined
 const filter = new FilterXSS({
   whiteList: {
     ...Object.fromEntries(plainTags.split(' ').map((tag) => [tag, look])),
-    a: [...look, 'href', 'title'],
+    a: [...look, 'href', 'title', 'target', 'rel'],
     img: [...look, ...size, 'src', 'alt', 'title'],
-    iframe: [...look, ...size, 'src', 'title', 'allowfullscreen'],
+    iframe: [...look, ...size, 'src', 'title', 'allowfullscreen', 'frameborder'],
     ol: [...look, 'start'],
     td: cell,
     th: cell,
   },
-  css: { whiteList: Object.fromEntries(styles.split(' ').map((name) => [name, true])) },
+  css: { whiteList: { ...allowing(styles, styleValue), ...allowing(margins, marginValue) } },
   stripIgnoreTag: true,
   stripIgnoreTagBody: ['script', 'style'],
   onTagAttr(tag, name, value, isAllowed) {
@@ -55,6 +62,9 @@ const filter = new FilterXSS({
   },
 });
 
-/** Returns a page's stored HTML without anything that could run, and without frames other than video players. */
-export const cleanContent = (html: string): string =>
+/**
+ * The one allow-list for HTML written by people. The result holds nothing that could run, no frames other than video
+ * players, and no styles that reach beyond the text.
+ */
+export const cleanHtml = (html: string): string =>
   filter.process(html).replace(/<iframe(?![^>]* src=")[^>]*>(.*?<\/iframe>)?/gs, '');
