@@ -1,10 +1,34 @@
+import { addDays, dayOf, yearsBetween } from '../app/core/dates';
+import type { Day } from '../app/core/records';
+
 /** What public pages show of a person. */
 const publicFields = ['id', 'username', 'firstName', 'lastName', 'biography', 'facebook', 'twitter'];
+/** What no public page shows of the people in other responses, such as a team's players. */
+const privateFields = ['email', 'userAddress', 'userCif', 'userClub', 'userDocumentation', 'userMedical'];
 
 /** Everything that the rendering server reads stands in the page's source, so a person's other fields are left out. */
 export function publicBody(url: string, body: unknown): unknown {
-  if (!/\/users\?/.test(url) || !Array.isArray(body)) return body;
+  if (!/\/users\?/.test(url) || !Array.isArray(body)) return withoutPrivateFields(body);
   return body.map((person: object) =>
     Object.fromEntries(Object.entries(person).filter(([field]) => publicFields.includes(field))),
   );
+}
+
+/** Changes the record itself. Of a birth date it keeps what the pages show, the age. */
+function withoutPrivateFields(value: unknown): unknown {
+  if (typeof value !== 'object' || !value) return value;
+  const record = value as Record<string, unknown>;
+  for (const field in record) {
+    if (field === 'birthdate' && record[field]) record[field] = dayOfSameAge(String(record[field]));
+    else if ('firstName' in record && privateFields.includes(field)) delete record[field];
+    else withoutPrivateFields(record[field]);
+  }
+  return value;
+}
+
+/** About half a year after the last birthday, so that browsers in other time zones count the same age. */
+function dayOfSameAge(birthdate: Day): Day {
+  const today = dayOf(new Date());
+  const [year, month] = addDays(today, -183).split('-');
+  return `${Number(year) - yearsBetween(birthdate, today)}-${month}-01`;
 }

@@ -12,13 +12,11 @@ import { GlobalVars } from '@globals/globals.variable';
 import { injectSlot } from '@layout/table-tabs/record-tab';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
-import type { CalendarDisplayEvent, EntryKind } from '../shared/entries';
+import type { CalendarDisplayEvent } from '../shared/entries';
 import { CalendarGridComponent } from '../shared/grid/calendar-grid.component';
 import { CalendarToolbarComponent, kindChoices } from '../grid/calendar-toolbar.component';
 import { EntrySources } from '../shared/grid/entry-sources.service';
 import { openCreateCalendar } from '../open-dialogs';
-
-const kinds: EntryKind[] = ['games', 'trainings', 'birthdates'];
 
 /** One team's games, trainings and birthdays. */
 @Component({
@@ -52,9 +50,10 @@ export class TeamCalendarComponent {
   protected readonly admin = !!inject(ActivatedRoute).snapshot.data['admin'];
   protected readonly teamId = computed(() => this.teamService.getData(this.slot())?.id);
   protected readonly canEdit = computed(() => this.apiCalendar.canEdit());
-  protected readonly kindChoices = kindChoices(kinds);
-  protected readonly type = new FormControl(kinds, { nonNullable: true });
-  private readonly chosenKinds = toSignal(this.type.valueChanges, { initialValue: kinds });
+  private readonly kinds = this.entrySources.kindsOfTeams();
+  protected readonly kindChoices = kindChoices(this.kinds);
+  protected readonly type = new FormControl(this.kinds, { nonNullable: true });
+  private readonly chosenKinds = toSignal(this.type.valueChanges, { initialValue: this.kinds });
 
   protected readonly opening = resource({
     params: this.teamId,

@@ -4,10 +4,11 @@ import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiGameService } from '@communications/api-game.service';
 import type { GameRecord, Id } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import { birthdayEntries } from '../entries';
-import type { CalendarDisplayEvent, CalendarWindow } from '../entries';
+import type { CalendarDisplayEvent, CalendarWindow, EntryKind } from '../entries';
 
 /** Loads one kind of entry for a window. */
 export type EntrySource = (window: CalendarWindow) => Promise<CalendarDisplayEvent[]>;
@@ -18,8 +19,14 @@ export class EntrySources {
   private readonly apiCalendar = inject(ApiCalendarService);
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly apiGames = inject(ApiGameService);
+  private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly teamService = inject(TeamService);
+
+  /** What the viewer may see of a team. Birthdays, mostly of children, are for people whom the club has accepted. */
+  kindsOfTeams(): EntryKind[] {
+    return this.authService.isVerified() ? ['games', 'trainings', 'birthdates'] : ['games', 'trainings'];
+  }
 
   /** A game between two of these teams belongs to the one listed first. */
   games(teamIds: Id[]): EntrySource {

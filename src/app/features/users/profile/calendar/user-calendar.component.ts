@@ -17,7 +17,6 @@ import { NgTemplateOutlet } from '@angular/common';
 import { MatExpansionPanel, MatExpansionPanelHeader } from '@angular/material/expansion';
 import { seasonsResource } from '@communications/seasons-resource';
 
-const kinds = ['games', 'trainings', 'birthdates'] as const;
 const roleOptions: { id: RoleCode; name: string }[] = [
   { id: 'PLA', name: 'global.common.player' },
   { id: 'COA', name: 'global.common.coach' },
@@ -87,7 +86,8 @@ export class UserCalendarComponent {
 
   protected readonly seasons = seasonsResource();
   private readonly seasonIds = linkedSignal(() => [settled(this.seasons)?.shown?.id ?? []].flat());
-  private readonly chosenKinds = signal([...kinds]);
+  private readonly kinds = this.entrySources.kindsOfTeams();
+  private readonly chosenKinds = signal(this.kinds);
   private readonly roleCodes = signal(roleOptions.map(({ id }) => id));
 
   protected readonly found = resource({
@@ -112,7 +112,7 @@ export class UserCalendarComponent {
     {
       label: 'global.common.types',
       chosen: this.chosenKinds,
-      options: () => kinds.map((id) => ({ id, name: `global.common.${id}` })),
+      options: () => this.kinds.map((id) => ({ id, name: `global.common.${id}` })),
     },
     { label: 'global.common.roles', chosen: this.roleCodes, options: () => roleOptions },
     { label: 'global.common.teams', chosen: this.teamIds, options: this.teamOptions },
