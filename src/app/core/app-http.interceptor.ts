@@ -5,7 +5,7 @@ import { tap } from 'rxjs';
 import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 import { isSessionEnded } from './api-error';
-import { DeviceStorage, StorageKey } from './services/device-storage.service';
+import { AuthService } from './services/auth.service';
 import { SessionExpiry } from './services/session-expiry.service';
 
 /** Marks a request whose 403 only reaches the caller, instead of leading to the unauthorised page. */
@@ -20,13 +20,13 @@ export function isPlatformAddress(address: string, base = environment.api.URL): 
 }
 
 /**
- * Adds the session's token to requests to the platform. A 403 opens the "unauthorized" page, and the caller still gets
+ * Adds this tab's session token to requests to the platform. A 403 opens the "unauthorized" page, and the caller still gets
  * the error. Requests to other hosts are left unchanged, so they never see the token.
  */
 export const appHttpInterceptor: HttpInterceptorFn = (request, next) => {
   if (!isPlatformAddress(request.url)) return next(request);
   const injector = inject(Injector);
-  const token = inject(DeviceStorage).get<{ token?: string }>(StorageKey.session)?.token;
+  const token = inject(AuthService).getToken();
   const setHeaders = {
     'Cache-Control': 'no-cache',
     'Access-Control-Allow-Origin': '*',

@@ -19,6 +19,7 @@ import { barsOf } from '@layout/general-layout/page-bars';
 import { NavbarBottomPrimaryComponent } from '@layout/navbar-bottom-primary/navbar-bottom-primary.component';
 import { NavbarTopDesktopComponent } from '@layout/navbar-top-desktop/navbar-top-desktop.component';
 import { NavbarZaldekComponent } from '@layout/navbar-zaldek/navbar-zaldek.component';
+import { followOtherTabs } from '@layout/other-tabs';
 import { SiteMenu } from '@layout/site-menu/site-menu.service';
 import { UserDrawerComponent } from '@layout/user-drawer/user-drawer.component';
 import { PageAlertComponent } from '@shared/feedback/alerts/page-alert.component';
@@ -114,6 +115,7 @@ export class AppComponent {
     this.fuseSplashScreen.forceHide();
     afterNextRender(() => {
       this.hooks.addPageScripts();
+      followOtherTabs(this.injector);
       this.phone.onBackButton(0, () => this.globalVars.goBack());
     });
   }

@@ -58,6 +58,35 @@ describe('AuthService', () => {
     expect(auth.getId()).toBe('-1');
   });
 
+  it.each<[stored: object | null, token: string, other: object | null]>([
+    [{ token: 'new' }, 'secret', null],
+    [{ token: 'new', me: { id: '7' } }, 'new', null],
+    [{ token: 'new', me: { id: '8' } }, 'secret', { me: { id: '8' } }],
+    [null, 'secret', { me: undefined }],
+  ])('stays with its user when another tab stores %j', (stored, token, other) => {
+    signIn(person([['PLA', '1']]));
+    if (stored) localStorage.setItem('currentUser', JSON.stringify(stored));
+    else localStorage.removeItem('currentUser');
+    const text = localStorage.getItem('currentUser');
+    auth.followOtherTabs();
+    expect([auth.getToken(), auth.getId(), auth.otherSession()]).toEqual([token, '7', other]);
+    if (!other) return;
+    // Neither a late response nor the end of this tab's session may change that of the other tab.
+    auth.updateMe({ user: person([['PLA', '1']]) });
+    auth.logout();
+    expect(localStorage.getItem('currentUser')).toBe(text);
+  });
+
+  it('keeps the session where nothing can be stored', () => {
+    vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+      throw new Error('full');
+    });
+    vi.spyOn(console, 'warn').mockReturnValue();
+    signIn(person([['PLA', '1']]));
+    auth.followOtherTabs();
+    expect([auth.getToken(), auth.getId(), auth.otherSession()]).toEqual(['secret', '7', null]);
+  });
+
   it('counts the roles of the current club, and a super administrator everywhere', () => {
     signIn(person([['ADM', '2']]));
     expect(auth.isClubAdministrator()).toBe(false);

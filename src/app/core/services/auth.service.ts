@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable, Injector, signal } from '@angular/core';
 import { environment } from '@environments/environment';
 import { dayOf, yearsBetween } from '../dates';
 import { live } from '../live';
@@ -8,6 +8,7 @@ import { AppService } from './app.service';
 import { ClubsService } from './clubs.service';
 import { DeviceStorage, StorageKey } from './device-storage.service';
 import { Phone } from './phone.service';
+import { SessionExpiry } from './session-expiry.service';
 import { TeamService } from './team.service';
 import { UserService } from './user.service';
 import { WordpressService } from './wordpress.service';
@@ -22,7 +23,10 @@ export type SignInGate = 'NO_ROLES' | 'NO_DATA_PROTECTION';
 
 const clubsOf = (roles: Me['roles'] = []): Id[] => [...new Set(roles.map(({ clubId }) => clubId))];
 
-/** The signed-in user, the session token, and all role and permission checks. */
+/**
+ * The signed-in user, the session token, and all role and permission checks. The tabs of a browser share the session on
+ * the device, but each tab keeps its own copy: it acts for the user whom it shows, also where nothing can be stored.
+ */
 @Injectable({ providedIn: 'root' })
 export class AuthService {
   private readonly appService = inject(AppService);
@@ -32,6 +36,7 @@ export class AuthService {
   private readonly wordpressService = inject(WordpressService);
   private readonly storage = inject(DeviceStorage);
   private readonly phone = inject(Phone);
+  private readonly sessionExpiry = inject(SessionExpiry);
   private readonly injector = inject(Injector);
 
   private readonly state = live({
@@ -40,24 +45,49 @@ export class AuthService {
     username: '',
     ...this.storage.get<Session>(StorageKey.session),
   });
+  /** The session on the device, as this tab last saw it. */
+  private lastSeen = this.storage.getText(StorageKey.session);
+  private readonly otherPerson = signal<{ me?: Me } | null>(null, {
+    equal: (a, b) => a === b || (!!a && !!b && a.me?.id === b.me?.id),
+  });
+  /** Set while the device holds the session of another user than this tab, or none, because of another tab. */
+  readonly otherSession = this.otherPerson.asReadonly();
+
+  /** Call this when another tab may have signed in or out. A renewed session of this tab's user is taken over. */
+  followOtherTabs(): void {
+    const text = this.storage.getText(StorageKey.session);
+    if (text === this.lastSeen) return;
+    this.lastSeen = text;
+    const { me, token } = this.storage.get<Session>(StorageKey.session) ?? {};
+    // A sign-in stores the token first, and the user a moment later.
+    if (token && !me) return;
+    const isOwn = me?.id === this.state.me?.id;
+    if (isOwn) this.state.token = token;
+    this.otherPerson.set(isOwn ? null : { me });
+  }
 
   setToken(token: string): void {
     this.state.token = token;
   }
 
   setStorageToken(token: string): void {
-    this.storage.set(StorageKey.session, { token });
+    this.store({ token });
+    this.otherPerson.set(null);
+    this.sessionExpiry.renew();
   }
 
   setStorageCurrentUser(me: Me, token: string | undefined): void {
+    this.followOtherTabs();
     this.state.me = me;
-    this.storage.set(StorageKey.session, { me, token });
+    if (!this.otherPerson()) this.store({ me, token });
     this.userService.setData(me, 0);
   }
 
   deleteStorageCurrentUser(): void {
+    this.followOtherTabs();
     this.userService.setData(null, 0);
-    this.storage.remove(StorageKey.session);
+    if (this.otherPerson()) return;
+    this.store(null);
     if (environment.app && !environment.isClub) this.storage.remove(StorageKey.clubId);
   }
 
@@ -95,7 +125,10 @@ export class AuthService {
   }
 
   getName(): string | undefined {
-    const me = this.getMe();
+    return this.nameOf(this.getMe());
+  }
+
+  nameOf(me: Me | undefined): string | undefined {
     if (!me) return undefined;
     return me.firstName ? [me.firstName, me.lastName].filter(Boolean).join(' ') : me.username;
   }
@@ -240,6 +273,12 @@ export class AuthService {
       return false;
     }
     return me.permissions.user?.[code] ?? me.permissions.role?.[code] ?? false;
+  }
+
+  private store(session: Session | null): void {
+    if (session) this.storage.set(StorageKey.session, session);
+    else this.storage.remove(StorageKey.session);
+    this.lastSeen = this.storage.getText(StorageKey.session);
   }
 
   private get roles(): Me['roles'] {

@@ -28,7 +28,8 @@ export class DeviceStorage {
     try {
       this.storage?.setItem(key, value);
     } catch (error) {
-      // If the storage is full or blocked, the value is lost but the page keeps working.
+      // If the storage is full, the value is lost but the page keeps working. The former value must not come back.
+      this.remove(key);
       console.warn('Nothing could be stored on this device', error);
     }
   }

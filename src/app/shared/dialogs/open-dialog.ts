@@ -12,6 +12,8 @@ export interface DialogOptions {
   fillsPhone?: boolean;
   /** The id of the text that a screen reader reads out when this dialog interrupts the user with a question. */
   question?: string;
+  /** Hides the page and any other dialog behind this one. */
+  coversPage?: boolean;
 }
 
 /**
@@ -22,7 +24,7 @@ export async function openDialog<Result = void>(
   injector: Injector,
   component: Type<unknown>,
   data?: unknown,
-  { size = 'modal-md', fillsPhone, question }: DialogOptions = {},
+  { size = 'modal-md', fillsPhone, question, coversPage }: DialogOptions = {},
 ): Promise<Result | undefined> {
   const dialogs = injector.get(MatDialog);
   const isOpen = dialogs.openDialogs.some(
@@ -33,6 +35,7 @@ export async function openDialog<Result = void>(
     data: data ?? null,
     injector,
     ...(question && { role: 'alertdialog', ariaDescribedBy: question }),
+    ...(coversPage && { backdropClass: 'covers-page' }),
     // The browser's back button closes the dialog too, but only after its question. See `UnsavedChangesGuard`.
     closeOnNavigation: false,
     panelClass: ['app-dialog', size, ...(fillsPhone ? ['fills-phone'] : [])],

@@ -28,6 +28,12 @@ const openInfo = dialogOpener<InfoDialogData, ''>(
   async () => (await import('./info-dialog/info-dialog.component')).InfoDialogComponent,
 );
 
+/** Asks whom this tab belongs to, and resolves with `true` once that is settled. */
+export const openOtherSessionDialog = dialogOpener<undefined, true>(
+  async () => (await import('./other-session-dialog/other-session-dialog.component')).OtherSessionDialogComponent,
+  { size: 'modal-sm', question: 'other-session-question' },
+);
+
 /** Lets the user pick a file from their device. */
 export const openFilesImportDialog = dialogOpener<FilesImportDialogData, FilesImportResult>(
   async () => (await import('./files-import-dialog/files-import-dialog.component')).FilesImportDialogComponent,

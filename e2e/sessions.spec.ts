@@ -1,0 +1,98 @@
+import type { Page } from '@playwright/test';
+import { button, field } from './controls.ts';
+import { demoPassword, expect, test } from './fixtures.ts';
+import { signInByPage } from './frame-steps.ts';
+import { save, settings } from './people-steps.ts';
+
+const question = (page: Page) => page.getByRole('alertdialog', { name: 'La sesión ha cambiado en otra pestaña' });
+/** Whose session the browser keeps for its next pages. */
+const sessionOf = (page: Page) => page.evaluate(() => JSON.parse(localStorage.getItem('currentUser')!).me.username);
+
+async function fillInAccess(page: Page, username: string): Promise<void> {
+  await field(page, 'Nombre de usuario').fill(username);
+  await field(page, 'Contraseña').fill(demoPassword);
+  await page.keyboard.press('Enter');
+}
+
+test('a tab acts for the person whom it shows, whoever signs in beside it', async ({ page, signIn }) => {
+  await signIn('pla1');
+  await page.goto(settings('pla1', 'contact'));
+  const phone = field(page, 'Teléfono 2');
+  await phone.fill('600111222');
+
+  const counter = await page.context().newPage();
+  await signInByPage(counter, 'adm1');
+  await expect(question(page)).toContainText('Ahora la sesión es de');
+  await expect(phone).toBeHidden();
+  await page.keyboard.press('Escape');
+  await expect(question(page)).toBeVisible();
+
+  // The same person goes on with what they were typing.
+  await button(question(page), /^Continuar como/)
+    .first()
+    .click();
+  await field(page, 'Contraseña').fill(demoPassword);
+  await page.keyboard.press('Enter');
+  await expect(phone).toHaveValue('600111222');
+  await save(page, /\/users\/1006$/);
+  expect(await sessionOf(page)).toBe('pla1');
+
+  // The administrator's tab is asked in turn, and becomes the player's.
+  await button(question(counter), /^Continuar como/)
+    .last()
+    .click();
+  await expect(question(counter)).toBeHidden();
+  expect(await sessionOf(counter)).toBe('pla1');
+});
+
+test('private data leave every tab with the session', async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  const other = await page.context().newPage();
+  await other.goto('/es');
+  await open('/es/admin/users/database');
+  const list = page.getByRole('table').first();
+  await expect(list).toBeVisible();
+  await other.evaluate(() => localStorage.removeItem('currentUser'));
+  await expect(question(page)).toContainText('nadie tiene la sesión iniciada');
+  await expect(list).toBeHidden();
+  await signInByPage(other, 'pla1');
+  await expect(question(page)).toContainText('Vega');
+  await other.evaluate(() => localStorage.removeItem('currentUser'));
+  await question(page).getByRole('button', { name: 'Continuar sin sesión' }).click();
+  await expect(page).toHaveURL(/\/es$/);
+  await expect(page.getByRole('button', { name: /^Acceder|Iniciar sesión/ }).first()).toBeVisible();
+});
+
+test('an ended session says so, and signing in leads to the page that was asked for', async ({
+  page,
+  signIn,
+  endSessions,
+}) => {
+  const url = '/es/admin/publications/list?from=mail';
+  await signIn('edi1');
+  await endSessions();
+  await page.goto(url);
+  await expect(page.getByText('Tu sesión ha caducado')).toBeVisible();
+  await fillInAccess(page, 'edi1');
+  await expect(page).toHaveURL(url);
+  await expect(page.getByRole('table').first()).toBeVisible();
+});
+
+test('a members-only post opens after signing in, unless the person is no member', async ({ page, callAs }) => {
+  const posts = await callAs('pla1', 'GET', '/clubs/1/publications');
+  const post = posts.find((entry: { isPrivate: boolean }) => entry.isPrivate);
+  const url = `/es/publication/${post.publicationMasterId}`;
+  for (const [username, heading] of [
+    ['fan1', 'No tiene permisos'],
+    ['pla1', post.card.title],
+  ]) {
+    await page.goto('/es');
+    await page.evaluate(() => localStorage.clear());
+    await page.goto(url);
+    await button(page, 'Accede a tu cuenta').click();
+    await fillInAccess(page, username);
+    await expect(page.getByRole('dialog')).toBeHidden();
+    await expect(page.getByRole('heading', { name: heading })).toBeVisible();
+  }
+  await expect(page).toHaveURL(url);
+});

@@ -1,0 +1,31 @@
+import { computed, DOCUMENT, effect, untracked } from '@angular/core';
+import type { Injector } from '@angular/core';
+import { AuthService } from '@core/services/auth.service';
+import { openOtherSessionDialog } from '@shared/dialogs/open-dialogs';
+
+/** Keeps the tab with the user whom it shows, and asks when another tab has signed in or out. */
+export function followOtherTabs(injector: Injector): void {
+  const authService = injector.get(AuthService);
+  const document = injector.get(DOCUMENT);
+  const follow = () => authService.followOtherTabs();
+  document.defaultView?.addEventListener('storage', follow);
+  // A page that the browser had suspended may have missed that event.
+  document.defaultView?.addEventListener('pageshow', follow);
+  document.addEventListener('visibilitychange', follow);
+
+  // An open dialog follows further changes itself.
+  const needsDecision = computed(() => !!authService.otherSession());
+  effect(
+    () => {
+      if (needsDecision()) untracked(() => void ask());
+    },
+    { injector },
+  );
+
+  async function ask(): Promise<void> {
+    const isPrivate = !!authService.getMe();
+    const isSettled = await openOtherSessionDialog(injector, undefined, { coversPage: isPrivate });
+    // Without its script there is no dialog, and the previous user's data would stay on the screen.
+    if (!isSettled && isPrivate && authService.otherSession()) document.location.reload();
+  }
+}
