@@ -236,7 +236,7 @@ test('a birthday and a game open their cards', async ({ page, signIn, open }) =>
 test("a team's sheet page leads to the saved sheet, and is closed to visitors", async ({ page, signIn, open }) => {
   const url = '/es/team/11/attendance/e3/create';
   await page.goto(url);
-  await expect(page).not.toHaveURL(url);
+  await expect(page.getByRole('heading', { name: 'Accede a tu club' })).toBeVisible();
 
   await signIn('coa1');
   await open(url);

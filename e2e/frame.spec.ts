@@ -111,7 +111,7 @@ test('by keyboard the bars can be passed, and the notice about cookies goes for 
 
 test('the offices open for those who work there, each with their own menu', async ({ page, signIn }) => {
   await page.goto('/es/admin');
-  await expect(page).toHaveURL('/es/auth/login');
+  await expect(page.getByRole('heading', { name: 'Accede a tu club' })).toBeVisible();
   await signIn('fan1');
   await page.goto('/es/admin');
   await expect(page).toHaveURL('/es/auth/unauthorized');

@@ -22,15 +22,15 @@ test('the bare address opens the club of the host, in its language, colours and 
 });
 
 test('an address leads to the language in use, or where the club has moved it', async ({ page, request }) => {
-  for (const [address, target] of [
-    ['/EN/team', '/es/team/select'],
-    ['/xx/team/11?pos=1', '/es/team/11/roster?pos=1'],
-    ['/es/en/team/11', '/es/team/11/roster'],
-    ['/es/no-such-page', '/es'],
-    ['/antigua', '/es/registrations/public/list'],
-  ]) {
+  for (const [address, status, target] of [
+    ['/EN/team', 302, '/es/team/select'],
+    ['/xx/team/11?pos=1', 302, '/es/team/11/roster?pos=1'],
+    ['/es/en/team/11', 302, '/es/team/11/roster'],
+    ['/es/no-such-page', 302, '/es'],
+    ['/antigua', 301, '/es/registrations/public/list'],
+  ] as const) {
     const answer = await request.head(address, { maxRedirects: 0 });
-    expect([address, answer.status(), answer.headers()['location']]).toEqual([address, 301, target]);
+    expect([address, answer.status(), answer.headers()['location']]).toEqual([address, status, target]);
   }
   // Private areas are rendered in the browser only.
   await page.goto('/xx/auth/login');

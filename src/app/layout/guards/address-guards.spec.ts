@@ -56,23 +56,23 @@ describe('LanguageGuard and PageNotFoundGuard', () => {
   }
 
   it.each([
-    ['/en/team/5?pos=2#top', '/es/team/5?pos=2#top'],
-    ['/ES/team/5', '/es/team/5'],
-    ['/games', '/es'],
-    ['/old', '/es/team/1'],
-    ['/index.php?page=3#top', '/es/team/3'],
-    ['/old/deep/page?from=mail', '/es/team/4'],
-    ['/auth/pass-reset?token=abc', '/es/auth/pass-reset?token=abc'],
-    ['/team/5#abc', '/es/team/5#abc'],
-    ['/es/en/team/5?pos=2', '/es/team/5?pos=2'],
-    ['/club/contact', '/es/club/contact'],
-    ['/club/123/team/5', '/es/team/5'],
-    ['/es/club/123/team/5', '/es/team/5'],
-    ['/es/no-such-page?x=1', '/es'],
-  ])('leads from %s to %s for good', async (address, page) => {
+    ['/en/team/5?pos=2#top', '/es/team/5?pos=2#top', 302],
+    ['/ES/team/5', '/es/team/5', 302],
+    ['/games', '/es', 302],
+    ['/old', '/es/team/1', 301],
+    ['/index.php?page=3#top', '/es/team/3', 301],
+    ['/old/deep/page?from=mail', '/es/team/4', 301],
+    ['/auth/pass-reset?token=abc', '/es/auth/pass-reset?token=abc', 302],
+    ['/team/5#abc', '/es/team/5#abc', 302],
+    ['/es/en/team/5?pos=2', '/es/team/5?pos=2', 302],
+    ['/club/contact', '/es/club/contact', 302],
+    ['/club/123/team/5', '/es/team/5', 302],
+    ['/es/club/123/team/5', '/es/team/5', 302],
+    ['/es/no-such-page?x=1', '/es', 302],
+  ])('leads from %s to %s with status %i', async (address, page, status) => {
     enterClub();
     expect(await open(address)).toBe(page);
-    expect(response.status).toBe(301);
+    expect(response.status).toBe(status);
   });
 
   it('leaves a correct address alone', async () => {

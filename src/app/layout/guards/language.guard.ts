@@ -1,4 +1,3 @@
-import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, RESPONSE_INIT } from '@angular/core';
 import { Router } from '@angular/router';
 import type { ActivatedRouteSnapshot, CanActivate, RouterStateSnapshot, UrlTree } from '@angular/router';
@@ -16,7 +15,6 @@ export class LanguageGuard implements CanActivate {
   private readonly apiClubConfigService = inject(ApiClubConfigService);
   private readonly router = inject(Router);
   private readonly response = inject(RESPONSE_INIT, { optional: true });
-  private hasLookupFailed = false;
 
   async canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Promise<boolean | UrlTree> {
     const language = this.clubsService.getLanguageInUseCode();
@@ -28,7 +26,9 @@ export class LanguageGuard implements CanActivate {
     const isLanguage = this.clubsService.getActiveLanguageCodes().includes(segment);
     // An old address may differ from another one by its query alone: /index.php?page=3.
     const newUrl = isLanguage ? undefined : await this.findRedirection(state.url.split('#')[0]);
-    return this.redirectTo(newUrl ? `/${language}${newUrl}` : `/${this.replaceUrl(state.url, language)}`);
+    return newUrl
+      ? this.redirectTo(`/${language}${newUrl}`, 301)
+      : this.redirectTo(`/${this.replaceUrl(state.url, language)}`);
   }
 
   /** "/en/teams/5" with "es" → "es/teams/5" */
@@ -42,16 +42,13 @@ export class LanguageGuard implements CanActivate {
     const request = this.apiClubConfigService.getClubRedirection(oldUrl);
     return firstValueFrom(request).then(
       ({ newUrl }) => newUrl,
-      ({ status }: HttpErrorResponse) => {
-        this.hasLookupFailed ||= status !== 404;
-        return undefined;
-      },
+      () => undefined,
     );
   }
 
-  /** On the rendering server the redirect is permanent, unless it is only a guess after a failed lookup. */
-  redirectTo(address: string): UrlTree {
-    if (this.response && this.clubsService.getClubData()) this.response.status = this.hasLookupFailed ? 302 : 301;
+  /** On the rendering server only the club's own redirections are permanent (301). The others are guesses. */
+  redirectTo(address: string, status: 301 | 302 = 302): UrlTree {
+    if (this.response && this.clubsService.getClubData()) this.response.status = status;
     return this.router.parseUrl(address);
   }
 }

@@ -18,7 +18,7 @@ export class PageNotFoundGuard implements CanActivate {
     if (!this.clubsService.getClubData()) return this.refusal.signIn();
     const language = this.clubsService.getLanguageInUseCode();
     const newUrl = await this.languageGuard.findRedirection(path);
-    if (newUrl) return this.languageGuard.redirectTo(`/${language}${newUrl}`);
+    if (newUrl) return this.languageGuard.redirectTo(`/${language}${newUrl}`, 301);
     const page = this.pageMeantBy(path, language);
     return this.languageGuard.redirectTo(page ? `/${language}/${page}${queryAndFragment}` : `/${language}`);
   }

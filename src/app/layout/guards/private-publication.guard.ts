@@ -3,9 +3,10 @@ import { inject, Injectable, PLATFORM_ID } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, CanActivateChild, GuardResult } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
+import { errorStatus } from '@core/api-error';
 import { AuthService } from '@core/services/auth.service';
 import { PublicationsService } from '@core/services/publications.service';
-import { isLoadFailure, Refusal } from './refusal.service';
+import { Refusal } from './refusal.service';
 
 /** Private publications need a role in the club. The page reuses the publication that this guard has loaded. */
 @Injectable({ providedIn: 'root' })
@@ -24,11 +25,11 @@ export class PrivatePublicationGuard implements CanActivate, CanActivateChild {
       const mayRead = !publication.isPrivate || this.authService.isVerified();
       if (mayRead) this.publicationsService.setPublication(publication);
       // The rendering server has no session: it sends the page without the publication, and the browser checks access.
-      return mayRead || this.isServer || this.refusal.to('/auth/unauthorized');
+      return mayRead || this.isServer || this.refusal.membersOnly();
     } catch (error) {
-      // A 401 only means that the rendering server has no session.
-      if (isLoadFailure(error) && error.status !== 401) this.refusal.markUnavailable();
-      return this.isServer || this.refusal.missing(error);
+      // A refusal only means that the rendering server has no session.
+      const isRefused = [401, 403].includes(errorStatus(error));
+      return (this.isServer && isRefused) || this.refusal.missing(error);
     }
   }
 

@@ -4,11 +4,16 @@ import { NavigationEnd, RedirectCommand, Router } from '@angular/router';
 import type { GuardResult, UrlTree } from '@angular/router';
 import { filter, take } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
+import { pathOf } from '@core/back-history';
 import { AppInitService } from '@core/app-init.service';
 import { AuthService } from '@core/services/auth.service';
 import { showFailure } from '@shared/feedback/attempt';
 
 const loadFailed = 'global.state.load_failed';
+
+interface Detour {
+  requestedPage?: string;
+}
 
 /** Whether the platform failed to respond properly, as opposed to saying that a record is absent or forbidden. */
 export const isLoadFailure = (error: unknown): error is HttpErrorResponse =>
@@ -29,7 +34,7 @@ export class Refusal {
 
   /** The person may not see the page. */
   forbidden(): GuardResult {
-    if (this.router.navigated) return false;
+    if (this.keepsPage()) return false;
     if (!this.authService.isLoggedIn()) return this.signIn();
     return this.unavailable() ?? this.to('/auth/unauthorized');
   }
@@ -37,7 +42,12 @@ export class Refusal {
   /** The page's record could not be read. Pass the error, so that a failure is told apart from an absent record. */
   missing(error?: unknown): GuardResult {
     if (isLoadFailure(error)) return this.failed();
-    return this.router.navigated ? false : this.to('/');
+    return this.keepsPage() ? false : this.home();
+  }
+
+  /** Stands in for what does not exist. The rendering server keeps the URL, because a redirect would say that it does. */
+  home(): UrlTree | RedirectCommand {
+    return this.response ? this.underSameUrl('/', 404) : this.to('/');
   }
 
   /** The page's record or script failed to load. The alert says so, and a reload asks for the same URL again. */
@@ -57,24 +67,42 @@ export class Refusal {
     return this.appInitService.isUnanswered ? this.underSameUrl('/auth/unavailable') : null;
   }
 
-  /** There is no club, or nobody is signed in where that is needed. */
+  /** There is no club, or nobody is signed in where that is needed. The sign-in page then leads to the requested one. */
   signIn(): UrlTree | RedirectCommand {
-    return this.appInitService.isUnanswered ? this.underSameUrl('/auth/login') : this.to('/auth/login');
+    return this.appInitService.isUnanswered ? this.underSameUrl('/auth/login') : this.inPlaceOfPage('/auth/login');
+  }
+
+  /** The page is for members. A visitor can sign in there and go on to it. */
+  membersOnly(): UrlTree | RedirectCommand {
+    const address = '/auth/unauthorized';
+    return this.authService.isLoggedIn() ? this.to(address) : this.inPlaceOfPage(address);
+  }
+
+  /** The URL that the page shown stands in for, if any. */
+  requestedPage(): string | undefined {
+    return (this.router.lastSuccessfulNavigation()?.extras.info as Detour | undefined)?.requestedPage;
   }
 
   to(address: string): UrlTree {
     return this.router.parseUrl(this.globalVars.setLanguageInUrl(address));
   }
 
-  /** On the rendering server, tells crawlers to come back later. */
-  markUnavailable(): void {
-    if (this.response) this.response.status = 503;
+  /** Shows another page under the requested URL. The status tells crawlers whether to come back later. */
+  private underSameUrl(address: string, status: 404 | 503 = 503): RedirectCommand {
+    if (this.response) this.response.status = status;
+    return new RedirectCommand(this.to(address), { skipLocationChange: true });
   }
 
-  /** Shows another page but keeps the requested URL in the address bar. */
-  private underSameUrl(address: string): RedirectCommand {
-    this.markUnavailable();
-    return new RedirectCommand(this.to(address), { skipLocationChange: true });
+  /** Leads to a page that may lead on to the requested one. A URL from outside stays, so that a reload tries it again. */
+  private inPlaceOfPage(address: string): UrlTree | RedirectCommand {
+    if (this.response) return this.to(address);
+    const info: Detour = { requestedPage: this.router.currentNavigation()?.extractedUrl.toString() };
+    return new RedirectCommand(this.to(address), { info, skipLocationChange: !this.router.navigated });
+  }
+
+  /** An open page stays, but not the sign-in page, which has served its purpose. */
+  private keepsPage(): boolean {
+    return this.router.navigated && !pathOf(this.router.url).endsWith('/auth/login');
   }
 
   private clearAlertOnNextPage(): void {

@@ -71,7 +71,7 @@ export class RouteParamsGuard implements CanActivate {
       return this.isOfOtherOrganizer(route) ? this.refusal.missing() : true;
     } catch (error) {
       if (error instanceof Superseded) return false;
-      return error instanceof NoSuchCategory ? this.refusal.to('/') : this.refusal.missing(error);
+      return error instanceof NoSuchCategory ? this.refusal.home() : this.refusal.missing(error);
     }
   }
 

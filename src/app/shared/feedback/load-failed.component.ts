@@ -1,4 +1,4 @@
-import { Component, computed, inject, Injector, output } from '@angular/core';
+import { Component, computed, inject, Injector, output, RESPONSE_INIT } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AuthService } from '@core/services/auth.service';
 import { SessionExpiry } from '@core/services/session-expiry.service';
@@ -50,6 +50,12 @@ export class LoadFailedComponent {
   readonly retry = output();
 
   protected readonly needsSignIn = computed(() => this.sessionExpiry.isRejected(this.authService.getToken()));
+
+  constructor() {
+    // The rendering server tells crawlers to come back later for the whole page.
+    const response = inject(RESPONSE_INIT, { optional: true });
+    if (response) response.status = 503;
+  }
 
   protected async signInAndRetry(): Promise<void> {
     if (await signInAgain(this.injector)) this.retry.emit();

@@ -23,6 +23,8 @@ import { ImagesService } from '@core/services/images.service';
 import { PageAddress } from '@core/services/page-address.service';
 import { Phone } from '@core/services/phone.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
+import { SessionExpiry } from '@core/services/session-expiry.service';
+import { Refusal } from '@layout/guards/refusal.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { requiredText } from '@shared/forms/controls';
@@ -63,6 +65,8 @@ export class LoginComponent {
   private readonly storage = inject(DeviceStorage);
   private readonly pageAddress = inject(PageAddress);
   private readonly phone = inject(Phone);
+  private readonly refusal = inject(Refusal);
+  protected readonly sessionExpiry = inject(SessionExpiry);
 
   protected readonly isClub = environment.isClub;
   /** The club that a single-club build serves. */
@@ -143,7 +147,11 @@ export class LoginComponent {
   }
 
   private enterClubOf({ roles }: Me): void {
-    if (this.isClub) return this.clubEntry.enter(this.ownClub);
+    const page = this.refusal.requestedPage();
+    if (this.isClub) return this.clubEntry.enter(this.ownClub, page);
+    // The page belongs to the club that is open.
+    const mayStay = this.authService.isClubUser() || this.authService.isSuperAdmin();
+    if (page && mayStay) return this.clubEntry.enter(this.clubsService.getClubId(), page);
     if (new Set(roles.map(({ clubId }) => clubId)).size === 1) return this.clubEntry.enter(roles[0].clubId);
     void this.globalVars.navigate('/auth/select-club', { queryParams: { fromLogin: true } });
   }

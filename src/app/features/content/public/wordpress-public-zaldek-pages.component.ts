@@ -73,7 +73,6 @@ export class WordpressPublicZaldekPagesComponent {
     });
     effect(() => {
       if (this.response && this.isMissing()) this.response.status = 404;
-      else if (this.response && this.answer.error()) this.response.status = 503;
     });
   }
 

@@ -1,5 +1,5 @@
 import { isPlatformBrowser } from '@angular/common';
-import { Component, computed, effect, inject, input, PLATFORM_ID, untracked } from '@angular/core';
+import { Component, computed, effect, inject, input, PLATFORM_ID, RESPONSE_INIT, untracked } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { Router, RouterLink } from '@angular/router';
@@ -64,9 +64,11 @@ export class InscriptionInfoComponent {
 
   constructor() {
     usePage({ customBackLink: inject(GlobalVars).setLanguageInUrl(signUpPages.list), bottomBar: true });
+    const response = inject(RESPONSE_INIT, { optional: true });
     effect(() => {
       const inscription = this.inscription();
       if (inscription) untracked(() => this.onLoaded(inscription));
+      else if (response && this.found.hasValue()) response.status = 404;
     });
   }
 
