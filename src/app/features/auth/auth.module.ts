@@ -23,6 +23,7 @@ const secondStep = () =>
   );
 
 const routes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: 'login' },
   { path: 'login', loadComponent: () => import('./login/login.component').then((m) => m.LoginComponent) },
   {
     path: 'select-club',

@@ -8,6 +8,7 @@ const routes: Routes = [
     path: '',
     canActivate: [RouteParamsGuard],
     children: [
+      { path: '', pathMatch: 'full', redirectTo: 'contact' },
       {
         path: 'more',
         loadChildren: () =>

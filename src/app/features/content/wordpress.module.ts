@@ -2,19 +2,21 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import type { Routes } from '@angular/router';
 import { ContentPageRedirectGuard } from '@layout/guards/content-page-redirect.guard';
+import { noPage } from '@layout/guards/no-page';
 import { WordpressPublicZaldekPagesComponent } from './public/wordpress-public-zaldek-pages.component';
 import { WordpressPublicComponent } from './public/wordpress-public.component';
 
 const page = { path: ':pageId', component: WordpressPublicZaldekPagesComponent };
 
 const routes: Routes = [
+  noPage,
   // The guard leads from any language version to its master page. A page without a master is shown under its own id.
   {
     path: 'page',
     component: WordpressPublicComponent,
-    children: [{ ...page, canActivate: [ContentPageRedirectGuard] }],
+    children: [noPage, { ...page, canActivate: [ContentPageRedirectGuard] }],
   },
-  { path: 'pages', component: WordpressPublicComponent, children: [page] },
+  { path: 'pages', component: WordpressPublicComponent, children: [noPage, page] },
 ];
 
 /** The club's web pages, as visitors read them. */

@@ -9,6 +9,7 @@ import { firstPageGuard, optionsPageGuard, secondPageGuard } from './public/sign
 const withState = { runGuardsAndResolvers: 'always' } as const;
 
 const routes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: 'public' },
   {
     path: 'public',
     component: RegistrationsPublicComponent,

@@ -82,6 +82,7 @@ const routes: Routes = [
         path: 'attendance/:eventId',
         loadComponent: () => import('./page/team-attendance.component').then((m) => m.TeamAttendanceComponent),
         children: [
+          { path: '', pathMatch: 'full', redirectTo: 'view' },
           attendanceSheet('create'),
           attendanceSheet('edit'),
           {

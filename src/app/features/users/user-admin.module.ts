@@ -3,7 +3,7 @@ import { RouterModule } from '@angular/router';
 import type { CanActivateFn, CanMatchFn, Route, Routes } from '@angular/router';
 import { AuthService } from '@core/services/auth.service';
 import { ModuleGuard } from '@layout/guards/module.guard';
-import { PageNotFoundGuard } from '@layout/guards/page-not-found.guard';
+import { noPage } from '@layout/guards/no-page';
 import { Refusal } from '@layout/guards/refusal.service';
 import { RoleGuard } from '@layout/guards/role.guard';
 import { rolesAllowed } from '@layout/guards/roles-allowed';
@@ -100,8 +100,7 @@ const shellPages: Routes = [
 ];
 
 const routes: Routes = [
-  // Without this route, the shell would open empty.
-  { path: '', pathMatch: 'full', canActivate: [PageNotFoundGuard], children: [] },
+  noPage,
   { path: 'database', component: UserDatabaseComponent, children: databasePages },
   {
     path: '',

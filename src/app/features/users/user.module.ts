@@ -80,7 +80,7 @@ const settingsPages: Routes = [
     path: 'add',
     canActivate: [RoleGuard],
     data: rolesAllowed('SDM', 'ADM'),
-    children: withOwnPerson([page('user', 'rolAddUser'), page('new', 'rolAddNew')]),
+    children: withOwnPerson([firstPage('user'), page('user', 'rolAddUser'), page('new', 'rolAddNew')]),
   },
   page('notifications', 'notifications'),
   page('supervised', 'supervised'),

@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import type { Routes } from '@angular/router';
 import { NavSchemeGuard } from '@layout/guards/nav-scheme.guard';
+import { noPage } from '@layout/guards/no-page';
 import { RouteParamsGuard } from '@layout/guards/route-params.guard';
 import { SequentialGuard } from '@layout/guards/sequential.guard';
 import { CategoryAllComponent } from './category-all.component';
@@ -14,6 +15,7 @@ const routes: Routes = [
     path: '',
     component: CategoryLayoutComponent,
     children: [
+      noPage,
       {
         path: ':categorySlug',
         component: PublicationCategoryComponent,

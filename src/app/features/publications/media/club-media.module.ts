@@ -13,6 +13,7 @@ const routes: Routes = [
     component: ClubMediaComponent,
     canActivate: [RouteParamsGuard, NavSchemeGuard],
     children: [
+      { path: '', pathMatch: 'full', redirectTo: 'photos' },
       {
         path: 'photos',
         component: PublicationCategoryComponent,

@@ -1,5 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { noPage } from '@layout/guards/no-page';
 import { PrivatePublicationGuard } from '@layout/guards/private-publication.guard';
 import { RouteParamsGuard } from '@layout/guards/route-params.guard';
 import { SequentialGuard } from '@layout/guards/sequential.guard';
@@ -11,6 +12,7 @@ const routes = [
     path: '',
     component: PublicationLayoutComponent,
     children: [
+      noPage,
       {
         path: ':pubId',
         component: PublicationIdComponent,
