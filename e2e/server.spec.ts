@@ -1,4 +1,7 @@
 import type { APIRequestContext } from '@playwright/test';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { setTimeout } from 'node:timers/promises';
 import { expect, test } from './fixtures.ts';
 
 const get = (request: APIRequestContext, address: string, headers = {}) =>
@@ -25,7 +28,8 @@ test('a missing file is missing, and other addresses lead to a page of this site
     ['/chunk-NOPE1234.js', 404],
     ['/assets/img/nope.png', 404],
     ['/antigua', 301, '/es/registrations/public/list'],
-    ['/noticias.html', 301, '/es'],
+    ['/noticias.html', 302, '/es'],
+    ['/es/content', 302, '/es'],
     ['//elsewhere.example/x', 301, '/elsewhere.example/x'],
     ['/?utm_source=poster', 302, '/es?utm_source=poster'],
   ] as const) {
@@ -45,8 +49,35 @@ test('a passing failure gets no lasting answer', async ({ request, disturbApi })
   await disturbApi('/clubs/1/redirects*', { status: 500 });
   expect((await get(request, '/antigua')).status()).toBe(302);
 
+  const end = await disturbApi('/clubs/1/publications*', { status: 500 });
+  expect((await get(request, '/es')).status()).toBe(503);
+  await end();
   await disturbApi('/club*', { status: 500 });
   for (const address of ['/es', '/es/club/contact', '/es/publication/7001']) {
     expect((await get(request, address)).status(), address).toBe(503);
   }
+});
+
+test('what does not exist is not found', async ({ request }) => {
+  for (const page of ['publication/999999', 'registrations/public/999999', 'team/999999/roster', 'category/none/all']) {
+    expect((await get(request, `/es/${page}`)).status(), page).toBe(404);
+  }
+});
+
+test('a server that is stopped finishes its pages', async ({ extraHTTPHeaders, disturbApi }) => {
+  const port = 4399;
+  const server = spawn('node', ['--import', './e2e/forward-world.ts', 'dist/club/server/server.mjs'], {
+    env: { ...process.env, PORT: String(port) },
+  });
+  const ended = once(server, 'exit');
+  const page = () => fetch(`http://localhost:${port}/es`, { headers: extraHTTPHeaders });
+  await once(server.stdout, 'data');
+  await disturbApi('/clubs/1/publications*', { wait: 1500 });
+  const open = page();
+  await setTimeout(500);
+  server.kill('SIGTERM');
+  await setTimeout(100);
+  await expect(page()).rejects.toThrow();
+  expect((await open).status).toBe(200);
+  expect(await ended).toEqual([0, null]);
 });

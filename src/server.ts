@@ -3,6 +3,7 @@ import compression from 'compression';
 import express from 'express';
 import type { ErrorRequestHandler, RequestHandler } from 'express';
 import { STATUS_CODES } from 'node:http';
+import type { Server } from 'node:http';
 import { join } from 'node:path';
 import { constants } from 'node:zlib';
 import { fontPreloads } from './server/font-preloads';
@@ -56,14 +57,23 @@ const app = express();
 app.disable('x-powered-by');
 app.use(compress, revalidate, dropExtraSlashes, staticFiles(browserFolder), render, answerError);
 
+/** Visitors get their pages before the process ends, so that a new version cuts nobody off. */
+function stopGently(server: Server): void {
+  server.close(() => process.exit());
+  // A browser would keep its connection open for another request.
+  server.keepAliveTimeout = 1;
+  setTimeout(() => process.exit(), 10_000);
+}
+
 if (isMainModule(import.meta.url)) {
   tuneProcess();
   const port = Number(process.env['PORT'] ?? 4000);
-  app.listen(port, (error?: NodeJS.ErrnoException) => {
+  const server = app.listen(port, (error?: NodeJS.ErrnoException) => {
     if (!error) return console.log(`The application is at http://localhost:${port}`);
     console.error(error.code === 'EADDRINUSE' ? `Port ${port} is taken: set PORT to a free one.` : error);
     process.exitCode = 1;
   });
+  process.once('SIGTERM', () => stopGently(server));
 }
 
 export const reqHandler = createNodeRequestHandler(app);

@@ -11,11 +11,8 @@ export const deployment = {
   placeholderEmail: 'sin-correo@club.invalid',
   /** The payment page of the card gateway. */
   redsys: { url: 'http://localhost:4201/dev/card-gateway' },
-  /** Passphrases that encrypt passwords and card data in requests. They must match the platform's. */
-  crypto: {
-    userKey: 'DEMO7K2QX9ZL4MWB8RTV1NHC6YJP3FSGA5EUD0KQ2XZ9LM4WB8TRV1NHC6YJP3FS',
-    redsysKey: 'CARD3FSGA5EUD0KQ2XZ9LM4WB8TRV1NHC6YJPDEMO7K2QX9ZL4MWB8RTV1NHC6YJ',
-  },
+  /** The passphrase that encrypts passwords in requests. It must match the platform's. */
+  crypto: { userKey: 'DEMO7K2QX9ZL4MWB8RTV1NHC6YJP3FSGA5EUD0KQ2XZ9LM4WB8TRV1NHC6YJP3FS' },
   /** Store pages of the phone application, for clubs that have none of their own. */
   appUrlDefault: { ios: 'https://apps.example/ios/club', android: 'https://apps.example/android/club' },
   /** Public file stores, each ending in "/". */
