@@ -38,7 +38,7 @@ test('a visitor writes to the club', async ({ page, stubApi }) => {
   await expect(field('Teléfono')).toHaveAccessibleDescription(/solo con cifras/);
   await field('Teléfono').fill('600 123 123');
   await send();
-  await expect(page.getByRole('status')).toHaveText(/El mensaje se ha enviado con exito/);
+  await expect(page.getByRole('status')).toHaveText(/El mensaje se ha enviado con éxito/);
   await expect(field('Nombre')).toHaveValue('');
   await expect(page.getByRole('checkbox')).not.toBeChecked();
   await expect(page.getByRole('alert')).toBeHidden();

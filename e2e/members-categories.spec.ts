@@ -61,7 +61,7 @@ test('members are added to a category and leave the one that lists them', async 
   await expect(rowOf(dialogOf(page), 'Villaplana Chillón')).toHaveCount(0);
   await filterBy(dialogOf(page), 'Apellidos', 'nunez', 1);
   await dialogOf(page).getByRole('button', { name: 'Seleccionar: Íñigo Núñez' }).click();
-  await expect(page.getByText('Usuario añadido con exito')).toBeVisible();
+  await expect(page.getByText('Usuario añadido con éxito')).toBeVisible();
   await expect(rowOf(page, 'inigo_nunez')).toContainText('Voluntariado');
 });
 

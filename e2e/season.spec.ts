@@ -76,7 +76,7 @@ test('one season, from the new team to the message that reaches its families', a
     await expect(region(office, 'Cuerpo técnico')).toContainText('Miriam Zamorano');
 
     await goToAdmin(office, 'Inscripciones', 'Formularios de inscripción');
-    await button(office, 'Nueva inscripción').click();
+    await button(office, 'Nuevo formulario').click();
     await field(office, 'Título').fill(registration);
     await choose(select(office, 'Sección'), 'Baloncesto');
     await builder.box(office, 'Inscripción para un equipo').check();

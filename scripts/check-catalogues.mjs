@@ -76,11 +76,12 @@ const completed = {
   'global.table.titles.': '',
   'global.table.titles_one.': '',
   'global.title.scraper_': 'competitions phases groups teams',
+  'global.validator.store_': 'min_birthdate max_birthdate',
   'module.accounting.':
     'PENDING PAID NOTPAID ERRORPAID VOIDED PENDINGCONFIRM CONFIRM TRA DOM CAS STR RDS GBT INT SEPANOIBAN SEPANOMANDATE SEPANOPAYER',
   'module.accounting.errors.': 'NOTRANSACTIONS NOBANKIDENTIFIER',
   'module.accounting.redsys_error_': 'DENIED EXPIRED',
-  'module.accounting.stripeInfo_error_': 'card_declined expired_card',
+  'module.accounting.stripeInfo_error_': 'card_declined expired_card other',
   'module.calendar.attendance.': 'assits late justify notjustify lesion sick',
   'module.calendar.event_type.': 'game birthdate training',
   'module.club_settings.description_': modules,

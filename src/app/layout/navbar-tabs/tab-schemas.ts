@@ -213,7 +213,7 @@ export const tabSchemas = (): Record<string, TabBarItem[]> => ({
     tab('notification-list-mail', './listmail', 'Usuarios registrados'),
     tab('notification-list-phone', './listphone', 'A todos (App)'),
   ],
-  navbarClients: [tab('clients', './clients', 'Clientes/Provedores'), tab('users', './users', 'Usuarios')],
+  navbarClients: [tab('clients', './clients', 'Clientes/Proveedores'), tab('users', './users', 'Usuarios')],
   navbarOrganization: [
     tab('competitions', './competitions', 'Competiciones'),
     tab('rules', './rules', 'Reglas'),

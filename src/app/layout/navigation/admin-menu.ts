@@ -141,7 +141,7 @@ export const adminMenu: readonly NavigationItem[] = [
   ]),
   section('zaldek', 'Zaldek', { icon: 'trophy', roles: ['SDM'] }, [
     link('competitionsScraperOw', 'global.navigation.competition_scraper_ow', '/admin/competitions/scraper/optimal'),
-    link('mergeTeams', 'Fusion de equipos', '/admin/competitions/mergeTeams'),
+    link('mergeTeams', 'Fusión de equipos', '/admin/competitions/mergeTeams'),
     link('competitionsScraperFederatio', 'Scraper de Federatio', '/admin/competitions/scraper/federatio'),
     link('competitionsScraper', 'global.navigation.competition_scraper', '/admin/competitions/scraper/competitions'),
     link('phasesScraper', 'global.navigation.phase_scraper', '/admin/competitions/scraper/phases'),

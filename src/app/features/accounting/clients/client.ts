@@ -13,7 +13,7 @@ export interface ClientValues {
   phone1: string;
 }
 
-export const clientCreated = 'Se ha creado el usuario con exito';
+export const clientCreated = 'Se ha creado el usuario con éxito';
 export const clientRefused = 'Ha ocurrido un problema al crear el usuario';
 
 const realEmail = (email: string | null) => (email && !isPlaceholderEmail(email) ? email : '');

@@ -59,7 +59,7 @@ export class CompetitionTeamMergeOwComponent {
   protected readonly sending = submission(() => this.choices.all().length > 0);
 
   constructor() {
-    usePage({ title: 'Fusion de equipos', backLink: true, customLink: null });
+    usePage({ title: 'Fusión de equipos', backLink: true, customLink: null });
     // The choices belong to the list on which they were made.
     effect(() => {
       loaded(this.teams);

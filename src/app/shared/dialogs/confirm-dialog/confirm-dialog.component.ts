@@ -91,5 +91,6 @@ export class ConfirmDialogComponent {
 function verbOf(type: string): string {
   // The post's menus use another word than the general button.
   if (type === 'delete-publication') return 'module.publications.remove_publication';
+  if (type === 'delete-request-inscription' || /(^|-)reject-/.test(type)) return 'global.button.refuse';
   return type.startsWith('delete') ? 'global.button.remove' : 'global.button.accept';
 }

@@ -38,7 +38,7 @@ describe('the questions of the confirm dialog', () => {
     [{ type: 'delete-menu-item' }, ['menú. ¿Seguro que quieres eliminar este enlace?']],
     [{ type: 'phantom-teams', vinculate: true, ...link }, ['vincular el equipo CB Azul a Sub-12?']],
     [{ type: 'phantom-teams', ...link }, ['importar el equipo CB Azul bajo el nombre de Sub-12?']],
-    [{ type: 'merge-teams' }, ['Estas seguro de que quieres fusionar estos equipos']],
+    [{ type: 'merge-teams' }, ['¿Estás seguro de que quieres fusionar estos equipos?']],
   ])('%o mentions %o', (data, mentioned) => {
     for (const part of mentioned) expect(shown(data)).toContain(part);
   });

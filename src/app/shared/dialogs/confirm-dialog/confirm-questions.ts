@@ -51,7 +51,7 @@ export interface ConfirmDialogData {
 /** These texts are Spanish in every language. */
 const spanish: Partial<Record<ConfirmType, (data: ConfirmDialogData) => string>> = {
   'delete-menu-item': () => '¿Seguro que quieres eliminar este enlace? Esta acción no se puede deshacer',
-  'merge-teams': () => 'Estas seguro de que quieres fusionar estos equipos',
+  'merge-teams': () => '¿Estás seguro de que quieres fusionar estos equipos?',
   'phantom-teams': ({ vinculate, params }) => {
     const { phantomName = '', teamClubName = '' } = params ?? {};
     return vinculate

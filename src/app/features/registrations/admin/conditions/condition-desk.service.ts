@@ -24,7 +24,7 @@ export class ConditionDesk {
 
   async add(): Promise<void> {
     if (!(await openConditionDialog(this.injector))) return;
-    showSuccess(this.injector, 'Condicion creada con exito');
+    showSuccess(this.injector, 'Condición creada con éxito');
     this.conditions.reload();
   }
 

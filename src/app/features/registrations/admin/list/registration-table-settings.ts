@@ -63,10 +63,9 @@ export const tableSettings = (
     season: { title: 'season', type: 'text', role: 'line', sort: true, filter: true },
     initialDate: dayColumn('start_date'),
     finalDate: dayColumn('end_date'),
-    validated: { title: 'validated_registrations', titleIcon: 'fas fa-circle-check', type: 'number', sort: true },
+    validated: { title: 'validated_registrations', type: 'number', sort: true },
     pending: {
       title: 'pending_registrations',
-      titleIcon: 'fas fa-hourglass-half',
       type: 'number',
       role: 'line',
       sort: true,
