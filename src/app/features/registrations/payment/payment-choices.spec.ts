@@ -44,17 +44,22 @@ describe('the choices of the payment step', () => {
     expect(entry([[option('a', { name })]]).groups[0].type).toBe(type);
   });
 
-  it('start on the first option that the buyer can have, while the office may take any', () => {
+  it('start on the first option that suits the buyer, while the office may take any', () => {
     const options = [
       option('a', { stock: -1 }),
       option('b', { maxBirthdate: 2012 }),
       option('c', { gender: 'male' }),
       option('d'),
     ];
-    const chosen = (buyer: Pricing['buyer']) => entry([options], { buyer }).groups[0].product()?.name;
-    expect(chosen({ birthdate: '2013-01-01', gender: 'female' })).toBe('d');
-    expect(chosen({})).toBe('b');
-    expect(chosen(undefined)).toBe('a');
+    const girl = { birthdate: '2013-01-01', gender: 'female' };
+    const group = (more: Partial<Pricing>, offered = options) => entry([offered], more).groups[0];
+    expect(group({ buyer: girl }).product()?.name).toBe('d');
+    expect(group({ buyer: {} }).product()?.name).toBe('b');
+    expect(group({ buyer: girl }, options.slice(0, 3)).product()).toBeUndefined();
+    const atTheCounter = { buyer: girl, isOffice: true };
+    expect(group(atTheCounter).product()?.name).toBe('d');
+    expect(group(atTheCounter).products.filter(({ cannotPurchase }) => cannotPurchase)).toEqual([]);
+    expect(group(atTheCounter, options.slice(0, 3)).product()?.name).toBe('a');
   });
 
   it('show during a validation what was bought, and nothing else', () => {

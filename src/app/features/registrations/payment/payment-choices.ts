@@ -44,7 +44,7 @@ export interface PriceChoice extends Omit<ProductPrice, 'data'> {
 
 export interface SubProductChoice {
   name: string;
-  /** Its limits on birth year and gender. */
+  /** Its limits on birth year and gender, and whether it is sold out. */
   dateText: string;
   cannotPurchase: boolean;
   prices: PriceChoice[];
@@ -72,9 +72,11 @@ export interface Pricing {
   taxes: readonly Pick<AccountingTax, 'id' | 'percent'>[];
   methods: readonly Pick<PaymentMethodConfigRecord, 'code' | 'name' | 'description'>[];
   translate: Translate;
-  /** Whom stock, birth year and gender limit. The office is not limited. */
+  /** The first option that suits this person starts chosen. */
   buyer?: Traits;
-  /** During a validation, what was bought at the sign-up. Nothing else starts chosen. */
+  /** The office may take an option that is sold out or meant for others. */
+  isOffice?: boolean;
+  /** What was bought before, if anything can have been. Nothing else starts chosen. */
   bought?: StoredPurchase['productPrices'];
 }
 
@@ -113,22 +115,26 @@ function groupChoice(group: ProductGroup, pricing: Pricing): OptionGroupChoice {
   const { id, name, description, mandatory: required, productGroupSub } = group;
   const products = productGroupSub.map((option) => productChoice(option, pricing));
   const bought = products.find(({ prices }) => prices.some((price) => boughtWith(price, pricing)));
-  const available = products.find(({ cannotPurchase }) => !cannotPurchase);
+  const available = products.find((_, index) => suits(productGroupSub[index], pricing));
   return {
     id,
     name,
     description,
     required,
     type: isSingleGroup(group) ? 'simple' : 'multiple',
-    blockOnSub: !available,
+    blockOnSub: products.every(({ cannotPurchase }) => cannotPurchase),
     selected: signal(pricing.bought ? !!bought : required),
     products,
-    product: signal(bought ?? available),
+    product: signal(bought ?? available ?? products.find(({ cannotPurchase }) => !cannotPurchase)),
   };
 }
 
+function suits(option: ProductGroupSub, { buyer = {} }: Pricing): boolean {
+  return !isSoldOut(option) && !checkBirthdate(option, buyer) && !(buyer.gender && checkGenders(option, buyer));
+}
+
 function productChoice(option: ProductGroupSub, pricing: Pricing): SubProductChoice {
-  const { buyer, translate } = pricing;
+  const { isOffice, translate } = pricing;
   const prices = option.productGroupSubPrice.map(({ data, ...price }) => ({
     ...price,
     priceOptions: data.map((payment, index) => paymentChoice(payment, boughtWith(price, pricing)?.[index], pricing)),
@@ -136,6 +142,7 @@ function productChoice(option: ProductGroupSub, pricing: Pricing): SubProductCho
   const limits = [
     yearsText(option, translate),
     option.gender && translate(`module.registrations.gender_${option.gender}`),
+    isSoldOut(option) && translate('module.store.sold_out'),
   ];
   return {
     name: optionTitle(option),
@@ -143,9 +150,7 @@ function productChoice(option: ProductGroupSub, pricing: Pricing): SubProductCho
       .filter(Boolean)
       .map((text) => `(${text})`)
       .join(' '),
-    cannotPurchase:
-      !!buyer &&
-      (isSoldOut(option) || checkBirthdate(option, buyer) || (!!buyer.gender && checkGenders(option, buyer))),
+    cannotPurchase: !isOffice && !suits(option, pricing),
     prices,
     price: signal(prices.find((price) => boughtWith(price, pricing)) ?? prices[0]),
   };

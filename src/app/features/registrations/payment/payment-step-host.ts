@@ -18,7 +18,7 @@ export interface PaymentInfo {
 export interface HostedInscription {
   id: Id;
   title?: string;
-  /** Picks the stored purchase during a validation. */
+  /** Picks the stored purchase. */
   purchaseId?: Id | null;
 }
 
@@ -27,7 +27,7 @@ export interface PaymentStepHost {
   getCurrentInscriptions(): readonly HostedInscription[] | null;
   /** During a validation: the product of each registration. */
   getProductIds?(): readonly (Id | null | undefined)[];
-  /** Without an `ownerId`: the person whose birth year and gender limit the options. */
+  /** The person for whom the options are: birth year and gender limit them, or only suggest one to the office. */
   getCurrentUser?(): Applicant & Traits;
   /** Takes one purchase per registration. There is no `paymentInfo` when nothing is to be paid. */
   submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): unknown;

@@ -73,8 +73,9 @@ export class RegistrationPaymentDataComponent {
   readonly ownerId = input<Id | null>();
   readonly editing = input(false, { transform: booleanAttribute });
   readonly validating = input(false, { transform: booleanAttribute });
-  /** During a validation: what was bought at the sign-up, and the data of a payer without an account. */
+  /** What the requests have bought so far. The choices start from it. */
   readonly purchase = input<readonly (StoredPurchase | null)[] | null>();
+  /** During a validation: the data of a payer without an account. */
   readonly UserPaymentData = input<PayerData | null>();
 
   private readonly ids = computed(() => [...this.inscriptionIds()], { equal: sameIds });
@@ -167,14 +168,15 @@ export class RegistrationPaymentDataComponent {
       taxes,
       methods,
       translate: (key, values) => String(this.translateService.instant(key, values)),
-      buyer: this.isSelfService() ? traitsOf(host.getCurrentUser?.() ?? {}, this.authService.getMe()) : undefined,
+      buyer: traitsOf(host.getCurrentUser?.() ?? {}, this.authService.getMe()),
+      isOffice: !this.isSelfService(),
     };
     const inscriptions = host.getCurrentInscriptions() ?? [];
     return products.map((product) => {
       const inscription = product && inscriptions.find(({ id }) => id === product.inscriptionId);
       if (!inscription) return null;
       const stored = this.purchase()?.find((purchase) => purchase && purchase.id === inscription.purchaseId);
-      const bought = this.validating() ? (stored?.productPrices ?? []) : undefined;
+      const bought = stored?.productPrices ?? (this.validating() ? [] : undefined);
       return entryOf(product, inscription.title ?? product.title, { ...pricing, bought });
     });
   }

@@ -8,7 +8,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import { outcomeAt } from '@core/api-error';
 import { dayOf, yearsBetween } from '@core/dates';
 import { fullNameOf } from '@core/people';
-import type { Applicant, Id, UserRecord } from '@core/records';
+import type { Applicant, ApplicantData, Id, UserRecord } from '@core/records';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
@@ -110,12 +110,14 @@ export class InSituPeopleComponent {
   private async enrol(): Promise<InSituPeople> {
     const newTutor = this.newTutor();
     const ownerId = newTutor ? await this.userIdOf(newTutor) : this.ownerId();
-    const currentSupervised: Applicant[] = [];
+    const ids: Id[] = [];
     for (const person of [...this.pickedIds(), ...this.newSupervisedUsers()]) {
       const id = person instanceof NewPerson ? await this.userIdOf(person) : person;
       if (ownerId) await this.link(ownerId, id);
-      currentSupervised.push({ id });
+      ids.push(id);
     }
+    const users = await firstValueFrom(this.apiUsersService.getClubUsersById(ids));
+    const currentSupervised = ids.map((id) => ({ id, userData: identityOf(users.find((user) => user.id === id)) }));
     return { currentSupervised, currentTutor: ownerId ? { id: ownerId } : null };
   }
 
@@ -143,4 +145,14 @@ export class InSituPeopleComponent {
       if (!tutors.some((tutor) => tutor.id === ownerId)) throw error;
     }
   }
+}
+
+function identityOf({
+  firstName,
+  lastName,
+  secondSurname,
+  birthdate,
+  gender,
+}: Partial<UserRecord> = {}): ApplicantData {
+  return { firstName, lastName, secondSurname, birthdate, gender: gender ?? undefined };
 }

@@ -1,4 +1,4 @@
-import { Component, inject, resource, signal } from '@angular/core';
+import { Component, inject, linkedSignal, resource, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom, forkJoin } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
@@ -13,6 +13,7 @@ import type { TitledInscription } from '../../basket/basket-rules';
 import { RegistrationBasket } from '../../basket/registration-basket.service';
 import { RegistrationPublicWidgetComponent } from '../../basket/registration-public-widget.component';
 import { RegistrationPublicSelectOptionsComponent } from '../../basket/select-options.component';
+import { PeopleStepperComponent } from '../../people-stepper.component';
 import { RegistrationPublicFormComponent } from '../../shared/form/registration-public-form.component';
 import { signUpState } from '../../sign-up-address';
 import type { SignUpAddressState } from '../../sign-up-address';
@@ -26,6 +27,7 @@ import type { InSituPeople } from './in-situ-people.component';
     AlertsComponent,
     InSituPeopleComponent,
     LoadStateComponent,
+    PeopleStepperComponent,
     RegistrationPublicFormComponent,
     RegistrationPublicSelectOptionsComponent,
     RegistrationPublicWidgetComponent,
@@ -38,17 +40,20 @@ import type { InSituPeople } from './in-situ-people.component';
       @if (!inscriptions().length) {
         <app-registration-public-select-options inSitu />
       } @else if (people(); as people) {
-        <app-registration-public-form
-          inSitu
-          [currentUsers]="people.currentSupervised"
-          [activeTutor]="people.currentTutor"
-          [isSameUser]="!people.currentTutor"
-          [validInscriptionData]="inscriptions()"
-        />
+        <div class="person">
+          <app-people-stepper [people]="people.currentSupervised" [current]="currentUser()" />
+          <app-registration-public-form
+            inSitu
+            [currentUsers]="people.currentSupervised"
+            [activeTutor]="people.currentTutor"
+            [isSameUser]="!people.currentTutor"
+            [validInscriptionData]="inscriptions()"
+          />
+        </div>
       } @else {
         <app-in-situ-people [allUsers]="users" (chosen)="this.people.set($event)" />
       }
-      <app-registration-public-widget />
+      <app-registration-public-widget [class.repeated]="!inscriptions().length" />
     } @else {
       <app-load-state [of]="allUsers" />
     }
@@ -62,6 +67,17 @@ import type { InSituPeople } from './in-situ-people.component';
       max-width: 1200px;
       margin-inline: auto;
       padding-block: var(--space-4);
+    }
+    /* The choice of options has the same summary at the foot of a small screen. */
+    @media (max-width: 959.98px) {
+      .repeated {
+        display: none;
+      }
+    }
+    .person {
+      display: grid;
+      gap: var(--space-4);
+      grid-template-columns: minmax(0, 1fr);
     }
     @media (min-width: 992px) {
       :host:has(> app-registration-public-widget) {
@@ -80,6 +96,7 @@ export class RegistrationsInSituComponent {
   /** Empty while the optional registrations are being chosen. */
   protected readonly inscriptions = signal<TitledInscription[]>([]);
   protected readonly people = signal<InSituPeople | null>(null);
+  protected readonly currentUser = linkedSignal({ source: this.people, computation: () => 0 });
   /** Null if the registration is gone. */
   protected readonly allUsers = resource({
     params: () => this.selected,
@@ -89,6 +106,7 @@ export class RegistrationsInSituComponent {
   constructor() {
     const appService = inject(AppService);
     let isSignedUp = false;
+    appService.subscribe('nextUser', () => this.currentUser.update((position) => position + 1));
     appService.subscribe('success', () => (isSignedUp = true));
     askBeforeLosing(() => !!this.people() && !isSignedUp);
     appService.subscribe('nextStepInSitu', (inscriptions) => {

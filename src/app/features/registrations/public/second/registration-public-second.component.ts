@@ -19,7 +19,7 @@ import { EligibilityService } from '../../eligibility/eligibility.service';
 import { RegistrationPublicFormComponent } from '../../shared/form/registration-public-form.component';
 import { signUpPages, signUpState } from '../../sign-up-address';
 import { NewApplicant } from '../new-applicant.service';
-import { PeopleStepperComponent } from './people-stepper.component';
+import { PeopleStepperComponent } from '../../people-stepper.component';
 import { RefusalComponent } from './refusal.component';
 import { SupervisedPickerComponent } from './supervised-picker.component';
 

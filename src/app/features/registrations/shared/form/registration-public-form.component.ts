@@ -18,7 +18,7 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
 import { errorKey } from '@core/api-error';
 import type { Message } from '@core/api-error';
-import type { Applicant, InscriptionData, Purchase, Tutor } from '@core/records';
+import type { Applicant, ApplicantData, InscriptionData, Purchase, Tutor } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -172,7 +172,11 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   }
 
   getCurrentUser(): Applicant {
-    return this.applicant();
+    const applicant = this.applicant();
+    if (!this.inSitu()) return applicant;
+    // Of a person whom the office has just created, only the form tells the gender.
+    const answers = this.dataBody?.inscriptionData.zaldekForm['User'] as ApplicantData | undefined;
+    return { userData: { ...applicant.userData, gender: applicant.userData?.gender ?? answers?.gender } };
   }
 
   async submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): Promise<void> {

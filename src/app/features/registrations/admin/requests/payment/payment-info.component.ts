@@ -8,7 +8,7 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiStoreService } from '@communications/api-store.service';
 import { sumOf } from '@core/money';
-import type { Money, PaymentMethodCode, Purchase } from '@core/records';
+import type { Applicant, Money, PaymentMethodCode, Purchase } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { GlobalVars } from '@globals/globals.variable';
@@ -65,7 +65,13 @@ export class RegistrationRequestIdPaymentInfoComponent implements PaymentStepHos
   }
 
   getCurrentInscriptions(): HostedInscription[] {
-    return this.payment.hasValue() ? this.payment.value().request.inscriptions : [];
+    if (!this.payment.hasValue()) return [];
+    const { inscriptions, purchase } = this.payment.value().request;
+    return inscriptions.map((entry, position) => ({ ...entry, purchaseId: purchase?.[position]?.id }));
+  }
+
+  getCurrentUser(): Applicant {
+    return { userData: this.payment.value()?.request.userData };
   }
 
   async submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): Promise<void> {

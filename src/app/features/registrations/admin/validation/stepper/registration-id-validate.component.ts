@@ -1,6 +1,5 @@
 import { Component, computed, effect, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { MatButton } from '@angular/material/button';
 import { MatPaginator, MatPaginatorIntl } from '@angular/material/paginator';
 import { MatStep, MatStepLabel, MatStepper, MatStepperIcon } from '@angular/material/stepper';
 import { ActivatedRoute } from '@angular/router';
@@ -8,7 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { fullNameOf } from '@core/people';
-import type { Id, Purchase, Tutor, ValidationBody, ValidationResult } from '@core/records';
+import type { Applicant, Id, Purchase, Tutor, ValidationBody, ValidationResult } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -37,7 +36,6 @@ import type { ValidationData } from './validation-data';
     AlertsComponent,
     ApplicantStepComponent,
     LoadStateComponent,
-    MatButton,
     MatPaginator,
     MatStep,
     MatStepLabel,
@@ -63,7 +61,7 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly appService = inject(AppService);
   private readonly stepper = viewChild(MatStepper);
-  protected readonly team = inject(TeamPlacement);
+  private readonly team = inject(TeamPlacement);
 
   protected readonly requestIds = readValidationChoice(inject(ActivatedRoute).snapshot.params['inscriptions']).selected;
   protected readonly merged = rxResource({
@@ -100,6 +98,10 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
 
   getCurrentInscriptions(): HostedInscription[] {
     return this.request()?.inscriptions ?? [];
+  }
+
+  getCurrentUser(): Applicant {
+    return { userData: this.request()?.userData };
   }
 
   getProductIds(): (Id | null)[] {
