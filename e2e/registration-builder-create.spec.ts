@@ -176,6 +176,13 @@ test('a registration and its prices go in one request, and no failure loses what
   await expect(payment).toContainText('Número de pagos: 12');
   await box(payment, 'Efectivo').check();
 
+  for (const goBack of [() => page.goBack(), () => button(page, 'Volver').click()]) {
+    await goBack();
+    await expect(field(page, 'Título')).toHaveValue('Escuela de tiro');
+    await button(page, 'Configurar precios').click();
+    await expect(payment).toContainText('Número de pagos: 12');
+  }
+
   const endFailure = await stubApi(/shop\/product$/, { status: 500, wait: 300 });
   await button(page, 'Crear inscripción').dblclick();
   await expect(page.getByRole('alert')).toContainText('No se ha podido crear la inscripción. Inténtalo');
@@ -234,6 +241,6 @@ for (const hasPrices of [false, true]) {
     await page.locator('a[href="/es/admin/home"]:visible').first().click();
     await expect(page).toHaveURL('/es/admin/home');
     answer.resolve();
-    await expect(page.getByRole('alert')).toContainText('No se ha podido crear la inscripción');
+    await expect(page.getByRole('alert')).toContainText('No ha llegado respuesta');
   });
 }

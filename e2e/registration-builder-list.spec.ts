@@ -8,7 +8,7 @@ test('registrations are hidden together, duplicated and removed', async ({ page,
   const rows = ['Campus del Faro', 'Curso de anotadores', 'Torneo 3x3'].map((title) => rowOf(page, title));
   const hideSelected = async () => {
     for (const row of rows) await row.getByRole('checkbox').check();
-    await button(page.getByRole('columnheader'), 'Acciones').click();
+    await page.getByRole('button', { name: '· Acciones' }).click();
     await page.getByRole('menuitem', { name: 'Ocultar', exact: true }).click();
     await confirmDialog(page, 'Aceptar');
   };
@@ -78,7 +78,7 @@ test('a condition takes only a web link, and one in use cannot be removed', asyn
   await expect(page.getByText('Escribe la dirección completa')).toBeVisible();
   await field(page, 'Enlace a más información').fill('www.club.example/viajes');
   await confirmDialog(page, 'Añadir condición');
-  await expect(page.getByText('Condicion creada con exito')).toBeVisible();
+  await expect(page.getByText('Condición creada con éxito')).toBeVisible();
   await expect(rowOf(page, 'autobús')).toBeVisible();
 
   await button(rowOf(page, 'reglamento'), 'Acciones').click();

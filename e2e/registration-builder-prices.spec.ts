@@ -4,6 +4,7 @@ import {
   amountField,
   box,
   choose,
+  confirmDialog,
   listUrl,
   numberField,
   openView,
@@ -71,6 +72,7 @@ test('a free registration gets its first price', async ({ page, callAs }) => {
   await expect(box(page, 'Transferencia')).toBeFocused();
 
   await button(page, 'Campus del Faro').click();
+  await confirmDialog(page, 'Aceptar');
   await expect(amountField(page, 'Precio sin impuestos')).toHaveValue('70,25');
 });
 

@@ -2,16 +2,13 @@ import { Component, input } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
+import { notBlank } from '@shared/forms/not-blank';
 import { redrawWith } from '@shared/forms/redraw-with';
 
 const limits = { minlength: 3, maxlength: 80 };
 
 export function titleControl(title = ''): FormControl<string> {
-  const validators = [
-    Validators.required,
-    Validators.minLength(limits.minlength),
-    Validators.maxLength(limits.maxlength),
-  ];
+  const validators = [notBlank, Validators.minLength(limits.minlength), Validators.maxLength(limits.maxlength)];
   return new FormControl(title, { nonNullable: true, validators });
 }
 

@@ -1,6 +1,16 @@
-import { afterNextRender, Component, DOCUMENT, ElementRef, inject, Injector, input, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  DOCUMENT,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  linkedSignal,
+} from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import type { ErrorKeys } from '@core/api-error';
+import type { ErrorKeys, Message } from '@core/api-error';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
@@ -72,7 +82,18 @@ export class RegistrationFormComponent {
   readonly errorKeys = input.required<ErrorKeys>();
 
   protected readonly sending = submission(() => this.draft().form);
-  protected readonly notice = signal('');
+  /** Why the platform refused the registration after this form was sent. */
+  readonly refusal = input<Message>('');
+  protected readonly notice = linkedSignal(this.refusal);
+
+  constructor() {
+    effect((onCleanup) => {
+      const changes = this.draft().form.statusChanges.subscribe((status) => {
+        if (status === 'VALID') this.notice.set('');
+      });
+      onCleanup(() => changes.unsubscribe());
+    });
+  }
 
   protected async submit(): Promise<void> {
     const { form, questions } = this.draft();

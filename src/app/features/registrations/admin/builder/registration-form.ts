@@ -1,6 +1,8 @@
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
+import { setEnabledSilently } from '@shared/forms/controls';
 import { titleControl } from '../title-field.component';
+import { birthYearControl, yearsInOrder } from '../widgets/birth-years.component';
 import type { BirthYearRange, ChildGroupValues, PriceLineValues, RegistrationValues } from './registration-values';
 
 export const tutorRange = { min: 0, max: 5 };
@@ -8,7 +10,8 @@ export const tutorRange = { min: 0, max: 5 };
 const control = <T>(value: T, ...validators: ValidatorFn[]) =>
   new FormControl<T>(value, { nonNullable: true, validators });
 
-export const yearRangeForm = ({ min, max }: BirthYearRange) => new FormGroup({ min: control(min), max: control(max) });
+export const yearRangeForm = ({ min, max }: BirthYearRange) =>
+  new FormGroup({ min: birthYearControl(min), max: birthYearControl(max, yearsInOrder('min', 'max')) });
 
 export const priceLineForm = ({ id, description, price }: PriceLineValues) =>
   new FormGroup({
@@ -29,8 +32,8 @@ export const childGroupForm = (group: ChildGroupValues) =>
     members: control(group.members),
   });
 
-export const registrationForm = (values: RegistrationValues) =>
-  new FormGroup({
+export function registrationForm(values: RegistrationValues) {
+  const form = new FormGroup({
     title: titleControl(values.title),
     description: control(values.description),
     seasonId: control(values.seasonId, Validators.required),
@@ -56,6 +59,14 @@ export const registrationForm = (values: RegistrationValues) =>
     childInscriptions: control(values.childInscriptions),
     optionalChildInscriptionsGroups: new FormArray(values.optionalChildInscriptionsGroups.map(childGroupForm)),
   });
+  applyPrivacy(form);
+  return form;
+}
+
+/** The rules of a public registration are hidden, so they are not validated. */
+export function applyPrivacy({ controls }: RegistrationForm): void {
+  setEnabledSilently(controls.private.value, controls.privateData);
+}
 
 export type RegistrationForm = ReturnType<typeof registrationForm>;
 export type ChildGroupForm = ReturnType<typeof childGroupForm>;

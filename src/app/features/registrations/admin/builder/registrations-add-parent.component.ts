@@ -1,7 +1,11 @@
-import { Component, DestroyRef, DOCUMENT, inject, Injector, signal } from '@angular/core';
+import { Location } from '@angular/common';
+import { Component, computed, DestroyRef, inject, Injector, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiStoreService } from '@communications/api-store.service';
 import { errorCode, errorKey } from '@core/api-error';
+import type { Message } from '@core/api-error';
 import type { InscriptionDefinition } from '@core/records';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { StoreService } from '@core/services/store.service';
@@ -14,6 +18,8 @@ import { RegistrationsAddPriceComponent } from '../prices/registrations-add-pric
 import { creationErrors, creationRefusals } from './error-keys';
 import { RegistrationsAddComponent } from './registrations-add.component';
 
+const pricePhase = 'prices';
+
 /**
  * Creates a registration and its prices with one request. Both phases stay alive until it has succeeded, so whichever
  * the platform refuses can be corrected without typing anything again.
@@ -22,9 +28,9 @@ import { RegistrationsAddComponent } from './registrations-add.component';
   selector: 'app-registrations-add-parent',
   imports: [RegistrationsAddComponent, RegistrationsAddPriceComponent],
   template: `
-    <div [hidden]="phase() !== 1"><app-registrations-add /></div>
+    <div [hidden]="phase() !== 1"><app-registrations-add [refusal]="refusal()" /></div>
     @if (inscription()) {
-      <div [hidden]="phase() !== 2"><app-registrations-add-price /></div>
+      <div [hidden]="phase() !== 2"><app-registrations-add-price (back)="location.back()" /></div>
     }
   `,
 })
@@ -34,20 +40,32 @@ export class RegistrationsAddParentComponent {
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
   private readonly storeService = inject(StoreService);
-  private readonly window = inject(DOCUMENT).defaultView;
 
-  protected readonly phase = signal<1 | 2>(1);
+  protected readonly location = inject(Location);
   protected readonly inscription = signal<InscriptionDefinition | null>(null);
+  /** The prices have an entry of their own in the history, so that a step back leads to the registration. */
+  private readonly fragment = toSignal(this.route.fragment);
+  protected readonly phase = computed(() => (this.inscription() && this.fragment() === pricePhase ? 2 : 1));
 
-  private isCreated = false;
+  protected readonly refusal = signal<Message>('');
+
+  /** Nothing asks while the registration is being sent. */
+  private isSent = false;
 
   constructor() {
-    askBeforeLosing(() => !!this.inscription() && !this.isCreated);
-    usePage({ title: 'module.registrations.new_inscription', customLink: '/admin/registrations/list' });
+    askBeforeLosing(() => !!this.inscription() && !this.isSent);
+    usePage(() => ({
+      title: 'module.registrations.new_inscription',
+      backLink: true,
+      customLink: this.phase() === 1 ? '/admin/registrations/list' : null,
+    }));
     this.storeService.subscribe('inscriptionFinished', (inscription) => {
       this.inscription.set(inscription);
-      this.show(2);
+      this.refusal.set('');
+      void this.router.navigate([], { relativeTo: this.route, fragment: pricePhase });
     });
     this.storeService.subscribe('priceFinished', (prices) => void this.submit(prices));
   }
@@ -56,29 +74,26 @@ export class RegistrationsAddParentComponent {
     const inscriptionData = this.inscription()!;
     const { title } = inscriptionData.inscription;
     const product = { ...prices, title, inscriptionData, productAdditional: [], productImg: [] };
+    this.isSent = true;
     try {
       await firstValueFrom(this.apiStoreService.createProduct(product));
     } catch (error) {
       return this.reportFailure(error);
     }
-    this.isCreated = true;
     this.registrationsRequestsService.registrationAlertMessage = 'module.registrations.inscription_created';
     // The administrator may have gone to another page meanwhile.
     if (!this.destroyRef.destroyed) await this.globalVars.navigate('/admin/registrations/list');
   }
 
   private reportFailure(error: unknown): void {
+    this.isSent = false;
     const message = errorKey(error, creationErrors);
     if (this.destroyRef.destroyed) return showFailure(this.injector, message);
     const isAboutRegistration = Object.hasOwn(creationRefusals, errorCode(error));
     this.storeService.broadcast('priceFailed', isAboutRegistration ? '' : message);
     if (!isAboutRegistration) return;
-    showFailure(this.injector, message);
-    this.show(1);
-  }
-
-  private show(phase: 1 | 2): void {
-    this.phase.set(phase);
-    this.window?.scrollTo({ top: 0 });
+    this.refusal.set(message);
+    // Unlike a step back, this starts at the top, where the reason stands.
+    void this.router.navigate([], { relativeTo: this.route, replaceUrl: true });
   }
 }

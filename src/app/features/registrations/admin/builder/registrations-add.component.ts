@@ -1,8 +1,9 @@
-import { Component, computed, DestroyRef, inject, linkedSignal, resource } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, linkedSignal, resource } from '@angular/core';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import type { Message } from '@core/api-error';
 import { ClubsService } from '@core/services/clubs.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { StoreService } from '@core/services/store.service';
@@ -22,7 +23,13 @@ import { inscriptionDefinition } from './registration-values';
   imports: [AlertsComponent, LoadStateComponent, MatSlideToggle, RegistrationFormComponent, TranslatePipe],
   template: `
     @if (draft.hasValue() && canCreatePrices.hasValue()) {
-      <app-registration-form [draft]="draft.value()" [verb]="verb()" [save]="onRegister" [errorKeys]="errorKeys">
+      <app-registration-form
+        [draft]="draft.value()"
+        [verb]="verb()"
+        [save]="onRegister"
+        [errorKeys]="errorKeys"
+        [refusal]="refusal()"
+      >
         @if (hasAccounting || !canCreatePrices.value()) {
           <section>
             @if (hasAccounting) {
@@ -52,6 +59,9 @@ export class RegistrationsAddComponent {
   private readonly priceSetup = inject(PriceSetup);
   private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
   private readonly storeService = inject(StoreService);
+
+  /** Why the platform refused the registration together with its prices. */
+  readonly refusal = input<Message>('');
 
   protected readonly errorKeys = creationErrors;
   protected readonly hasAccounting = inject(ClubsService).hasActiveModule('accounting');

@@ -23,7 +23,11 @@ import type { PriceForm } from './price-form';
       <mat-label>{{ 'module.store.price_without_taxes' | translate: { coinSymbol } }}</mat-label>
       <input matInput appTypedAmount [formControl]="controls().value" />
       <span matSuffix class="symbol">{{ coinSymbol }}</span>
-      <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
+      <mat-error>
+        {{
+          (controls().value.hasError('min') ? 'global.validator.not_negative' : 'global.validator.required') | translate
+        }}
+      </mat-error>
     </mat-form-field>
     <app-choice-field label="module.store.tax" [control]="controls().tax" [choices]="taxes()" />
     <ng-content />

@@ -1,6 +1,8 @@
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
 import { setEnabledSilently } from '@shared/forms/controls';
+import { notBlank } from '@shared/forms/not-blank';
+import { birthYearControl, yearsInOrder } from '../widgets/birth-years.component';
 import type {
   AmountValues,
   GroupValues,
@@ -20,17 +22,16 @@ const control = <T>(value: T, ...validators: ValidatorFn[]) =>
   new FormControl<T>(value, { nonNullable: true, validators });
 
 const wholeNumber = Validators.pattern(/^-?\d+$/);
+/** An option that was sold more often than it had places keeps its negative number. */
+const leastStock = (stored: number) => Validators.min(Math.min(stored, 0));
 const paymentMethodSelected: ValidatorFn = ({ value }) => (value.length ? null : { paymentMethodSelected: true });
 
-const yearsInOrder: ValidatorFn = ({ parent }) => {
-  const [min, max] = ['minBirthdate', 'maxBirthdate'].map((name) => parent?.get(name)?.value ?? null);
-  return min !== null && max !== null && max < min ? { yearsInOrder: true } : null;
-};
+const inOrder = yearsInOrder('minBirthdate', 'maxBirthdate');
 /** Only the options of a list, which have a title, report it under the first year too. */
-const yearsInOrderInList: ValidatorFn = (year) => (year.parent?.get('attribute0')?.enabled ? yearsInOrder(year) : null);
+const inOrderInList: ValidatorFn = (year) => (year.parent?.get('attribute0')?.enabled ? inOrder(year) : null);
 
 const amountControls = ({ value, tax, paymentMethodForm }: AmountValues) => ({
-  value: control(value, required),
+  value: control(value, required, Validators.min(0)),
   tax: control(tax, required),
   paymentMethodForm: control(paymentMethodForm, paymentMethodSelected),
 });
@@ -38,7 +39,7 @@ const amountControls = ({ value, tax, paymentMethodForm }: AmountValues) => ({
 export const createBreakdown = (payment: PaymentValues) =>
   new FormGroup({
     ...amountControls(payment),
-    name: control(payment.name, required),
+    name: control(payment.name, notBlank),
     recurrent: control(payment.recurrent, required),
     paymentDay: control(payment.paymentDay, required),
     repeat: control(payment.repeat, required, Validators.min(1)),
@@ -51,7 +52,7 @@ export const createBreakdown = (payment: PaymentValues) =>
 export const createPrice = (price: PriceValues) =>
   new FormGroup({
     id: control(price.id),
-    title: control(price.title, required),
+    title: control(price.title, notBlank),
     description: control(price.description),
     paymentBreakdownForm: new FormArray(price.paymentBreakdownForm.map(createBreakdown)),
   });
@@ -59,7 +60,7 @@ export const createPrice = (price: PriceValues) =>
 export const createSubProduct = (option: OptionValues) =>
   new FormGroup({
     id: control(option.id),
-    attribute0: control(option.attribute0, required),
+    attribute0: control(option.attribute0, notBlank),
     // Without a mode no price is shown, so this is the only place that can say what is missing.
     advancedPrice: control(option.advancedPrice, required),
     simplePriceForm: new FormGroup({
@@ -68,10 +69,10 @@ export const createSubProduct = (option: OptionValues) =>
     }),
     advancedPriceForm: new FormArray(option.advancedPriceForm.map(createPrice)),
     stockActive: control(option.stockActive),
-    stockAvailable: control(option.stockAvailable, required, wholeNumber),
+    stockAvailable: control(option.stockAvailable, required, wholeNumber, leastStock(option.stockAvailable)),
     birthdateActive: control(option.birthdateActive),
-    minBirthdate: control(option.minBirthdate, wholeNumber, yearsInOrderInList),
-    maxBirthdate: control(option.maxBirthdate, wholeNumber, yearsInOrder),
+    minBirthdate: birthYearControl(option.minBirthdate, inOrderInList),
+    maxBirthdate: birthYearControl(option.maxBirthdate, inOrder),
     genderActive: control(option.genderActive),
     gender: control(option.gender, required),
   });
@@ -80,7 +81,7 @@ export const createGroup = (group: GroupValues) =>
   new FormGroup({
     id: control(group.id),
     attributesId: control(group.attributesId),
-    title: control(group.title, required),
+    title: control(group.title, notBlank),
     description: control(group.description),
     mandatory: control(group.mandatory),
     type: control(group.type, required),

@@ -84,6 +84,34 @@ describe('PriceForm', () => {
   });
 
   it.each([
+    [
+      'two payments',
+      [
+        { ...once, name: 'Señal' },
+        { ...once, name: 'Resto', value: 500 },
+      ],
+    ],
+    ['a series', [monthly('COUNT=4')]],
+    ['a named payment', [{ ...once, name: 'Señal' }]],
+  ])('keeps %s of a price without a title, and asks for the title', (_, data) => {
+    const product = stored();
+    const [price] = product.productGroup[1].productGroupSub[0].productGroupSubPrice;
+    price.data = data;
+    const { model } = open(product);
+    const saved = () => model.prices().productGroup[1].productGroupSub[0].productGroupSubPrice;
+    expect(saved()).toMatchObject([{ id: price.id, data }]);
+    expect(model.configurationForm.valid).toBe(false);
+    model.groups.at(1).controls.subProductsForm.at(0).controls.advancedPriceForm.at(0).patchValue({ title: 'Plan' });
+    expect(model.configurationForm.valid).toBe(true);
+  });
+
+  it('keeps the title of the only option of a group', () => {
+    const product = stored();
+    product.productGroup[1].productGroupSub[0].name = { title: 'Autonómica' };
+    expect(open(product).model.prices().productGroup[1].productGroupSub[0].name).toEqual({ title: 'Autonómica' });
+  });
+
+  it.each([
     { value: 19.99, decimals: 2, minor: 1999 },
     { value: 8.575, decimals: 2, minor: 858 },
     { value: 2.5, decimals: 0, minor: 3 },
@@ -146,10 +174,30 @@ describe('PriceForm', () => {
     expect(option.root.valid).toBe(true);
   });
 
-  it.each(['stockAvailable', 'minBirthdate', 'maxBirthdate'] as const)('takes no fraction as %s', (name) => {
+  it.each([
+    ['stockAvailable', [0, 8], [0.5, -3]],
+    ['minBirthdate', [2010, null], [2010.5, 17, 20101]],
+    ['maxBirthdate', [2010, null], [2010.5, 17, 20101]],
+  ] as const)('takes only possible numbers as %s', (name, good, bad) => {
     const field = open().options.at(0).controls[name];
-    field.setValue(Number(field.value) + 0.5);
-    expect(field.hasError('pattern')).toBe(true);
+    const isTaken = (value: number | null) => {
+      field.setValue(value!);
+      return field.valid;
+    };
+    expect(good.map(isTaken)).toEqual([true, true]);
+    expect(bad.some(isTaken)).toBe(false);
+  });
+
+  it('refuses a negative price and a blank title, but keeps the negative stock of an oversold option', () => {
+    const product = stored();
+    product.productGroup[0].productGroupSub[0].stock = -1;
+    const { model, options } = open(product);
+    expect(model.configurationForm.valid).toBe(true);
+    expect(model.prices().productGroup[0].productGroupSub[0].stock).toBe(-1);
+    options.at(0).controls.simplePriceForm.patchValue({ value: -5 });
+    expect(options.at(0).valid).toBe(false);
+    model.groups.at(1).patchValue({ title: '  ' });
+    expect(model.groups.at(1).valid).toBe(false);
   });
 
   it('makes copies that are valid, have no ids and share nothing with their source', () => {

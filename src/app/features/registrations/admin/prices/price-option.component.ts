@@ -1,9 +1,9 @@
 import { Component, input } from '@angular/core';
-import type { AbstractControl } from '@angular/forms';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { BirthYearsComponent } from '../widgets/birth-years.component';
 import { HelpTipComponent } from '../widgets/help-tip.component';
 import { ChoiceFieldComponent } from './choice-field.component';
 import type { Choice } from './choice-field.component';
@@ -30,6 +30,7 @@ const choices = {
 @Component({
   selector: 'app-price-option',
   imports: [
+    BirthYearsComponent,
     ChoiceFieldComponent,
     FormFields,
     HelpTipComponent,
@@ -59,16 +60,5 @@ export class PriceOptionComponent {
 
   protected applySwitches(): void {
     applyOptionSwitches(this.option());
-  }
-
-  /** Years and places are whole numbers. Returns the key for one that is not, else the field's own. */
-  protected errorOf(field: AbstractControl, ownKey: string): string {
-    return field.hasError('pattern') ? 'global.validator.invalid' : ownKey;
-  }
-
-  /** Each year is checked against the other. */
-  protected checkYears(): void {
-    const { minBirthdate, maxBirthdate } = this.option().controls;
-    for (const year of [minBirthdate, maxBirthdate]) year.updateValueAndValidity();
   }
 }

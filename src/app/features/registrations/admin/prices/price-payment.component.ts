@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Day } from '@core/records';
 import { dueDays } from '@core/recurrence';
@@ -26,9 +26,12 @@ const choices = {
     ['module.accounting.six_month', 6],
     ['module.accounting.one_year', 12],
   ],
-  // A series that ends after a number of times comes only from a stored rule.
-  ends: [['module.store.end_month', 'month']],
 } satisfies Record<string, Choice[]>;
+
+const endings: Record<'month' | 'times', Choice> = {
+  month: ['module.store.end_month', 'month'],
+  times: ['module.store.num_of', 'times'],
+};
 
 /** One payment of a price: made once, or a series of instalments. */
 @Component({
@@ -41,6 +44,10 @@ export class PricePaymentComponent {
   readonly payment = input.required<PaymentForm>();
 
   protected readonly choices = choices;
+  /** A series that ends after a number of payments comes only from a stored rule. */
+  protected readonly endings = computed(() =>
+    this.payment().value.endPayment === 'times' ? [endings.month, endings.times] : [endings.month],
+  );
   protected readonly activateRecurrence = activateRecurrence;
 
   constructor() {

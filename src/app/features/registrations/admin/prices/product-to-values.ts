@@ -2,7 +2,7 @@ import { toMajor } from '@core/money';
 import type { PriceOption, ProductGroup, ProductGroupSub, ProductPrice, ShopProductRecord } from '@core/records';
 import { onPayDay, readSeries } from '@core/recurrence';
 import type { StoredSeries } from '@core/recurrence';
-import { optionTitle } from '../../products';
+import { isSingleGroup, optionTitle } from '../../products';
 import type { PriceContext } from './price-setup.service';
 import { newOption, noInstalments, offeredMethods } from './price-values';
 import type {
@@ -37,7 +37,8 @@ export function instalmentValues(stored: StoredSeries): InstalmentValues {
 }
 
 function groupValues(group: ProductGroup, context: PriceContext): GroupValues {
-  const isList = group.productGroupSub.length > 1;
+  // A sole option with a title is a list of one, whose title a single group would drop.
+  const isList = group.productGroupSub.length > 0 && !isSingleGroup(group);
   const options = group.productGroupSub.map((option) => optionValues(option, context));
   return {
     id: group.id,
@@ -60,14 +61,15 @@ function optionValues(option: ProductGroupSub, context: PriceContext): OptionVal
     productGroupSubPrice: prices,
   } = option;
   const [first] = prices;
+  const isSimple = prices.length === 1 && hasOnlyAnAmount(first);
   return {
     ...newOption(context),
     id,
     attribute0: optionTitle(option) || null,
-    advancedPrice: !!first.name,
-    ...(first.name
-      ? { advancedPriceForm: prices.map((price) => priceValues(price, context)) }
-      : { simplePriceForm: { id: first.id, ...amountValues(first.data[0], context) } }),
+    advancedPrice: !isSimple,
+    ...(isSimple
+      ? { simplePriceForm: { id: first.id, ...amountValues(first.data[0], context) } }
+      : { advancedPriceForm: prices.map((price) => priceValues(price, context)) }),
     stockActive: stock !== null,
     stockAvailable: stock ?? 0,
     birthdateActive: minBirthdate !== null || maxBirthdate !== null,
@@ -76,6 +78,12 @@ function optionValues(option: ProductGroupSub, context: PriceContext): OptionVal
     genderActive: gender !== null,
     gender,
   };
+}
+
+/** The simple form has no place for anything else, so a save would drop it. */
+function hasOnlyAnAmount({ name, description, data }: ProductPrice): boolean {
+  const [payment] = data;
+  return !name && !description && data.length === 1 && !payment.name && !payment.recurrent;
 }
 
 function priceValues({ id, name, description, data }: ProductPrice, context: PriceContext): PriceValues {

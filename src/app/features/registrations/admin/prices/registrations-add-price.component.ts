@@ -1,5 +1,6 @@
-import { Component, computed, DestroyRef, inject, resource } from '@angular/core';
+import { Component, computed, DestroyRef, inject, output, resource } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -27,6 +28,7 @@ import { withCurrentStock } from './values-to-product';
     ChoiceFieldComponent,
     FormActionsComponent,
     LoadStateComponent,
+    MatButton,
     MatSlideToggle,
     PriceGroupComponent,
     PricePanelsComponent,
@@ -53,6 +55,9 @@ export class RegistrationsAddPriceComponent {
   private readonly priceSetup = inject(PriceSetup);
   private readonly storeService = inject(StoreService);
   private endHandOver?: () => void;
+
+  /** In the wizard: back to the registration itself. */
+  readonly back = output();
 
   /** Null in the wizard. */
   protected readonly registration = injectOpenRegistration();

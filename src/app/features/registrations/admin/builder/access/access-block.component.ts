@@ -1,15 +1,16 @@
 import { Component, computed, inject, Injector, input } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { RoleCode } from '@core/records';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { BirthYearsComponent } from '../../widgets/birth-years.component';
 import { HelpTipComponent } from '../../widgets/help-tip.component';
 import { IconButtonComponent } from '../../widgets/icon-button.component';
-import { yearRangeForm } from '../registration-form';
+import { applyPrivacy, yearRangeForm } from '../registration-form';
 import type { RegistrationForm } from '../registration-form';
 import type { AccessTeamEntry } from '../registration-values';
 import { ChoiceChipsComponent } from './choice-chips.component';
@@ -21,12 +22,13 @@ import { RegistrationsSelectTeamsDialogComponent } from './select-teams-dialog.c
   selector: 'app-access-block',
   imports: [
     AlertsComponent,
+    BirthYearsComponent,
     ChoiceChipsComponent,
-    FormFields,
     HelpTipComponent,
     IconButtonComponent,
     MatButton,
     MatSlideToggle,
+    ReactiveFormsModule,
     TranslatePipe,
   ],
   templateUrl: './access-block.component.html',
@@ -37,6 +39,7 @@ export class AccessBlockComponent {
 
   readonly form = input.required<RegistrationForm>();
 
+  protected readonly applyPrivacy = applyPrivacy;
   protected readonly rules = computed(() => this.form().controls.privateData.controls);
   protected readonly teamName = ({ name }: AccessTeamEntry) => name;
   protected readonly roleName = (code: RoleCode) => `global.roles.${code}`;
