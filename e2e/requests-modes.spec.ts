@@ -30,6 +30,7 @@ test('a member reads their own requests, but cannot choose their team', async ({
   await signIn('mem1');
   await page.goto(settings('mem1', 'registrations'));
   const waiting = rowOf(page, 'Equipo de promoción');
+  await expect(waiting).toContainText('Pendiente asignar equipo');
   await waiting.locator('app-status-chip').click();
   await expect(page.getByRole('heading', { name: 'Información general' })).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);
@@ -37,6 +38,19 @@ test('a member reads their own requests, but cannot choose their team', async ({
   await button(page, 'Volver').click();
   await button(rowOf(page, 'Liga de otoño'), 'Ver inscripción').click();
   await expect(page.getByText('Talla: 12')).toBeVisible();
+});
+
+test('only who may decide on a request is offered its next step', async ({ page, signIn }) => {
+  await signIn('acc1');
+  await page.goto(receivedPage);
+  await expect(button(rowOf(page, 'Iria Bouzas'), 'Validar')).toBeVisible();
+  await signIn('edi1');
+  await page.goto(receivedPage);
+  await expect(rowOf(page, 'Iria Bouzas')).toContainText('Pendiente validar');
+  await rowOf(page, 'Iria Bouzas')
+    .getByRole('button', { name: /acciones/i })
+    .click();
+  await expect(page.getByRole('menuitem')).toHaveText(['Ver inscripción']);
 });
 
 test('a bulk action takes each chosen user once, and no new applicant', async ({ page, signIn }) => {
@@ -68,6 +82,20 @@ test('a bulk action takes each chosen user once, and no new applicant', async ({
   await choose(select(dialog, 'Etiqueta'), 'Viaje de fin de temporada');
   await button(dialog, 'Confirmar').click();
   await expect(dialog.getByText('Se han guardado')).toBeVisible();
+});
+
+test('the counter proposes the price for the age and gender of the person', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await openRegistration(page, 'Escuela Municipal');
+  await button(page, 'Rellenar inscripción').click();
+  await select(page, 'Buscar usuarios').press('Enter');
+  await page.getByRole('option', { name: 'Leo Ribelles Quesada' }).click();
+  await page.keyboard.press('Escape');
+  await button(page, 'Continuar').click();
+  for (const name of [/^Teresa/, /reglamento/]) await page.getByRole('checkbox', { name }).check();
+  await sendForm(page);
+  await expect(page.getByRole('radio', { name: /^Infantil masculino/ })).toBeChecked();
+  await expect(page.getByRole('radio', { name: /^Cadete femenino.*sin plazas/ })).toBeEnabled();
 });
 
 test('the office signs a user up for a registration and one of its options', async ({ page, signIn, callAs }) => {

@@ -1,4 +1,4 @@
-import { button, field, select } from './controls.ts';
+import { button, choose as chooseOption, field, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose, rowOf } from './list-steps.ts';
 import { openRegistration, receivedPage, rowWith, tabs } from './requests-steps.ts';
@@ -21,8 +21,8 @@ test('a request is found, read in a tab and refused there', async ({ page }) => 
   await button(page.getByRole('dialog'), 'Cancelar').click();
   await expect(page.getByRole('dialog')).toBeHidden();
   await button(page, 'Rechazar').click();
-  await button(page.getByRole('dialog'), 'Eliminar').click();
-  await expect(tabs(page)).toHaveCount(1);
+  await button(page.getByRole('dialog'), 'Rechazar').click();
+  await expect(tabs(page)).toHaveCount(0);
   await expect(rowOf(page, 'Iria Bouzas')).toContainText('Rechazada');
 });
 
@@ -44,21 +44,28 @@ test('an edit reaches the request of its own tab after another tab has closed', 
   expect(requests.filter(({ data }) => data.UserClub.phone1 === '699000111').map(({ status }) => status)).toEqual([5]);
 });
 
-test('a team is assigned from the chip, unless the applicant is in it already', async ({ page, callAs }) => {
+test('a team is assigned from the list, and a refusal keeps what was typed', async ({ page, callAs }) => {
   await page.goto(receivedPage);
   const waiting = rowWith(page, 'Equipo de promoción', 'Asignar equipo');
-  const assign = async (position: number) => {
-    await button(waiting.nth(position), 'Asignar equipo').click();
-    await expect(select(page.getByRole('dialog'), 'Posición')).toBeVisible();
-    await button(page.getByRole('dialog'), 'Asignar equipo').click();
-  };
-  await assign(1);
+  // The first of them is in the first team already.
+  await button(waiting.first(), 'Asignar equipo').click();
+  const dialog = page.getByRole('dialog');
+  await expect(select(dialog, 'Posición')).toBeVisible();
+  await expect(dialog.getByRole('alert')).toHaveCount(0);
+  const proposed = await select(dialog, 'Equipo').innerText();
+  const shirt = dialog.getByRole('spinbutton', { name: /dorsal/i });
+  await shirt.fill('7');
+  await select(dialog, 'Equipo').press('Enter');
+  await page.getByRole('option').first().click();
+  await button(dialog, 'Asignar equipo').click();
+  await expect(dialog.getByRole('alert').filter({ hasText: 'ya está en ese equipo' })).toHaveCount(2);
+  await expect(shirt).toHaveValue('7');
+  await chooseOption(select(dialog, 'Equipo'), proposed);
+  await button(dialog, 'Asignar equipo').click();
   await expect(page.getByText('Equipo asignado')).toBeVisible();
   await expect(waiting).toHaveCount(1);
-  await expect(tabs(page)).toHaveCount(1);
-  await assign(0);
-  await expect(page.getByText('Ha ocurrido un error al asignar el equipo')).toBeVisible();
-  expect((await requestsOf(callAs, '1133')).map(({ status }) => status)).toEqual([2, 4, 5]);
+  await expect(tabs(page)).toHaveCount(0);
+  expect((await requestsOf(callAs, '1133')).map(({ status }) => status)).toEqual([2, 5, 4]);
 });
 
 test('a purchase is changed, and kept when its product has gone', async ({ page, stubApi }) => {
@@ -73,10 +80,20 @@ test('a purchase is changed, and kept when its product has gone', async ({ page,
 
   await undo();
   await button(page, 'Editar').click();
-  await page.getByRole('checkbox', { name: /Chándal/ }).check();
+  await expect(page.getByRole('checkbox', { name: /Licencia/ })).toBeChecked();
+  await button(page, 'Continuar').click();
+  const methods = select(page, 'Método de pago');
+  await expect(methods).toHaveText([/^Transferencia/, /^Domiciliación/, /^Efectivo/]);
+  await chooseOption(methods.nth(1), /^Transferencia/);
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByRole('heading', { name: /Total.*72,60/ })).toBeVisible();
+  await expect(page.getByRole('img', { name: /^Domiciliación/ })).toHaveCount(0);
+
+  await button(page, 'Editar').click();
+  await page.getByRole('checkbox', { name: /Chándal/ }).uncheck();
   await button(page, 'Continuar').click();
   await button(page, 'Guardar cambios').click();
-  await expect(page.getByRole('heading', { name: /Total.*42,35/ })).toBeVisible();
+  await expect(page.getByRole('heading', { name: /Total.*30,25/ })).toBeVisible();
 });
 
 test('the advanced table has a column for each answer, tutor field and price', async ({ page }) => {
@@ -157,9 +174,12 @@ test('the office signs two people up for a new owner, and creates nobody twice',
   await expect(page.locator('app-in-situ-people').getByRole('alert')).toBeVisible();
   await undo();
   await button(page, 'Continuar').click();
-  for (let person = 0; person < 2; person++) {
+  for (const name of ['Brais Seoane', 'Noa Seoane']) {
+    const shown = page.getByRole('listitem').and(page.locator('[aria-current=step]'));
+    await expect(shown).toContainText(name);
     await sendForm(page);
     await page.getByRole('checkbox', { name: /Póliza/ }).check();
+    await expect(shown).toContainText(name);
     await button(page, 'Continuar').click();
     await button(page, 'Finalizar').click();
   }

@@ -35,7 +35,7 @@ test('of an order, one request is validated with its dues and another rejected',
   await expect(total(page)).toContainText('3,60');
   await assignSection(page);
   await button(page, 'Validar inscripción').click();
-  await expect(tabs(page)).toHaveCount(1);
+  await expect(tabs(page)).toHaveCount(0);
   expect((await requestsOf(callAs, '1132'))[0].status).toBe(3);
 
   await button(rowWith(page, 'Liga de otoño', 'Aceptada').first(), 'Aceptada').click();
@@ -154,7 +154,7 @@ test.describe('a card', () => {
       await route.abort();
     });
     await button(page.getByRole('dialog'), 'Aceptar').click();
-    await expect(page.getByText('No se han podido enviar los datos')).toBeVisible();
+    await expect(page.getByText('No ha llegado respuesta')).toBeVisible();
     await button(page, 'Validar inscripción').click();
     await expect(page.getByText('no se han enviado de nuevo')).toBeVisible();
     expect(sends).toBe(1);
@@ -174,7 +174,7 @@ test('the sports data of the team dialog reach the platform', async ({ page, cal
   await expect(position).not.toContainText('Base');
   await choose(position, 'Portero');
   await button(page.getByRole('dialog'), 'Asignar equipo').click();
-  await expect(tabs(page)).toHaveCount(1);
+  await expect(tabs(page)).toHaveCount(0);
   const [request] = await requestsOf(callAs, '1133');
   expect(request).toMatchObject({ status: 5, playerData: { Player: { position: expect.any(String) } } });
 });

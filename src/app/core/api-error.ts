@@ -32,10 +32,10 @@ export function isUnanswered(error: unknown): boolean {
   return error instanceof HttpErrorResponse && [0, 502, 503, 504].includes(error.status);
 }
 
-/** Returns the API's error code, or "". The API sends it in `message` or, for a few calls, in `error`. */
+/** Returns the API's error code, or "". The API sends it in `message` or, for a few calls, in `error` or `code`. */
 export function errorCode(error: unknown): string {
   const body = error instanceof HttpErrorResponse ? error.error : null;
-  const texts = [body?.message, body?.error].filter((text): text is string => typeof text === 'string');
+  const texts = [body?.message, body?.error, body?.code].filter((text): text is string => typeof text === 'string');
   return texts.find((text) => /^[A-Z][A-Z\d_]+$/.test(text)) ?? texts[0] ?? '';
 }
 

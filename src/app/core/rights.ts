@@ -13,6 +13,9 @@ export const teamOfficeRoles: [RoleCode, ...RoleCode[]] = ['SDM', 'ADM', 'ACC', 
 /** Who may open the accounting area. Its menu entries, links and actions are hidden from everybody else. */
 export const accountingRoles: [RoleCode, ...RoleCode[]] = ['SDM', 'ADM'];
 
+/** Who may validate and reject registration requests, and assign their teams. */
+export const requestDeskRoles: readonly RoleCode[] = ['ADM', 'ACC'];
+
 /**
  * Safe to call from templates: it checks for permissions first, because `hasPermission` ends a session that has none.
  */

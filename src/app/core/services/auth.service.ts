@@ -247,10 +247,6 @@ export class AuthService {
     return !!me && this.userService.getData(pos)?.id === me.id;
   }
 
-  hasPermissionToCheckInscriptions(): boolean {
-    return this.isClubAdministrator() || this.isMe();
-  }
-
   /**
    * Whether the user has one of these roles in the current club. "all" as the first code allows everybody. "ME"
    * allows the user whom the page is about: the one with `username` or, without it, the one in slot 0.

@@ -16,6 +16,8 @@ export function serveTeamDialog(form: () => SignUpForm | undefined): ResourceRef
   const lists = inject(FormLists);
   const sportIds = signal<Id[] | undefined>(undefined);
   const isAsked = signal(false);
+  /** The position that was chosen for another team's sport. It returns with that sport. */
+  let dropped: unknown = null;
   const built = computed(form);
   const positions = resource({
     params: () => built() && sportIds(),
@@ -37,7 +39,12 @@ export function serveTeamDialog(form: () => SignUpForm | undefined): ResourceRef
     const isDue = isAsked() && !isLoading;
     untracked(() => {
       if (list) lists.positions.set(list);
-      if (list && !optionsIn(list).some(({ id }) => id === position?.value)) position?.setValue(null);
+      if (list && position) {
+        const wanted: unknown = position.value ?? dropped;
+        const isOffered = optionsIn(list).some(({ id }) => id === wanted);
+        position.setValue(isOffered ? wanted : null);
+        dropped = isOffered ? null : wanted;
+      }
       if (isLoading) position?.disable();
       else position?.enable();
       if (!isDue) return;

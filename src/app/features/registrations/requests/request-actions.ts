@@ -44,10 +44,9 @@ export async function assignTeam(
   const { id, inscriptionId, userId, seasonId: season } = request;
   const [api, appService] = [injector.get(ApiInscriptionsService), injector.get(AppService)];
   const param = { inscription: true, isTable: true, data: { id }, season, userId };
-  const choice = await openTeamMembersAddDialog(injector, { param });
-  if (!choice?.team) return false;
-  const sending = api.validateTeamInscriptionRequest(inscriptionId, id, teamAssignment(choice, userId));
-  if (!(await attempt(injector, sending, 'Ha ocurrido un error al asignar el equipo'))) return false;
+  const assign = (choice: TeamMembersAddDialogResult) =>
+    api.validateTeamInscriptionRequest(inscriptionId, id, teamAssignment(choice, userId));
+  if (!(await openTeamMembersAddDialog(injector, { param, assign }))) return false;
   appService.broadcast('reloadNavbar', {});
   return true;
 }

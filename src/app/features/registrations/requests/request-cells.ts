@@ -8,26 +8,64 @@ import { RequestDesk } from './request-desk.service';
 import type { InscriptionRequestRow } from './request-row';
 import { RequestStatus, statusChip } from './request-status';
 
-/** A request's state. For those who may act on it, it is also the button of its next step. */
+const validateIcon = 'fas fa-check';
+const assignIcon = 'fas fa-user-plus';
+
+/** A request's state or, for those who may decide on it, the button of its next step. */
 @Component({
   selector: 'app-inscription-request-status-cell',
-  imports: [StatusChipComponent],
+  imports: [StatusChipComponent, TranslatePipe],
   template: `
-    @if (desk.mayAdvance(rowData())) {
-      <button type="button" (click)="$event.stopPropagation(); desk.advance(rowData())">
-        <app-status-chip [status]="chip()" />
-      </button>
-    } @else {
+    @if (!desk.mayDecide()) {
       <app-status-chip [status]="chip()" />
+    } @else {
+      <button type="button" (click)="$event.stopPropagation(); desk.advance(rowData())">
+        @if (nextStep(); as icon) {
+          <span class="step"><i [class]="icon" aria-hidden="true"></i>{{ chip().text | translate }}</span>
+        } @else {
+          <app-status-chip [status]="chip()" />
+        }
+      </button>
     }
   `,
-  styles:
-    'button { min-height: var(--target); padding: 0; border: 0; background: none; font: inherit; cursor: pointer; }',
+  styles: `
+    /* The target is larger than the button looks, which must fit into the first line of a phone's row. */
+    button {
+      min-height: var(--target);
+      padding: 0;
+      border: 0;
+      background: none;
+      font: inherit;
+      cursor: pointer;
+    }
+
+    .step {
+      display: inline-flex;
+      align-items: center;
+      gap: var(--space-1);
+      padding: 3px var(--space-3);
+      border: 1px solid;
+      border-radius: 99px;
+      color: var(--link-ink);
+      font-size: var(--text-s);
+      font-weight: 600;
+      white-space: nowrap;
+    }
+
+    button:hover .step {
+      background: color-mix(in srgb, currentColor 10%, transparent);
+    }
+  `,
 })
 export class InscriptionRequestStatusCellComponent {
   protected readonly desk = inject(RequestDesk);
   readonly rowData = input.required<InscriptionRequestRow>();
-  protected readonly chip = computed(() => statusChip(this.rowData().status, this.desk.mayCheck()));
+  protected readonly chip = computed(() => statusChip(this.rowData().status, this.desk.mayDecide()));
+  /** The icon of the next step, if the request waits for one. */
+  protected readonly nextStep = computed(() => {
+    const { status } = this.rowData();
+    return status === RequestStatus.pending ? validateIcon : status === RequestStatus.awaitsTeam && assignIcon;
+  });
 }
 
 @Component({
@@ -76,18 +114,19 @@ export class InscriptionRequestActionsCellComponent {
 
   protected readonly actions = computed(() => {
     const [row, desk] = [this.rowData(), this.desk];
-    const isPending = row.status === RequestStatus.pending;
+    const isPending = desk.mayDecide() && row.status === RequestStatus.pending;
     return [
       isPending && {
         text: 'module.registrations.validate_inscription',
-        icon: 'fas fa-check',
+        icon: validateIcon,
         run: () => desk.validate(row),
       },
-      row.status === RequestStatus.awaitsTeam && {
-        text: 'module.registrations.assign_team',
-        icon: 'fas fa-user-plus',
-        run: () => desk.assignTeam(row),
-      },
+      desk.mayDecide() &&
+        row.status === RequestStatus.awaitsTeam && {
+          text: 'module.registrations.assign_team',
+          icon: assignIcon,
+          run: () => desk.assignTeam(row),
+        },
       { text: 'module.registrations.show_inscription', icon: 'fas fa-eye', run: () => desk.seeRequest(row) },
       isPending && { text: 'global.common.refuse', icon: 'fas fa-trash', danger: true, run: () => desk.refuse(row) },
     ];

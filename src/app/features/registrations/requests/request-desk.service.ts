@@ -1,6 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { requestDeskRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
@@ -38,15 +39,11 @@ export class RequestDesk {
     this.list = list;
   }
 
-  mayCheck(): boolean {
-    return this.authService.hasPermissionToCheckInscriptions();
+  mayDecide(): boolean {
+    return this.authService.hasSomeRole(requestDeskRoles);
   }
 
-  /** People may check the requests on their own page, but must not validate them or choose their team. */
-  mayAdvance(row: InscriptionRequestRow): boolean {
-    return row.userPage ? this.authService.isClubAdministrator() : this.mayCheck();
-  }
-
+  /** Takes the request's next step, or shows a request that waits for none. */
   advance(row: InscriptionRequestRow): Promise<unknown> {
     if (row.status === RequestStatus.pending) return this.validate(row);
     return row.status === RequestStatus.awaitsTeam ? this.assignTeam(row) : this.seeRequest(row);

@@ -11,17 +11,17 @@ const looks: Record<number, Omit<Status, 'text'> | undefined> = {
   5: { tone: 'success', icon: 'fas fa-check' },
 };
 
-/** Despite their names, the "no_permission" texts are for those who may check requests: they name the next step. */
-export function statusLabel(status: number, mayCheck: boolean): string {
-  return mayCheck
+/** Despite their names, the "no_permission" texts are for those who may decide on requests: they name the next step. */
+export function statusLabel(status: number, mayDecide: boolean): string {
+  return mayDecide
     ? `global.inscription.inscription_state.no_permission.${status}`
     : `global.inscription.inscription_state.permission.${status}`;
 }
 
-export function statusChip(status: number, mayCheck: boolean): Status {
-  return { tone: 'neutral', ...looks[status], text: statusLabel(status, mayCheck) };
+export function statusChip(status: number, mayDecide: boolean): Status {
+  return { tone: 'neutral', ...looks[status], text: statusLabel(status, mayDecide) };
 }
 
-export function statusOptions(mayCheck: boolean): FilterOption[] {
-  return [2, 3, 4, 5].map((status) => ({ nameValue: statusLabel(status, mayCheck), searchValue: status }));
+export function statusOptions(mayDecide: boolean): FilterOption[] {
+  return [2, 3, 4, 5].map((status) => ({ nameValue: statusLabel(status, mayDecide), searchValue: status }));
 }

@@ -31,13 +31,13 @@ export const leadingColumns = (): Record<'actions' | 'image', RequestColumn> => 
   image: { type: 'custom', role: 'icon', hideSticky: true, noExport: true, renderComponent: ExistingUserCellComponent },
 });
 
-export const stateColumn = (mayCheck: boolean): RequestColumn => ({
+export const stateColumn = (mayDecide: boolean): RequestColumn => ({
   title: 'state',
   type: 'custom',
   role: 'key',
   renderComponent: InscriptionRequestStatusCellComponent,
   filter: true,
-  filterType: { type: 'selector', options: statusOptions(mayCheck) },
+  filterType: { type: 'selector', options: statusOptions(mayDecide) },
   customFilterFunction: ({ status }, chosen) => Number([chosen].flat().includes(status)),
 });
 
@@ -76,15 +76,15 @@ function lookedUp(column: RequestColumn, filterName: string, filterServerName: s
 }
 
 /** Three lookups answer with request ids. Each has a query key of its own, so that a row must match them all. */
-export const serverSettings = (mayCheck: boolean): RequestSettings => ({
+export const serverSettings = (mayDecide: boolean): RequestSettings => ({
   ...listSettings(),
   serverFiltered: true,
   serverModel: 'InscriptionRequest',
   multipleSelect: multipleSelect(),
   columns: {
     ...leadingColumns(),
-    fullName: lookedUp({ ...textColumn('name'), class: 'short-name' }, 'InscriptionRequest_fullName', 'id-1'),
-    birthdate: lookedUp(dateColumn('birthdate'), 'InscriptionRequest_birthdate', 'id-2'),
+    fullName: lookedUp(textColumn('name'), 'InscriptionRequest_fullName', 'id-1'),
+    birthdate: lookedUp({ ...dateColumn('birthdate'), class: 'tight' }, 'InscriptionRequest_birthdate', 'id-2'),
     inscription_title: lookedUp(
       { ...textColumn('registration'), role: 'line', class: 'long-text short-name' },
       'Inscription_title',
@@ -95,7 +95,7 @@ export const serverSettings = (mayCheck: boolean): RequestSettings => ({
       'InscriptionRequest_createdAt',
       'id-3',
     ),
-    status: lookedUp(stateColumn(mayCheck), 'InscriptionRequest_status', 'status', 'status'),
+    status: lookedUp(stateColumn(mayDecide), 'InscriptionRequest_status', 'status', 'status'),
   },
 });
 
@@ -115,14 +115,14 @@ export function dashboardSettings(all: RequestSettings): RequestSettings {
   };
 }
 
-export const userSettings = (mayCheck: boolean): RequestSettings => ({
+export const userSettings = (mayDecide: boolean): RequestSettings => ({
   ...listSettings(),
   columns: {
     ...leadingColumns(),
-    fullName: { ...textColumn('name'), class: 'short-name' },
-    birthdate: dateColumn('birthdate'),
+    fullName: textColumn('name'),
+    birthdate: { ...dateColumn('birthdate'), class: 'tight' },
     inscription: { ...textColumn('registration'), role: 'line', class: 'long-text short-name' },
     received: { ...dateColumn('received', dateAndTime), role: 'line' },
-    status: { ...stateColumn(mayCheck), sort: true },
+    status: { ...stateColumn(mayDecide), sort: true },
   },
 });

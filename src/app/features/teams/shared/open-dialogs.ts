@@ -3,6 +3,8 @@ import type { Day, Id, Json } from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 
 export interface TeamMembersAddDialogData {
+  /** Sends the choice for a registration request. The dialog stays open, with all that was typed, until it succeeds. */
+  assign?: (choice: TeamMembersAddDialogResult) => unknown;
   /** The role in which a member is being added. */
   rol?: TeamMemberKind;
   /** A user's own request for the player role, or an administrator's handling of one. */

@@ -108,6 +108,22 @@ describe('TeamMembersAddDialogComponent', () => {
     expect(close).toHaveBeenCalledWith({ team, playerForm: { Player }, isInscription: true, number: 0 });
   });
 
+  it('proposes a team that the applicant is not in, and stays open with all that was typed until it is accepted', async () => {
+    const assign = vi.fn().mockRejectedValueOnce(new Error('offline'));
+    const { close, loader, submit } = await open({
+      assign,
+      param: { inscription: true, isTable: true, data: { id: '31' }, userId: '7' },
+    });
+    await vi.waitFor(() => loader.getHarness(MatInputHarness.with({ value: 'Leo' })));
+    await (await loader.getHarness(MatInputHarness)).setValue('9');
+    await submit();
+    await vi.waitFor(() => expect(assign).toHaveBeenCalledOnce());
+    expect(close).not.toHaveBeenCalled();
+    await submit();
+    await vi.waitFor(() => expect(close).toHaveBeenCalled());
+    expect(assign).toHaveBeenLastCalledWith(expect.objectContaining({ team: '20', number: 9 }));
+  });
+
   it('needs no sports data if the registration asks for none, and starts in its season', async () => {
     const { close, submit } = await open({ param: { inscription: true, data: request, season: 'last' } }, {});
     await vi.waitFor(async () => {

@@ -21,12 +21,18 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { submission } from '@shared/forms/submission';
 import { roleWords } from '../add-member/member-roles';
 import type { TeamMembersAddDialogData, TeamMembersAddDialogResult } from '../shared/open-dialogs';
 import { noTeam } from '../no-team';
 import { firstFreeTeam, groupBySection, teamOptions } from './team-options';
 import { TeamPlayersVinculationComponent } from './team-players-vinculation.component';
 import type { PlayerLinking } from './player-linking';
+
+const assignmentErrors = {
+  EROLENOTCREATED: 'module.registrations.team_assign_reapet',
+  default: 'module.registrations.team_assign_error',
+};
 
 /** Asks for a season and a team: for a new member, a request for the player role, or a registration request. */
 @Component({
@@ -74,6 +80,7 @@ export class TeamMembersAddDialogComponent {
     team: new FormControl(this.param.data?.teamId ?? noTeam, { nonNullable: true }),
     numberPlayer: new FormControl<number | null>(null, Validators.pattern(/^\d+$/)),
   });
+  protected readonly sending = submission(this.dataForm, { asksBeforeLoss: this.isInscription });
   private readonly season = toSignal(this.dataForm.controls.season.valueChanges);
   protected readonly teamSelected = toSignal(this.dataForm.controls.team.valueChanges, {
     initialValue: this.dataForm.controls.team.value,
@@ -115,10 +122,11 @@ export class TeamMembersAddDialogComponent {
 
   constructor() {
     this.appService.subscribe('dontShowInscription', () => this.showInscription.set(false));
-    this.appService.subscribe('receivedPlayerData', (playerForm) => this.assign(playerForm));
+    this.appService.subscribe('receivedPlayerData', (playerForm) => void this.assign(playerForm));
     effect(() => {
-      const teams = this.loaded()?.teams;
-      if (teams && untracked(this.teamSelected) === noTeam) this.dataForm.controls.team.setValue(firstFreeTeam(teams));
+      const loaded = this.loaded();
+      if (loaded && untracked(this.teamSelected) === noTeam)
+        this.dataForm.controls.team.setValue(firstFreeTeam(loaded.teams, loaded.userTeams));
     });
     effect(() => {
       // The form's script may arrive after the teams, so it is told again when it appears.
@@ -138,16 +146,17 @@ export class TeamMembersAddDialogComponent {
     if (this.isRolAdminRequest) void this.linking()?.onSubmit();
     else if (!this.isInscription) this.dialogRef.close({ team: this.teamSelected() });
     else if (this.showInscription()) this.appService.broadcast('getPlayerData', {});
-    else this.assign({});
+    else void this.assign({});
   }
 
   protected close(): void {
     this.dialogRef.close({ team: this.teamSelected() });
   }
 
-  private assign(playerForm: Json): void {
+  private async assign(playerForm: Json): Promise<void> {
     const { team, numberPlayer: number } = this.dataForm.getRawValue();
-    this.dialogRef.close({ team, playerForm, isInscription: true, ...(number !== null && { number }) });
+    const choice = { team, playerForm, isInscription: true, ...(number !== null && { number }) } as const;
+    if (await this.sending.run(() => this.data.assign?.(choice), assignmentErrors)) this.dialogRef.close(choice);
   }
 
   private async open() {

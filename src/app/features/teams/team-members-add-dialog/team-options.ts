@@ -23,6 +23,7 @@ export function groupBySection(teams: TeamOption[], sections: SportSectionRecord
   }));
 }
 
-export function firstFreeTeam(teams: TeamOption[]): Id {
-  return teams.find(({ disabled }) => !disabled)?.id ?? noTeam;
+/** Returns the first team that the user is not in yet. */
+export function firstFreeTeam(teams: TeamOption[], userTeams: Id[]): Id {
+  return teams.find(({ id }) => !userTeams.includes(id))?.id ?? noTeam;
 }

@@ -17,6 +17,7 @@ import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component'
 import { MoneyPipe } from '../../money.pipe';
 import { movementDay } from '../movement';
 import { TransactionRowActions } from './transaction-row-actions.service';
+import { cardErrorLabel } from '../../shared/card-error';
 import { CustomRenderTransactionStatusComponent } from './transaction-status.component';
 
 /** The detail of a movement below its row. It works from the row alone. */
@@ -38,6 +39,7 @@ export class AccountingTransactionTableExpansionPanelComponent {
   private readonly dateService = inject(DateService);
   private readonly injector = inject(Injector);
   protected readonly actions = inject(TransactionRowActions);
+  protected readonly cardErrorLabel = cardErrorLabel;
 
   readonly rowData = input.required<TransactionRow>();
 

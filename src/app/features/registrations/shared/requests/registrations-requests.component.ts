@@ -45,10 +45,9 @@ export class RegistrationsRequestsComponent {
 
   protected readonly isOfUser = computed(() => !!this.userId() && this.userId() !== '-1');
   private readonly isDashboard = computed(() => this.homePage() && !this.isOfUser());
-  private readonly mayCheck = computed(() => this.desk.mayCheck());
 
   protected readonly settings = computed(() => {
-    const settings = (this.isOfUser() ? userSettings : serverSettings)(this.mayCheck());
+    const settings = (this.isOfUser() ? userSettings : serverSettings)(this.desk.mayDecide());
     if (!this.hasPermission() && !this.isOfUser()) delete settings.columns['actions'];
     if (!this.fullHeightTable()) settings.class = '';
     return this.isDashboard() ? dashboardSettings(settings) : settings;

@@ -64,7 +64,7 @@ export function advancedRow(
 export function advancedSettings(
   answers: readonly AnswerColumn[],
   teamOptions: FilterOption[],
-  mayCheck: boolean,
+  mayDecide: boolean,
   texts: Texts,
 ): RequestSettings {
   const fixed: Record<string, RequestColumn> = {
@@ -86,7 +86,7 @@ export function advancedSettings(
     },
     received: dateColumn('received', dateAndTime),
     status: {
-      ...stateColumn(mayCheck),
+      ...stateColumn(mayDecide),
       customExportFunction: ({ status }) => texts.translate(statusLabel(status, false)),
     },
     inscriptionRelationIdentifier: { ...textColumn('id'), dontTranslateTitle: true },

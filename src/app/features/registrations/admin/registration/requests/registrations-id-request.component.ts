@@ -131,7 +131,7 @@ export class RegistrationsIdRequestComponent {
   }
 
   private simplifiedSettings(position: string): RequestSettings {
-    const settings = serverSettings(this.desk.mayCheck());
+    const settings = serverSettings(this.desk.mayDecide());
     const status = statusOfPosition.get(position);
     settings.columns['inscription_title'].hidden = true;
     return {
@@ -164,7 +164,7 @@ export class RegistrationsIdRequestComponent {
       ...productColumns(requests),
     ];
     return {
-      settings: advancedSettings(answers, teamOptions, this.desk.mayCheck(), this.texts),
+      settings: advancedSettings(answers, teamOptions, this.desk.mayDecide(), this.texts),
       rows: requests.map((request) => advancedRow(request, registration!, answers)),
     };
   }

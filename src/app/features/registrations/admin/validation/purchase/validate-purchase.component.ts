@@ -1,4 +1,15 @@
-import { Component, computed, DestroyRef, inject, Injector, input, output, resource, signal } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  Injector,
+  input,
+  output,
+  resource,
+  signal,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -13,6 +24,7 @@ import { fullNameOf } from '@core/people';
 import type { Money, Purchase, PurchaseTransaction, ValidationBody } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AccountingLabelCell } from '@features/accounting/shared/accounting-label-cell.component';
+import { cardErrorLabel } from '@features/accounting/shared/card-error';
 import { GlobalVars } from '@globals/globals.variable';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -108,6 +120,14 @@ export class RegistrationIdValidatePurchaseComponent {
   /** A send whose answer was lost may have been carried out all the same. */
   private wasSent = false;
 
+  constructor() {
+    // What a changed line lacked may be there now.
+    effect(() => {
+      this.desk.lines();
+      this.sending.error.set('');
+    });
+  }
+
   protected async confirm(): Promise<void> {
     const lines = this.desk.lines();
     if (lines.some(lacksSection)) {
@@ -140,7 +160,9 @@ export class RegistrationIdValidatePurchaseComponent {
       this.apiInscriptionsService.sendInscriptionValidationShop(body, inscriptionIds, requestIds),
     );
     if (errors?.length) {
-      this.cardErrors.set(errors.map(({ transaction, error }) => ({ ...transaction, error: error.code })));
+      this.cardErrors.set(
+        errors.map(({ transaction, error }) => ({ ...transaction, error: cardErrorLabel(error.code) })),
+      );
       return this.endWith('warning', 'module.registrations.error_validating_stripe');
     }
     const mensaje = charged
