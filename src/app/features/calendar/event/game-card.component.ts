@@ -5,6 +5,7 @@ import type { GameRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
+import { resultOf } from '@features/games/shared/game-status';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 
@@ -72,8 +73,8 @@ export class GameCardComponent {
     }),
   );
   protected readonly middle = computed(() => {
-    const { status, localScore, visitorScore, date } = this.game();
-    if (status === 'finished') return `${localScore} - ${visitorScore}`;
+    const { status, date } = this.game();
+    if (status === 'finished') return resultOf(this.game());
     return playedOn(date).isTimed ? this.format('LT') : '';
   });
 

@@ -19,7 +19,7 @@ import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
-import { gameStatuses } from '../game-status';
+import { gameStatuses } from '../shared/game-status';
 import { loaded } from '../shared/loaded';
 import type { MatchEditorData } from '../shared/open-dialogs';
 import { gameBody } from './game-body';

@@ -1,6 +1,6 @@
 import { platformInstant } from '@core/dates';
 import type { Day, GameBody, GameStatus, Id } from '@core/records';
-import { hasScores } from '../game-status';
+import { hasScores } from '../shared/game-status';
 
 export type AbsentSide = 'local' | 'visitor' | 'both';
 

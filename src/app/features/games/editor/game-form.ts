@@ -3,7 +3,7 @@ import type { AbstractControl, ValidatorFn } from '@angular/forms';
 import { platformTimeOf, playedOn } from '@core/dates';
 import type { Day, GameRecord, GameStatus, Id } from '@core/records';
 import { setEnabled } from '@shared/forms/controls';
-import { hasScores } from '../game-status';
+import { hasScores } from '../shared/game-status';
 import type { AbsentSide } from './game-body';
 
 export type GameForm = ReturnType<typeof createGameForm>;

@@ -4,7 +4,7 @@ import type { TeamRecord } from '@core/records';
 import { dateAndTime } from '@core/services/date.service';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import type { ListedGame } from '../browser/listed-games';
-import { resultOf } from '../game-status';
+import { resultOf } from '../shared/game-status';
 import { gameActionsColumn } from '../shared/table/game-actions-cell.component';
 
 export type GameRow = ReturnType<typeof gameRow>;
