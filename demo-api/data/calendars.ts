@@ -1,12 +1,14 @@
 import type { Fault } from '../../src/app/core/records/activity.ts';
 import type { Person } from './people.ts';
 
-/** A title and a place in time, on the platform's clock. An all-day event has no `times`. */
+/** A title and a place in time, on the clock of its zone. An all-day event has no `times`. */
 export interface Slot {
   summary: string;
   day: string;
   lastDay: string;
   times: [start: string, end: string] | null;
+  /** That of the browser that wrote it; the platform's own if there is none. */
+  timeZone?: string;
 }
 
 /** One event, or a series that begins with it. */

@@ -1,5 +1,7 @@
 import rrule from 'rrule';
 import type { CalendarEventRecord } from '../../src/app/core/records/activity.ts';
+import { clockIn } from '../../src/app/core/zone-clock.ts';
+import { deployment } from '../../src/environments/deployment.ts';
 import { Refusal, roles, signedIn } from '../core/api.ts';
 import type { Call, Right } from '../core/api.ts';
 import { notFound } from '../core/records.ts';
@@ -40,14 +42,21 @@ export function dateIn(text: unknown): Date {
   return date;
 }
 
-export const startOf = ({ day, times }: Slot): Date => new Date(`${day}T${times?.[0] ?? '00:00'}`);
+export const clockOf = ({ timeZone = deployment.timeZone }: Pick<Slot, 'timeZone'>) => clockIn(timeZone);
+
+export const startOf = (slot: Slot): Date => clockOf(slot).instantOf(slot.day, slot.times?.[0] ?? '00:00');
+const endOf = (slot: Slot): Date =>
+  slot.times
+    ? clockOf(slot).instantOf(slot.lastDay, slot.times[1])
+    : startOf({ ...slot, day: addDays(slot.lastDay, 1) });
 
 /** As in the outside calendar service, an all-day event ends on the day after its last. */
 function eventRecord(id: string, slot: Slot): CalendarEventRecord {
   const { summary, day, lastDay, times } = slot;
   if (!times) return { id, summary, start: { date: day }, end: { date: addDays(lastDay, 1) } };
-  const end = new Date(`${lastDay}T${times[1]}`);
-  return { id, summary, start: { dateTime: startOf(slot).toISOString() }, end: { dateTime: end.toISOString() } };
+  const { timeZone } = clockOf(slot);
+  const at = (date: Date) => ({ dateTime: date.toISOString(), timeZone });
+  return { id, summary, start: at(startOf(slot)), end: at(endOf(slot)) };
 }
 
 export const seriesRecord = (training: Training): CalendarEventRecord => ({
@@ -96,8 +105,9 @@ export const trainingsOf = (teamId: string): Training[] =>
 
 export const occurrencesBetween = (teamId: string, from: Date, to: Date): Occurrence[] =>
   trainingsOf(teamId)
-    .flatMap((training) => occurrencesOf(training, dayOf(to)))
-    .filter(({ slot }) => slot.lastDay >= dayOf(from) && startOf(slot) < to);
+    // In a zone further east the day may have changed already.
+    .flatMap((training) => occurrencesOf(training, addDays(dayOf(to), 1)))
+    .filter(({ slot }) => endOf(slot) >= from && startOf(slot) < to);
 
 export function findOccurrence(teamId: string, eventId: unknown): Occurrence {
   const [seriesId, day = ''] = String(eventId).split('_');
@@ -108,13 +118,15 @@ export function findOccurrence(teamId: string, eventId: unknown): Occurrence {
   return found;
 }
 
-/** Ends a series on the eve of a day, and returns the number of occurrences that its rule still gives. */
-export function cutSeries(series: Training, day: string): number {
-  const kept = seriesDays(series, addDays(day, -1)).length;
-  const until = new Date(`${addDays(day, -1)}T23:59:59`).toISOString().replace(/[-:]|\.\d+/g, '');
+/** Ends a series just before an instant. */
+export function cutSeries(series: Training, before: Date): void {
+  const until = series.times
+    ? new Date(before.getTime() - 1000).toISOString().replace(/[-:]|\.\d+/g, '')
+    : addDays(dayOf(before), -1).replaceAll('-', '');
   series.rule = `${series.rule!.replace(/;(UNTIL|COUNT)=[^;]*/, '')};UNTIL=${until}`;
-  return kept;
 }
 
-export const isRule = (line: unknown): line is string =>
-  /^RRULE:FREQ=(DAILY|WEEKLY|MONTHLY|YEARLY)\b/.test(String(line));
+/** As in RFC 5545, an all-day series ends on a date and any other at an instant. */
+export const isRule = (line: unknown, allDay: boolean): line is string =>
+  /^RRULE:FREQ=(DAILY|WEEKLY|MONTHLY|YEARLY)\b/.test(String(line)) &&
+  !(allDay ? /UNTIL=\d{8}T/ : /UNTIL=\d{8}(?!T)/).test(String(line));

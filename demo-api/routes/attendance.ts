@@ -3,7 +3,7 @@ import { get, patch, post, Refusal, selfOr, signedIn } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
 import { notFound } from '../core/records.ts';
 import { db } from '../core/store.ts';
-import { dayOf, faults, isPresent } from '../data/calendars.ts';
+import { faults, isPresent } from '../data/calendars.ts';
 import type { Sheet } from '../data/calendars.ts';
 import {
   administers,
@@ -91,7 +91,7 @@ const countsOf = (rows: { faultType: Fault }[]) =>
 get('/clubs/:club/team/:team/attendance/table', staff, (call) => {
   const [teamId, from, to] = [teamIdOf(call), dateIn(call.query['start']), dateIn(call.query['end'])];
   const columns = occurrencesBetween(teamId, from, to)
-    .filter(({ slot }) => slot.day >= dayOf(from))
+    .filter(({ slot }) => startOf(slot) >= from)
     .map(({ slot, record }) => ({ slot, record, sheet: sheetOf(teamId, record.id) }));
   return {
     days: columns.map(({ slot }) => ({ number: startOf(slot).getDate() })),

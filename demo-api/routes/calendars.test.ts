@@ -11,8 +11,10 @@ test('a series keeps its hour across summer time, and its last day', async () =>
   const times = { start: '2030-03-25T18:00:00+01:00', end: '2030-03-25T19:00:00+01:00' };
   const recurrence = 'RRULE:FREQ=WEEKLY;BYDAY=MO;UNTIL=20300401T215959Z';
   await callAs('adm1', 'POST', `${events}/13`, { name: 'Tiro', recurrent: true, recurrence, ...times });
-  const starts = (await feed('2030-03-01', '2030-05-01')).map(({ start }: { start: object }) => start);
-  assert.deepEqual(starts, [{ dateTime: '2030-03-25T17:00:00.000Z' }, { dateTime: '2030-04-01T16:00:00.000Z' }]);
+  const starts = (await feed('2030-03-01', '2030-05-01')).map(
+    ({ start }: { start: { dateTime: string } }) => start.dateTime,
+  );
+  assert.deepEqual(starts, ['2030-03-25T17:00:00.000Z', '2030-04-01T16:00:00.000Z']);
 });
 
 test('an all-day event is written with its last day and read with the day after', async () => {

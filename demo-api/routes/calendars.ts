@@ -2,15 +2,16 @@ import { anyone, del, get, patch, post, Refusal, roles, signedIn } from '../core
 import type { Call } from '../core/api.ts';
 import { findOr404, listOf, notFound } from '../core/records.ts';
 import { db, idSequence } from '../core/store.ts';
-import { dayOf } from '../data/calendars.ts';
 import type { Slot, Training } from '../data/calendars.ts';
 import {
+  clockOf,
   cutSeries,
   dateIn,
   findOccurrence,
   isRule,
   occurrencesBetween,
   seriesRecord,
+  startOf,
   teamIdOf,
   teamStaffOr,
   trainingsOf,
@@ -68,16 +69,17 @@ get(`${base}/event/:event/:team`, anyone, (call) => {
 /** Writes name the last day of an all-day event, not the day after it. */
 function slotIn({ body }: Call): Slot {
   const [start, end] = [dateIn(body.start), dateIn(body.end)];
+  const { timeZone } = body;
   if (!String(body.name ?? '').trim() || end < start) throw new Refusal(400, 'EINVALIDEVENT');
   if (body.allDay)
     return { summary: body.name, day: body.start.slice(0, 10), lastDay: body.end.slice(0, 10), times: null };
-  const clock = (date: Date) => date.toTimeString().slice(0, 5);
-  return { summary: body.name, day: dayOf(start), lastDay: dayOf(end), times: [clock(start), clock(end)] };
+  const { dayOf, timeOf } = clockOf({ timeZone });
+  return { summary: body.name, day: dayOf(start), lastDay: dayOf(end), times: [timeOf(start), timeOf(end)], timeZone };
 }
 
 function ruleIn({ body }: Call): string | null {
   if (!body.recurrent) return null;
-  if (!isRule(body.recurrence)) throw new Refusal(400, 'EINVALIDEVENT');
+  if (!isRule(body.recurrence, !!body.allDay)) throw new Refusal(400, 'EINVALIDEVENT');
   return body.recurrence;
 }
 
@@ -101,7 +103,10 @@ function seriesOf(teamId: string, eventId: unknown): Training {
 patch(`${base}/events/:team`, teamStaffOr('ADM'), (call) => {
   const { eventId, type } = call.body;
   const [teamId, slot, rule] = [teamIdOf(call), slotIn(call), ruleIn(call)];
-  if (type === 'all') return seriesRecord(Object.assign(seriesOf(teamId, eventId), slot, { rule }));
+  if (type === 'all') {
+    const series = seriesOf(teamId, eventId);
+    return seriesRecord(Object.assign(series, slot, { rule, exceptions: renamed(series, slot) }));
+  }
   if (type === 'multiple') return seriesRecord(splitSeries(seriesOf(teamId, eventId), slot, rule));
   const { training, day } = findOccurrence(teamId, eventId);
   if (day) training.exceptions[day] = slot;
@@ -109,13 +114,20 @@ patch(`${base}/events/:team`, teamStaffOr('ADM'), (call) => {
   return findOccurrence(teamId, eventId).record;
 });
 
+/** Occurrences that were moved, but not renamed, take the new name of their series. */
+const renamed = ({ exceptions, summary }: Training, slot: Slot): Training['exceptions'] =>
+  Object.fromEntries(
+    Object.entries(exceptions).map(([day, moved]) => [
+      day,
+      moved?.summary === summary ? { ...moved, summary: slot.summary } : moved,
+    ]),
+  );
+
 /** The later part becomes a series of its own, and takes its exceptions and its sheets along. */
 function splitSeries(series: Training, slot: Slot, rule: string | null): Training {
-  const isSameRule = rule === series.rule;
-  const kept = cutSeries(series, slot.day);
-  const rest = isSameRule ? rule!.replace(/COUNT=(\d+)/, (_, count) => `COUNT=${Math.max(count - kept, 1)}`) : rule;
-  const later = addTraining(series.teamId, slot, rest);
-  later.exceptions = Object.fromEntries(Object.entries(series.exceptions).filter(([day]) => day > slot.day));
+  cutSeries(series, startOf(slot));
+  const later = addTraining(series.teamId, slot, rule);
+  later.exceptions = Object.fromEntries(Object.entries(renamed(series, slot)).filter(([day]) => day > slot.day));
   for (const sheet of db.sheets) {
     const [seriesId, day] = sheet.eventId.split('_');
     if (seriesId === series.id && day >= slot.day) sheet.eventId = `${later.id}_${day}`;
@@ -126,7 +138,7 @@ function splitSeries(series: Training, slot: Slot, rule: string | null): Trainin
 del(`${base}/events/:team`, teamStaffOr('ADM'), (call) => {
   const [teamId, { eventId, type, start = '' }] = [teamIdOf(call), call.query];
   if (type === 'multiple') {
-    cutSeries(seriesOf(teamId, eventId), /^[\d-]{10}$/.test(start) ? start : dayOf(dateIn(start)));
+    cutSeries(seriesOf(teamId, eventId), dateIn(/^[\d-]{10}$/.test(start) ? `${start}T00:00` : start));
     return { success: true };
   }
   if (type !== 'all' && type !== 'one') throw notFound('EEVENTNOTEXISTS');

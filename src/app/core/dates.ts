@@ -1,5 +1,6 @@
 import { environment } from '@environments/environment';
 import type { Day, Instant } from './records';
+import { clockIn } from './zone-clock';
 
 /** All conversions between instants and calendar days. Calendar days are never shifted by a time zone. */
 
@@ -39,28 +40,21 @@ export function latestBirthdate(age: number, today = dayOf(new Date())): Day {
   return existing === day ? day : addDays(existing, -1);
 }
 
-const platformClock = new Intl.DateTimeFormat('sv-SE', {
-  timeZone: environment.timeZone,
-  dateStyle: 'short',
-  timeStyle: 'medium',
-});
+const platformClock = clockIn(environment.timeZone);
 
 /** Returns the calendar day of an instant in the platform's zone. */
 export function platformDayOf(value: Date | Instant): Day {
-  return platformClock.format(new Date(value)).slice(0, 10);
+  return platformClock.dayOf(value);
 }
 
 /** Returns the time of an instant in the platform's zone, as "HH:mm". */
 export function platformTimeOf(value: Date | Instant): string {
-  return platformClock.format(new Date(value)).slice(11, 16);
+  return platformClock.timeOf(value);
 }
 
 /** Returns the instant at which the platform's clock shows a day and a time ("H:mm" or "HH:mm"). */
 export function platformInstant(day: Day, time: string): Date {
-  const shown = Date.parse(`${day}T${time.padStart(5, '0')}Z`);
-  const offsetAt = (instant: number) => Date.parse(`${platformClock.format(instant).replace(' ', 'T')}Z`) - instant;
-  // The first estimate may lie on the other side of a change to or from summer time.
-  return new Date(shown - offsetAt(shown - offsetAt(shown)));
+  return platformClock.instantOf(day, time);
 }
 
 /** Returns the instant at which a day begins in the platform's time zone. */

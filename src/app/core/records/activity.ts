@@ -5,8 +5,9 @@ import type { TeamMemberRecord } from './teams';
 export type CalendarEventRecord = {
   id: string;
   summary: string;
-  start: { date: Day } | { dateTime: string };
-  end: { date: Day } | { dateTime: string };
+  /** A series repeats by the clocks of its `timeZone`, if it has one. */
+  start: { date: Day } | { dateTime: string; timeZone?: string };
+  end: { date: Day } | { dateTime: string; timeZone?: string };
   recurrence?: string[];
   recurringEventId?: string;
   recurrent?: boolean;

@@ -1,0 +1,28 @@
+/** What the clocks of a time zone show. This file imports nothing, so that Node can run it directly. */
+export interface ZoneClock {
+  readonly timeZone: string;
+  dayOf(value: Date | string): string;
+  /** Returns the time as "HH:mm". */
+  timeOf(value: Date | string): string;
+  /** Returns the instant at which the clocks show a day and a time ("H:mm" or "HH:mm"). */
+  instantOf(day: string, time: string): Date;
+}
+
+/** The clock of the user's device. */
+export const deviceClock = (): ZoneClock => clockIn(Intl.DateTimeFormat().resolvedOptions().timeZone);
+
+export function clockIn(timeZone: string): ZoneClock {
+  const clock = new Intl.DateTimeFormat('sv-SE', { timeZone, dateStyle: 'short', timeStyle: 'medium' });
+  const shownAt = (value: Date | string | number) => clock.format(new Date(value));
+  const offsetAt = (instant: number) => Date.parse(`${shownAt(instant).replace(' ', 'T')}Z`) - instant;
+  return {
+    timeZone,
+    dayOf: (value) => shownAt(value).slice(0, 10),
+    timeOf: (value) => shownAt(value).slice(11, 16),
+    instantOf: (day, time) => {
+      const shown = Date.parse(`${day}T${time.padStart(5, '0')}Z`);
+      // The first estimate may lie on the other side of a change to or from summer time.
+      return new Date(shown - offsetAt(shown - offsetAt(shown)));
+    },
+  };
+}
