@@ -1,24 +1,14 @@
 import { dayOf } from './dates';
-import {
-  dueDays,
-  duesOf,
-  movementRule,
-  onPayDay,
-  presetRule,
-  priceRecurrence,
-  readRepetition,
-  readSeries,
-  repetitionRule,
-} from './recurrence';
-import type { PaymentSeries, Repetition } from './recurrence';
+import { dueDays, duesOf, movementRule, onPayDay, priceRecurrence, readSeries } from './recurrence';
+import type { PaymentSeries } from './recurrence';
 
 const monthly = (start: string, end: string) => `DTSTART:${start}\nRRULE:FREQ=MONTHLY;INTERVAL=1;${end}`;
 
 describe.each([
-  { zone: 'Europe/Madrid', offset: -60, priceTime: 'T110000Z', endOf30June: '20240630T215959Z' },
-  { zone: 'America/New_York', offset: 300, priceTime: 'T170000Z', endOf30June: '20240701T035959Z' },
-  { zone: 'Pacific/Auckland', offset: -780, priceTime: 'T000000Z', endOf30June: '20240630T115959Z' },
-])('series in $zone', ({ zone, offset, priceTime, endOf30June }) => {
+  { zone: 'Europe/Madrid', offset: -60, priceTime: 'T110000Z' },
+  { zone: 'America/New_York', offset: 300, priceTime: 'T170000Z' },
+  { zone: 'Pacific/Auckland', offset: -780, priceTime: 'T000000Z' },
+])('series in $zone', ({ zone, offset, priceTime }) => {
   beforeEach(() => {
     vi.stubEnv('TZ', zone);
     expect(new Date('2024-01-15').getTimezoneOffset()).toBe(offset);
@@ -77,31 +67,5 @@ describe.each([
     expect(() => dueDays({ rrule: 'DTSTART:20240101T110000Z\nRRULE:FREQ=MONTHLY' })).toThrow('an end');
     expect(dueDays({ start: '2024-01-01', interval: 1, count: 0 })).toEqual([]);
     expect(duesOf({ recurrent: false })).toBe(1);
-  });
-
-  it.each([
-    ['week', '2024-03-04', 'WEEKLY;BYDAY=MO'],
-    ['week', '2024-03-31', 'WEEKLY;BYDAY=SU'],
-    ['year', '2024-01-01', 'YEARLY;WKST=MO;BYYEARDAY=1'],
-    ['year', '2024-07-01', 'YEARLY;WKST=MO;BYYEARDAY=183'],
-  ] as const)('writes the preset "%s" from %s', (preset, start, rule) => {
-    expect(presetRule(preset, start)).toBe(`RRULE:FREQ=${rule}`);
-  });
-
-  it.each<[Repetition, string]>([
-    [{ freq: 'WEEKLY', interval: 2, days: ['WE', 'MO'], count: 5 }, 'WEEKLY;INTERVAL=2;BYDAY=WE,MO;COUNT=5'],
-    [{ freq: 'YEARLY', interval: 1, days: [] }, 'YEARLY;INTERVAL=1'],
-    [{ freq: 'DAILY', interval: 1, days: [], until: '2024-06-30' }, `DAILY;INTERVAL=1;UNTIL=${endOf30June}`],
-  ])('writes and reads the repetition %j', (repetition, rule) => {
-    expect(repetitionRule(repetition)).toBe(`RRULE:FREQ=${rule}`);
-    expect(readRepetition(`RRULE:FREQ=${rule}`)).toEqual(repetition);
-  });
-
-  it.each([
-    ['FREQ=MONTHLY;BYDAY=1MO', 'FREQ=MONTHLY;INTERVAL=1'],
-    ['FREQ=HOURLY', 'FREQ=WEEKLY;INTERVAL=1'],
-    ['FREQ=WEEKLY;BYDAY=TU;UNTIL=20240630', `FREQ=WEEKLY;INTERVAL=1;BYDAY=TU;UNTIL=${endOf30June}`],
-  ])('rewrites %s from an outside calendar', (read, written) => {
-    expect(repetitionRule(readRepetition(`RRULE:${read}`))).toBe(`RRULE:${written}`);
   });
 });

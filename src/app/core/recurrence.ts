@@ -1,11 +1,10 @@
-import { Frequency, RRule, Weekday as RuleWeekday } from 'rrule';
-import type { Options } from 'rrule';
-import { addDays, dateOf, dayOf, platformDayOf } from './dates';
+import { Frequency, RRule } from 'rrule';
+import { addDays, dateOf, platformDayOf } from './dates';
 import type { Day } from './records';
 import { recurrenceInOneLine } from './recurrence-line';
 
 /**
- * Series of payments and of trainings, computed on calendar days so that they are the same in every time zone.
+ * Series of payments, computed on calendar days so that they are the same in every time zone.
  * This file brings in `rrule`: import it from lazily loaded code only.
  */
 
@@ -85,63 +84,12 @@ function dayOfStamp(stamp: Date): Day {
   return stamp.getTime() % dayLength === 0 ? utcDayOf(stamp) : platformDayOf(stamp);
 }
 
-export const weekdays = ['MO', 'TU', 'WE', 'TH', 'FR', 'SA', 'SU'] as const;
-export type Weekday = (typeof weekdays)[number];
-
-/** In the order of `rrule`'s frequency codes. */
-export const frequencies = ['YEARLY', 'MONTHLY', 'WEEKLY', 'DAILY'] as const;
-
-/** How a training repeats. Without `until` and `count` it never ends. */
-export interface Repetition {
-  freq: (typeof frequencies)[number];
-  interval: number;
-  /** Only written for a weekly repetition. */
-  days: Weekday[];
-  until?: Day;
-  count?: number;
-}
-
-export type RepetitionPreset = 'day' | 'week' | 'year' | 'work';
-
-export function weekdayOf(day: Day): Weekday {
-  return weekdays[(new Date(day).getUTCDay() + 6) % 7];
-}
-
-/** Returns the rule of a preset for a training that starts on a day. A yearly one repeats on the day's number. */
-export function presetRule(preset: RepetitionPreset, start: Day): string {
-  const dayOfYear = (Date.parse(start) - Date.parse(`${start.slice(0, 4)}-01-01`)) / dayLength + 1;
-  return {
-    day: 'RRULE:FREQ=DAILY',
-    week: `RRULE:FREQ=WEEKLY;BYDAY=${weekdayOf(start)}`,
-    year: `RRULE:FREQ=YEARLY;WKST=MO;BYYEARDAY=${dayOfYear}`,
-    work: 'RRULE:FREQ=WEEKLY;BYDAY=MO,TU,WE,TH,FR',
-  }[preset];
-}
-
-/** The rule ends with the last second of `until` on the user's clock, so that the training of that day is kept. */
-export function repetitionRule({ freq, interval, days, until, count }: Repetition): string {
-  const parts = [`FREQ=${freq}`, `INTERVAL=${interval}`];
-  if (freq === 'WEEKLY' && days.length) parts.push(`BYDAY=${days.join(',')}`);
-  if (until) parts.push(`UNTIL=${stampOf(new Date(dateOf(until).setHours(23, 59, 59)))}`);
-  else if (count) parts.push(`COUNT=${count}`);
-  return `RRULE:${parts.join(';')}`;
-}
-
-/** Reads what `Repetition` can hold. Other parts, such as the "first" of "first Monday", are dropped. */
-export function readRepetition(line: string): Repetition {
-  const { freq = Frequency.WEEKLY, interval = 1, byweekday, until, count }: Partial<Options> = RRule.parseString(line);
-  const days = [byweekday].flat().flatMap((day) => (day instanceof RuleWeekday ? weekdays[day.weekday] : []));
-  const repetition: Repetition = { freq: frequencies.at(freq) ?? 'WEEKLY', interval, days };
-  // All-day series end on a date without a time, which belongs to no time zone.
-  if (until) return { ...repetition, until: /UNTIL=\d{8}T/i.test(line) ? dayOf(until) : utcDayOf(until) };
-  return count ? { ...repetition, count } : repetition;
-}
-
-function utcDayOf(date: Date): Day {
+/** Returns the day that a date shows in UTC, which is how `rrule` counts. */
+export function utcDayOf(date: Date): Day {
   return date.toISOString().slice(0, 10);
 }
 
 /** Returns an instant as "20240305T000000Z". */
-function stampOf(date: Date): string {
+export function stampOf(date: Date): string {
   return date.toISOString().replace(/[-:]|\.\d+/g, '');
 }

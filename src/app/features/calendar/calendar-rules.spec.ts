@@ -1,8 +1,9 @@
 import { dateOf } from '@core/dates';
 import type { BirthdayRecord } from '@core/records';
+import { deviceClock } from '@core/zone-clock';
 import { attendanceConfig } from './attendance/attendance-scope';
 import { birthdayEntries } from './shared/entries';
-import { draftOf, endsTooEarly, valuesOf } from './event/event-draft';
+import { draftOf, editSeries, endsTooEarly, ruleFrom, valuesOf } from './event/event-draft';
 import type { EventValues } from './event/event-draft';
 import { sentDate, statusOf } from './injuries/injury-rules';
 
@@ -40,12 +41,44 @@ describe('the training editor', () => {
 
   it('saves an unchanged all-day event with the same days', () => {
     const event = { id: 'e', summary: 'T', start: { date: '2024-05-03' }, end: { date: '2024-05-06' } };
-    expect(draftOf({ ...valuesOf(event), recurrence: 'none' }, '')).toMatchObject({
+    expect(
+      draftOf({ ...valuesOf(event), recurrence: 'none' }, { recurrence: '', config: {}, clock: deviceClock() }),
+    ).toMatchObject({
       start: '2024-05-03',
       end: '2024-05-05',
       recurrent: false,
       recurrence: null,
     });
+  });
+});
+
+describe('a series of Mondays that is edited through a training that was moved and renamed', () => {
+  const zoned = (dateTime: string) => ({ dateTime, timeZone: 'Europe/Madrid' });
+  const event = (day: string, summary: string) => ({
+    id: summary,
+    summary,
+    start: zoned(`${day}T17:30:00+01:00`),
+    end: zoned(`${day}T19:00:00+01:00`),
+  });
+  const rule = 'RRULE:FREQ=WEEKLY;BYDAY=MO;COUNT=20';
+  const series = { ...event('2027-01-04', 'Series'), recurrence: [rule] };
+  const clicked = event('2027-01-19', 'Moved');
+  const instants = ({ start, end }: { start: string; end: string }) => [start, end].map((at) => new Date(at).toJSON());
+
+  afterEach(() => vi.unstubAllEnvs());
+
+  it.each(['Europe/Madrid', 'America/Los_Angeles', 'Pacific/Auckland'])('keeps its place for a user in %s', (zone) => {
+    vi.stubEnv('TZ', zone);
+    const sent = (from?: typeof clicked) => {
+      const edited = editSeries(series, from);
+      const values = { ...edited.values, recurrence: 'custom' as const };
+      const custom = { recurrence: ruleFrom(values.startDate, edited.series), config: {}, clock: edited.clock };
+      const draft = draftOf(values, custom, edited.series);
+      return [draft.name, ...instants(draft), draft.timeZone, draft.recurrence];
+    };
+    const place = (day: string) => ['Series', `${day}T16:30:00.000Z`, `${day}T18:00:00.000Z`, 'Europe/Madrid'];
+    expect(sent()).toEqual([...place('2027-01-04'), rule]);
+    expect(sent(clicked)).toEqual([...place('2027-01-18'), 'RRULE:FREQ=WEEKLY;BYDAY=MO;COUNT=18']);
   });
 });
 

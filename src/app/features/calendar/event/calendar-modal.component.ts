@@ -1,16 +1,18 @@
 import { Component, inject, Injector, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { map } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
+import { addDays, dateOf, dayOf } from '@core/dates';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { instantOf } from '../shared/entries';
 import type { CalendarDisplayEvent, Training } from '../shared/entries';
 import type { CalendarModalData } from '../open-dialogs';
 import { CreateEventComponent } from './create-event.component';
 import { EventViewComponent } from './event-view.component';
 import type { EditorData, ModalHost, ModalResult, ModalStep, Scope, ScopeQuestion } from './modal-host';
 import { SelectEventEditingComponent } from './select-event-editing.component';
-import { accepted } from './team-calendars.service';
+import { accepted, TeamCalendars } from './team-calendars.service';
 
 type Screen =
   | { type: 'view'; eventData: CalendarDisplayEvent }
@@ -42,6 +44,7 @@ export class CalendarModalComponent implements ModalHost {
   private readonly apiCalendar = inject(ApiCalendarService);
   private readonly dialogRef = inject<MatDialogRef<unknown, ModalResult>>(MatDialogRef);
   private readonly injector = inject(Injector);
+  private readonly teamCalendars = inject(TeamCalendars);
   private readonly data = inject<CalendarModalData>(MAT_DIALOG_DATA);
 
   protected readonly screen = signal<Screen>(this.data);
@@ -63,13 +66,23 @@ export class CalendarModalComponent implements ModalHost {
     this.dialogRef.close(result);
   }
 
-  private async delete({ title, start, extendedProps }: Training, type: Scope): Promise<void> {
-    if (!(await openConfirmDialog(this.injector, { type: 'delete-event', subject: title }))) return;
-    const { id, recurringEventId = id } = extendedProps.calendarEvent;
-    const scope = { type, start: type === 'multiple' ? start : null };
-    const request = this.apiCalendar.deleteEvent(type === 'one' ? id : recurringEventId, extendedProps.teamId, scope);
+  private async delete(event: Training, scope: Scope): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-event', subject: event.title }))) return;
     this.deleting.set(true);
-    if (await attemptWithDialog(this.injector, request.pipe(map(accepted)))) this.close({ changed: true });
+    if (await attemptWithDialog(this.injector, this.remove(event, scope))) this.close({ changed: true });
     this.deleting.set(false);
+  }
+
+  private async remove({ start, extendedProps }: Training, type: Scope): Promise<void> {
+    const { teamId, calendarEvent } = extendedProps;
+    const seriesId = calendarEvent.recurringEventId ?? calendarEvent.id;
+    const scope = { type, start: type === 'multiple' ? start : null };
+    accepted(
+      await firstValueFrom(this.apiCalendar.deleteEvent(type === 'one' ? calendarEvent.id : seriesId, teamId, scope)),
+    );
+    if (type !== 'multiple') return;
+    // The platform ends the rule there. Trainings that were moved past its end from an earlier day remain.
+    const from = instantOf(start);
+    await this.teamCalendars.removeBetween(teamId, { seriesId, from, to: dateOf(addDays(dayOf(from), 365)) });
   }
 }

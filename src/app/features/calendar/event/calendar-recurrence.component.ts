@@ -1,27 +1,22 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, effect, inject, input } from '@angular/core';
 import type { OnInit } from '@angular/core';
 import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { TranslatePipe } from '@ngx-translate/core';
 import { dayOf } from '@core/dates';
 import type { Day } from '@core/records';
-import { repetitionRule, weekdays } from '@core/recurrence';
-import type { Repetition, Weekday } from '@core/recurrence';
+import { readRepetition, weekdayOf, weekdays } from '@core/repetition';
+import type { Repetition, Weekday } from '@core/repetition';
 import { setEnabledSilently } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import type { RecurrenceRecord } from './event-draft';
 import { weekdayKeys } from './weekday-keys';
-
-/** Owned by the host. It always holds the last valid rule, and the choices behind it. */
-export interface RecurrenceRecord {
-  recurrence: string;
-  config: Partial<Repetition>;
-}
 
 const wholeFromOne = (value: number) => Math.max(1, Math.floor(value));
 
-/** Composes a repetition and writes its rule into the host's record. */
+/** Lets the user choose a repetition, and keeps the choices in the host's record. */
 @Component({
   selector: 'app-calendar-recurrence',
   imports: [DayFieldComponent, FormFields, MatRadioButton, MatRadioGroup, SelectFieldComponent, TranslatePipe],
@@ -54,35 +49,48 @@ export class CalendarRecurrenceComponent implements OnInit {
   readonly form = inject(NonNullableFormBuilder).group({
     times: [1, Validators.required],
     freq: new FormControl<Repetition['freq']>('WEEKLY', { nonNullable: true }),
-    days: [['MO'] as Weekday[]],
+    days: [[] as Weekday[]],
     endType: new FormControl<'infinite' | 'date' | 'times'>('infinite', { nonNullable: true }),
     endDate: ['', Validators.required],
     endTimes: [1, Validators.required],
   });
 
+  constructor() {
+    // Until somebody picks days, they follow the start.
+    effect(() => {
+      const start = this.startDate();
+      if (start && this.form.controls.days.pristine) this.form.patchValue({ days: this.daysOn(start) });
+    });
+    this.form.valueChanges.subscribe(() => {
+      this.applyEndType();
+      this.keepChoices();
+    });
+  }
+
   ngOnInit(): void {
-    const record = this.recurrenceObject();
-    const { interval = 1, freq = 'WEEKLY', days, until, count } = record.config;
+    const { interval, freq, until, count } = this.repetition();
     const [today, start] = [dayOf(new Date()), this.startDate() ?? ''];
-    this.form.setValue({
+    this.form.patchValue({
       times: interval,
       freq,
-      days: days?.length ? days : ['MO'],
       endType: until ? 'date' : count ? 'times' : 'infinite',
       endDate: until ?? (start > today ? start : today),
       endTimes: count ?? 1,
-    });
-    this.applyEndType();
-    // A stored rule may say more than this form can ("first Monday"), so it stays until the user changes something.
-    if (!record.recurrence) this.write();
-    this.form.valueChanges.subscribe(() => {
-      this.applyEndType();
-      if (this.form.dirty) this.write();
     });
   }
 
   protected atLeastOne(control: FormControl<number>): void {
     if (control.valid) control.setValue(wholeFromOne(control.value));
+  }
+
+  private repetition(): Repetition {
+    const { recurrence, config, clock } = this.recurrenceObject();
+    return { ...readRepetition(recurrence, clock), ...config };
+  }
+
+  private daysOn(start: Day): Weekday[] {
+    const { days } = this.repetition();
+    return days.length ? days : [weekdayOf(start)];
   }
 
   private applyEndType(): void {
@@ -91,16 +99,16 @@ export class CalendarRecurrenceComponent implements OnInit {
     setEnabledSilently(endType.value === 'times', endTimes);
   }
 
-  private write(): void {
+  /** Keeps only what the user has changed, so that the rest of a stored rule stays as it is. */
+  private keepChoices(): void {
     if (this.form.invalid) return;
-    const { times, freq, days, endType, endDate, endTimes } = this.form.getRawValue();
-    const config: Repetition = {
-      freq,
-      interval: wholeFromOne(times),
-      days,
-      ...(endType === 'date' && { until: endDate }),
-      ...(endType === 'times' && { count: wholeFromOne(endTimes) }),
-    };
-    Object.assign(this.recurrenceObject(), { recurrence: repetitionRule(config), config });
+    const { times, freq, days, endType, endDate, endTimes } = this.form.controls;
+    const { config } = this.recurrenceObject();
+    if (times.dirty) config.interval = wholeFromOne(times.value);
+    if (freq.dirty) config.freq = freq.value;
+    if (days.dirty) config.days = days.value;
+    if (![endType, endDate, endTimes].some(({ dirty }) => dirty)) return;
+    config.until = endType.value === 'date' ? endDate.value : undefined;
+    config.count = endType.value === 'times' ? wholeFromOne(endTimes.value) : undefined;
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, resource, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, Injector, input, resource, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
@@ -6,9 +6,12 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
+import type { CalendarEventDraft } from '@communications/api-calendar.service';
 import { dayOf } from '@core/dates';
 import type { CalendarEventRecord, Id } from '@core/records';
-import { readRepetition, weekdayOf } from '@core/recurrence';
+import { weekdayOf } from '@core/repetition';
+import { deviceClock } from '@core/zone-clock';
+import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
@@ -18,12 +21,12 @@ import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
+import { instantOf } from '../shared/entries';
 import { teamPicker } from '../team-picker';
 import { CalendarRecurrenceComponent } from './calendar-recurrence.component';
-import type { RecurrenceRecord } from './calendar-recurrence.component';
 import { weekdayKeys } from './weekday-keys';
-import { draftOf, endsTooEarly, timePattern, valuesOf } from './event-draft';
-import type { EventValues } from './event-draft';
+import { draftOf, editSeries, endsTooEarly, ruleFrom, timePattern, valuesOf } from './event-draft';
+import type { EditedSeries, EventValues, RecurrenceRecord } from './event-draft';
 import type { EditorData, ModalHost } from './modal-host';
 import { accepted, TeamCalendars } from './team-calendars.service';
 
@@ -57,10 +60,13 @@ const afterStart = ({ parent }: AbstractControl) =>
 })
 export class CreateEventComponent {
   private readonly apiCalendar = inject(ApiCalendarService);
+  private readonly injector = inject(Injector);
   private readonly teamCalendars = inject(TeamCalendars);
   private readonly translate = inject(TranslateService);
   private readonly today = dayOf(new Date());
   private alignedStart = this.today;
+  /** Set while more than one event of a series is edited. */
+  private series?: EditedSeries;
 
   readonly dataInput = input.required<EditorData>();
   readonly modalInput = input.required<ModalHost>();
@@ -75,13 +81,14 @@ export class CreateEventComponent {
     endDate: [this.today, Validators.required],
     recurrence: new FormControl<EventValues['recurrence']>('none', { nonNullable: true }),
   });
-  protected readonly custom: RecurrenceRecord = { recurrence: '', config: {} };
+  protected readonly custom: RecurrenceRecord = { recurrence: '', config: {}, clock: deviceClock() };
+  protected readonly deviceZone = this.custom.clock.timeZone;
   protected readonly picker = teamPicker(() => this.dataInput().noTeam);
   private readonly repetition = viewChild(CalendarRecurrenceComponent);
   protected readonly sending = submission(() => {
     if (!this.teamId()) return this.picker.form;
-    const repetition = this.repetition()?.form;
-    return repetition?.invalid ? repetition : this.form;
+    const forms = [this.form, this.repetition()?.form].filter((form) => !!form);
+    return forms.find(({ invalid }) => invalid) ?? forms.find(({ dirty }) => dirty) ?? this.form;
   });
 
   /** Set once the team is known and has a calendar. */
@@ -127,14 +134,28 @@ export class CreateEventComponent {
 
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
-      const event = accepted(await firstValueFrom(this.request(this.teamId()!)));
+      const teamId = this.teamId()!;
+      const draft = draftOf(this.form.getRawValue(), this.custom, this.series);
+      const event = accepted(await firstValueFrom(this.request(teamId, draft)));
+      if (this.dataInput().editType === 'multiple') await this.removeRemains(teamId, instantOf(draft.start));
       this.modalInput().close({ status: 'created', event });
     });
   }
 
-  private request(teamId: Id) {
+  /**
+   * The platform ends the old series where the new one starts. If that is later than before, the old trainings of the
+   * time between remain, and so does the one that was clicked if it had been moved past the new start.
+   */
+  private async removeRemains(teamId: Id, newStart: Date): Promise<void> {
+    const [{ startsAt: from }, { start, extendedProps }] = [this.series!, this.dataInput().event!];
+    if (newStart <= from) return;
+    const to = new Date(Math.max(newStart.getTime(), instantOf(start).getTime() + 1));
+    const remains = { seriesId: extendedProps.calendarEvent.recurringEventId!, from, to };
+    await attemptWithDialog(this.injector, this.teamCalendars.removeBetween(teamId, remains));
+  }
+
+  private request(teamId: Id, draft: CalendarEventDraft) {
     const { event, editType = 'one' } = this.dataInput();
-    const draft = draftOf(this.form.getRawValue(), this.custom.recurrence);
     if (!event) return this.apiCalendar.createTeamCalendarEvent(teamId, draft);
     const { calendarId, calendarEvent } = event.extendedProps;
     return editType === 'one'
@@ -149,27 +170,28 @@ export class CreateEventComponent {
     const { noTeam, teamId, event, editType = 'one' } = this.dataInput();
     if (event) {
       const { calendarEvent } = event.extendedProps;
-      const series = editType === 'one' ? undefined : await this.seriesOf(calendarEvent, teamId);
-      this.fill(calendarEvent, series, editType === 'all');
+      if (editType === 'one') this.fill(valuesOf(calendarEvent));
+      else await this.fillFromSeries(calendarEvent, teamId, editType);
     }
     if (!noTeam) await this.useTeam(teamId);
   }
 
-  private async seriesOf(event: CalendarEventRecord, teamId: Id): Promise<CalendarEventRecord> {
+  private async fillFromSeries(event: CalendarEventRecord, teamId: Id, scope: 'multiple' | 'all'): Promise<void> {
     if (!event.originalEvent?.recurrence) {
       event.originalEvent = await this.apiCalendar.getEventById(event.recurringEventId!, teamId);
     }
-    return event.originalEvent;
+    const edited = editSeries(event.originalEvent, scope === 'multiple' ? event : undefined);
+    this.series = edited.series;
+    this.custom.clock = edited.clock;
+    this.fill(edited.values);
   }
 
-  private fill(event: CalendarEventRecord, series: CalendarEventRecord | undefined, keepsDays: boolean): void {
+  private fill(values: Omit<EventValues, 'recurrence'>): void {
     const { startDate, moreThanADay, recurrence } = this.form.controls;
-    const rule = series?.recurrence?.find((line) => line.startsWith('RRULE:'));
-    if (rule) Object.assign(this.custom, { recurrence: rule, config: readRepetition(rule) });
-    setEnabledSilently(!!series, recurrence);
-    setEnabledSilently(!keepsDays, startDate);
-    setEnabledSilently(!keepsDays, moreThanADay);
-    this.form.setValue({ ...valuesOf(event, keepsDays ? series : event), recurrence: series ? 'custom' : 'none' });
+    const keepsDays = this.dataInput().editType === 'all';
+    setEnabledSilently(!!this.series, recurrence);
+    setEnabledSilently(!keepsDays, startDate, moreThanADay);
+    this.form.setValue({ ...values, recurrence: this.series ? 'custom' : 'none' });
   }
 
   private async useTeam(teamId: Id): Promise<void> {
@@ -186,6 +208,7 @@ export class CreateEventComponent {
     // An end date that the user is typing is left alone: its field reports a day that is too early.
     const isStartMoved = startDate.value !== this.alignedStart;
     this.alignedStart = startDate.value;
+    if (startDate.value) this.custom.recurrence = ruleFrom(startDate.value, this.series);
     if (startDate.value && (!moreThanADay.value || (isStartMoved && endDate.value < startDate.value))) {
       endDate.setValue(startDate.value, { emitEvent: false });
     }

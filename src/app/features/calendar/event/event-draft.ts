@@ -1,8 +1,20 @@
 import dayjs from 'dayjs/esm';
 import type { CalendarEventDraft } from '@communications/api-calendar.service';
+import { addDays, dateOf } from '@core/dates';
 import type { CalendarEventRecord, Day } from '@core/records';
-import { presetRule } from '@core/recurrence';
-import type { RepetitionPreset } from '@core/recurrence';
+import {
+  changeRule,
+  firstDayOf,
+  moveRule,
+  nearestDayOf,
+  presetRule,
+  readRepetition,
+  restOfRule,
+  weekdayOf,
+} from '@core/repetition';
+import type { Repetition, RepetitionPreset } from '@core/repetition';
+import { clockIn, deviceClock } from '@core/zone-clock';
+import type { ZoneClock } from '@core/zone-clock';
 import { daysOf, timeOf } from '../shared/entries';
 
 export interface EventValues {
@@ -15,11 +27,31 @@ export interface EventValues {
   endDate: Day;
   recurrence: 'none' | 'custom' | RepetitionPreset;
 }
+type EventFields = Omit<EventValues, 'recurrence'>;
+
+/** A series that is being edited, or its part from one of its trainings on. */
+export interface EditedSeries {
+  rule: string;
+  /** The first day, and the instant at which its training starts. */
+  start: Day;
+  startsAt: Date;
+}
+
+/** Owned by the editor, and shared with the form of a custom repetition. */
+export interface RecurrenceRecord {
+  /** The rule that the choices change. */
+  recurrence: string;
+  /** What the user has chosen. The last valid choices count. */
+  config: Partial<Repetition>;
+  /** The rule names days of this clock: for a new event that of the device, else that of the series. */
+  clock: ZoneClock;
+}
 
 export const timePattern = /^([01]?[0-9]|2[0-3]):[0-5][0-9]$/;
 
 const lastDay = ({ moreThanADay, startDate, endDate }: EventValues) => (moreThanADay ? endDate : startDate);
 const padded = (time: string) => time.padStart(5, '0');
+const daysBetween = (from: Day, to: Day) => (Date.parse(to) - Date.parse(from)) / 86_400_000;
 
 /** Times are compared only when both are well formed and lie on one day. */
 export function endsTooEarly(values: EventValues): boolean {
@@ -28,33 +60,70 @@ export function endsTooEarly(values: EventValues): boolean {
   return timePattern.test(startTime) && timePattern.test(endTime) && padded(startTime) >= padded(endTime);
 }
 
-/** Returns the form's values for an event. A change of a whole series passes the series, to keep its days. */
-export function valuesOf(event: CalendarEventRecord, daysFrom = event): Omit<EventValues, 'recurrence'> {
-  const { first, last } = daysOf(daysFrom);
-  const allDay = 'date' in event.start;
-  const clock = (time: CalendarEventRecord['start']) => (allDay ? '' : dayjs(timeOf(time)).format('HH:mm'));
+export function valuesOf(event: CalendarEventRecord, clock = deviceClock()): EventFields {
+  const { start, end = start } = event;
+  const allDay = 'date' in start;
+  const { first, last } = allDay
+    ? daysOf(event)
+    : { first: clock.dayOf(timeOf(start)), last: clock.dayOf(timeOf(end)) };
   return {
     title: event.summary,
     startDate: first,
     endDate: last,
     moreThanADay: last !== first,
     allDay,
-    startTime: clock(event.start),
-    endTime: clock(event.end ?? event.start),
+    startTime: allDay ? '' : clock.timeOf(timeOf(start)),
+    endTime: allDay ? '' : clock.timeOf(timeOf(end)),
   };
 }
 
-export function draftOf(values: EventValues, customRule: string): CalendarEventDraft {
-  const { title, allDay, startDate, recurrence } = values;
-  const at = (day: Day, time: string) => (allDay ? day : dayjs(`${day}T${padded(time)}`).format());
-  const rule = recurrence === 'none' ? null : recurrence === 'custom' ? customRule : presetRule(recurrence, startDate);
+/**
+ * Returns a series and its values, or those of its part from one of its trainings on. Of that training only the place
+ * in the series counts, because it may have been moved or renamed alone.
+ */
+export function editSeries(record: CalendarEventRecord, from?: CalendarEventRecord) {
+  const zone = 'dateTime' in record.start ? record.start.timeZone : undefined;
+  const clock = zone ? clockIn(zone) : deviceClock();
+  const values = valuesOf(record, clock);
+  const rule = record.recurrence?.find((line) => line.startsWith('RRULE:')) ?? '';
+  const first = values.startDate;
+  const start = from && rule ? nearestDayOf(rule, first, valuesOf(from, clock).startDate) : first;
+  const startsAt = values.allDay ? dateOf(start) : clock.instantOf(start, values.startTime);
+  const series: EditedSeries = { start, startsAt, rule: rule && restOfRule(rule, first, start) };
+  return {
+    clock,
+    series,
+    values: { ...values, startDate: start, endDate: addDays(values.endDate, daysBetween(first, start)) },
+  };
+}
+
+/** Returns the rule that a custom repetition starts from: that of the series, or a weekly one. It follows the start. */
+export function ruleFrom(startDate: Day, series?: EditedSeries): string {
+  if (series?.rule) return moveRule(series.rule, series.start, startDate);
+  return `RRULE:FREQ=WEEKLY;INTERVAL=1;BYDAY=${weekdayOf(startDate)}`;
+}
+
+export function draftOf(values: EventValues, custom: RecurrenceRecord, series?: EditedSeries): CalendarEventDraft {
+  const { title, allDay, startDate } = values;
+  const { clock } = custom;
+  const rule = ruleOf(values, custom);
+  // The calendar service counts the start as a training, even on a day on which the rule does not fall.
+  const first = rule && rule !== series?.rule ? firstDayOf(rule, startDate) : startDate;
+  const at = (day: Day, time: string) => (allDay ? day : dayjs(clock.instantOf(day, time)).format());
   return {
     name: title,
     recurrent: rule !== null,
-    start: at(startDate, values.startTime),
-    end: at(lastDay(values), values.endTime),
+    start: at(first, values.startTime),
+    end: at(addDays(lastDay(values), daysBetween(startDate, first)), values.endTime),
     recurrence: rule,
-    timeZone: Intl.DateTimeFormat().resolvedOptions().timeZone,
+    timeZone: clock.timeZone,
     allDay,
   };
+}
+
+function ruleOf({ recurrence: kind, startDate, allDay }: EventValues, custom: RecurrenceRecord): string | null {
+  if (kind === 'none') return null;
+  if (kind !== 'custom') return presetRule(kind, startDate);
+  const { recurrence, config, clock } = custom;
+  return changeRule(recurrence, { ...readRepetition(recurrence, clock), ...config }, allDay, clock);
 }

@@ -4,6 +4,7 @@ import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Id, Json, TeamRecord } from '@core/records';
 import { TeamService } from '@core/services/team.service';
+import { instantOf, timeOf } from '../shared/entries';
 
 /** Throws for a refusal of the outside calendar service, which arrives as a successful response with `error`. */
 export function accepted<T>(reply: T | { error: unknown }): T {
@@ -29,5 +30,16 @@ export class TeamCalendars {
     if (hasCalendar) return;
     onCreate();
     await this.create((await this.apiTeamsService.getTeam(teamId)).team);
+  }
+
+  /** Deletes the trainings of a series that start in a period, one by one. It may be repeated after a failure. */
+  async removeBetween(teamId: Id, { seriesId, from, to }: { seriesId: string; from: Date; to: Date }): Promise<void> {
+    const request = this.apiCalendar.getCalendarClub('trainings', [teamId], from.toISOString(), to.toISOString());
+    const events = accepted(await firstValueFrom(request)).flatMap((calendar) => calendar.events);
+    for (const { id, recurringEventId, start } of events) {
+      const startsAt = instantOf(timeOf(start));
+      if (recurringEventId !== seriesId || startsAt < from || startsAt >= to) continue;
+      accepted(await firstValueFrom(this.apiCalendar.deleteEvent(id, teamId, { type: 'one' })));
+    }
   }
 }

@@ -1,4 +1,4 @@
-import type { Weekday } from '@core/recurrence';
+import type { Weekday } from '@core/repetition';
 
 export const weekdayKeys: Record<Weekday, string> = {
   MO: 'global.common.monday',

@@ -1,5 +1,5 @@
 import type { TrainingEntry } from '@communications/api-calendar.service';
-import { addDays, dayOf } from '@core/dates';
+import { addDays, dateOf, dayOf } from '@core/dates';
 import type { BirthdayRecord, CalendarEventRecord, Day, GameRecord, Id, Instant } from '@core/records';
 
 export type EntryKind = 'games' | 'trainings' | 'birthdates';
@@ -42,6 +42,9 @@ export const isTraining = (entry: CalendarDisplayEvent): entry is Training =>
   entry.extendedProps.eventType === 'training';
 
 export const timeOf = (time: CalendarEventRecord['start']): string => ('date' in time ? time.date : time.dateTime);
+
+/** Returns when an entry starts or ends. An all-day one does so at midnight. */
+export const instantOf = (time: string): Date => (time.length > 10 ? new Date(time) : dateOf(time));
 
 /** Returns an event's first and last day. The platform ends an all-day event on the day after its last. */
 export function daysOf({ start, end }: Pick<CalendarEventRecord, 'start' | 'end'>): { first: Day; last: Day } {

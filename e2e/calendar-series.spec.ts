@@ -1,0 +1,158 @@
+import type { Page } from '@playwright/test';
+import { button, choose, field, select } from './controls.ts';
+import { expect, test } from './fixtures.ts';
+
+const feed = '/clubs/1/calendar/events/optimize/final?teams=11&start=2030-01-01&end=2030-12-30';
+
+/** Returns the days of a weekly training from one day to another, as "2030-01-09". */
+function weekly(from: string, to: string): string[] {
+  const days = [];
+  for (const day = new Date(from); day <= new Date(to); day.setUTCDate(day.getUTCDate() + 7)) {
+    days.push(day.toISOString().slice(0, 10));
+  }
+  return days;
+}
+
+/** Reloads the list that a phone shows, goes to the month of a day, and opens the day's training. */
+async function openTraining(page: Page, day: string) {
+  await page.reload();
+  const entry = page.getByRole('listitem').filter({ has: page.locator(`[data-date="${day}"]`) });
+  const heading = page.getByRole('heading', { name: /20\d\d$/ });
+  const month = new Date(day).toLocaleDateString('es-ES', { month: 'long', timeZone: 'UTC' });
+  await expect(async () => {
+    if (!(await heading.innerText()).toLowerCase().startsWith(month)) await button(page, 'Fechas siguientes').click();
+    await expect(heading).toHaveText(new RegExp(`^${month}`, 'i'), { timeout: 500 });
+  }).toPass();
+  await entry.locator('.calendar-entry', { hasText: 'Tiro' }).click();
+}
+
+async function start(action: 'Editar evento' | 'Eliminar', page: Page, day: string, scope: string) {
+  await openTraining(page, day);
+  await button(page, action).click();
+  await page.getByLabel(scope, { exact: true }).check();
+  await button(page, 'Continuar').click();
+}
+
+const edit = (page: Page, day: string, scope: string) => start('Editar evento', page, day, scope);
+
+async function accept(page: Page) {
+  await button(page, 'Aceptar').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+}
+
+async function remove(page: Page, day: string, scope: string) {
+  await start('Eliminar', page, day, scope);
+  await button(page.getByRole('dialog').filter({ hasText: '¿Seguro' }), 'Eliminar').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+}
+
+test.use({ viewport: { width: 390, height: 844 } });
+
+const [one, rest, all] = ['Solo este evento', 'Este evento y los siguientes', 'Todos los eventos de la serie'];
+
+for (const timezoneId of ['Europe/Madrid', 'Pacific/Auckland', 'America/Los_Angeles']) {
+  test.describe(timezoneId, () => {
+    test.use({ timezoneId });
+
+    test('a season of trainings keeps its days and hours through every change', async ({
+      page,
+      signIn,
+      open,
+      callAs,
+    }) => {
+      test.slow();
+      const clock = new Intl.DateTimeFormat('sv-SE', { timeZone: timezoneId, dateStyle: 'short', timeStyle: 'short' });
+      const season = async () => {
+        const [{ events }] = await callAs('coa1', 'GET', feed);
+        return events
+          .map(({ summary, start }: { summary: string; start: { dateTime: string } }) =>
+            [clock.format(new Date(start.dateTime)), summary].join(' '),
+          )
+          .sort();
+      };
+      const moved = '2030-01-17 20:00';
+      const expectSeason = (title: string, ...days: string[]) =>
+        expect
+          .poll(season)
+          .toEqual(days.map((day) => (day === moved ? `${day} ${title}` : `${day} 19:00 ${title}`)).sort());
+
+      await page.clock.setFixedTime('2030-01-09T20:00:00Z');
+      await signIn('coa1');
+      await open('/es/team/11/calendar');
+      await button(page, 'Crear evento').click();
+      await page.getByRole('menuitem', { name: 'Crear entrenamiento' }).click();
+      await field(page, 'Título').fill('Tiro');
+      await field(page, 'Fecha de inicio').fill('09/01/2030');
+      await page.getByLabel('Hora de inicio').fill('19:00');
+      await page.getByLabel('Hora de fin').fill('20:30');
+      await choose(select(page, 'Repetición'), 'Personalizado');
+      await accept(page);
+
+      await edit(page, '2030-01-16', one);
+      await field(page, 'Fecha de inicio').fill('17/01/2030');
+      await page.getByLabel('Hora de inicio').fill('20:00');
+      await page.getByLabel('Hora de fin').fill('21:00');
+      await accept(page);
+      const wednesdays = [moved, ...weekly('2030-01-09', '2030-12-25').filter((day) => day !== '2030-01-16')];
+      await expectSeason('Tiro', ...wednesdays);
+
+      await edit(page, '2030-01-17', all);
+      await expect(field(page, 'Fecha de fin')).toBeHidden();
+      await field(page, 'Título').fill('Tiro libre');
+      await accept(page);
+      await expectSeason('Tiro libre', ...wednesdays);
+
+      // To an earlier day of the week, and later to a later one.
+      await edit(page, '2030-03-06', rest);
+      await field(page, 'Fecha de inicio').fill('05/03/2030');
+      await accept(page);
+      const winter = wednesdays.filter((day) => day < '2030-03');
+      await expectSeason('Tiro libre', ...winter, ...weekly('2030-03-05', '2030-12-24'));
+      await edit(page, '2030-05-07', rest);
+      await field(page, 'Fecha de inicio').fill('09/05/2030');
+      await accept(page);
+      const spring = weekly('2030-03-05', '2030-04-30');
+      await expectSeason('Tiro libre', ...winter, ...spring, ...weekly('2030-05-09', '2030-12-26'));
+
+      await edit(page, '2030-05-16', all);
+      await page.getByRole('radio', { name: 'En una fecha' }).check();
+      await field(page, 'Fecha de fin').fill('27/06/2030');
+      await accept(page);
+      await expectSeason('Tiro libre', ...winter, ...spring, ...weekly('2030-05-09', '2030-06-27'));
+
+      await remove(page, '2030-05-16', one);
+      await remove(page, '2030-06-13', rest);
+      const summer = ['2030-05-09', '2030-05-23', '2030-05-30', '2030-06-06'];
+      await expectSeason('Tiro libre', ...winter, ...spring, ...summer);
+      await remove(page, '2030-01-17', rest);
+      await expectSeason('Tiro libre', '2030-01-09', ...spring, ...summer);
+    });
+  });
+}
+
+test('the rest of a series can follow a training that was moved', async ({ page, signIn, open, callAs }) => {
+  const at = (day: string, start: string, end: string) => ({
+    name: 'Tiro',
+    start: `2030-01-${day}T${start}:00+01:00`,
+    end: `2030-01-${day}T${end}:00+01:00`,
+    timeZone: 'Europe/Madrid',
+  });
+  const path = '/clubs/1/calendar/events/11';
+  const rule = { recurrent: true, recurrence: 'RRULE:FREQ=WEEKLY;BYDAY=WE;COUNT=4' };
+  const { id } = await callAs('coa1', 'POST', path, { ...at('09', '19:00', '20:30'), ...rule });
+  await callAs('coa1', 'PATCH', path, { ...at('17', '20:00', '21:00'), eventId: `${id}_2030-01-16` });
+
+  await page.clock.setFixedTime('2030-01-09T12:00:00Z');
+  await signIn('coa1');
+  await open('/es/team/11/calendar');
+  await edit(page, '2030-01-17', rest);
+  await field(page, 'Fecha de inicio').fill('17/01/2030');
+  await accept(page);
+  const [{ events }] = await callAs('coa1', 'GET', feed);
+  expect(events.map((event: { start: { dateTime: string } }) => event.start.dateTime.slice(5, 16)).sort()).toEqual([
+    '01-09T18:00',
+    '01-17T18:00',
+    '01-24T18:00',
+    '01-31T18:00',
+  ]);
+});
