@@ -82,7 +82,8 @@ export class TeamCalendarComponent {
     if (hasCalendar || (this.canEdit() && (await openCreateCalendar(this.injector, { team })))) {
       return (await firstValueFrom(this.apiTeamsService.getTeamColors([teamId])))[teamId] ?? {};
     }
-    if (!left.aborted) void this.globalVars.navigate('/home');
+    // A workspace keeps its other tabs.
+    if (!left.aborted && !this.admin) void this.globalVars.navigate('/home');
     return null;
   }
 }
