@@ -1,4 +1,4 @@
-import { Component, inject, resource, signal } from '@angular/core';
+import { Component, ElementRef, inject, resource, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -12,6 +12,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
+import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { FaultIconComponent } from './fault-icon.component';
 import { faultOf, faults, isPresent } from './faults';
@@ -45,7 +46,9 @@ declare module '@core/services/team.service' {
 export class TeamAttendanceCreateComponent {
   private readonly apiAttendance = inject(ApiAttendanceService);
   private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly teamService = inject(TeamService);
+  private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly pictureOf = playerPictures();
 
   protected readonly faults = faults;
@@ -81,8 +84,9 @@ export class TeamAttendanceCreateComponent {
     }
   }
 
-  protected backButton(): void {
-    this.teamService.broadcast('back', {});
+  protected async backButton(): Promise<void> {
+    const mayLeave = await this.unsavedChanges.mayLose(({ host }) => host === this.host);
+    if (mayLeave) this.teamService.broadcast('back', {});
   }
 
   /** A stored sheet keeps its own roster, whoever has joined or left since. */
