@@ -21,6 +21,7 @@ test('the club calendar follows the ticked teams and kinds', async ({ page, sign
   await expect(entries(page, 'Táctica en pista').first()).toBeAttached();
   await expect(entries(page, '🎊').first()).toBeAttached();
 
+  await button(page, 'Selección de equipos').click();
   await page.getByRole('checkbox', { name: 'Sénior Femenino', exact: true }).uncheck();
   await expect(entries(page, 'Táctica en pista')).toHaveCount(0);
   await expect(entries(page, 'Pista del sénior').first()).toBeAttached();
@@ -36,6 +37,7 @@ test('the club calendar follows the ticked teams and kinds', async ({ page, sign
 test('a team keeps the colour that is picked for it', async ({ page, signIn, open, callAs }) => {
   await signIn('adm1');
   await open('/es/admin/calendar/view');
+  await button(page, 'Selección de equipos').click();
   await button(page, 'Color de Sénior Femenino').click();
   await page.locator('.preset-color').first().click();
   await button(page, 'Cancelar').click();
@@ -137,6 +139,9 @@ test('a linked sheet keeps its entries when the save fails, and is then stored',
   await expect(page.getByRole('dialog').getByRole('alert')).toBeVisible();
   await expect(late).toBeChecked();
   await undo();
+  await button(page, 'Volver').click();
+  await page.getByRole('dialog').filter({ hasText: 'Perderás los cambios' }).getByRole('button').last().press('Escape');
+  await expect(late).toBeChecked();
   await button(page, 'Aceptar').click();
   await expect(page.getByRole('img', { name: /4 \/ 5/ })).toBeVisible();
   await button(page, 'Cerrar').click();
@@ -263,7 +268,7 @@ test("a coach takes attendance in the team's workspace", async ({ page, signIn, 
   await signIn('coa1');
   await open('/es/admin/teams/list/11/attendance');
   const row = page.getByRole('row', { name: /VEGA/ }).getByRole('cell').getByRole('img', { name: 'Llega tarde' });
-  const take = button(page, `Pasar lista: ${inDays(0).split('-').reverse().join('/')}`);
+  const take = button(page, `Pasar lista: ${inDays(0).split('-').reverse().join('/')} - 10:00`);
   await expect(take).toBeVisible();
   const before = await row.count();
   await take.click();
@@ -276,6 +281,51 @@ test("a coach takes attendance in the team's workspace", async ({ page, signIn, 
   await expect(page.locator('app-team-attendance-view')).toBeVisible();
   await page.getByRole('dialog').getByRole('button', { name: 'Cerrar' }).click();
   await expect(row).toHaveCount(before + 1);
+});
+
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 390, height: 844 } });
+
+  test("a coach reaches and saves today's sheet in six taps", async ({ page, signIn, open, callAs }) => {
+    await signIn('coa1');
+    await open('/es');
+    await page.getByRole('link', { name: 'Equipos' }).last().click();
+    await expect(page.getByRole('heading', { name: /^Equipos/ })).toBeVisible();
+    await page.getByRole('link', { name: 'Sénior Femenino', exact: true }).click();
+    await page.getByRole('link', { name: 'Calendario' }).last().click();
+    await expect(entries(page, 'Sesión de tiro')).toBeInViewport();
+    await page.evaluate(() => scrollTo(0, 0));
+    await button(page, 'Hoy').click();
+    await expect(entries(page, 'Sesión de tiro')).toBeInViewport();
+    await entries(page, 'Sesión de tiro').click();
+    await button(page, 'Pasar lista').click();
+    await button(page, 'Aceptar').click();
+    await expect(page.locator('app-team-attendance-view')).toBeVisible();
+    expect((await callAs('coa1', 'GET', '/clubs/1/team/11/training/e3')).attendance).not.toHaveLength(0);
+  });
+
+  test("the attendance table opens at today's trainings", async ({ page, signIn, open }) => {
+    await signIn('coa1');
+    await open('/es/admin/teams/list/11/attendance');
+    for (const time of ['10:00', '20:00']) {
+      await expect(page.getByRole('columnheader', { name: time })).toBeInViewport({ ratio: 1 });
+    }
+  });
+});
+
+test('a week opens at its trainings', async ({ page, signIn, open }) => {
+  await signIn('adm1');
+  await open('/es/admin/calendar/view');
+  await page.getByRole('radio', { name: 'Semana' }).click();
+  await button(page, 'Fechas siguientes').click();
+  await expect(entries(page, 'Preparación física')).toBeInViewport();
+});
+
+test("a team without a calendar keeps an accountant's tabs open", async ({ page, signIn, open }) => {
+  await signIn('acc1');
+  await open('/es/admin/teams/list/17/calendar');
+  await expect(page.getByText('Este equipo todavía no tiene calendario.')).toBeVisible();
+  await expect(page.locator('app-table-tabs .choose').filter({ hasText: 'Fútbol Sala Cadete' })).toBeVisible();
 });
 
 test("the attendance table edits a player's data and opens the player's card", async ({ page, signIn, open }) => {

@@ -1,4 +1,15 @@
-import { Component, computed, inject, Injector, signal } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  inject,
+  Injector,
+  signal,
+  untracked,
+  viewChild,
+  viewChildren,
+} from '@angular/core';
+import type { ElementRef } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
@@ -11,7 +22,7 @@ import { trainingEntry } from '@communications/api-calendar.service';
 import { fullNameOf } from '@core/people';
 import type { CalendarEventRecord, Id, TeamMemberRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
-import { DateService } from '@core/services/date.service';
+import { dateAndTime, DateService } from '@core/services/date.service';
 import { ImagesService } from '@core/services/images.service';
 import { TeamService } from '@core/services/team.service';
 import { loaded } from '@features/games/shared/loaded';
@@ -72,6 +83,7 @@ export class AttendanceListViewComponent {
   private readonly route = inject(ActivatedRoute).snapshot;
   private readonly slot = injectSlot();
 
+  protected readonly dateAndTime = dateAndTime;
   protected readonly faults = faults;
   protected readonly isTeam = !!this.route.data['isTeam'];
   protected readonly picker = teamPicker(() => !this.isTeam, { picksFirst: true });
@@ -88,15 +100,42 @@ export class AttendanceListViewComponent {
         .pipe(throwIfEmpty()),
   });
   /** Each head takes its day from its own training, so it cannot stand over the wrong column. */
-  protected readonly columns = computed(() =>
-    (loaded(this.table)?.events ?? [])
+  protected readonly columns = computed(() => {
+    const columns = (loaded(this.table)?.events ?? [])
       .map((event) => ({ ...event, day: this.dateService.getLocalDate(timeOf(event.googleEvent.start)) }))
-      .sort((a, b) => a.day.diff(b.day)),
-  );
+      .sort((a, b) => a.day.diff(b.day));
+    const today = this.dateService.getLocalDate(new Date());
+    return columns.map((column) => {
+      const isOneOfSeveral = columns.filter(({ day }) => day.isSame(column.day, 'day')).length > 1;
+      const isTimed = 'dateTime' in column.googleEvent.start;
+      return {
+        ...column,
+        isToday: column.day.isSame(today, 'day'),
+        isPast: column.day.isBefore(today, 'day'),
+        time: isOneOfSeveral && isTimed ? column.day.format('LT') : '',
+      };
+    });
+  });
+  private readonly scroller = viewChild<ElementRef<HTMLElement>>('scroller');
+  private readonly heads = viewChildren<ElementRef<HTMLElement>>('head');
 
   constructor() {
     usePage(() => (this.isTeam ? null : { title: 'global.title.attendance' }));
     void this.openLinkedEvent();
+    // Another month is a new table. One that is only read again keeps its place.
+    afterRenderEffect(() => {
+      const scroller = this.scroller();
+      if (scroller) untracked(() => this.showToday(scroller.nativeElement));
+    });
+  }
+
+  /** Scrolls to today's trainings, or else to the next one, with the latest ones beside it. */
+  private showToday(scroller: HTMLElement): void {
+    const columns = this.columns();
+    const lastToday = columns.findLastIndex(({ isToday }) => isToday);
+    const index = lastToday < 0 ? columns.findIndex(({ isPast }) => !isPast) : lastToday;
+    const { offsetLeft, offsetWidth } = this.heads().at(index)!.nativeElement;
+    scroller.scrollLeft = offsetLeft + offsetWidth - scroller.clientWidth;
   }
 
   protected changeDate(step: number): void {

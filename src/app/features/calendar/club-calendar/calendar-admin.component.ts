@@ -24,6 +24,9 @@ import { EntrySources } from '../shared/grid/entry-sources.service';
 import { clubLists } from '../team-picker';
 import { tickedTeams } from '../ticked-teams';
 
+/** The width, in pixels, at which the days still have room for their entries beside the panel. */
+const leastWithPanel = 1100;
+
 /** The club's games, trainings and birthdays, for the teams that are ticked in the side panel. */
 @Component({
   selector: 'app-calendar-admin',
@@ -58,8 +61,8 @@ export class CalendarAdminComponent {
   private readonly season = toSignal(this.filterSelector.season.valueChanges);
   private readonly chosenKinds = toSignal(this.filterSelector.type.valueChanges, { initialValue: this.kinds });
 
-  private readonly isNarrow = watchNarrow();
-  protected readonly isPanelOpen = linkedSignal(() => !this.isNarrow());
+  private readonly isSqueezed = watchNarrow(leastWithPanel);
+  protected readonly isPanelOpen = linkedSignal(() => !this.isSqueezed());
   protected readonly lists = clubLists();
   protected readonly panel = resource({
     params: () => this.season() ?? undefined,

@@ -21,6 +21,9 @@ import timeGrid from 'fullcalendar/timegrid';
 
 export type { Calendar };
 
+/** A week without an earlier entry opens at this hour. */
+export const latestFirstHour = 16;
+
 type Format = (day: Date, pattern: string) => string;
 interface Shown {
   start: { year: number; month: number; day: number };
@@ -51,6 +54,12 @@ export function languageOptions(locale: string, format: Format): CalendarOptions
   };
 }
 
+/** Shows the hours of a week or a day in a box that scrolls, and everything else in full height. */
+export function showView(calendar: Calendar, view: string): void {
+  calendar.setOption('height', view.startsWith('timeGrid') ? 'max(440px, 100dvh - 350px)' : 'auto');
+  calendar.changeView(view);
+}
+
 /** Creates the library's calendar. Import this file on demand and in the browser only. */
 export function createCalendar(element: HTMLElement, options: CalendarOptions): Calendar {
   return new Calendar(element, {
@@ -64,6 +73,13 @@ export function createCalendar(element: HTMLElement, options: CalendarOptions): 
     eventClass: 'calendar-entry',
     rowEventInnerClass: 'calendar-entry-text',
     eventTimeFormat: { hour: 'numeric', minute: '2-digit' },
+    eventTimeClass: 'calendar-entry-time',
+    slotDuration: '01:00',
+    slotMinHeight: 30,
+    scrollTime: { hours: latestFirstHour },
+    listDayClass: ({ isToday }) => (isToday ? 'calendar-today' : ''),
     ...options,
+    // Birthdays would push the hours out of sight.
+    views: { ...options.views, timeGrid: { dayMaxEvents: 2 } },
   });
 }

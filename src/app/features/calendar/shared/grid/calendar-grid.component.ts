@@ -17,6 +17,8 @@ import type { ElementRef } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
+import { dayOf } from '@core/dates';
+import { returningAttribute } from '@core/scroll-position';
 import { InitializeMomentService } from '@core/services/initialize-moment.service';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -95,6 +97,8 @@ export class CalendarGridComponent {
   protected readonly hasFailed = computed(
     () => !this.answers.isLoading() && !!this.answers.value()?.some(({ status }) => status === 'rejected'),
   );
+  /** The window whose start has been scrolled into view. A later load of it moves nothing. */
+  private placed: CalendarWindow | null = null;
   /** The last entries stay while the next ones load. */
   private readonly entries = linkedSignal<Answers | undefined, CalendarDisplayEvent[]>({
     source: this.answers.value,
@@ -121,13 +125,44 @@ export class CalendarGridComponent {
       this.calendar.set(calendar);
       onCleanup(() => calendar.destroy());
     });
-    afterRenderEffect(() => this.calendar()?.changeView(this.view()));
+    afterRenderEffect(() => {
+      const calendar = this.calendar();
+      if (calendar) this.kit.value()?.showView(calendar, this.view());
+    });
     afterRenderEffect(() => this.draw());
+    afterRenderEffect(() => {
+      const window = this.window();
+      if (this.answers.isLoading() || !this.entries().length || window === this.placed) return;
+      this.placed = window;
+      // The library draws new entries with the next frame.
+      requestAnimationFrame(() => this.showStart());
+    });
+  }
+
+  protected goToToday(): void {
+    this.calendar()?.today();
+    if (this.window() === this.placed) this.showStart();
   }
 
   reload(): void {
     // Unlike the resource's own `reload`, this also replaces a load that is under way.
     this.reloads.update((count) => count + 1);
+  }
+
+  /** Scrolls a list to today, or else to the next entry, and the hours of a week or a day to their first entry. */
+  private showStart(): void {
+    const host = this.host().nativeElement;
+    // After a step back the page returns to where it was left.
+    if (host.ownerDocument.documentElement.hasAttribute(returningAttribute)) return;
+    if (!this.isNarrow()) {
+      const hours = this.entries().flatMap(({ allDay, start }) => (allDay ? [] : new Date(start).getHours()));
+      return this.calendar()?.scrollToTime({ hours: Math.min(...hours, this.kit.value()!.latestFirstHour) });
+    }
+    const [now, window] = [new Date(), this.window()!];
+    if (now < new Date(window.start) || now >= new Date(window.end)) return;
+    const days = [...host.querySelectorAll<HTMLElement>('[data-date]')];
+    const next = days.find(({ dataset }) => dataset['date']! >= dayOf(now)) ?? days.at(-1);
+    next?.scrollIntoView({ block: 'center' });
   }
 
   private draw(): void {

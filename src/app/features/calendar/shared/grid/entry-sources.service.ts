@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiGameService } from '@communications/api-game.service';
+import { playedOn } from '@core/dates';
 import type { GameRecord, Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -53,11 +54,11 @@ export class EntrySources {
 
   gameEntry(game: GameRecord, teamId?: Id): CalendarDisplayEvent {
     const names = [game.localTeam, game.visitorTeam].map((team) => this.teamService.getTeamGameName(team, true));
+    const { day, isTimed } = playedOn(game.date);
     return {
       id: game.id,
       title: names.join(' - '),
-      start: game.date,
-      end: game.date,
+      ...(isTimed ? { start: game.date, end: game.date } : { start: day, end: day, allDay: true }),
       extendedProps: { eventType: 'game', teamId, game },
     };
   }
