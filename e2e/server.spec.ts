@@ -70,14 +70,18 @@ test('a server that is stopped finishes its pages', async ({ extraHTTPHeaders, d
     env: { ...process.env, PORT: String(port) },
   });
   const ended = once(server, 'exit');
-  const page = () => fetch(`http://localhost:${port}/es`, { headers: extraHTTPHeaders });
+  const ask = (url: string) => fetch(`http://localhost:${port}${url}`, { headers: extraHTTPHeaders });
   await once(server.stdout, 'data');
   await disturbApi('/clubs/1/publications*', { wait: 1500 });
-  const open = page();
+  const page = ask('/es');
   await setTimeout(500);
   server.kill('SIGTERM');
-  await setTimeout(100);
-  await expect(page()).rejects.toThrow();
-  expect((await open).status).toBe(200);
+  const isOpen = () =>
+    ask('/favicon.ico').then(
+      () => true,
+      () => false,
+    );
+  await expect.poll(isOpen).toBe(false);
+  expect((await page).status).toBe(200);
   expect(await ended).toEqual([0, null]);
 });
