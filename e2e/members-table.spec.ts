@@ -259,7 +259,7 @@ test("an accountant reaches a member's data from the list, and a team without lo
   await page.getByRole('link', { name: 'Datos personales' }).click();
   await expect(page).toHaveURL(/users\/edit\/mem1\/personalData$/);
   await page.goto(`${database}/players`);
-  await rowsOf(page).first().click();
+  await rowOf(page, 'pla1@').getByText('Vega').click();
   await expect(page).toHaveURL(/users\/edit\/\w+\/personalData$/);
   await expect(button(page, 'Guardar cambios')).toBeVisible();
   await page.goto('/es/team/11/home');

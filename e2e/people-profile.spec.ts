@@ -130,4 +130,15 @@ test('a player opens one of her requests and returns to the list', async ({ page
   await page.locator('.content-row').first().getByText('Vega').click();
   await page.locator('app-registrations-request-id').getByRole('button').first().click();
   await expect(page.locator('.content-row').first()).toBeVisible();
+
+  // The top bar of a phone leads the same way.
+  const arrow = page.getByRole('button', { name: 'Volver' }).first();
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.goto('/es/user/pla1/settings/registrations');
+  await page.locator('.content-row').first().getByText('Vega').click();
+  await expect(page.locator('app-registrations-request-id')).toBeVisible();
+  await arrow.click();
+  await expect(page.locator('.content-row').first()).toBeVisible();
+  await arrow.click();
+  await expect(page).toHaveURL('/es/user/pla1/settings');
 });

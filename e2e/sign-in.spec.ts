@@ -298,7 +298,7 @@ test('lets a child open an account, which then waits for the guardian', async ({
   });
   await page.getByRole('checkbox').check();
   await page.getByRole('button', { name: 'Confirmar' }).click();
-  await expect(page).toHaveURL(home);
+  await expect(page.getByText('tu tutor tiene que activar tu cuenta')).toBeVisible();
   expect(await storedMe(page)).toBeUndefined();
   expect(await mailsTo(email)).toHaveLength(2);
 });

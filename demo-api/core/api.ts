@@ -44,7 +44,8 @@ export const signedIn: Right = ({ me }) => {
   if (!me) throw new Refusal(401, 'UNAUTHORIZED');
 };
 
-const holds = (person: Person, clubId: string | undefined, codes: string[]) =>
+/** Whether a person has one of these roles in a club. A super administrator has them all. */
+export const holds = (person: Person, clubId: string | undefined, codes: string[]) =>
   rolesIn(person, clubId).some((code) => code === 'SDM' || codes.includes(code));
 const isSuper = (person: Person) => rolesIn(person, undefined).includes('SDM');
 

@@ -1,4 +1,4 @@
-import { del, get, post, put, Refusal, roles } from '../core/api.ts';
+import { del, get, post, put, Refusal, holds, roles } from '../core/api.ts';
 import type { Call, Right } from '../core/api.ts';
 import { findOr404, foldText, listOf, nextId, notFound } from '../core/records.ts';
 import { rolesIn } from '../core/session.ts';
@@ -15,7 +15,8 @@ import type { MemberKind } from '../domain/teams.ts';
 import { apiAddress } from '../settings.ts';
 
 const administrators = roles('ADM');
-const staff = roles('ADM', 'ACC', 'COO', 'COA');
+const staffCodes = ['ADM', 'ACC', 'COO', 'COA'];
+const staff = roles(...staffCodes);
 const competitionManagers = roles('ADM', 'EDI');
 const nextImageId = idSequence(70_000);
 
@@ -122,7 +123,7 @@ put('/clubs/:club/teamsorder', administrators, (call) => {
 const editsPicture: Right = (call) => {
   const team = findTeam(call.params['team']);
   const listing = db.clubs.filter(({ id }) => placementOf(team, id));
-  const club = listing.find(({ id }) => call.me && rolesIn(call.me, id).length);
+  const club = listing.find(({ id }) => call.me && holds(call.me, id, staffCodes));
   staff({ ...call, club: club! });
 };
 

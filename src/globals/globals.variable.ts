@@ -148,7 +148,9 @@ export class GlobalVars {
     const { animated = false, animationDirection = 'forward', queryParams, fragment, ...behaviour } = options;
     const address = Array.isArray(target) ? joinSegments(target) : target;
     const tree = this.router.parseUrl(this.setLanguageInUrl(this.getUrlFromRelativePath(address)));
-    if (queryParams) tree.queryParams = { ...tree.queryParams, ...queryParams };
+    // The router makes texts of the parameters, as guards and screens read them after a reload.
+    const texts = queryParams && this.router.createUrlTree([], { queryParams }).queryParams;
+    tree.queryParams = { ...tree.queryParams, ...texts };
     if (fragment !== undefined) tree.fragment = fragment;
     return this.router.navigateByUrl(tree, { info: { animated, animationDirection }, ...behaviour });
   }
