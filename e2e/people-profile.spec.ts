@@ -1,4 +1,4 @@
-import { button } from './controls.ts';
+import { button, field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { goInside } from './people-steps.ts';
 
@@ -11,7 +11,7 @@ test('the server renders a public profile, whose private tabs stay shut', async 
   await expect(page.locator('app-navbar-tabs [aria-current]')).toHaveText('Equipos');
   await expect(page.getByRole('link', { name: 'Información', exact: true })).toHaveCount(0);
   await page.goto('/es/user/pla1/info');
-  await expect(page).toHaveURL(/auth\/login/);
+  await expect(field(page, 'Contraseña')).toBeVisible();
 });
 
 test("a private person's name is in no page source", async ({ page, open }) => {

@@ -32,7 +32,8 @@ for (const { who, viewer, address, shows } of viewers) {
     if (viewer) await signIn(viewer, '1');
     await page.goto(address);
     if (shows) await expect(field(page, 'Nombre')).toHaveValue(shows);
-    else await expect(page).toHaveURL(viewer ? /auth\/unauthorized/ : /auth\/login/);
+    else if (viewer) await expect(page).toHaveURL(/auth\/unauthorized/);
+    else await expect(field(page, 'Contraseña')).toBeVisible();
   });
 }
 

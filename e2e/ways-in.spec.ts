@@ -4,14 +4,14 @@ import { firstPage, inscriptionIds } from './sign-up-steps.ts';
 const phone = { width: 390, height: 844 };
 
 test('addresses from outside lead to their page', async ({ request }) => {
-  for (const [address, page] of [
-    ['/auth/pass-reset?token=abc', '/es/auth/pass-reset?token=abc'],
-    ['/club/contact', '/es/club/contact'],
-    ['/index.php?page=3', '/es/club/contact'],
-    ['/index.php?page=4', '/es?page=4'],
-  ]) {
+  for (const [address, status, page] of [
+    ['/auth/pass-reset?token=abc', 302, '/es/auth/pass-reset?token=abc'],
+    ['/club/contact', 302, '/es/club/contact'],
+    ['/index.php?page=3', 301, '/es/club/contact'],
+    ['/index.php?page=4', 302, '/es?page=4'],
+  ] as const) {
     const answer = await request.get(address, { maxRedirects: 0 });
-    expect([address, answer.status(), answer.headers()['location']]).toEqual([address, 301, page]);
+    expect([address, answer.status(), answer.headers()['location']]).toEqual([address, status, page]);
   }
 });
 
