@@ -94,7 +94,7 @@ test('an expense is checked, survives a failed save and is sent in cents', async
     await press(dialog, 'Guardar');
     await expect(dialog.getByText(message)).toBeVisible();
   }
-  await field(dialog, 'Importe (€)').fill('19,99');
+  await field(dialog, 'Importe (€)').fill('19,99 €');
   const restart = await stubApi(/accounting\/transaction$/, { abort: true });
   await press(dialog, 'Guardar');
   await expect(dialog.getByRole('alert')).toContainText('No se ha podido guardar el movimiento');
@@ -210,17 +210,24 @@ test('bulk actions skip what is locked and keep what somebody else has changed',
   const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, movement());
   await page.goto(list);
   await rowsOf(page).last().scrollIntoViewIfNeeded();
-  for (const text of ['Seguro deportivo', 'Fisioterapia', 'Cuota extra']) {
+  for (const text of ['Seguro deportivo', 'Fisioterapia', 'Cuota de socio', 'Cuota extra']) {
     await rowOf(page, text).first().getByRole('checkbox').check();
   }
   await callAs('adm1', 'PUT', `${api}/transaction/${id}`, { value: 7777 });
   await bulkAction(page, 'Marcar como pagados');
   await press(dialogOf(page), 'Aceptar');
-  await expect(dialogOf(page)).toContainText('no admiten este cambio: 2');
+  await expect(dialogOf(page)).toContainText('no admiten este cambio: 3');
+  await expect(dialogOf(page)).toContainText('El cobro lo gestiona el neobanco: 1');
   await page.keyboard.press('Escape');
-  await expect(rowOf(page, 'Cuota extra')).toContainText(/77,77.*Pagado/);
+  await expect(rowOf(page, 'Cuota extra')).toContainText(/77,77.*Pagado.*05\/03\/2024.*\d\d\/\d\d\/\d{4}/);
   await expect(rowOf(page, 'Fisioterapia')).toContainText('Pendiente');
   expect(await callAs('adm1', 'GET', `${api}/transaction/${id}`)).toMatchObject({ value: 7777, paymentStatus: 'PAID' });
+
+  await bulkAction(page, 'Eliminar');
+  await press(dialogOf(page), 'Aceptar');
+  await page.keyboard.press('Escape');
+  await expect(rowOf(page, 'Cuota extra')).toHaveCount(0);
+  await expect(rowOf(page, 'Cuota de socio')).toContainText('Pagado');
 });
 
 test('a selection of all rows goes out in batches, each with its outcome', async ({ page, callAs, stubApi }) => {
@@ -281,6 +288,8 @@ test('the page of a movement keeps the locks of the dialog and returns to the li
   await field(page, 'Concepto').fill('Equipación completa');
   await press(page, 'Guardar');
   await expect(page.getByText('Movimiento guardado')).toBeVisible();
+  // A reload must not report it again.
+  await expect(page).toHaveURL(list);
   await expect(rowOf(page, 'Equipación completa')).toContainText('Sénior Femenino');
 
   await page.goto(`${area}/transactions/create`);

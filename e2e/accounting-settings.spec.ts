@@ -38,7 +38,12 @@ test('accounts and taxes change only when the platform agrees', async ({ page, s
   await press(page, 'Añadir caja');
   await field(dialogOf(page), 'Nombre').fill('Torneos');
   await pick(dialogOf(page), 'Perfil de facturación', 'Fundación Valmarín');
-  expect(await submit(page)).toEqual({ name: 'Torneos', facturactionProfile: '2002', active: false });
+  await field(dialogOf(page), 'IBAN').fill('hola');
+  await press(dialogOf(page), 'Guardar');
+  await expect(dialogOf(page)).toContainText('Revisa el IBAN: no es válido');
+  await field(dialogOf(page), 'IBAN').fill('es91 2100 0418 4502 0005 1332');
+  const box = { name: 'Torneos', IBAN: 'ES9121000418450200051332', facturactionProfile: '2002', active: false };
+  expect(await submit(page)).toEqual(box);
   const hidden = rowOf(page, 'Torneos').getByRole('img', { name: 'Oculto' });
   const restart = await stubApi(/savings\/\d+$/, { abort: true });
   await choose(page, rowOf(page, 'Torneos'), 'Activar');
@@ -135,6 +140,12 @@ test('the card processor is connected with keys that never come back', async ({ 
   await expect(dialog.getByRole('checkbox', { name: 'Bar' })).toBeChecked();
   await expect(field(dialog, 'Clave secreta')).toHaveValue('');
   await expect(dialog).toContainText('Hay una clave guardada');
+  await field(dialog, 'Clave secreta').fill('sk_bad');
+  await press(dialog, 'Guardar');
+  await expect(dialog).toContainText('no acepta estas claves');
+  await field(dialog, 'Clave secreta').fill('sk_good');
+  await press(dialog, 'Conectar con Stripe');
+  await expect(dialog.getByRole('checkbox', { name: 'Bar' })).toBeChecked();
   await submit(page);
   expect((await Promise.all(answers)).join()).not.toContain('sk_good');
 });
@@ -198,6 +209,13 @@ test('a late answer of the bank that was left does not link the account', async 
   await press(dialogOf(page), 'Desconectar del banco');
   await expect(dialogOf(page)).not.toContainText('AUT-COAST-141');
   expect(await callAs('adm1', 'GET', `${api}/savings/1`)).toMatchObject({ globaTalentId: null });
+
+  await press(dialogOf(page), 'Conectar con el banco');
+  await enter('Banco Inmediato');
+  await expect(dialogOf(page)).toContainText('Cuenta conectada con el banco');
+  await press(dialogOf(page), 'Cerrar');
+  await openMethod(page, 'Pago desde tu banco');
+  await expect(dialogOf(page)).toContainText('Cuenta conectada con el banco');
 });
 
 test('a blank secret keeps the stored key, which a test payment then uses', async ({ page }) => {
@@ -205,6 +223,11 @@ test('a blank secret keeps the stored key, which a test payment then uses', asyn
   page.on('request', (request) => request.url().includes('/shop/') && purchases.push(request.url()));
   await page.goto('/es/admin/payment');
   await expect(field(page, 'Clave secreta')).toHaveValue('');
+  const publishable = await field(page, 'Clave publicable').inputValue();
+  await field(page, 'Clave publicable').clear();
+  await press(page, 'Guardar');
+  await expect(field(page, 'Clave publicable')).toHaveAccessibleDescription('Este campo es obligatorio');
+  await field(page, 'Clave publicable').fill(publishable);
   await press(page, 'Guardar');
   await expect(page.locator('app-page-alert')).toContainText('guardad');
 

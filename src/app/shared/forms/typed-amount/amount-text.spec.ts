@@ -1,4 +1,4 @@
-import { readingsOf } from './amount-text';
+import { readingsIn, readingsOf } from './amount-text';
 import type { DecimalMark } from './amount-text';
 
 it.each<[string, DecimalMark, number[]]>([
@@ -32,4 +32,13 @@ it.each<[string, DecimalMark, number[]]>([
   ['', ',', []],
 ])('"%s" in a club whose decimal mark is "%s" can mean %j', (typed, mark, readings) => {
   expect(readingsOf(typed, mark)).toEqual(readings);
+});
+
+it.each<[string, number, number[]]>([
+  ['1.500,00 €', 2, [1500]],
+  ['-€1,234.50', 2, [-1234.5]],
+  ['12€50', 2, []],
+  ['1.500', 0, [1500]],
+])('reads "%s" in a currency with %i decimals as %j', (typed, decimals, expected) => {
+  expect(readingsIn({ iso: 'EUR', symbol: '€', decimals }, typed, ',')).toEqual(expected);
 });

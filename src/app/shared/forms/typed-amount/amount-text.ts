@@ -32,15 +32,17 @@ export function readingsOf(typed: string, mark: DecimalMark): number[] {
   return [Number(`${whole.replaceAll(groupMark, '')}.${fraction}`), ...asDecimal];
 }
 
-/**
- * Reads an amount that may carry the club's currency sign, as when it is copied from a list. Of two readings, only those
- * count that the currency can express: "1.500" yen are 1500.
- */
+/** Drops the club's currency sign, which an amount that is copied from a list carries. */
+export function withoutSign(typed: string, { symbol, iso }: Coin): string {
+  const text = typed.trim();
+  const unsigned = text.replace(/^[-−–]/, '');
+  const sign = [symbol, iso].find((one) => one && (unsigned.startsWith(one) || text.endsWith(one)));
+  return sign ? text.replace(sign, '').trim() : text;
+}
+
+/** Reads an amount of money. Of two readings, only those count that the currency can express: "1.500" yen are 1500. */
 export function readingsIn(coin: Coin, typed: string, mark: DecimalMark): number[] {
-  const sign = [coin.symbol, coin.iso].find(
-    (one) => one && (typed.trim().startsWith(one) || typed.trim().endsWith(one)),
-  );
-  const readings = readingsOf(sign ? typed.replace(sign, '') : typed, mark);
+  const readings = readingsOf(withoutSign(typed, coin), mark);
   return readings.length > 1 ? readings.filter((value) => fitsCurrency(value, coin)) : readings;
 }
 

@@ -1,8 +1,9 @@
 import { Directive, ElementRef, inject, input } from '@angular/core';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR } from '@angular/forms';
 import type { ControlValueAccessor } from '@angular/forms';
+import { ClubsService } from '@core/services/clubs.service';
 import { ReadableText } from '../readable-text';
-import { amountOf, amountText, injectDecimalMark, problemOf, readingsOf } from './amount-text';
+import { amountOf, amountText, injectDecimalMark, problemOf, readingsOf, withoutSign } from './amount-text';
 
 /**
  * Makes a text field hold a number with decimals, such as an amount in major units, or null. A number field is not safe
@@ -24,6 +25,7 @@ import { amountOf, amountText, injectDecimalMark, problemOf, readingsOf } from '
 })
 export class TypedAmountDirective extends ReadableText implements ControlValueAccessor {
   private readonly input = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  private readonly coin = inject(ClubsService).getCoin();
   private readonly mark = injectDecimalMark();
   private typed = '';
   private onChange?: (value: number | null) => void;
@@ -49,7 +51,7 @@ export class TypedAmountDirective extends ReadableText implements ControlValueAc
   }
 
   protected read(): void {
-    this.typed = this.input.value.trim();
+    this.typed = this.message() ? this.input.value.trim() : withoutSign(this.input.value, this.coin);
     this.onChange?.(amountOf(this.typed, this.mark));
   }
 
