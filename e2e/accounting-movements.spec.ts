@@ -95,7 +95,7 @@ test('an expense is checked, survives a failed save and is sent in cents', async
     await expect(dialog.getByText(message)).toBeVisible();
   }
   await field(dialog, 'Importe (€)').fill('19,99 €');
-  const restart = await stubApi(/accounting\/transaction$/, { abort: true });
+  const restart = await stubApi(/accounting\/transaction$/, { status: 500 });
   await press(dialog, 'Guardar');
   await expect(dialog.getByRole('alert')).toContainText('No se ha podido guardar el movimiento');
   await restart();
