@@ -2,6 +2,7 @@ import { isPlatformBrowser, Location } from '@angular/common';
 import { DOCUMENT, inject, Injectable, PLATFORM_ID } from '@angular/core';
 import { GuardsCheckEnd, NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { pathOf } from '../back-history';
+import type { Id } from '../records';
 import { returnToPosition, scrollPositionOf } from '../scroll-position';
 import type { ScrollPosition } from '../scroll-position';
 
@@ -19,7 +20,11 @@ interface EntryState {
   ɵrouterPageId?: number;
   /** The entry shows a record, although its address is that of the list. */
   isRecord?: boolean;
+  filters?: Readonly<Record<string, Filters>>;
 }
+
+/** The ids that a list was filtered by. */
+type Filters = Readonly<Record<string, Id>>;
 
 const newVisit = (): Visit => ({ listLengths: new Map() });
 
@@ -68,6 +73,18 @@ export class PageVisits {
     this.returning = position && this.window ? returnToPosition(position, this.window) : undefined;
   }
 
+  /** Returns the filters that a list had when this page was left or reloaded. */
+  filtersOf(list: string): Filters | undefined {
+    return this.entry.filters?.[list];
+  }
+
+  /** Keeps filters that the address does not name. Each list chooses its name. */
+  keepFilters(list: string, values: Filters): void {
+    if (!this.window) return;
+    const filters = { ...this.entry.filters, [list]: values };
+    this.location.replaceState(this.location.path(true), '', { ...this.entry, filters });
+  }
+
   /** Whether the history entry shown was added by `addRecordEntry`. */
   isRecordEntry(): boolean {
     return !!this.entry.isRecord;
@@ -78,8 +95,8 @@ export class PageVisits {
    * the navigation ends, because the router then reads its number for the entry.
    */
   addRecordEntry(navigationId: number): void {
-    const { ɵrouterPageId = 0 } = this.entry;
-    const state: EntryState = { navigationId, ɵrouterPageId: ɵrouterPageId + 1, isRecord: true };
+    const { ɵrouterPageId = 0, filters } = this.entry;
+    const state: EntryState = { navigationId, ɵrouterPageId: ɵrouterPageId + 1, isRecord: true, filters };
     this.location.go(this.location.path(true), '', state);
     this.enter(navigationId, newVisit());
   }

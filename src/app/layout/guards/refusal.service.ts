@@ -9,8 +9,6 @@ import { AppInitService } from '@core/app-init.service';
 import { AuthService } from '@core/services/auth.service';
 import { showFailure } from '@shared/feedback/attempt';
 
-const loadFailed = 'global.state.load_failed';
-
 interface Detour {
   requestedPage?: string;
 }
@@ -42,6 +40,7 @@ export class Refusal {
   /** The page's record could not be read. Pass the error, so that a failure is told apart from an absent record. */
   missing(error?: unknown): GuardResult {
     if (isLoadFailure(error)) return this.failed();
+    this.explain('module.wordpress.page_not_found');
     return this.keepsPage() ? false : this.home();
   }
 
@@ -52,11 +51,8 @@ export class Refusal {
 
   /** The page's record or script failed to load. The alert says so, and a reload asks for the same URL again. */
   failed(): RedirectCommand | false {
-    if (!this.response) showFailure(this.injector, loadFailed);
-    if (this.router.navigated) {
-      this.clearAlertOnNextPage();
-      return false;
-    }
+    this.explain('global.state.load_failed');
+    if (this.router.navigated) return false;
     // The home itself can fail, and must not redirect to itself for ever.
     const isFallback = this.router.currentNavigation()?.extras.skipLocationChange;
     return isFallback ? false : this.underSameUrl('/');
@@ -105,11 +101,15 @@ export class Refusal {
     return this.router.navigated && !pathOf(this.router.url).endsWith('/auth/login');
   }
 
-  private clearAlertOnNextPage(): void {
+  /** The alert goes with the page that stays. Over the home it stays until it is closed. */
+  private explain(reason: string): void {
+    if (this.response) return;
+    showFailure(this.injector, reason);
+    if (!this.keepsPage()) return;
     const { alerts } = this.globalVars;
     const pages = this.router.events.pipe(filter((event) => event instanceof NavigationEnd));
     pages.pipe(take(1)).subscribe(() => {
-      if (alerts.mensaje === loadFailed) alerts.mensaje = '';
+      if (alerts.mensaje === reason) alerts.mensaje = '';
     });
   }
 }

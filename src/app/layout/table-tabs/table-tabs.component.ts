@@ -60,6 +60,8 @@ export class TableTabsComponent {
   private readonly view = viewChild.required(TableTabsViewComponent);
   private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
 
+  /** The navigation that has opened the strip. */
+  private readonly openedBy = this.router.currentNavigation()?.id;
   /** The tab and the address after the last navigation. */
   private settled = this.list;
   private path = this.location.path();
@@ -154,7 +156,8 @@ export class TableTabsComponent {
     } else if (event instanceof NavigationEnd) {
       const before = { tab: this.settled, path: this.path };
       this.settleOn(this.linkAt(event.urlAfterRedirects));
-      if (this.router.lastSuccessfulNavigation()?.trigger === 'popstate') this.followStep(before);
+      const isStep = this.router.lastSuccessfulNavigation()?.trigger === 'popstate';
+      if (isStep && event.id !== this.openedBy) this.followStep(before);
     } else if (isFailedNavigation(event)) {
       this.settleOn(this.active());
     }
