@@ -82,9 +82,7 @@ test.describe('far from the club', () => {
     await addGame('16', { status: 'finished', localScore: 0, visitorScore: 0 });
     await open(`/es/games${quietWeek}`);
     await expect(main(page).getByRole('heading', { level: 3 })).toHaveText(['Lunes 5 marzo', 'Sábado 10 marzo']);
-    await expect(cards(page)).toHaveCount(2);
-
-    await select(page, 'Sección').selectOption('Mostrar todo');
+    await expect(select(page, 'Sección')).toHaveValue('-1');
     await expect(cards(page)).toHaveText([
       /Sénior Masculino[^:]*Baloncesto$/,
       /18:30.*Baloncesto$/,
@@ -95,7 +93,39 @@ test.describe('far from the club', () => {
     await select(page, 'Sección').selectOption('Fútbol sala');
     await expect(select(page, 'Equipo')).toHaveValue('-1');
     await expect(cards(page)).toHaveText([/Fútbol Sala Sénior/]);
+
+    await cards(page).click();
+    await expect(page).toHaveURL(/\/games\/\d+/);
+    await page.goBack();
+    await expect(cards(page)).toHaveText([/Fútbol Sala Sénior/]);
+    await page.reload();
+    await expect(cards(page)).toHaveText([/Fútbol Sala Sénior/]);
   });
+});
+
+test('a postponed game says so wherever its time stood, and so does a team that did not turn up', async ({
+  page,
+  open,
+  gamesOf,
+  callAs,
+}) => {
+  const thisWeek = ({ date }: { date: string }) => Math.abs(Date.parse(date) - Date.now()) < 6 * 86_400_000;
+  const game = (await gamesOf('11')).findLast(thisWeek)!;
+  await callAs('sdm', 'PUT', `/games/${game.id}`, { ...game, status: 'deferred' });
+  const link = (within = page.locator('body')) => within.locator(`a[href="/es/games/${game.id}"]:visible`).first();
+  for (const url of ['/es/games', '/es/team/11/games']) {
+    await open(url);
+    await expect(link(main(page))).toContainText('Aplazado');
+    await expect(link(main(page)).locator('time')).toHaveCount(0);
+  }
+  await open(`/es/games/${game.id}`);
+  await expect(page.locator('app-game > header')).toContainText('Aplazado');
+  await open('/es/team/11/calendar');
+  await expect(page.getByText(/^Aplazado: /).first()).toBeVisible();
+
+  await callAs('sdm', 'PUT', `/games/${game.id}`, { ...game, status: 'teamNotShowed', visitorNotShowed: true });
+  await open(`/es/games/${game.id}`);
+  await expect(page.locator('app-game > header')).toContainText(/No presentado.*\(NP\)/);
 });
 
 test('"my games" are all games of the person’s teams, and only the visible tab writes the URL', async ({
@@ -164,10 +194,12 @@ test('an administrator adds a game, once, and only when it is complete', async (
   await pick(page, field('Estado del partido'), 'Terminado');
   await dialog.getByRole('textbox', { name: 'Fecha' }).fill('10/03/2040');
   await dialog.getByLabel('Hora').fill('24:00');
+  // Touching the score is not a result.
+  await dialog.getByLabel('Resultado local').focus();
   await save.click();
   await expect(dialog.locator('mat-error')).toHaveText([/obligatorio/, /obligatorio/, /hora válida/]);
 
-  await dialog.getByLabel('Hora').fill('9:30');
+  await dialog.getByLabel('Hora').fill(' 9:30');
   await dialog.getByLabel('Resultado local').fill('3');
   await dialog.getByLabel('Resultado visitante').fill('1');
   await field('Añadir instalación').fill('pon');
@@ -217,7 +249,6 @@ test('the administration table edits a row twice and deletes it for good', async
   await act('Eliminar partido');
   await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click();
   await expect(windowText(page)).toContainText('- 1 partido');
-  await select(page, 'Sección').selectOption('Mostrar todo');
   await expect(page.getByRole('row', { name: /Sénior Femenino.*Baloncesto/ })).toBeVisible();
   await expect(row).toHaveCount(0);
 });

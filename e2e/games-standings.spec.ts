@@ -176,3 +176,37 @@ test('an organizer club lists the games of its league, and its standings follow 
   await expect(table(page).getByRole('rowheader')).toHaveCount(4);
   await expect(select(page, 'Organizador')).toHaveCount(0);
 });
+
+test('visitors find no standings that the club hides', async ({ page, open, callAs, gamesOf }) => {
+  const hide = async (club: string, user: string, organizationId: string, competitionId: string) => {
+    await callAs(user, 'PATCH', `/clubs/config/${club}`, { fullCompetitionClassification: false });
+    const season = { seasonId: '2', showSeason: false, competition: [{ competitionId, hasClass: false }] };
+    const settings = [{ organizationId, hasFullClass: false, competitionSeasons: [season] }];
+    await callAs(user, 'PATCH', `/clubs/${club}/organizations/showClassification`, settings);
+  };
+  await hide('1', 'adm1', '43', '205');
+  for (const url of ['/es/competitions/standings?team=15', '/es/team/15/standings']) {
+    await open(url);
+    await expect(
+      main(page).getByText(/todavía no está en ninguna competición|no se encuentra en ningún grupo/),
+    ).toBeVisible();
+    await expect(table(page)).toHaveCount(0);
+  }
+  await open(`/es/games/${(await gamesOf('15'))[0].id}/competition`);
+  await expect(page).toHaveURL(/\/map$/);
+  await expect(main(page).getByText('Clasificación', { exact: true })).toHaveCount(0);
+});
+
+test('an organizer club offers no competition whose standings it hides', async ({ page, open, callAs, signIn }) => {
+  await callAs('adm8', 'PATCH', '/clubs/config/8', { fullCompetitionClassification: false });
+  await signIn('adm8', '8');
+  await open('/es/competitions');
+  await expect(table(page)).toBeVisible();
+  const season = { seasonId: '2', showSeason: false, competition: [{ competitionId: '38', hasClass: false }] };
+  await callAs('adm8', 'PATCH', '/clubs/8/organizations/showClassification', [
+    { organizationId: '38', hasFullClass: false, competitionSeasons: [season] },
+  ]);
+  await open('/es/competitions/standings?competition=38');
+  await expect(page.getByText('No se ha encontrado ningun dato para la temporada')).toBeVisible();
+  await expect(table(page)).toHaveCount(0);
+});

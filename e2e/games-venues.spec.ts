@@ -64,6 +64,23 @@ test('venues without coordinates open, and are saved for their own club', async 
   await expect(dialog(page)).toHaveCount(0);
 });
 
+test('a typed address takes the position along, or drops it if nobody knows it', async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  await open('/es/admin/stadium');
+  for (const [typed, position] of [
+    ['Avenida del Puerto 15', { latitude: 39.41 }],
+    ['Camino sin nombre 9', { latitude: 0, longitude: 0 }],
+  ] as const) {
+    await row(page, 'Polideportivo Poniente').click();
+    await expect(latitude(page)).not.toHaveValue('0');
+    await address(page).fill(typed);
+    const sent = page.waitForRequest((request) => request.url().endsWith('/maps/creation'));
+    await dialog(page).getByRole('button', { name: 'Editar' }).click();
+    expect((await sent).postDataJSON()).toMatchObject({ address: typed, ...position });
+    await expect(dialog(page)).toHaveCount(0);
+  }
+});
+
 test('a venue stays when its deletion fails', async ({ page, open, signIn, stubApi }) => {
   const remove = async () => {
     await row(page, 'Anexo del Puerto').getByRole('button', { name: 'Acciones' }).click();

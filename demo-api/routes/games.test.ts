@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { readAsVisitor } from '../core/harness.ts';
+import { callAs, readAsVisitor } from '../core/harness.ts';
 import { weekOf } from '../domain/games.ts';
 
 test('a first load without games gives the nearest week that has some', async () => {
@@ -11,4 +11,12 @@ test('a first load without games gives the nearest week that has some', async ()
   assert.ok(games.length);
   assert.ok(from > next.from.toISOString());
   for (const { date } of games) assert.ok(date >= from && date <= to);
+});
+
+test('a week counts the games that a federation organizes, without teams of its own', async () => {
+  const { from, to } = weekOf(new Date());
+  const { games } = await readAsVisitor(`/games?clubId=3&from=${from.toISOString()}&to=${to.toISOString()}`);
+  const { actualWeek } = (await callAs('adm3', 'GET', '/clubs/3/dashboard/competition')).answer;
+  assert.ok(games.length);
+  assert.equal(actualWeek.local + actualWeek.visitor, games.length);
 });

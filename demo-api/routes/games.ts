@@ -84,7 +84,11 @@ const clubGames = (clubId: string, seasonId: string = seasonIds.running) =>
 
 get('/clubs/:club/dashboard/competition', roles('ADM', 'EDI', 'COA', 'COO'), ({ club }) => {
   const games = clubGames(club.id);
-  const own = (game: Game) => [game.localTeamId, game.visitorTeamId].filter((id) => findTeam(id).clubId === club.id);
+  const own = (game: Game) => {
+    const sides = [game.localTeamId, game.visitorTeamId].filter((id) => findTeam(id).clubId === club.id);
+    // A federation or an organizer counts a game of other clubs once, from the home side.
+    return sides.length ? sides : [game.localTeamId];
+  };
   const results = games.filter(isOver).flatMap((game) => own(game).map((id) => outcome(game, id).result));
   const count = (result: string) => results.filter((entry) => entry === result).length;
   const week = (offset: number) => {

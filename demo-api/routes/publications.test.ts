@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { readAsVisitor } from '../core/harness.ts';
+import { callAs, readAsVisitor } from '../core/harness.ts';
 
 test('a visitor scrolls through the whole feed without meeting a post twice', async () => {
   const feeds = ['', '&teamLabel=12', '&categoryLabel=101', '&images=true'];
@@ -17,4 +17,16 @@ test('a visitor scrolls through the whole feed without meeting a post twice', as
     assert.deepEqual(ids(seen), ids(all), filter);
     assert.ok(all.length, filter);
   }
+});
+
+test('the feed opens after a game that a post is about has been deleted', async () => {
+  const feed = '/clubs/1/publications?expand=user&languageId=11&languageCode=ES';
+  const gamesOf = (posts: { card: { games: { gameId: string }[] } }[]) => posts.flatMap(({ card }) => card.games);
+  const before = gamesOf(await readAsVisitor(feed));
+  const [{ gameId }] = before;
+  assert.equal((await callAs('sdm', 'DELETE', `/games/${gameId}`)).status, 200);
+  assert.deepEqual(
+    gamesOf(await readAsVisitor(feed)),
+    before.filter((game) => game.gameId !== gameId),
+  );
 });

@@ -72,20 +72,19 @@ export function publicationRecord(publication: Publication, call: Call) {
       text,
       images,
       video,
-      games: tagged('game').map(({ id: idLabel, of }) => {
-        const { id: gameId, localTeamId, visitorTeamId } = findGame(of);
-        return {
-          gameId,
-          idLabel,
-          localTeamId,
-          localTeamName: name(localTeamId),
-          visitorTeamId,
-          visitorTeamName: name(visitorTeamId),
-        };
+      // A post keeps its labels when the game, team or category is deleted, and is shown without them.
+      games: tagged('game').flatMap(({ id: idLabel, of: gameId }) => {
+        const game = db.games.find(({ id }) => id === gameId);
+        if (!game) return [];
+        const { localTeamId, visitorTeamId } = game;
+        const [localTeamName, visitorTeamName] = [name(localTeamId), name(visitorTeamId)];
+        return [{ gameId, idLabel, localTeamId, localTeamName, visitorTeamId, visitorTeamName }];
       }),
-      teams: tagged('team').map(({ id: idLabel, of }) => {
-        const { editableName, name: plainName, febName } = findTeam(of);
-        return { teamId: of, idLabel, editableName, name: plainName, febName };
+      teams: tagged('team').flatMap(({ id: idLabel, of: teamId }) => {
+        const team = db.teams.find(({ id }) => id === teamId);
+        return team
+          ? [{ teamId, idLabel, editableName: team.editableName, name: team.name, febName: team.febName }]
+          : [];
       }),
       categories: tagged('category').flatMap(({ id: idLabel, of }) => {
         const category = db.publicationCategories.find(({ id }) => id === of);

@@ -1,6 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { NgTemplateOutlet } from '@angular/common';
+import { TranslatePipe } from '@ngx-translate/core';
 import { playedOn } from '@core/dates';
+import { insteadOfTime } from '@core/game-state';
 import type { GameRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
@@ -12,7 +14,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
 /** The teams of a game, with its score or its time. */
 @Component({
   selector: 'app-event-game-card',
-  imports: [AppLinkDirective, LazyLoadImageDirective, NgTemplateOutlet],
+  imports: [AppLinkDirective, LazyLoadImageDirective, NgTemplateOutlet, TranslatePipe],
   template: `
     <h3>{{ game().competition?.name }}</h3>
     <p>{{ format('dddd, LL') }}</p>
@@ -28,7 +30,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
           <span><ng-container [ngTemplateOutlet]="shield" /></span>
         }
         @if ($first) {
-          <strong>{{ middle() }}</strong>
+          <strong>{{ state() ? (state()! | translate) : middle() }}</strong>
         }
       }
     </div>
@@ -72,6 +74,7 @@ export class GameCardComponent {
       return { id: team.id, shieldUrl: team.shieldUrl, isOwn, name: this.teamService.getTeamGameName(team, isOwn) };
     }),
   );
+  protected readonly state = computed(() => insteadOfTime(this.game()));
   protected readonly middle = computed(() => {
     const { status, date } = this.game();
     if (status === 'finished') return resultOf(this.game());

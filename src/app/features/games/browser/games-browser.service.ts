@@ -17,9 +17,10 @@ import type { Day, Id, SportSectionRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
+import { PageVisits } from '@core/services/page-visits.service';
 import { SectionsService } from '@core/services/sections.service';
 import { gamesOfTeams } from '@layout/widgets/games-widget/game-days';
-import { instantsOf, isPlayedIn, stepWindow, windowAround, windowBetween } from '../shared/game-window';
+import { instantsOf, isPlayedIn, isWhole, stepWindow, windowAround, windowBetween } from '../shared/game-window';
 import type { GameWindow, WindowKind } from '../shared/game-window';
 import { loaded } from '../shared/loaded';
 import { all, firstWindow, gamesOfSections } from './listed-games';
@@ -70,6 +71,7 @@ export class GamesBrowser {
   private readonly route = inject(ActivatedRoute).snapshot;
 
   readonly isFed = this.clubsService.isType(['FED']);
+  private readonly pageVisits = inject(PageVisits);
   private readonly openingSection = this.sectionsService.getCurrentSection();
 
   private readonly modeSource = signal<Signal<BrowserMode> | null>(null);
@@ -148,10 +150,28 @@ export class GamesBrowser {
     this.ask({});
   }
 
+  /** Keeps the filters, which the address does not name, for a reload and for a step back to this page. */
+  keepFilters(): void {
+    const { sectionId, teamId, organizerId, competitionId } = this.asked();
+    // The host has chosen the team.
+    if (this.mode().teamId !== all) return;
+    this.pageVisits.keepFilters(this.listName(), {
+      sectionId,
+      teamId,
+      competitionId,
+      ...(organizerId && { organizerId }),
+    });
+  }
+
   /** Takes over the list after the table has edited or deleted one of its games. */
   setGames(games: ListedGame[]): void {
     const listing = loaded(this.listing);
     if (listing) this.listing.set({ ...listing, games });
+  }
+
+  /** The tabs of all games and of one's own are on the same page. */
+  private listName(): string {
+    return this.mode().teamIds ? 'myGames' : 'games';
   }
 
   /** Every question starts from the window on screen, which a first load may have moved. */
@@ -165,14 +185,15 @@ export class GamesBrowser {
     const linked = windowBetween(this.route.queryParams['from'], this.route.queryParams['to']);
     const section = this.sections().find(({ id }) => id === this.openingSection?.id) ?? this.sections()[0];
     return {
-      window: linked && kind === 'day' ? linked : this.windowOf(linked?.first ?? platformDayOf(new Date())),
+      window: linked && isWhole(linked, kind) ? linked : this.windowOf(linked?.first ?? platformDayOf(new Date())),
       hasDateRange: false,
       firstLoad: !linked,
-      // A person's teams may be in any section, and a profile has no filter to change it.
-      sectionId: teamIds || !section ? all : section.id,
+      // A linked week counts the games of all sections. A person's teams may be in any, and a profile has no filter.
+      sectionId: linked || teamIds || !section ? all : section.id,
       teamId,
       organizerId: this.organizers()[0]?.id,
       competitionId: all,
+      ...(teamId === all && this.pageVisits.filtersOf(this.listName())),
     };
   }
 

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { playedOn } from '@core/dates';
+import { insteadOfTime } from '@core/game-state';
 import type { Id, TeamRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -40,12 +41,18 @@ export class GamesGameComponent {
 
   protected readonly sides = computed(() => {
     const game = this.shown();
+    const isDeferred = game.status === 'deferred';
     return [
-      this.sideOf(game.localTeam, game.localScore, game.localNotShowed),
-      this.sideOf(game.visitorTeam, game.visitorScore, game.visitorNotShowed),
+      this.sideOf(game.localTeam, isDeferred ? null : game.localScore, game.localNotShowed),
+      this.sideOf(game.visitorTeam, isDeferred ? null : game.visitorScore, game.visitorNotShowed),
     ];
   });
+  /** A side that did not turn up is marked on its own line. */
+  protected readonly state = computed(() =>
+    this.sides().some(({ isAbsent }) => isAbsent) ? null : insteadOfTime(this.shown()),
+  );
   protected readonly hour = computed(() => {
+    if (insteadOfTime(this.shown())) return '';
     const { date, localScore, visitorScore } = this.shown();
     const hasScore = (localScore ?? visitorScore ?? null) !== null;
     return playedOn(date).isTimed && !hasScore ? this.dateService.formatPlatformDate(date, 'LT') : '';

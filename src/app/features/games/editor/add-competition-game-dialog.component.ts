@@ -13,6 +13,7 @@ import { TeamService } from '@core/services/team.service';
 import { TeamBoxInfoComponent } from '@features/teams/shared/team-box-info.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { attempt } from '@shared/feedback/attempt';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
@@ -24,7 +25,7 @@ import { loaded } from '../shared/loaded';
 import type { MatchEditorData } from '../shared/open-dialogs';
 import { gameBody } from './game-body';
 import type { GameEntry } from './game-body';
-import { createGameForm, fillGameForm, liftRequirement } from './game-form';
+import { createGameForm, fillGameForm } from './game-form';
 import { groupCascade, groupPathOf } from './group-cascade';
 import { StadiumSearchComponent } from './stadium-search.component';
 
@@ -32,6 +33,7 @@ import { StadiumSearchComponent } from './stadium-search.component';
 @Component({
   selector: 'app-add-competition-game-dialog',
   imports: [
+    AlertsComponent,
     DayFieldComponent,
     DialogFrameComponent,
     FormFields,
@@ -60,7 +62,6 @@ export class AddCompetitionGameDialogComponent {
   protected readonly isSuperAdmin = inject(AuthService).isSuperAdmin();
   protected readonly form = createGameForm();
   protected readonly sending = submission(this.form);
-  protected readonly liftRequirement = liftRequirement;
 
   /** The opener's copy may be minutes old, and saving it would undo a score that was entered meanwhile. */
   protected readonly edited = resource({
@@ -86,6 +87,9 @@ export class AddCompetitionGameDialogComponent {
   protected readonly failedLists = computed(() =>
     [...this.levels.map(({ list }) => list), this.cascade.teams].filter((list) => list.error()),
   );
+
+  /** A new game belongs to one of the club's own organizers. */
+  protected readonly lacksOrganizer = computed(() => loaded(this.cascade.organizers)?.length === 0);
 
   protected readonly statuses = gameStatuses.map((key) => ({ key, name: gameStatusName(key) }));
   protected readonly sides = [

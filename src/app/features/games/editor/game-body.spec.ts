@@ -3,7 +3,7 @@ import type { ApiCompetitionsService } from '@communications/api-competitions.se
 import type { GameRecord } from '@core/records';
 import { gameBody } from './game-body';
 import type { GameEntry } from './game-body';
-import { createGameForm, fillGameForm, liftRequirement } from './game-form';
+import { createGameForm, fillGameForm } from './game-form';
 import { groupPathOf } from './group-cascade';
 
 const entry: GameEntry = { status: 'pending', date: '2026-07-04', localScore: '3', visitorScore: '', statistics: '' };
@@ -12,8 +12,12 @@ const always = { status: 'pending', date: '2026-07-03T22:00:00.000Z', statistics
 describe('the body of a game', () => {
   it.each<[string, Partial<GameEntry>, object]>([
     ['no scores, and midnight, for a game without a time', {}, {}],
-    ['an empty score as 0', { status: 'finished' }, { status: 'finished', localScore: 3, visitorScore: 0 }],
-    ['a one-digit hour', { time: '9:05' }, { date: '2026-07-04T07:05:00.000Z' }],
+    [
+      'the scores as numbers',
+      { status: 'finished', visitorScore: ' 0' },
+      { status: 'finished', localScore: 3, visitorScore: 0 },
+    ],
+    ['a one-digit hour', { time: ' 9:05' }, { date: '2026-07-04T07:05:00.000Z' }],
     [
       'a time on the day when the clocks change',
       { date: '2026-03-29', time: '01:30' },
@@ -42,11 +46,11 @@ describe('the form of a game', () => {
     return form;
   }
 
-  it('requires each score of a finished game until it has been touched', () => {
+  it('requires both scores of a finished game', () => {
     const form = editing({ localScore: 0 });
     form.controls.status.setValue('finished');
     expect([form.controls.localScore.valid, form.controls.visitorScore.valid]).toEqual([true, false]);
-    liftRequirement(form.controls.visitorScore);
+    form.controls.visitorScore.setValue(' 0');
     expect(form.valid).toBe(true);
   });
 

@@ -34,8 +34,8 @@ export function gameBody(entry: GameEntry, place?: { organizationId: Id; groupId
       localNotShowed: notShowed !== 'visitor',
       visitorNotShowed: notShowed !== 'local',
     }),
-    date: platformInstant(entry.date, entry.time || '00:00').toISOString(),
-    ...(round && { round: Number(round) }),
+    date: platformInstant(entry.date, entry.time?.trim() || '00:00').toISOString(),
+    ...(round?.trim() && { round: Number(round) }),
     statistics: entry.statistics?.trim() || null,
     ...(stadiumId && { stadiumId: Number(stadiumId) }),
   };

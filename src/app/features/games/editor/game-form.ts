@@ -1,5 +1,5 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
-import type { AbstractControl, ValidatorFn } from '@angular/forms';
+import type { ValidatorFn } from '@angular/forms';
 import { platformTimeOf, playedOn } from '@core/dates';
 import type { Day, GameRecord, GameStatus, Id } from '@core/records';
 import { setEnabled } from '@shared/forms/controls';
@@ -8,7 +8,8 @@ import type { AbsentSide } from './game-body';
 
 export type GameForm = ReturnType<typeof createGameForm>;
 
-const upTo999 = Validators.pattern('[0-9]{0,3}');
+/** Blanks around a typed number or time are ignored. */
+const upTo999 = Validators.pattern(/^\s*[0-9]{1,3}\s*$/);
 const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
 /** A locked field is neither validated nor sent. */
 const locked = <T = Id>() => new FormControl<T | null>({ value: null, disabled: true }, Validators.required);
@@ -19,14 +20,14 @@ export function createGameForm() {
     competitionId: locked(),
     phaseId: locked(),
     groupId: locked(),
-    localScore: text(upTo999),
+    localScore: text(upTo999, Validators.required),
     status: new FormControl<GameStatus | null>(null, Validators.required),
-    visitorScore: text(upTo999),
+    visitorScore: text(upTo999, Validators.required),
     notShowed: locked<AbsentSide>(),
     localTeamId: locked(),
     visitorTeamId: locked(),
     date: new FormControl<Day | null>(null, Validators.required),
-    time: text(Validators.pattern('([01]?[0-9]|2[0-3]):[0-5][0-9]')),
+    time: text(Validators.pattern(/^\s*([01]?[0-9]|2[0-3]):[0-5][0-9]\s*$/)),
     round: text(upTo999),
     stadiumId: new FormControl<Id | null>(null),
     statistics: text(),
@@ -53,17 +54,7 @@ export function fillGameForm(form: GameForm, game: GameRecord): void {
   form.controls.status.setValue(game.status);
 }
 
-/** A score that has been clicked or typed in may stay empty, and then counts as 0. */
-export function liftRequirement(score: AbstractControl): void {
-  score.removeValidators(Validators.required);
-  score.updateValueAndValidity();
-}
-
 function applyStatus({ controls }: GameForm, status: GameStatus | null): void {
   setEnabled(controls.notShowed, status === 'teamNotShowed');
-  for (const score of [controls.localScore, controls.visitorScore]) {
-    score.setValidators(score.value === '' ? [upTo999, Validators.required] : upTo999);
-    setEnabled(score, hasScores(status));
-    score.updateValueAndValidity();
-  }
+  for (const score of [controls.localScore, controls.visitorScore]) setEnabled(score, hasScores(status));
 }

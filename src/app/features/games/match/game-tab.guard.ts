@@ -3,10 +3,10 @@ import { createUrlTreeFromSnapshot } from '@angular/router';
 import type { CanActivateFn } from '@angular/router';
 import { catchError, firstValueFrom, map, of } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
-import type { Id } from '@core/records';
+import type { GameRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
-import { ClubsService } from '@core/services/clubs.service';
 import { GameService } from '@core/services/game.service';
+import { injectStandingsRule } from '../standings/standings-rule';
 import { pickTab, statisticsOf } from './game-tabs';
 import type { GameTab } from './game-tabs';
 
@@ -14,25 +14,29 @@ import type { GameTab } from './game-tabs';
 export const gameTabGuard: CanActivateFn = async (route) => {
   const game = inject(GameService).getGame();
   if (!game) return false;
+  const appService = inject(AppService);
+  const hiddenIds = appService.getNavScheme();
   const wanted = (route.routeConfig?.path || null) as GameTab | null;
-  const facts = { hasStatistics: !!statisticsOf(game.statistics), hiddenIds: inject(AppService).getNavScheme() };
 
-  // The competition is fetched only when the standings would be the tab.
-  let tab = pickTab(wanted, { ...facts, showsStandings: true });
-  if (tab === 'competition' && !(await showsStandings(game.competitionId))) {
-    tab = pickTab(wanted, { ...facts, showsStandings: false });
-  }
+  const showsStandings = await injectShowsStandings(game);
+  // Their tab would only lead to another.
+  if (!showsStandings && !hiddenIds.includes('standings')) appService.setNavScheme([...hiddenIds, 'standings']);
+  const tab = pickTab(wanted, { hasStatistics: !!statisticsOf(game.statistics), showsStandings, hiddenIds });
   return tab === wanted || createUrlTreeFromSnapshot(route.parent!, [tab], route.queryParams);
 };
 
 /** If the competition cannot be fetched, the standings are shown. */
-async function showsStandings(competitionId: Id): Promise<boolean> {
-  if (inject(ClubsService).getClubData()?.clubConfig?.fullCompetitionClassification) return true;
+async function injectShowsStandings({ competition, competitionId }: GameRecord): Promise<boolean> {
+  const isPublic = injectStandingsRule();
+  // A club that shows all standings needs no request.
+  if (isPublic({ showClassification: false })) return true;
+  // The game comes with its competition, which may be a summary.
+  if (competition?.showClassification !== undefined) return isPublic(competition);
   return firstValueFrom(
     inject(ApiCompetitionsService)
       .getCompetition(competitionId)
       .pipe(
-        map(({ showClassification }) => !!showClassification),
+        map(isPublic),
         catchError(() => of(true)),
       ),
   );

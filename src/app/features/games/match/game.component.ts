@@ -4,6 +4,7 @@ import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiGameService } from '@communications/api-game.service';
 import { playedOn } from '@core/dates';
+import { insteadOfTime } from '@core/game-state';
 import type { TeamRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -46,7 +47,10 @@ export class GameComponent {
   protected readonly game = injectGame();
   protected readonly background = `url("${this.imagesService.getUrlImagesFromClub().gameBackground}")`;
   protected readonly sides = computed(() =>
-    [this.game().localTeam, this.game().visitorTeam].map((team) => this.sideOf(team)),
+    [this.game()].flatMap(({ localTeam, visitorTeam, localNotShowed, visitorNotShowed }) => [
+      this.sideOf(localTeam, localNotShowed),
+      this.sideOf(visitorTeam, visitorNotShowed),
+    ]),
   );
   protected readonly title = computed(() =>
     this.sides()
@@ -54,6 +58,7 @@ export class GameComponent {
       .join(' vs '),
   );
   protected readonly formatDate = computed(() => this.dateService.formatPlatformDate(this.game().date, 'dddd, LL'));
+  protected readonly state = computed(() => insteadOfTime(this.game()));
   protected readonly formatTime = computed(() => {
     const { date } = this.game();
     return playedOn(date).isTimed ? this.dateService.formatPlatformDate(date, 'LT') : '';
@@ -94,8 +99,9 @@ export class GameComponent {
     this.hiddenTabs.set(this.appService.getNavScheme());
   }
 
-  private sideOf(team: TeamRecord) {
+  private sideOf(team: TeamRecord, isAbsent: boolean) {
     return {
+      isAbsent,
       id: team.id,
       name: this.teamService.getTeamGameName(team, true),
       shield: team.shieldUrl || this.imagesService.getClubLogoMediumUrl(team.club?.id ?? team.clubId),

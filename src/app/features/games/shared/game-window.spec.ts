@@ -20,6 +20,12 @@ describe('windows of games', () => {
     expect(isoWeekOf('previous', '2027-01-04')).toEqual(days('2026-12-28', '2027-01-03'));
   });
 
+  it('steps by whole weeks from a linked one that begins on another day than the reader’s', () => {
+    const linked = days('2026-03-02', '2026-03-08');
+    expect(stepWindow(linked, -1, 'week', 0)).toEqual(days('2026-02-22', '2026-02-28'));
+    expect(stepWindow(linked, 1, 'week', 0)).toEqual(days('2026-03-08', '2026-03-14'));
+  });
+
   it.each(['UTC', 'America/New_York'])('sends the days of the platform from a device in %s', (zone) => {
     vi.stubEnv('TZ', zone);
     // Summer time begins on the last day.

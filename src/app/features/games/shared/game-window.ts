@@ -25,8 +25,15 @@ export function windowAround(day: Day, kind: WindowKind, firstWeekday = monday):
 
 /** Returns the day, week or month before or after a window. */
 export function stepWindow({ first, last }: GameWindow, step: -1 | 1, kind: WindowKind, firstWeekday = monday) {
+  // A linked week may begin on another day than the reader's weeks do.
+  if (kind === 'week') return windowAround(addDays(first, 7 * step), kind, firstWeekday);
   const from = step < 0 || kind === 'day' ? first : last;
   return windowAround(addDays(from, step), kind, firstWeekday);
+}
+
+/** Whether a linked window can be shown as it is: any days in day mode, and seven days in week mode. */
+export function isWhole({ first, last }: GameWindow, kind: WindowKind): boolean {
+  return kind === 'day' || (kind === 'week' && addDays(first, 6) === last);
 }
 
 /** Returns last week, this week or next week, from Monday to Sunday. */

@@ -9,6 +9,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import type { MirroredQuery } from '../mirror-query';
 import { byTitle } from '../option';
+import { injectStandingsRule } from '../standings/standings-rule';
 import { choiceList } from './choice-list';
 import type { ChoiceList } from './choice-list';
 
@@ -32,6 +33,7 @@ export function choicesByCompetition(seasonId: Signal<Id | undefined>, linked: L
   const api = inject(ApiCompetitionsService);
   const apiOrganizationsService = inject(ApiOrganizationsService);
   const isFed = inject(ClubsService).isType(['FED']);
+  const isPublic = injectStandingsRule();
 
   const organizer = choiceList(
     () => isFed || undefined,
@@ -47,7 +49,9 @@ export function choicesByCompetition(seasonId: Signal<Id | undefined>, linked: L
       return season && (owner || !isFed) ? { season, owner } : undefined;
     },
     ({ season, owner }) =>
-      owner ? api.getOrganizationCompetitions(owner.id, undefined, season) : api.getCompetitions(true, season),
+      (owner ? api.getOrganizationCompetitions(owner.id, undefined, season) : api.getCompetitions(true, season)).pipe(
+        map((competitions) => competitions.filter(isPublic)),
+      ),
     linked('competition'),
   );
   const phase = choiceList(
@@ -104,7 +108,8 @@ export function choicesByTeam(seasonId: Signal<Id | undefined>, linked: Linked):
   const phaseGroup = choiceList(
     team.chosen,
     ({ id }) =>
-      defer(() => apiTeamsService.getTeamsCompetitionInfo(id)).pipe(
+      // The flag leaves out the groups whose standings the club hides.
+      defer(() => apiTeamsService.getTeamsCompetitionInfo(id, true)).pipe(
         map((entries) =>
           // Links name an entry by its position in the list.
           (entries ?? []).flatMap(({ group, group: { phase } }, position) =>

@@ -1,4 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { insteadOfTime } from '@core/game-state';
 import type { Id, PlayoffTieRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
@@ -9,7 +11,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
 /** The two teams of a playoff tie with their wins, and the tie's games. */
 @Component({
   selector: 'app-playoff-tie',
-  imports: [AppLinkDirective, LazyLoadImageDirective],
+  imports: [AppLinkDirective, LazyLoadImageDirective, TranslatePipe],
   template: `
     @for (side of sides(); track $index) {
       <p>
@@ -22,7 +24,11 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
       <a [appLink]="['games', game.id]">
         <time [attr.datetime]="game.date">{{ game.day }}</time>
         <span class="local">{{ game.localName }}</span>
-        <b>{{ game.localScore }} - {{ game.visitorScore }}</b>
+        @if (game.state) {
+          <b>{{ game.state | translate }}</b>
+        } @else {
+          <b>{{ game.localScore }} - {{ game.visitorScore }}</b>
+        }
         <span>{{ game.visitorName }}</span>
       </a>
     }
@@ -49,6 +55,7 @@ export class PlayoffTieComponent {
     const nameOf = (teamId: Id) => (teamId === first.teamId ? first : second).name;
     return this.tie().games.map((game) => ({
       ...game,
+      state: insteadOfTime(game),
       day: this.dateService.formatPlatformDate(game.date, 'D MMMM'),
       localName: nameOf(game.localTeamId),
       visitorName: nameOf(game.visitorTeamId),

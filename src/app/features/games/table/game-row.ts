@@ -32,6 +32,7 @@ export function gameTableSettings(showsSection: boolean): TableConfigPrototype<G
     title: 'games',
     noDataMessage: 'no_game_competition',
     showTotalResults: false,
+    rowClickEvent: true,
     paginator: { size: 20, paginatorType: 'vertical', verticalButton: true },
     columns: {
       actions: gameActionsColumn(),

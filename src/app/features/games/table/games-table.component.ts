@@ -1,4 +1,5 @@
 import { Component, computed, effect, inject, Injector, input, model, untracked } from '@angular/core';
+import { GlobalVars } from '@globals/globals.variable';
 import { ApiGameService } from '@communications/api-game.service';
 import { AppService } from '@core/services/app.service';
 import { CompetitionService } from '@core/services/competition.service';
@@ -16,11 +17,12 @@ import type { GameRow } from './game-row';
 @Component({
   selector: 'app-games-table',
   imports: [ZaldekTableComponent],
-  template: `<app-zaldek-table [settings]="settings()" [source]="rows" />`,
+  template: `<app-zaldek-table [settings]="settings()" [source]="rows" (onRowClicked)="open($event)" />`,
 })
 export class GamesTableComponent {
   private readonly apiGameService = inject(ApiGameService);
   private readonly competitionService = inject(CompetitionService);
+  private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
 
@@ -40,6 +42,10 @@ export class GamesTableComponent {
     const appService = inject(AppService);
     appService.subscribe('edit-game', ({ rowData }) => void this.edit(this.ownRow(rowData)));
     appService.subscribe('delete-game', ({ rowData }) => void this.remove(this.ownRow(rowData)));
+  }
+
+  protected open({ id }: GameRow): void {
+    void this.globalVars.navigate(`/games/${id}`);
   }
 
   private async edit(row: GameRow | undefined): Promise<void> {

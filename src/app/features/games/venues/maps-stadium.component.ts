@@ -76,6 +76,8 @@ export class MapsStadiumComponent {
 
   protected readonly typed = new Subject<string>();
   private readonly moves = new Subject<void>();
+  /** The text of the address field that belongs to the marker's position. */
+  private placedAddress = '';
   protected readonly results = toSignal(
     this.typed.pipe(
       switchMap((text) =>
@@ -89,9 +91,10 @@ export class MapsStadiumComponent {
     void (this.stadium ? this.placeOnStadium(this.stadium) : this.placeOnDevice());
   }
 
-  protected choose({ latitude, longitude }: FoundAddress): void {
+  protected choose({ address, latitude, longitude }: FoundAddress): void {
     this.typed.next('');
     this.moveByHand({ lat: latitude, lng: longitude });
+    this.placedAddress = address;
   }
 
   protected moveByHand(position: Position): void {
@@ -101,7 +104,7 @@ export class MapsStadiumComponent {
 
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
-      const { lat: latitude, lng: longitude } = this.position();
+      const { lat: latitude, lng: longitude } = await this.positionOfAddress();
       const body = { latitude, longitude, ...this.addressForm.getRawValue(), mode: this.mode } as const;
       const clubId = this.stadium?.clubId || this.clubsService.getClubId();
       const request = this.apiGameFieldService.createStadium(clubId, {
@@ -110,6 +113,14 @@ export class MapsStadiumComponent {
       });
       this.dialogRef.close((await firstValueFrom(request)) ?? body);
     });
+  }
+
+  /** An address that was typed after the marker was placed is looked up. Coordinates of 0 mean "no position". */
+  private async positionOfAddress(): Promise<Position> {
+    const { address } = this.addressForm.getRawValue();
+    if (address === this.placedAddress) return this.position();
+    const [found] = await firstValueFrom(this.search(address), { defaultValue: [] });
+    return found ? { lat: found.latitude, lng: found.longitude } : { lat: 0, lng: 0 };
   }
 
   /** A coordinate of 0 means that the venue was stored without a position. */
@@ -133,6 +144,7 @@ export class MapsStadiumComponent {
   private moveTo(position: Position): void {
     if (this.destroyRef.destroyed) return;
     this.moves.next();
+    this.placedAddress = this.addressForm.controls.address.value;
     this.position.set({ lat: Number(position.lat.toFixed(6)), lng: Number(position.lng.toFixed(6)) });
     this.zoom.update((zoom) => Math.max(zoom, zooms.region));
     this.geocoderFailure.set('');
@@ -141,7 +153,10 @@ export class MapsStadiumComponent {
       .pipe(takeUntil(merge(this.moves, this.typed)), takeUntilDestroyed(this.destroyRef))
       .subscribe((found) => {
         if (found && 'failure' in found) return this.geocoderFailure.set(found.failure);
-        if (found) this.addressForm.controls.address.setValue(found.address);
+        if (found) {
+          this.placedAddress = found.address;
+          this.addressForm.controls.address.setValue(found.address);
+        }
         this.zoom.set(zooms.town);
       });
   }

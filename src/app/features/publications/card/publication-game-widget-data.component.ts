@@ -3,6 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiGameService } from '@communications/api-game.service';
 import { playedOn } from '@core/dates';
+import { insteadOfTime } from '@core/game-state';
 import type { Id } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { ImagesService } from '@core/services/images.service';
@@ -48,6 +49,7 @@ export class PublicationGameWidgetDataComponent {
       competition: game.competition?.name,
       day: this.dateService.getLocalDate(day, 'string', 'dddd, LL'),
       time: isTimed ? this.dateService.formatPlatformDate(game.date, 'LT') : null,
+      state: insteadOfTime(game),
       score: game.status === 'finished' ? [game.localScore, game.visitorScore] : null,
       hasVenue: !!game.stadiumId,
       local: side(game.localTeam),

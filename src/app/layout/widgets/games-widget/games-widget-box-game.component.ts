@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { playedOn } from '@core/dates';
+import { insteadOfTime } from '@core/game-state';
 import type { GameRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
@@ -26,23 +27,30 @@ export class GamesWidgetBoxGameComponent {
   readonly isClasification = input(false);
 
   protected readonly sides = computed(() => {
-    const { localTeam, visitorTeam, localScore, visitorScore, localNotShowed, visitorNotShowed } = this.game();
+    const { status, localTeam, visitorTeam, localScore, visitorScore, localNotShowed, visitorNotShowed } = this.game();
     const side = (team: typeof localTeam, score: number | null, isAbsent: boolean) => ({
       name: this.teamService.getTeamGameName(team, true),
       shieldUrl: team.shieldUrl,
       isOwn: team.club?.id === this.clubsService.getClubId(),
-      score,
+      score: status === 'deferred' ? null : score,
       isAbsent,
     });
     return [side(localTeam, localScore, localNotShowed), side(visitorTeam, visitorScore, visitorNotShowed)];
   });
 
+  /** A side that did not turn up is marked on its own line. */
+  protected readonly state = computed(() =>
+    this.sides().some(({ isAbsent }) => isAbsent) ? null : insteadOfTime(this.game()),
+  );
   /** Below a standings table this is the day and time; elsewhere it is the time of a game not yet played. */
   protected readonly gameTime = computed(() => {
     const { date, status, localScore, visitorScore } = this.game();
     const { isTimed } = playedOn(date);
     if (this.isClasification()) {
-      return this.dateService.formatPlatformDate(date, isTimed ? 'dddd D MMMM, LT' : 'dddd D MMMM');
+      return this.dateService.formatPlatformDate(
+        date,
+        isTimed && !insteadOfTime(this.game()) ? 'dddd D MMMM, LT' : 'dddd D MMMM',
+      );
     }
     const isAhead = status === 'pending' && localScore === null && visitorScore === null;
     return isAhead && isTimed ? this.dateService.formatPlatformDate(date, 'LT') : null;

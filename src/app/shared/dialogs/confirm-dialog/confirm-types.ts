@@ -75,6 +75,7 @@ export const ownKeyTypes = [
   'report-comment',
   'report-publication',
   'send-key-confirm',
+  'share-organization',
   'show-banners',
   'show-inscriptions',
   'show-publication-categories',

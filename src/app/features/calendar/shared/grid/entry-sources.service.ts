@@ -1,9 +1,11 @@
 import { inject, Injectable } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { playedOn } from '@core/dates';
+import { insteadOfTime } from '@core/game-state';
 import type { GameRecord, Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -23,6 +25,7 @@ export class EntrySources {
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly teamService = inject(TeamService);
+  private readonly translate = inject(TranslateService);
 
   /** What the viewer may see of a team. Birthdays, mostly of children, are for people whom the club has accepted. */
   kindsOfTeams(): EntryKind[] {
@@ -55,10 +58,12 @@ export class EntrySources {
   gameEntry(game: GameRecord, teamId?: Id): CalendarDisplayEvent {
     const names = [game.localTeam, game.visitorTeam].map((team) => this.teamService.getTeamGameName(team, true));
     const { day, isTimed } = playedOn(game.date);
+    const state = insteadOfTime(game);
+    const title = names.join(' - ');
     return {
       id: game.id,
-      title: names.join(' - '),
-      ...(isTimed ? { start: game.date, end: game.date } : { start: day, end: day, allDay: true }),
+      title: state ? `${this.translate.instant(state)}: ${title}` : title,
+      ...(isTimed && !state ? { start: game.date, end: game.date } : { start: day, end: day, allDay: true }),
       extendedProps: { eventType: 'game', teamId, game },
     };
   }

@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, effect, inject, Injector, input } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
@@ -86,6 +86,11 @@ export class GamesHeaderComponent {
       })),
     );
     mirrorQuery(() => (this.isActive() ? instantsOf(this.browser.window()) : null));
+    const router = inject(Router);
+    effect(() => {
+      // During a navigation the history entry may already be the next page's.
+      if (this.isActive() && !router.currentNavigation()) this.browser.keepFilters();
+    });
     effect(() => this.announceSection());
   }
 

@@ -6,6 +6,7 @@ import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
 import type { TableRowConfig } from '@shared/zaldek-table/table-settings';
+import { canEditGames, canScheduleGames } from '../game-rights';
 import { loaded } from '../loaded';
 
 declare module '@core/services/app.service' {
@@ -16,7 +17,7 @@ declare module '@core/services/app.service' {
   }
 }
 
-/** The menu of a game's row. Games of the platform's own organizers can only be viewed. */
+/** The menu of a game's row. */
 @Component({
   selector: 'app-game-actions-cell',
   imports: [RowMenuComponent],
@@ -38,16 +39,14 @@ export class GameActionsCellComponent {
     const { game } = this.rowData();
     const organizer = game.organization ?? loaded(this.missingOrganizer);
     if (!organizer) return [];
-    const canEdit = organizer.type !== 'zaldek';
-    const canDelete = canEdit && organizer.ownerClubId === this.clubsService.getClubId();
     return [
       { text: 'module.competition.show_game', icon: 'fas fa-link', link: ['/games', game.id] },
-      canEdit && {
+      canEditGames(organizer) && {
         text: 'module.competition.edit_game',
         icon: 'fas fa-pen',
         run: () => this.appService.broadcast('edit-game', { game, rowData: this.rowData() }),
       },
-      canDelete && {
+      canScheduleGames(organizer, this.clubsService.getClubId()) && {
         text: 'module.competition.remove_game',
         icon: 'far fa-trash-can',
         danger: true,
