@@ -177,9 +177,9 @@ test('a super administrator creates a club, and edits the outside names', async 
   await form.getByRole('textbox').fill('CB L’Horta & Mar');
   await form.getByRole('textbox').press('Enter');
   await expect(form).toContainText('CB L’Horta & Mar');
-  // A super administrator acts for the chosen club, and a new one has no section to hold a team.
-  await expect(button(form, 'Crear sección')).toBeVisible();
-  await page.keyboard.press('Escape');
+  await form.getByRole('textbox').fill('L’Horta Mini');
+  await button(form, 'Añadir equipo').click();
+  await expect(teams).toContainText('L’Horta Mini');
 
   await button(page, 'Final').click();
   await runMenu(box(page, 'Final'), 'Editar grupo');

@@ -18,6 +18,12 @@ test('the dashboard shows weeks, organizers and games, narrowed by section', asy
   await open(area);
   await expect(page.locator('app-games-box')).toHaveCount(3);
   await expect(rows(box(page, 'Partidos')).first()).toBeVisible();
+  // A platform league takes no games from a club.
+  await open(`${area}/41`);
+  await rows(page).first().click();
+  await expect(box(page, 'Partidos')).toBeVisible();
+  await expect(button(page, 'Añadir partido')).toHaveCount(0);
+  await open(area);
   const organizers = box(page, /^Competiciones /);
   await expect(organizers).toContainText('Liga Comarcal de Fútbol Sala');
 
@@ -53,7 +59,7 @@ test('pages stay closed to those without the role, and to a competition under an
     await expect(page).toHaveURL('/es/auth/unauthorized');
   }
   await open(`${ownOrganizer}/201`);
-  await expect(page).toHaveURL('/es');
+  await expect(page.getByRole('alert')).toContainText('Esta página no existe');
 });
 
 test('an organizer is created, edited and deleted', async ({ page, open, signIn }) => {
@@ -74,6 +80,10 @@ test('an organizer is created, edited and deleted', async ({ page, open, signIn 
   await choose(form, 'Pais', 'Francia');
   await expect(form).not.toContainText(/Valencia|Valmarín/);
   await pickPlace();
+  await choose(form, 'Método de gestión', 'Comunidad');
+  await expect(form).toContainText('el tuyo ya no podrá cambiarla');
+  await button(form, 'Añadir competición').click();
+  await button(page.getByRole('alertdialog'), 'Cancelar').click();
   await choose(form, 'Método de gestión', 'Privado');
   await button(form, 'Añadir competición').dblclick();
   await expect(page).toHaveURL(`${area}/50`);
@@ -230,7 +240,7 @@ test('a deleted game stays gone across the tabs, and the games button keeps the 
 });
 
 test('settings take effect at once and survive a reload', async ({ page, open, signIn }) => {
-  await signIn('adm1');
+  await signIn('edi1');
   await open(`${area}/config`);
   const openPanels = async () => {
     for (const name of ['Visibilidad de la competición', 'Secciones', 'Clasificación'])

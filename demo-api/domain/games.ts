@@ -13,7 +13,7 @@ import { sports } from '../data/catalogues.ts';
 import type { Competition, Group, Organization, Phase } from '../data/competitions.ts';
 import type { Game } from '../data/games.ts';
 import type { Team } from '../data/teams.ts';
-import { findTeam, seasonBrief, teamRecord, teamWithClub } from './teams.ts';
+import { findTeam, firstPlacementOf, seasonBrief, teamRecord, teamWithClub } from './teams.ts';
 
 export const findOrganization = (id: string): Organization => findOr404(db.organizations, id, 'EORGANIZATIONNOTEXISTS');
 export const findCompetition = (id: string): Competition => findOr404(db.competitions, id, 'ECOMPETITIONNOTEXISTS');
@@ -46,7 +46,7 @@ export function competitionRecord({ teamIds, ...competition }: Competition): Com
     season: seasonBrief(competition.seasonId),
     organization: organizationRecord(findOrganization(competition.organizationId)),
     rule: ruleRecord(db.rules.find(({ id }) => id === competition.ruleId)!),
-    competitionZaldekClubTeam: teamIds.filter((id) => findTeam(id).sectionId).map((team_id) => ({ team_id })),
+    competitionZaldekClubTeam: teamIds.filter((id) => firstPlacementOf(findTeam(id))).map((team_id) => ({ team_id })),
   };
 }
 

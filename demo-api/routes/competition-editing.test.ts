@@ -10,6 +10,7 @@ const edit = { name: 'Liga Escolar', gender: 'mixed', ruleId: '63' };
 test('only those who may edit an organizer change what lies below it', async () => {
   const cases: [string, string, string, object | undefined, number][] = [
     ['edi1', 'PUT', school, edit, 200],
+    ['edi1', 'PATCH', '/clubs/1/admin/sport_sections/hasCompetition', [], 200],
     ['coa1', 'PUT', school, edit, 403],
     ['adm2', 'DELETE', schoolGroup, undefined, 403],
     ['adm1', 'DELETE', '/organizations/42', undefined, 403],

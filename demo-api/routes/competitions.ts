@@ -1,6 +1,7 @@
 import { anyone, get, roles } from '../core/api.ts';
 import { db } from '../core/store.ts';
 import type { Competition, Group, Phase } from '../data/competitions.ts';
+import type { Team } from '../data/teams.ts';
 import { concerns, groupAt, oneOf, phaseAt, phasesOf, ruleOf, rulesOf } from '../domain/competitions.ts';
 import {
   competitionOf,
@@ -16,7 +17,11 @@ import {
   standings,
   ties,
 } from '../domain/games.ts';
-import { clubBrief, findTeam, teamWithClub } from '../domain/teams.ts';
+import { clubBrief, findTeam, firstPlacementOf, placementOf, teamWithClub } from '../domain/teams.ts';
+
+/** An organizer lists the teams of other clubs under its own sections. */
+const sectionIn = (team: Team, clubId: string | undefined) =>
+  (clubId ? placementOf(team, clubId) : firstPlacementOf(team))?.sectionId;
 
 get('/competitions', anyone, ({ query }) => {
   const { clubId, seasonId, sectionId, organizationId } = query;
@@ -26,7 +31,7 @@ get('/competitions', anyone, ({ query }) => {
         (!clubId || concerns(competition, clubId)) &&
         (!seasonId || competition.seasonId === seasonId) &&
         (!organizationId || competition.organizationId === organizationId) &&
-        (!sectionId || competition.teamIds.some((id) => findTeam(id).sectionId === sectionId)),
+        (!sectionId || competition.teamIds.some((id) => sectionIn(findTeam(id), clubId) === sectionId)),
     )
     .map(competitionRecord);
 });

@@ -69,7 +69,7 @@ patch('/clubs/:club/admin/sport_section/order', managers, ({ club, body }) => {
   return {};
 });
 
-patch('/clubs/:club/admin/sport_sections/hasCompetition', managers, ({ club, body }) => {
+patch('/clubs/:club/admin/sport_sections/hasCompetition', roles('ADM', 'EDI'), ({ club, body }) => {
   for (const { id, hasCompetition } of [body].flat()) found(club, String(id)).hasCompetition = hasCompetition === true;
   return {};
 });

@@ -2,7 +2,7 @@ import { Component, computed, inject, Injector, input, linkedSignal, signal } fr
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { forkJoin, map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
@@ -24,6 +24,7 @@ import { AuthService } from '@core/services/auth.service';
 import { CompetitionService } from '@core/services/competition.service';
 import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
+import { canScheduleGames } from '@features/games/shared/game-rights';
 import { instantsOf, windowAround, windowBetween } from '@features/games/shared/game-window';
 import type { GameWindow } from '@features/games/shared/game-window';
 import { loaded } from '@features/games/shared/loaded';
@@ -36,7 +37,7 @@ import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.componen
 import { injectViewer } from '../organizer-rights';
 import { BoxComponent } from '../ui/box.component';
 import { competitionGamesTable, gamesOfTab, generateRowGame } from './competition-game-row';
-import type { GameTab } from './competition-game-row';
+import type { CompetitionGameRow, GameTab } from './competition-game-row';
 
 /** What the list is about. */
 interface Scope {
@@ -75,6 +76,7 @@ export class CompetitionGameListComponent {
   private readonly teamService = inject(TeamService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
+  private readonly translate = inject(TranslateService);
   private readonly viewer = injectViewer();
   private readonly weekText = injectWeekText();
 
@@ -85,7 +87,12 @@ export class CompetitionGameListComponent {
   readonly sections = input<readonly SportSectionRecord[]>();
   readonly season = input<SeasonRecord>();
 
-  protected readonly canAddGame = this.viewer.isManager || inject(AuthService).isCoach();
+  private readonly isStaff = this.viewer.isManager || inject(AuthService).isCoach();
+  /** On the dashboard the editor offers only the organizers that the club may add games to. */
+  protected readonly canAddGame = computed(() => {
+    const organizer = this.competition()?.organization;
+    return this.isStaff && (!organizer || canScheduleGames(organizer, this.viewer.clubId));
+  });
   protected readonly currentFilter = signal<GameTab>('all');
 
   /** Compared by value: a host that reloads the same records must not send the list back to the current week. */
@@ -104,7 +111,11 @@ export class CompetitionGameListComponent {
   });
   protected readonly games = computed(() =>
     gamesOfTab(this.allGames() ?? [], this.currentFilter(), this.viewer.clubId).map((game) =>
-      generateRowGame(game, (team) => this.teamService.getTeamGameName(team, true)),
+      generateRowGame(
+        game,
+        (team) => this.teamService.getTeamGameName(team, true),
+        (key) => this.translate.instant(key),
+      ),
     ),
   );
   protected readonly settings = computed(() => competitionGamesTable(this.type() === 'organization'));
@@ -124,6 +135,10 @@ export class CompetitionGameListComponent {
   protected goToGames(): void {
     const queryParams = instantsOf(this.weekOf(this.window().first));
     void this.globalVars.navigate('/admin/competitions/games', { queryParams });
+  }
+
+  protected openGame({ id }: CompetitionGameRow): void {
+    void this.globalVars.navigate(`/games/${id}`);
   }
 
   protected async addGame(): Promise<void> {

@@ -20,8 +20,16 @@ describe('the games of a competition list', () => {
   it.each([
     ['pending', 2, 1, '-'],
     ['finished', 3, 0, '3 - 0'],
-    ['deferred', null, null, '-'],
+    ['playing', null, null, '-'],
+    ['deferred', 2, 1, 'module.games.deferred'],
   ])('a %s game with %s and %s reads "%s"', (status, localScore, visitorScore, result) => {
-    expect(generateRowGame(game('1', own, rival, { status, localScore, visitorScore }), () => '').result).toBe(result);
+    const scored = game('1', own, rival, { status, localScore, visitorScore });
+    expect(
+      generateRowGame(
+        scored,
+        () => '',
+        (key) => key,
+      ).result,
+    ).toBe(result);
   });
 });

@@ -1,4 +1,5 @@
 import { platformDayOf, platformTimeOf } from '@core/dates';
+import { insteadOfTime } from '@core/game-state';
 import type { GameRecord, Id, TeamRecord } from '@core/records';
 import { dateAndTime } from '@core/services/date.service';
 import { gameActionsColumn } from '@features/games/shared/table/game-actions-cell.component';
@@ -16,8 +17,14 @@ export function gamesOfTab(games: readonly GameRecord[], tab: GameTab, clubId: I
   });
 }
 
-export function generateRowGame(game: GameRecord, nameOf: (team: TeamRecord) => string | undefined) {
+export function generateRowGame(
+  game: GameRecord,
+  nameOf: (team: TeamRecord) => string | undefined,
+  textOf: (key: string) => string,
+) {
   const { id, date, status, localTeam, visitorTeam, localScore, visitorScore } = game;
+  const state = insteadOfTime(game);
+  const score = status === 'pending' ? '-' : `${localScore ?? ''} - ${visitorScore ?? ''}`.trim();
   return {
     id,
     game,
@@ -26,7 +33,8 @@ export function generateRowGame(game: GameRecord, nameOf: (team: TeamRecord) => 
     date: `${platformDayOf(date)}T${platformTimeOf(date)}`,
     localTeam: nameOf(localTeam),
     localTeamImage: { id: clubIdOf(localTeam) },
-    result: status === 'pending' ? '-' : `${localScore ?? ''} - ${visitorScore ?? ''}`.trim(),
+    // The table has no column for the status.
+    result: state ? textOf(state) : score,
     visitorTeamImage: { id: clubIdOf(visitorTeam) },
     visitorTeam: nameOf(visitorTeam),
   };
@@ -36,6 +44,7 @@ export const competitionGamesTable = (showsOrganizer: boolean): TableConfigProto
   title: 'games',
   noDataMessage: 'no_game_competition',
   showTotalResults: false,
+  rowClickEvent: true,
   columns: {
     actions: gameActionsColumn(),
     clubImage: { type: 'image', imageType: 'organization', hidden: !showsOrganizer },

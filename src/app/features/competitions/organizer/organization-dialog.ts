@@ -1,4 +1,4 @@
-import { computed, inject, linkedSignal, signal } from '@angular/core';
+import { computed, inject, Injector, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ErrorStateMatcher } from '@angular/material/core';
@@ -11,7 +11,9 @@ import { ApiCountriesService } from '@communications/api-countries.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import type { OrganizationRecord } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { enableWhile, requiredEvenIfLocked, requiredText } from '@shared/forms/controls';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
@@ -36,6 +38,8 @@ export abstract class OrganizationDialog {
   private readonly apiCountriesService = inject(ApiCountriesService);
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly dialogRef = inject<MatDialogRef<unknown, OrganizationRecord>>(MatDialogRef);
+  private readonly injector = inject(Injector);
+  private readonly isSuperAdmin = inject(AuthService).isSuperAdmin();
   protected readonly apiOrganizationsService = inject(ApiOrganizationsService);
   protected readonly organization = inject<{ organization: OrganizationRecord } | null>(MAT_DIALOG_DATA)?.organization;
 
@@ -94,6 +98,11 @@ export abstract class OrganizationDialog {
 
   protected abstract send(values: Partial<OrganizationRecord>): Observable<OrganizationRecord>;
 
+  /** Only super administrators may change a community organizer, so the club loses it with this choice. */
+  protected givesAway(): boolean {
+    return !this.isSuperAdmin && this.form.value.type === 'community' && this.organization?.type !== 'community';
+  }
+
   protected onCountryChange(): void {
     this.countryId.set(this.form.controls.countryId.value);
     this.form.controls.regionId.reset('');
@@ -108,6 +117,9 @@ export abstract class OrganizationDialog {
   protected async save(): Promise<void> {
     const { name, url, countryId, regionId, townId, type } = this.form.getRawValue();
     const values = { name, ...(url && { url }), countryId, regionId, townId, type };
+    if (this.form.valid && this.givesAway()) {
+      if (!(await openConfirmDialog(this.injector, { type: 'share-organization', subject: name }))) return;
+    }
     await this.sending.run(() => this.send(values).pipe(tap((saved) => this.dialogRef.close(saved))));
   }
 }

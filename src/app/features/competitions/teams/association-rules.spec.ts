@@ -29,6 +29,7 @@ describe('the team step', () => {
     [false, 'club', 'bare', ['c'], 'club', { sectionIds: ['-1'] }],
     [false, 'club', 'club', ['c'], 'club', { sectionIds: ['c'], presetSection: 'c' }],
     [false, 'club', 'club', [], 'club', { sectionIds: ['c'], canCreateTeam: false }],
+    [true, 'club', 'bare', [], 'bare', { sectionIds: ['-1'], takesAnyTeam: true }],
     [true, 'club', 'rival', ['r'], 'rival', { sectionIds: ['r'], presetSection: 'r', takesAnyTeam: true }],
     [true, 'organizer', 'rival', ['a', 'b'], 'organizer', { sectionIds: ['r', 'a', 'b'], presetSection: 'a' }],
     [false, 'organizer', 'club', [], 'organizer', { sectionIds: ['c'], lacksSection: true }],

@@ -19,7 +19,7 @@ export const hostOf = ({ isSuper, currentClub, club }: Association): Club =>
 
 /** Decides what the team step offers, given the ids of the host's sections for the sport. */
 export function associationRules(association: Association, hostSections: readonly Id[]) {
-  const { isSuper, club, sportId } = association;
+  const { isSuper, currentClub, club, sportId } = association;
   const host = hostOf(association);
   const isOrganizer = host.type === 'ORG';
   const isMainClub = club.id === host.id;
@@ -35,8 +35,8 @@ export function associationRules(association: Association, hostSections: readonl
     /** A notice takes the place of the teams. */
     lacksSection: isOrganizersParent && !hasSections,
     offersSection: isOrganizersParent && hostSections.length > 1,
-    /** If false, the club must create a section before it can create a team. */
-    canCreateTeam: !isMainClub || hasSections,
+    /** If false, the current club must create a section first. A team of another club needs none. */
+    canCreateTeam: club.id !== currentClub.id || hasSections,
     /** If false, only teams marked as `owner` are taken unchanged; the others are linked first. */
     takesAnyTeam: isSuper && !isOrganizer,
   };
