@@ -82,13 +82,30 @@ test.describe('an administrator', () => {
     await expect(strip(page).locator('.choose')).toHaveText(['Equipos', 'Las del Faro']);
   });
 
+  test('builds next season from the list of that season', async ({ page, open, callAs }) => {
+    const title: string = (await callAs(null, 'GET', '/seasons')).at(-1).title;
+    await open('/es/admin/teams');
+    await choose(page, 'Temporada', title);
+    await expect(page.getByText('No hay equipos en esta temporada.')).toBeVisible();
+    await choose(page, 'Sección', 'Fútbol sala');
+    await page.getByRole('button', { name: 'Nuevo equipo' }).click();
+    await expect(page.getByRole('combobox', { name: 'Temporada' })).toContainText(title);
+    await expect(page.getByRole('combobox', { name: 'Sección' })).toContainText('Fútbol sala');
+    await page.goBack();
+    await expect(page.getByRole('combobox', { name: 'Temporada' })).toContainText(title);
+    await page.getByRole('button', { name: 'Nuevo equipo' }).click();
+    await page.getByRole('textbox', { name: 'Nombre' }).fill('Sala Nueva');
+    await page.getByRole('button', { name: 'Crear equipo' }).click();
+    await expect(rowOf(page, 'Sala Nueva')).toBeVisible();
+  });
+
   test('creates a team with a double click, gives it an image, and removes it', async ({ page, open, stubApi }) => {
     await stubApi(/\/clubs\/1\/teams$/, { method: 'POST', wait: 300 });
     let creations = 0;
     page.on('request', (request) => request.method() === 'POST' && request.url().endsWith('/teams') && creations++);
     await open('/es/admin/teams');
     await page.getByRole('button', { name: 'Nuevo equipo' }).click();
-    await expect(page).toHaveURL('/es/admin/teams/add');
+    await expect(page).toHaveURL('/es/admin/teams/add?seasonId=2');
     await page.getByRole('textbox', { name: 'Nombre' }).fill('Sala <b>B</b> & Co');
     await choose(page, 'Sección', 'Fútbol sala');
     await page.getByRole('button', { name: 'Crear equipo' }).dblclick();
@@ -151,7 +168,7 @@ test('a coach sees only their teams and cannot change the list; an editor stays 
   await expect(page.getByRole('checkbox')).toHaveCount(0);
   await expect(page.getByRole('button', { name: /Ordenar|Nuevo equipo/ })).toHaveCount(0);
   await rowOf(page, 'Sénior').getByRole('button', { name: 'Acciones' }).click();
-  await expect(page.getByRole('menuitem')).toHaveText(['Informe', 'Gestionar equipo', 'Ver equipo']);
+  await expect(page.getByRole('menuitem')).toHaveText(['Gestionar equipo', 'Informe', 'Ver equipo']);
   await page.getByRole('menuitem', { name: 'Gestionar equipo' }).click();
   await expect(pages(page)).toHaveText([
     'Plantilla',
@@ -165,6 +182,9 @@ test('a coach sees only their teams and cannot change the list; an editor stays 
   await expect(rowOf(page, 'Nuria Torregrosa')).toBeVisible();
   await expect(rowOf(page, 'Nuria Torregrosa').getByRole('button')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Gestionar plantilla' })).toBeHidden();
+
+  await open('/es/admin/teams/list/12/roster');
+  await expect(page).toHaveURL('/es/auth/unauthorized');
 
   await signIn('edi1');
   await open('/es/admin/teams');

@@ -31,6 +31,18 @@ test('the selector keeps its choices in the URL, and the back button restores th
   await expect(cards(page).first().getByRole('link')).toHaveAttribute('href', '/es/team/11');
 });
 
+test('the selector opens on a section that has teams, and an unknown team says so', async ({ page, open, callAs }) => {
+  const teams = await callAs('adm1', 'GET', '/clubs/1/teams?seasonId=2&sectionId=101');
+  const ids = teams.map(({ teamId }: { teamId: string }) => teamId).join();
+  await callAs('adm1', 'PUT', `/clubs/1/teams/${ids}`, { teamClub: { visibility: false } });
+  await open('/es/team/select');
+  await expect(cards(page).first()).toHaveText(/Sala|Veteranos/);
+  await expect(page.getByRole('combobox', { name: 'Sección' })).toContainText('Fútbol sala');
+
+  expect((await page.goto(`/es/team/${teams[0].teamId}`))?.status()).toBe(404);
+  await expect(page.getByRole('alert')).toContainText('Esta página no existe o ya no está publicada');
+});
+
 test("an organization's selector shows the teams of one competition", async ({ page, open, callAs }) => {
   await callAs('sdm', 'PUT', '/clubs/1', { type: 'ORG' });
   await open('/es/team/select');

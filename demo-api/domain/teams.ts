@@ -63,6 +63,10 @@ export type MemberKind = 'players' | 'coaches' | 'coordinators';
 export const membersOf = (teamId: string, kind: MemberKind): Person[] =>
   (db.squads[teamId]?.[kind] ?? []).flatMap((id) => db.people.find((person) => person.id === id) ?? []);
 
+/** Whether a person coaches or coordinates a team. */
+export const isStaffOf = (teamId: string, personId: string): boolean =>
+  [db.squads[teamId]?.coaches, db.squads[teamId]?.coordinators].some((ids) => ids?.includes(personId));
+
 /** What outsiders may not read is left out of an entry and of its parts. */
 type RosterEntry = Pick<TeamMemberRecord, 'id' | 'username'> & {
   [Key in keyof TeamMemberRecord]?: Partial<TeamMemberRecord[Key]>;

@@ -34,6 +34,8 @@ test('team changes check the right and the request', async () => {
     ['adm2', 'POST', '/clubs/teams/11/picture', { data: '/9j/AA' }, 403],
     ['adm1', 'POST', '/clubs/teams/11/picture', { data: 'iVBORw0K' }, 415],
     ['adm1', 'POST', '/entity/vinculation', { clubId: '1', entityTeamId: '93600' }, 403],
+    ['coa1', 'PATCH', '/clubs/1/teams/12/players', { id: ['1006'] }, 403],
+    ['coa1', 'PATCH', '/clubs/1/teams/11/players', { id: ['1006'] }, 200],
     ['coa1', 'DELETE', '/clubs/1/teams/11/players/1006', undefined, 403],
     ['coo1', 'DELETE', '/clubs/1/teams/11/players/1006', undefined, 200],
   ] as const) {

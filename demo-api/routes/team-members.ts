@@ -5,9 +5,9 @@ import { db, idSequence } from '../core/store.ts';
 import { keepFile } from '../core/uploads.ts';
 import { joinTeam } from '../domain/memberships.ts';
 import { findPerson } from '../domain/people.ts';
+import { isStaffOf, placementOf } from '../domain/teams.ts';
 import type { MemberKind } from '../domain/teams.ts';
 import { managedPeople } from '../domain/user-rows.ts';
-import { placementOf } from '../domain/teams.ts';
 
 const staff = roles('ADM', 'ACC', 'EDI', 'COO', 'COA');
 const nextImageId = idSequence(9_000_001);
@@ -20,6 +20,8 @@ patch('/clubs/:club/teams/:teams/:kind', staff, (call) => {
   if (!['players', 'coaches', 'coordinators'].includes(kind)) throw new Refusal(501, 'ENOROUTE');
   if (kind === 'coordinators') roles('ADM')(call);
   const teams = listOf(call.params['teams']).map((id) => teamOf(call, id));
+  // Coaches and coordinators add members only to their own teams.
+  if (!teams.every(({ id }) => isStaffOf(id, call.me!.id))) roles('ADM', 'ACC', 'EDI')(call);
   for (const person of managedPeople(call, call.body.id)) for (const team of teams) joinTeam(person, kind, team);
   return {};
 });

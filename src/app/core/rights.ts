@@ -1,4 +1,4 @@
-import type { RoleCode } from './records';
+import type { Id, RoleCode } from './records';
 import type { AuthService } from './services/auth.service';
 
 /** A role, or "all" for everybody, or "ME" for the person whom the page is about. */
@@ -9,6 +9,10 @@ export const staffRoles: readonly RoleCode[] = ['SDM', 'ADM', 'EDI', 'ACC', 'COA
 
 /** Who may open the teams of the admin area. */
 export const teamOfficeRoles: [RoleCode, ...RoleCode[]] = ['SDM', 'ADM', 'ACC', 'COO', 'COA'];
+
+/** Administrators and accountants work on every team of the club, coaches and coordinators on their own. */
+export const worksOnTeam = (authService: AuthService, teamId: Id): boolean =>
+  authService.isClubAdministrator() || authService.isAccounting() || authService.isCoachOf(teamId);
 
 /** Who may open the accounting area. Its menu entries, links and actions are hidden from everybody else. */
 export const accountingRoles: [RoleCode, ...RoleCode[]] = ['SDM', 'ADM'];

@@ -205,6 +205,10 @@ export class AuthService {
     return this.hasRole(['COA', 'COO'], team);
   }
 
+  isCoachOf(team: Id): boolean {
+    return this.hasRole(['COA', 'COO'], team);
+  }
+
   isCoachAnyTeam(): boolean {
     return this.isCoach(false);
   }
@@ -285,8 +289,9 @@ export class AuthService {
     return this.roles.filter((role) => String(role.clubId) === club);
   }
 
-  private hasRole(codes: readonly AllowedRole[], ofTeam = false): boolean {
-    const team = this.teamService.getTeamId();
+  /** `ofTeam` asks for the role in one team; true stands for the team being viewed. */
+  private hasRole(codes: readonly AllowedRole[], ofTeam: Id | boolean = false): boolean {
+    const team = ofTeam === true ? this.teamService.getTeamId() : ofTeam;
     return this.rolesIn(this.clubsService.getClubId()).some(
       (role) => codes.includes(role.code) && (!ofTeam || role.teamRole?.some(({ teamId }) => teamId === team)),
     );

@@ -7,6 +7,7 @@ import { RoleGuard } from '@layout/guards/role.guard';
 import { rolesAllowed } from '@layout/guards/roles-allowed';
 import { recordRoute } from '@layout/table-tabs/record-route';
 import { editPage, gamesPage, standingsPage } from '../tabs/team-pages';
+import { OwnTeamGuard } from './own-team.guard';
 import { TeamAdminComponent } from './team-admin.component';
 
 const rosterPage = () => import('./roster/team-members-edit.component').then((m) => m.TeamMembersEditComponent);
@@ -91,7 +92,7 @@ const routes: Routes = [
       {
         path: 'list',
         loadComponent: () => import('./team-database.component').then((m) => m.TeamDatabaseComponent),
-        children: [recordRoute({ path: ':teamId', children: teamPages })],
+        children: [recordRoute({ path: ':teamId', data: { guards: [OwnTeamGuard] }, children: teamPages })],
       },
       { path: 'add', loadComponent: () => import('./add/team-add.component').then((m) => m.TeamAddComponent) },
     ],

@@ -52,7 +52,7 @@ import type { Choice } from './team-groups';
       </mat-form-field>
     }
     @if (canCreate()) {
-      <a matButton="filled" appLink="/admin/teams/add">
+      <a matButton="filled" [appLink]="additionLink()">
         <i class="fas fa-plus" aria-hidden="true"></i>
         {{ 'module.teams.new_team' | translate }}
       </a>
@@ -98,6 +98,10 @@ export class TeamChoicesComponent {
 
   protected readonly all = all;
   protected readonly isClub = inject(ClubsService).isType(['CLB']);
+  protected readonly additionLink = computed(() => {
+    const { seasonId, sectionId } = this.choice();
+    return `/admin/teams/add?seasonId=${seasonId}${sectionId === all ? '' : `&sectionId=${sectionId}`}`;
+  });
   protected readonly canCreate = computed(
     () => this.isClub && this.authService.isAdministrator() && !this.globalVars.isMobile(),
   );

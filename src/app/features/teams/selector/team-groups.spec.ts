@@ -1,16 +1,16 @@
 import type { TeamRecord } from '@core/records';
-import { competitionGroups, sectionOf } from './team-groups';
+import { competitionGroups, sectionIn } from './team-groups';
 
 const sections = ['1', '2', '3'].map((id) => ({ id, name: `Section ${id}` }));
 
 it.each([
   [{ sectionId: '2' }, true, '2'],
-  [{ sectionId: 'hidden' }, true, '1'],
-  [{ seasonId: '5' }, true, '1'],
-  [{ seasonId: '5' }, false, undefined],
-  [{}, false, '1'],
+  [{ sectionId: 'hidden' }, true, undefined],
+  [{ seasonId: '5' }, true, undefined],
+  [{ seasonId: '5' }, false, '-1'],
+  [{}, false, undefined],
 ])('the query %j (on opening: %s) selects the section %s', (query, isOpening, id) => {
-  expect(sectionOf(query, sections, isOpening)?.id).toBe(id);
+  expect(sectionIn(query, sections, isOpening)).toBe(id);
 });
 
 it.each([

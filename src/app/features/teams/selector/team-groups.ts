@@ -16,17 +16,21 @@ export interface TeamCards extends Section {
 }
 
 /**
- * Returns the section that a URL selects, or undefined for all. Every choice writes the season into the query, so a
- * later URL with a season and no section means "all", while a bare one is the page as it was first opened.
+ * Returns the id of the section that a URL selects. Every choice writes the season into the query, so a later URL with a
+ * season and no section means "all", while a bare one is the page as it was first opened: it leaves the choice to us.
  */
-export function sectionOf<S extends Section>(
+export function sectionIn(
   query: { seasonId?: Id; sectionId?: Id },
-  sections: S[],
+  sections: Section[],
   isOpening: boolean,
-): S | undefined {
-  if (!isOpening && query.seasonId && !query.sectionId) return undefined;
-  return sections.find(({ id }) => id === query.sectionId) ?? sections.at(0);
+): Id | undefined {
+  if (!isOpening && query.seasonId && !query.sectionId) return all;
+  return sections.find(({ id }) => id === query.sectionId)?.id;
 }
+
+/** Returns the first section that has teams, or else the first. */
+export const firstInUse = <S extends Section>(sections: S[], teams: Pick<TeamRecord, 'sectionId'>[]): S | undefined =>
+  sections.find(({ id }) => teams.some(({ sectionId }) => sectionId === id)) ?? sections.at(0);
 
 export function seasonGroups(teams: TeamRecord[], sections: Section[]): TeamCards[] {
   return groupsOf(sections, (id) => teams.filter(({ sectionId }) => sectionId === id));

@@ -3,13 +3,13 @@ import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import type { Params } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { map } from 'rxjs';
+import { map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
-import type { Id, SportSectionRecord } from '@core/records';
+import type { Id, TeamRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
@@ -18,7 +18,7 @@ import { TeamsAsideComponent } from '@layout/widgets/teams-aside/teams-aside.com
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { TeamCardComponent } from './team-card.component';
 import { TeamChoicesComponent } from './team-choices.component';
-import { all, categoryOf, competitionGroups, seasonGroups, sectionOf } from './team-groups';
+import { all, categoryOf, competitionGroups, firstInUse, seasonGroups, sectionIn } from './team-groups';
 import type { Choice, TeamCards } from './team-groups';
 
 /** Shows the teams of a season as cards. The choices live in the URL, so that links and the back button keep them. */
@@ -45,11 +45,10 @@ export class TeamSelectComponent {
   private readonly isOrganization = this.clubsService.isClubOrganization();
 
   protected readonly sections = (this.clubsService.getClubData()?.section ?? []).filter(({ visibility }) => visibility);
-  protected readonly currentSection = linkedSignal<Params, SportSectionRecord | undefined>({
+  private readonly wantedSection = linkedSignal<Params, Id | undefined>({
     source: this.query,
-    computation: (query, previous) => sectionOf(query, this.sections, !previous),
+    computation: (query, previous) => sectionIn(query, this.sections, !previous),
   });
-  private readonly sectionId = computed(() => this.currentSection()?.id ?? all);
 
   protected readonly seasons = seasonsResource();
   private readonly currentSeason = computed(() =>
@@ -60,9 +59,21 @@ export class TeamSelectComponent {
     return season ? this.translate.instant('global.title.season_teams', { season }) : 'global.common.teams';
   });
 
+  /** Loaded if the URL names no section, because the page then starts with the first one that has teams. */
+  protected readonly seasonTeams = rxResource({
+    params: () => (this.wantedSection() ? undefined : this.currentSeason()?.id),
+    stream: ({ params }) => this.loadSeasonTeams(params, all),
+  });
+  protected readonly currentSection = computed(() => {
+    const wanted = this.wantedSection();
+    if (wanted) return this.sections.find(({ id }) => id === wanted);
+    return firstInUse(this.sections, this.seasonTeams.hasValue() ? this.seasonTeams.value() : []);
+  });
+
   private readonly scope = computed(() => {
     const seasonId = this.currentSeason()?.id;
-    return seasonId ? { seasonId, sectionId: this.sectionId() } : undefined;
+    if (!seasonId || !(this.wantedSection() || this.seasonTeams.hasValue())) return undefined;
+    return { seasonId, sectionId: this.currentSection()?.id ?? all };
   });
   protected readonly competitions = rxResource({
     params: () => (this.isOrganization ? this.scope() : undefined),
@@ -88,7 +99,7 @@ export class TeamSelectComponent {
     usePage(() => ({ title: this.title() }));
     effect(() => {
       const [season, section] = [this.currentSeason(), this.currentSection()];
-      if (!season) return;
+      if (!season || !this.scope()) return;
       const teams = this.teams.hasValue() ? this.teams.value() : [];
       this.teamService.broadcast('change', { teams, season, section, competition: { id: this.competitionId() } });
       untracked(() => this.teamService.setMeta(this.router.url, 'select', season));
@@ -108,14 +119,9 @@ export class TeamSelectComponent {
   private loadTeams({ seasonId, sectionId, competitionId }: Choice): Observable<TeamCards[]> {
     const sections = this.sections.filter(({ id }) => sectionId === all || id === sectionId);
     if (competitionId === all) {
-      return this.apiTeamsService.getTeams(seasonId, 'true', sectionId).pipe(
-        map((entries) =>
-          seasonGroups(
-            entries.map(({ team }) => team),
-            sections,
-          ),
-        ),
-      );
+      const known = this.wantedSection() ? undefined : this.seasonTeams.value();
+      const teams = known ? of(known) : this.loadSeasonTeams(seasonId, sectionId);
+      return teams.pipe(map((teams) => seasonGroups(teams, sections)));
     }
     return this.apiCompetitionsService.getCompetitionsAssociateTeams(competitionId).pipe(
       map((entries) =>
@@ -125,5 +131,11 @@ export class TeamSelectComponent {
         ),
       ),
     );
+  }
+
+  private loadSeasonTeams(seasonId: Id, sectionId: Id): Observable<TeamRecord[]> {
+    return this.apiTeamsService
+      .getTeams(seasonId, 'true', sectionId)
+      .pipe(map((entries) => entries.map(({ team }) => team)));
   }
 }

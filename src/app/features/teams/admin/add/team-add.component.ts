@@ -1,6 +1,7 @@
 import { Component, effect, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -20,7 +21,7 @@ const creationErrors = {
   default: 'Ha ocurrido un error inesperado al crear el equipo. Por favor, inténtalo más tarde.',
 };
 
-/** Creates a team, then shows the list of its season and section. */
+/** Creates a team in the season and section that the address names, then shows their list. */
 @Component({
   selector: 'app-team-add',
   imports: [FormActionsComponent, FormFields, LoadStateComponent, MatOption, MatSelect, TranslatePipe],
@@ -49,11 +50,14 @@ export class TeamAddComponent {
   protected readonly sending = submission(this.form);
 
   constructor() {
+    const { seasonId: wantedSeason, sectionId: wantedSection } = inject(ActivatedRoute).snapshot.queryParams;
     usePage({ title: 'global.title.new_team', backLink: true, customLink: null, bottomBar: false });
     effect(() => {
       if (!this.seasons.hasValue() || !this.sections.hasValue()) return;
-      const [seasonId, sectionId] = [this.seasons.value().current?.id ?? '', this.sections.value().at(0)?.id ?? ''];
-      this.form.patchValue({ seasonId, sectionId });
+      const [{ all, current }, sections] = [this.seasons.value(), this.sections.value()];
+      const season = all.find(({ id }) => id === wantedSeason) ?? current;
+      const section = sections.find(({ id }) => id === wantedSection) ?? sections.at(0);
+      this.form.patchValue({ seasonId: season?.id ?? '', sectionId: section?.id ?? '' });
     });
   }
 

@@ -2,15 +2,18 @@ import { computed, inject, Injectable, Injector, linkedSignal, signal } from '@a
 import type { WritableSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
+import type { Params } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { map, tap } from 'rxjs';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
 import type { Id, TeamTableEntry } from '@core/records';
+import { worksOnTeam } from '@core/rights';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { PageVisits } from '@core/services/page-visits.service';
 import { TeamService } from '@core/services/team.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog, openFilesImportDialog } from '@shared/dialogs/open-dialogs';
@@ -40,14 +43,20 @@ export class TeamDesk {
   private readonly authService = inject(AuthService);
   private readonly clubId = inject(ClubsService).getClubId();
   private readonly injector = inject(Injector);
-  private readonly query = inject(ActivatedRoute).snapshot.queryParams;
+  private readonly pageVisits = inject(PageVisits);
   private readonly teamService = inject(TeamService);
   private readonly translate = inject(TranslateService);
 
   readonly isAdministrator = this.authService.isClubAdministrator();
 
+  /** What the address asks for, or what was on screen when a step back leads here. */
+  private readonly opening: Params = {
+    ...this.pageVisits.filtersOf('teams'),
+    ...inject(ActivatedRoute).snapshot.queryParams,
+  };
+
   readonly seasons = seasonsResource();
-  readonly wantedSeason = signal<Id | undefined>(this.query['seasonId']);
+  readonly wantedSeason = signal<Id | undefined>(this.opening['seasonId']);
   readonly season = computed(() =>
     this.seasons.hasValue() ? seasonOf(this.seasons.value(), this.wantedSeason()) : undefined,
   );
@@ -56,8 +65,13 @@ export class TeamDesk {
   readonly sectionId = linkedSignal(() => {
     if (!this.sections.hasValue()) return undefined;
     const sections = this.sections.value();
-    const wanted = sections.length === 1 ? sections[0] : sections.find(({ id }) => id === this.query['sectionId']);
+    const wanted = sections.length === 1 ? sections[0] : sections.find(({ id }) => id === this.opening['sectionId']);
     return wanted?.id ?? allSections;
+  });
+  /** The season and section on screen, as the address of another page carries them. */
+  readonly choice = computed((): Record<string, Id> => {
+    const [seasonId, sectionId] = [this.season()?.id, this.sectionId()];
+    return { ...(seasonId && { seasonId }), ...(sectionId && sectionId !== allSections && { sectionId }) };
   });
 
   readonly blocks = rxResource({
@@ -71,11 +85,20 @@ export class TeamDesk {
         .pipe(map((entries) => this.blocksOf(entries, seasonId))),
   });
 
+  readonly isEmpty = computed(
+    () => this.blocks.hasValue() && this.blocks.value().every(({ teamsTableData }) => !teamsTableData.data.length),
+  );
+
   private readonly saveOrder = orderSaver(() => this.blocks.reload());
 
   constructor() {
     // The list stays alive behind the team tabs, where names and rosters change.
     this.teamService.subscribe('refresh', () => this.blocks.reload());
+  }
+
+  /** Keeps the season and section for a step back to this page. */
+  remember(): void {
+    this.pageVisits.keepFilters('teams', this.choice());
   }
 
   openTab(row: TeamListRow, page?: string): void {
@@ -139,20 +162,12 @@ export class TeamDesk {
 
   private blocksOf(entries: TeamTableEntry[], seasonId: Id): TeamListSection[] {
     const rows = entries
-      .filter(({ teamId }) => this.isListed(teamId))
+      .filter(({ teamId }) => worksOnTeam(this.authService, teamId))
       .map((entry) => teamRow(entry, this.teamService.getTeamGameName(entry.team, true) ?? '', seasonId));
     return bySection(rows, this.sections.value() ?? []).map(({ rows, ...section }) => ({
       ...section,
       ordering: signal(false),
       teamsTableData: new ClientDataSource(rows),
     }));
-  }
-
-  /** Coaches and coordinators see only their own teams. */
-  private isListed(teamId: Id): boolean {
-    if (this.isAdministrator || !this.authService.isCoachClub()) return true;
-    return (this.authService.getMe()?.roles ?? [])
-      .filter(({ code }) => code === 'COA' || code === 'COO')
-      .some(({ teamRole }) => teamRole?.some((role) => role.teamId === teamId));
   }
 }

@@ -45,6 +45,10 @@ import type { TeamListRow } from './team-rows';
       margin-bottom: var(--space-2);
     }
 
+    .empty {
+      color: var(--ink-soft);
+    }
+
     .fa-eye-slash {
       color: var(--ink-soft);
       font-size: var(--text-m);
@@ -103,17 +107,22 @@ export class TeamListComponent {
     // The desk has read the query, which would otherwise contradict later choices.
     const { queryParams, firstChild } = inject(ActivatedRoute).snapshot;
     if (Object.keys(queryParams).length && !firstChild) {
-      afterNextRender(() => void this.globalVars.navigate('/admin/teams/list', { replaceUrl: true }));
+      afterNextRender(async () => {
+        await this.globalVars.navigate('/admin/teams/list', { replaceUrl: true });
+        this.desk.remember();
+      });
     }
   }
 
   protected onToolbar(pressed: ButtonEvent): void {
     if (typeof pressed !== 'string') {
       (pressed.key === 'season' ? this.desk.wantedSeason : this.desk.sectionId).set(pressed.event.value);
+      this.desk.remember();
     } else if (pressed === 'update-results') {
       void attempt(this.injector, this.apiCompetitionsService.BSUpdateGames());
     } else {
-      void this.globalVars.navigate(['/admin/teams', pressed]);
+      const queryParams = pressed === 'add' ? this.desk.choice() : undefined;
+      void this.globalVars.navigate(['/admin/teams', pressed], { queryParams });
     }
   }
 }

@@ -16,12 +16,12 @@ export class TeamRowActionsCellComponent {
   protected readonly actions = computed(() => {
     const [desk, row] = [this.desk, this.rowData()];
     return [
+      row.owner && { text: 'module.teams.manage_teams', icon: 'fas fa-users', run: () => desk.openTab(row) },
       { text: 'module.teams.report', icon: 'fas fa-file', run: () => desk.openTab(row, '/report') },
       desk.isAdministrator &&
         (row.visibility
           ? { text: 'global.common.hide', icon: 'fas fa-eye-slash', run: () => desk.setVisibility(row, false) }
           : { text: 'global.common.show', icon: 'fas fa-eye', run: () => desk.setVisibility(row, true) }),
-      row.owner && { text: 'module.teams.manage_teams', icon: 'fas fa-users', run: () => desk.openTab(row) },
       { text: 'module.teams.show_team', icon: 'fas fa-link', link: ['/team', row.id] },
       desk.isAdministrator && {
         text: 'module.teams.delete_team',
