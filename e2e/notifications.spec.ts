@@ -69,6 +69,20 @@ test('an administrator writes to the players of a team, and finds the message in
   await expect(page.getByRole('main').getByRole('listitem').first()).toContainText('Cena & baile');
 });
 
+test('removing a section or a team never widens the audience', async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  await open('/es/admin/edit/notifications/users');
+  await expect(page.getByText('Elige una sección para ver sus equipos.')).toBeVisible();
+  await tick(page, 'Secciones', 'Baloncesto');
+  await tick(page, 'Roles', 'Jugador');
+  await expect(page.getByText(/^Destinatarios \(\d+\): Jugador · todo el club$/)).toBeVisible();
+  await tick(page, 'Equipos', /s[eé]nior f/i);
+  await expect(page.getByText(/^Destinatarios \(\d+\): Jugador · Sénior Femenino$/)).toBeVisible();
+  await page.getByRole('checkbox', { name: 'Baloncesto', exact: true }).uncheck();
+  await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(0);
+  await expect(send(page)).toBeDisabled();
+});
+
 test('a coach writes only to their own team, and not to every phone', async ({ page, open, signIn }) => {
   await signIn('coa1');
   await open('/es/admin/edit/notifications/users');
@@ -86,7 +100,7 @@ test('a coach writes only to their own team, and not to every phone', async ({ p
   await expect(page).not.toHaveURL(/massive/);
 });
 
-test('an editor sends a push message with the path of its link', async ({ page, open, signIn }) => {
+test('an editor sends a push message once, with the path of its link', async ({ page, open, signIn, stubApi }) => {
   await signIn('edi1');
   await open('/es/admin/edit/notifications/massive');
   await field(page, 'Título').fill('Hoy hay partido');
@@ -98,6 +112,37 @@ test('an editor sends a push message with the path of its link', async ({ page, 
   await page.getByRole('button', { name: 'Enviar notificación' }).click();
   expect((await sent).postDataJSON().link).toBe('/es/games?day=1');
   await expect(page.getByText('Notificación enviada')).toBeVisible();
+
+  let requests = 0;
+  page.on('request', (request) => (requests += Number(request.url().endsWith('/pushNotification'))));
+  await page.getByRole('button', { name: 'Enviar notificación' }).click();
+  const question = page.getByRole('dialog');
+  await expect(question).toContainText('Ya has enviado este mensaje');
+  await question.getByRole('button', { name: 'Cancelar' }).click();
+  await expect(question).toHaveCount(0);
+  expect(requests).toBe(0);
+
+  await field(page, 'Mensaje').fill('A las ocho.');
+  await stubApi(/\/pushNotification$/, { status: 504 });
+  await page.getByRole('button', { name: 'Enviar notificación' }).click();
+  await expect(page.getByRole('alert')).toContainText('no sabemos si se ha hecho');
+  await expect(page.getByRole('link', { name: 'Comprobar' })).toHaveAttribute('href', '/es/admin/edit/notifications');
+});
+
+test('a coach finds a task in the phone’s menu, and its count goes once it is done', async ({ page, open, signIn }) => {
+  await page.setViewportSize({ width: 390, height: 800 });
+  await signIn('coa1');
+  await open('/es/games');
+  const picture = page.getByRole('button', { name: 'Mi perfil' });
+  await expect(picture).toHaveText('7');
+  await picture.click();
+  await page.getByRole('dialog').getByRole('link', { name: 'Tareas' }).click();
+  await expect(page.getByRole('main')).toContainText('Rellena la asistencia');
+
+  await open('/es/team/11/attendance/e3/create');
+  await expect(picture).toHaveText('7');
+  await page.getByRole('button', { name: 'Aceptar' }).click();
+  await expect(picture).toHaveText('6');
 });
 
 test('the inbox skips nothing after deletions, survives refused lookups, and follows a link', async ({
@@ -152,10 +197,9 @@ test('the users that a table’s filter keeps are notified, on whichever page', 
 }) => {
   await signIn('adm1');
   await open('/es/admin/users/database/players');
-  await page
-    .getByRole('button', { name: /Más|opciones/i })
-    .last()
-    .click();
+  const ticks = page.getByRole('main').getByRole('row').getByRole('checkbox');
+  for (const place of [1, 2]) await ticks.nth(place).check();
+  await page.getByRole('button', { name: 'Opciones', exact: true }).click();
   const counted = page.waitForRequest((request) => request.url().endsWith('/advanced') && request.method() === 'POST');
   await page.getByRole('menuitem', { name: 'Enviar notificación' }).click();
   const { length } = (await counted).postDataJSON().userIds;
@@ -163,6 +207,7 @@ test('the users that a table’s filter keeps are notified, on whichever page', 
   await expect(page.getByText(new RegExp(`^\\s*${length}\\s+jugadores`))).toBeAttached();
 
   const dialog = page.getByRole('dialog');
+  await expect(dialog).toContainText(`toda la lista (${length} jugadores), no solo la selección (2)`);
   await dialog.getByRole('textbox', { name: 'Asunto' }).fill('Fotos');
   await dialog.getByRole('textbox', { name: 'Mensaje' }).fill('El jueves.');
   for (const channel of await dialog.getByRole('switch').all()) await channel.click();

@@ -74,7 +74,13 @@ function addSheet(call: Call, values: Pick<Sheet, 'active' | 'rating' | 'notes' 
   return sheet;
 }
 
-post(path, staff, (call) => addSheet(call, { active: true, ...valuesIn(call) }));
+post(path, staff, (call) => {
+  const sheet = addSheet(call, { active: true, ...valuesIn(call) });
+  for (const task of db.notifications) {
+    if (task.schemaType === 'TRN' && task.taskResource === sheet.teamId) task.done = true;
+  }
+  return sheet;
+});
 
 patch(path, staff, (call) => {
   const sheet = storedSheet(call);

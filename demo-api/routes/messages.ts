@@ -46,19 +46,17 @@ const mine = ({ me, club }: Call, type: InAppNotification['notificationType']) =
     .filter((entry) => entry.userId === me!.id && entry.clubId === club.id && entry.notificationType === type)
     .sort((a, b) => b.date.localeCompare(a.date));
 
-const notificationRecord = ({
-  read,
-  interacted,
-  done,
-  userId: _userId,
-  clubId: _clubId,
-  ...notification
-}: InAppNotification): InAppNotificationRecord => ({
-  notification,
-  read,
-  interacted,
-  done,
-});
+/** A task about a request is done once the request has been processed, by whomever. */
+function isDone({ done, schemaType, taskResource }: InAppNotification): boolean {
+  if (schemaType === 'REG') return db.inscriptionRequests.find(({ id }) => id === taskResource)?.status !== 2;
+  if (schemaType === 'RPLA' || schemaType === 'RTUT') return !db.roleRequests.some(({ id }) => id === taskResource);
+  return done;
+}
+
+const notificationRecord = (entry: InAppNotification): InAppNotificationRecord => {
+  const { read, interacted, done: _done, userId: _userId, clubId: _clubId, ...notification } = entry;
+  return { notification, read, interacted, done: isDone(entry) };
+};
 
 get('/clubs/:club/in_app_notifications', signedIn, (call) => {
   const page = (list: InAppNotification[], name: 'Notifications' | 'Tasks') => {
@@ -68,7 +66,7 @@ get('/clubs/:club/in_app_notifications', signedIn, (call) => {
   const [notifications, tasks] = [mine(call, 'NTF'), mine(call, 'TSK')];
   return {
     unread: notifications.filter(({ read }) => !read).length,
-    undone: tasks.filter(({ done }) => !done).length,
+    undone: tasks.filter((task) => !isDone(task)).length,
     notifications: page(notifications, 'Notifications'),
     tasks: page(tasks, 'Tasks'),
     notificationsTotal: notifications.length,

@@ -12,7 +12,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { openLoginDialog, rebuildPage } from '@shared/dialogs/open-dialogs';
 import { openPublishDialog } from '@features/publications/shared/open-dialogs';
-import { OwnPicture } from '../user-drawer/own-picture.service';
+import { OwnPictureComponent } from '../user-drawer/own-picture.component';
 import { UserMenuComponent } from '../user-drawer/user-menu.component';
 import { mayPublish, staffRoles } from '@core/rights';
 import { SearchBarComponent } from '../user-search-bar/search-bar.component';
@@ -25,6 +25,7 @@ import { MenuStripComponent } from './menu-strip.component';
     AppLinkDirective,
     LazyLoadImageDirective,
     MenuStripComponent,
+    OwnPictureComponent,
     SearchBarComponent,
     TranslatePipe,
     UserMenuComponent,
@@ -40,7 +41,6 @@ export class NavbarTopDesktopComponent {
   private readonly imagesService = inject(ImagesService);
   protected readonly clubsService = inject(ClubsService);
   protected readonly navbarTop = inject(GlobalVars).navbarTop;
-  protected readonly ownPicture = inject(OwnPicture).address;
 
   /** In the admin area the bar shows the page's title in place of the club. */
   readonly isAdminPanel = input(false);

@@ -13,11 +13,12 @@ import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { rebuildPage } from '@shared/dialogs/open-dialogs';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
+import { badgeOf, InboxCounts } from './inbox-counts.service';
 import { OwnPicture } from './own-picture.service';
 import { staffRoles, teamOfficeRoles } from '@core/rights';
 import { LanguageChoiceComponent } from '../language-choice/language-choice.component';
 
-/** The signed-in user's menu: profile, calendar, teams and sign-out. */
+/** The signed-in user's menu: profile, inbox, calendar, teams and sign-out. */
 @Component({
   selector: 'app-user-menu',
   imports: [AppLinkDirective, LanguageChoiceComponent, LazyLoadImageDirective, LoadFailedComponent, TranslatePipe],
@@ -32,6 +33,7 @@ export class UserMenuComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly teamService = inject(TeamService);
   private readonly clubsService = inject(ClubsService);
+  private readonly inboxCounts = inject(InboxCounts);
   private readonly unsavedChanges = inject(UnsavedChanges);
   protected readonly authService = inject(AuthService);
   protected readonly ownPicture = inject(OwnPicture).address;
@@ -42,6 +44,14 @@ export class UserMenuComponent {
   readonly chosen = output();
 
   protected readonly settings = computed(() => `/user/${this.authService.getUsername()}/settings`);
+  protected readonly inboxAddress = computed(() => `/user/${this.authService.getUsername()}/in_app_notifications/`);
+  protected readonly inbox = computed(() => {
+    const { notificationNumber, taskNumber } = this.inboxCounts.value();
+    return [
+      { page: 'notifications', icon: 'fas fa-bell', badge: badgeOf(notificationNumber) },
+      { page: 'tasks', icon: 'fas fa-list-check', badge: badgeOf(taskNumber) },
+    ];
+  });
   protected readonly mayAdminister = computed(() => this.authService.hasSomeRole(staffRoles));
   protected readonly hasCalendar = computed(() => this.clubsService.hasActiveModule('calendar'));
 

@@ -195,6 +195,11 @@ export class ZaldekTableComponent<Row extends object = object> {
     this.isHeldLoading.set(on);
   }
 
+  /** How many rows are selected, loaded or not. */
+  get selectedCount(): number {
+    return this.chosenRows.count();
+  }
+
   /** Returns the selected rows that are loaded. */
   getSelectedRows(): Row[] {
     return this.chosenRows.loaded();

@@ -1,5 +1,6 @@
 import { computed, inject, Injectable, linkedSignal, resource } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
@@ -18,6 +19,7 @@ export class Audience {
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly authService = inject(AuthService);
+  private readonly translate = inject(TranslateService);
   private readonly isAdministrator = this.authService.isClubAdministrator();
 
   readonly club = resource({ loader: () => this.loadClub() });
@@ -49,8 +51,28 @@ export class Audience {
   readonly roleGroups: TickGroup[] = [
     { items: (this.isAdministrator ? allRoles : teamRoles).map((id) => ({ id, name: `global.roles.${id}` })) },
   ];
-  readonly offersRoles = computed(() => this.isAdministrator || (!!this.teamGroups() && this.teamIds().length > 0));
-  readonly roles = linkedSignal<boolean, string[]>({ source: this.offersRoles, computation: () => [] });
+  private readonly hasTeams = computed(
+    () => this.teamIds().length > 0 && (this.isAdministrator || !!this.teamGroups()),
+  );
+  readonly offersRoles = computed(() => this.isAdministrator || this.hasTeams());
+  /** Roles without a team reach the whole club, so they go with the last ticked team. */
+  readonly roles = linkedSignal<boolean, string[]>({
+    source: this.hasTeams,
+    computation: (hasTeams, previous) => (previous && (hasTeams || !previous.source) ? previous.value : []),
+  });
+  /** A section lists its teams and is not sent itself. */
+  readonly lacksSection = computed(() => this.sections().length > 0 && !this.sectionIds().length);
+
+  /** The chosen people in words. */
+  readonly description = computed(() => {
+    const [teams, roles] = [this.namesOf(this.teamGroups() ?? [], this.teamIds()), this.roles()];
+    const roleNames = this.namesOf(this.roleGroups, roles).map((key) => this.translate.instant(key));
+    if (!teams.length) teams.push(this.translate.instant('module.notification.whole_club'));
+    return [roleNames, teams]
+      .filter(({ length }) => length)
+      .map((names) => names.join(', '))
+      .join(' · ');
+  });
 
   /** Returns to the state on entry. */
   reset(): void {
@@ -66,6 +88,10 @@ export class Audience {
       firstValueFrom(this.apiSectionsService.getAllSections()),
     ]);
     return { seasons, shownSeason, sections: [...sections] };
+  }
+
+  private namesOf(groups: readonly TickGroup[], ticked: readonly string[]): string[] {
+    return groups.flatMap(({ items }) => items.filter(({ id }) => ticked.includes(id)).map(({ name }) => name));
   }
 
   private grouped(entries: readonly TeamListEntry[]): TickGroup[] {

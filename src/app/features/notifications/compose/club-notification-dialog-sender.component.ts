@@ -8,6 +8,13 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { submission } from '@shared/forms/submission';
 import { sendErrors } from './send-errors';
 
+export interface SendQuestion {
+  /** The recipients in words. */
+  audience: string;
+  numUsers: Record<Channel, number>;
+  notification: ClubNotification;
+}
+
 export type SendOutcome = { status: 'success' } | { status: 'error'; message: Message };
 
 /** Repeats how many people a bulk notification reaches, and sends it on confirmation. */
@@ -25,6 +32,9 @@ export type SendOutcome = { status: 'success' } | { status: 'error'; message: Me
       [closesWith]="failure()"
       (accepted)="send()"
     >
+      <p>
+        <strong>{{ data.audience }}</strong>
+      </p>
       @if (data.numUsers.push; as numUsers) {
         <p>{{ texts + 'confirm-notification-send-push' | translate: { numUsers } }}</p>
       }
@@ -38,9 +48,7 @@ export type SendOutcome = { status: 'success' } | { status: 'error'; message: Me
 export class ClubNotificationDialogSenderComponent {
   private readonly apiMessagesService = inject(ApiMessagesService);
   private readonly dialogRef = inject<MatDialogRef<unknown, SendOutcome>>(MatDialogRef);
-  protected readonly data = inject<{ numUsers: Record<Channel, number>; notification: ClubNotification }>(
-    MAT_DIALOG_DATA,
-  );
+  protected readonly data = inject<SendQuestion>(MAT_DIALOG_DATA);
   protected readonly sending = submission();
   protected readonly failure = computed<SendOutcome | undefined>(() => {
     const message = this.sending.error();

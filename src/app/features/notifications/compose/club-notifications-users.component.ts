@@ -2,7 +2,7 @@ import { Component, computed, inject, Injector, viewChild } from '@angular/core'
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormGroupDirective } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ApiMessagesService } from '@communications/api-messages.service';
 import type { ClubNotification } from '@communications/api-messages.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -58,6 +58,7 @@ export class ClubNotificationsUsersComponent {
   private readonly apiMessagesService = inject(ApiMessagesService);
   private readonly clubsService = inject(ClubsService);
   private readonly injector = inject(Injector);
+  private readonly translate = inject(TranslateService);
   private readonly form = viewChild.required(FormGroupDirective);
 
   protected readonly audience = inject(Audience);
@@ -75,10 +76,14 @@ export class ClubNotificationsUsersComponent {
     params: this.choice,
     stream: ({ params }) => this.apiMessagesService.sendNotification(params),
   });
-  protected readonly maySend = computed(
-    () =>
-      this.recipients.hasValue() && !this.recipients.isLoading() && this.draft.reachesAnybody(this.recipients.value()),
+  private readonly count = computed(() =>
+    this.recipients.hasValue() && !this.recipients.isLoading() ? this.draft.countPeople(this.recipients.value()) : 0,
   );
+  protected readonly maySend = computed(() => this.count() > 0);
+  protected readonly addressees = computed(() => {
+    const [count, who] = [this.count(), this.audience.description()];
+    return count ? this.translate.instant('module.notification.recipients', { count, who }) : '';
+  });
 
   protected async send(): Promise<void> {
     if (!this.maySend()) return;
@@ -95,7 +100,8 @@ export class ClubNotificationsUsersComponent {
 
   private confirm(): Promise<SendOutcome | undefined> {
     const countOf = (channel: 'push' | 'email') => this.draft.reached(channel, this.recipients.value()).length;
-    const data = { numUsers: { push: countOf('push'), email: countOf('email') }, notification: this.notification() };
+    const numUsers = { push: countOf('push'), email: countOf('email') };
+    const data = { audience: this.addressees(), numUsers, notification: this.notification() };
     return openDialog(this.injector, ClubNotificationDialogSenderComponent, data, { size: 'modal-sm' });
   }
 

@@ -37,7 +37,8 @@ export class MessageDraft {
     return (this[channel]() && recipients?.[channel === 'push' ? 'userPush' : 'userMail']) || [];
   }
 
-  reachesAnybody(recipients: NotificationRecipients | undefined): boolean {
-    return this.channels().some((channel) => this.reached(channel, recipients).length);
+  /** Returns how many people get the message, by whichever channel. */
+  countPeople(recipients: NotificationRecipients | undefined): number {
+    return new Set(this.channels().flatMap((channel) => this.reached(channel, recipients))).size;
   }
 }

@@ -25,6 +25,8 @@ export class MessageFieldsComponent {
 
   readonly draft = input.required<MessageDraft>();
   readonly recipients = input.required<ResourceRef<NotificationRecipients | undefined>>();
+  /** Says in words who gets the message. */
+  readonly audience = input('');
 
   protected readonly lines = computed(() => {
     const [draft, recipients] = [this.draft(), this.recipients()];

@@ -4,6 +4,7 @@ import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiMessagesService } from '@communications/api-messages.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { showSuccess } from '@shared/feedback/attempt';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -40,6 +41,8 @@ export class NotifyDialogComponent {
     link: ['', [Validators.required, linkValidator()]],
   });
   protected readonly sending = submission(this.form);
+  /** The form keeps its text after sending, where another click would reach every phone again. */
+  private lastSent = '';
 
   protected errorOf(field: 'title' | 'description' | 'link'): string {
     if (this.form.hasError('maxlength', field)) return 'global.validator.too_long';
@@ -48,6 +51,8 @@ export class NotifyDialogComponent {
 
   protected async send(): Promise<void> {
     const { title, description, link } = this.form.getRawValue();
+    const text = JSON.stringify([title, description, link]);
+    if (text === this.lastSent && !(await openConfirmDialog(this.injector, { type: 'send-again' }))) return;
     const send = () =>
       this.apiMessagesService.notify(this.clubsService.getClubId(), {
         title,
@@ -55,6 +60,7 @@ export class NotifyDialogComponent {
         link: clubPath(link, this.domain)!,
       });
     if (await this.sending.run(send, sendErrors)) {
+      this.lastSent = text;
       showSuccess(this.injector, 'module.shared.notify_dialog.notification_sent');
     }
   }

@@ -74,6 +74,7 @@ export const ownKeyTypes = [
   'remove-transactions',
   'report-comment',
   'report-publication',
+  'send-again',
   'send-key-confirm',
   'share-organization',
   'show-banners',

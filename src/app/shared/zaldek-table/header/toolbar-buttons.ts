@@ -35,8 +35,8 @@ export function withoutAddButton<Settings extends ButtonSettings>(settings: Sett
 }
 
 /**
- * A narrow toolbar has no room for labels. Only "+" is clear without one, so every other labelled button moves into a
- * single overflow menu, together with the entries of the screen's own plain menus.
+ * A narrow toolbar has no room for labels. Only "+" and the paper plane of sending are clear without one, so every other
+ * labelled button moves into a single overflow menu, together with the entries of the screen's own plain menus.
  */
 export function withOverflowMenu(buttons: TableButton[]): TableButton[] {
   const kept: TableButton[] = [];
@@ -52,5 +52,5 @@ export function withOverflowMenu(buttons: TableButton[]): TableButton[] {
 
 function needsLabel(button: TableButton): button is PressButton {
   if (!button.text) return false;
-  return button.type === 'custom' || (button.type === 'primary' && !button.icon?.includes('plus'));
+  return button.type === 'custom' || (button.type === 'primary' && !/plus|paper-plane/.test(button.icon ?? ''));
 }

@@ -7,6 +7,7 @@ import type { AttendanceSheet } from '@communications/api-attendance.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { fullNameOf } from '@core/people';
 import type { Fault } from '@core/records';
+import { AppService } from '@core/services/app.service';
 import { TeamService } from '@core/services/team.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
@@ -44,6 +45,7 @@ declare module '@core/services/team.service' {
   styleUrl: '../../attendance/sheet.scss',
 })
 export class TeamAttendanceCreateComponent {
+  private readonly appService = inject(AppService);
   private readonly apiAttendance = inject(ApiAttendanceService);
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -81,6 +83,8 @@ export class TeamAttendanceCreateComponent {
     };
     if (await this.sending.run(() => this.apiAttendance.updateAttendance(editing, body))) {
       this.teamService.broadcast('loadAttendance', body);
+      // A coach's task was to fill in this sheet.
+      this.appService.broadcast('reload-notification-number');
     }
   }
 
