@@ -16,7 +16,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
-import { errorKey } from '@core/api-error';
+import { errorKey, outcomeUnknownKey } from '@core/api-error';
 import type { Message } from '@core/api-error';
 import type { Applicant, ApplicantData, InscriptionData, Purchase, Tutor } from '@core/records';
 import { AppService } from '@core/services/app.service';
@@ -42,6 +42,9 @@ import { inscriptionIdsOf, requestIdsOf, RequestReview } from '../../form/reques
 import type { FormMode, MergedInscriptionData, SignUpForm } from './sign-up-form';
 import { SignUpSender } from '../../form/sign-up-sender.service';
 import { serveTeamDialog } from '../../form/team-assignment';
+
+/** A second sign-up would also be paid for twice. */
+const sendErrors = { default: 'module.registrations.send_error', unanswered: outcomeUnknownKey };
 
 const verbs: Record<FormMode, string> = {
   signUp: 'module.registrations.send_inscription',
@@ -267,7 +270,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   }
 
   private showFailure(error: unknown): false {
-    this.failure.set(errorKey(error, 'module.registrations.send_error'));
+    this.failure.set(errorKey(error, sendErrors));
     afterNextRender(() => scrollToElement(this.host), { injector: this.injector });
     return false;
   }
