@@ -25,7 +25,7 @@ const native = (page: ContentPage): NativePage => ({
   meta: { pageMasterId: [page.masterId] },
   link: addressOf(page),
 });
-const rest = (page: ContentPage): Omit<ContentPageRecord, 'relatedPages'> => ({
+const rest = (page: ContentPage): Omit<ContentPageRecord, 'relatedPages' | 'id'> & { id: number } => ({
   id: page.id,
   title: { rendered: page.title },
   content: { rendered: page.content },
