@@ -119,7 +119,7 @@ export const userSettings = (mayDecide: boolean): RequestSettings => ({
   ...listSettings(),
   columns: {
     ...leadingColumns(),
-    fullName: textColumn('name'),
+    fullName: { ...textColumn('name'), class: 'short-name' },
     birthdate: { ...dateColumn('birthdate'), class: 'tight' },
     inscription: { ...textColumn('registration'), role: 'line', class: 'long-text short-name' },
     received: { ...dateColumn('received', dateAndTime), role: 'line' },

@@ -129,6 +129,11 @@ export class TeamMembersAddDialogComponent {
         this.dataForm.controls.team.setValue(firstFreeTeam(loaded.teams, loaded.userTeams));
     });
     effect(() => {
+      // A refusal was about the team that was chosen then.
+      this.teamSelected();
+      this.sending.error.set('');
+    });
+    effect(() => {
       // The form's script may arrive after the teams, so it is told again when it appears.
       this.signUpForm();
       const group = this.teamsShow().find(({ teams }) => teams.some(({ id }) => id === this.teamSelected()));
