@@ -57,8 +57,9 @@ test('optional groups keep their bounds, and a reload refills the basket', async
   await button(basket(page), 'Continuar').click();
   await option('Taller de tiro').check();
   await page.reload();
-  await expect(basket(page).getByRole('listitem')).toHaveText([/Semana de tecnificación/]);
-  await expect(option('Taller de tiro')).not.toBeChecked();
+  await expect(basket(page).getByRole('listitem')).toHaveText([/Semana de tecnificación/, /Taller de tiro/]);
+  await expect(option('Taller de tiro')).toBeChecked();
+  await option('Taller de tiro').uncheck();
   for (const name of ['Taller de mates', 'Taller de arbitraje', 'Excursión']) await expect(option(name)).toBeDisabled();
 
   await option('Taller de bote').check();

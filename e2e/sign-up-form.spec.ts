@@ -81,7 +81,7 @@ test('a new applicant fills every kind of field, and a failed send loses nothing
 
   const mend = await stubApi(sendCall, { abort: true });
   await sendForm(page);
-  await expect(page.getByText('No se han podido enviar los datos')).toBeInViewport();
+  await expect(page.getByText('No ha llegado respuesta')).toBeInViewport();
   await expect(field(page, 'Segundos')).toHaveValue('75');
   await mend();
   await sendForm(page);
@@ -145,7 +145,7 @@ test('a parent signs up one child and a new one, and is told why the other canno
   await signIn('tut1');
   await page.goto(firstPage(inscriptionIds.school));
   await expect(page.getByRole('checkbox', { name: 'Aina' })).toBeDisabled();
-  await expect(group(page, 'Aina')).toContainText('del género que pide');
+  await expect(page.getByRole('alert').filter({ hasText: 'del género que pide' })).toHaveCount(1);
   await expect(button(page, 'Siguiente')).toBeDisabled();
   await page.getByRole('radio', { name: 'Yo' }).check();
   await expect(page.getByText('No puedes inscribirte')).toContainText('nacidos entre');

@@ -125,11 +125,10 @@ test("a visitor's card outlasts a failed send, and travels on the parent who pay
   await expect(page.getByText('**** 4242')).toBeVisible();
   const mend = await stubApi(sendCall, { abort: true });
   await button(page, 'Finalizar').click();
-  await expect(page.getByText('No se han podido enviar los datos')).toBeVisible();
+  await expect(page.getByText('No ha llegado respuesta')).toBeVisible();
   await mend();
   await sendForm(page);
   await goOn(page).click();
-  await choose(method(page), 'Pago con tarjeta');
   await expect(page.getByText('**** 4242')).toBeVisible();
   await button(page, 'Finalizar').click();
   await expect(page.getByText(sent)).toBeVisible();

@@ -14,7 +14,7 @@ export const belongsTo = (person: Person, clubId: string): boolean =>
 export const peopleOf = (clubId: string): Person[] => db.people.filter((person) => belongsTo(person, clubId));
 
 /** Returns the age in full years. A person without a birth date counts as an adult. */
-export function ageOf({ birthdate }: Person): number {
+export function ageOf({ birthdate }: Pick<Person, 'birthdate'>): number {
   if (!birthdate) return 18;
   const today = new Date().toISOString().slice(0, 10);
   return Number(today.slice(0, 4)) - Number(birthdate.slice(0, 4)) - Number(today.slice(5) < birthdate.slice(5));

@@ -10,7 +10,7 @@ import type { InscriptionRequest } from '../data/registrations.ts';
 import { placeholderEmail } from '../settings.ts';
 import { bankAccountOf } from './accounting.ts';
 import { supervise } from './memberships.ts';
-import { belongsTo } from './people.ts';
+import { ageOf, belongsTo } from './people.ts';
 import { withFilesStored } from './registration-forms.ts';
 import { inscriptionOf } from './requests.ts';
 import { storeAnswers } from './stored-answers.ts';
@@ -84,7 +84,8 @@ export function validateRequests(
       UserClub: tutor.userClub,
       UserDocumentation: { identification: tutor.userDocumentation },
     });
-    supervise(person, applicant, club.id);
+    // Somebody of age can be paid for, but has no tutor who reads and edits their data.
+    if (ageOf(applicant) < 18) supervise(person, applicant, club.id);
     storePayerData(person, club.id, tutor);
     return { userId: person.id, owner: !!tutor.owner };
   });

@@ -5,7 +5,7 @@ import type { Call } from '../core/api.ts';
 import { findOr404, nextId } from '../core/records.ts';
 import { db } from '../core/store.ts';
 import type { InscriptionRequest } from '../data/registrations.ts';
-import { findPerson } from '../domain/people.ts';
+import { ageOf, findPerson } from '../domain/people.ts';
 import { checkPurchase, storePurchase } from '../domain/purchases.ts';
 import { missingAnswer, schemasOf, withFilesStored } from '../domain/registration-forms.ts';
 import { admits, inscriptionsOf, isOpen, isStaff, staff } from '../domain/registrations.ts';
@@ -85,7 +85,8 @@ function checkAnswers(call: Call, requests: InscriptionRequest[], data: Inscript
   if (!data.conditionsAccepted || schemas.inscriptionCheckForms.some(({ id, required }) => required && !isTicked(id))) {
     throw new Refusal(400, 'ECONDITIONSNOTACCEPTED');
   }
-  if ((data.tutorData?.length ?? 0) < schemas.tutorNumber) throw new Refusal(400, 'ETUTORNUMBER');
+  const needsTutors = ageOf({ birthdate: requests[0].userData.birthdate ?? null }) < 18;
+  if (needsTutors && (data.tutorData?.length ?? 0) < schemas.tutorNumber) throw new Refusal(400, 'ETUTORNUMBER');
   // Nobody may make a stranger pay.
   const payer = data.tutorData?.find(({ owner }) => owner)?.userId;
   if (payer && payer !== call.me?.id) roles(...staff)(call);

@@ -26,6 +26,21 @@ test('a validation creates the family and charges the owner, once and only if al
   );
 });
 
+test('an adult can be paid for, but gets no tutor who would read and edit their data', async () => {
+  const inscriptionData = {
+    ...body(120).inscriptionData,
+    userData: { ...person('Brais').userData, birthdate: '1985-01-01' },
+  };
+  const known = db.people.length;
+  assert.equal((await callAs('adm1', 'PUT', path, { ...body(120), inscriptionData })).status, 200);
+  const [adult, payer] = db.people.slice(known);
+  assert.deepEqual(payer.supervised, []);
+  assert.deepEqual(
+    db.movements.filter(({ userId }) => userId === adult.id).map(({ payUserId }) => payUserId),
+    [payer.id],
+  );
+});
+
 test('applicants read their own requests, but neither those of others nor choose their team', async () => {
   const read = (id: string) => callAs('mem1', 'GET', `/clubs/1/inscriptionData/validation/joinedAll?requestsIds=${id}`);
   assert.equal((await read('1408')).status, 200);

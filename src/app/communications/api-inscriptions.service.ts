@@ -221,7 +221,7 @@ export class ApiInscriptionsService extends ApiClient {
   }
 
   createInscriptionsRequest(request: RequestCreation): Observable<{ id: Id; inscriptionId: Id }[]> {
-    return this.rest.post(at`/clubs/${this.club}/inscriptions/request`, request);
+    return this.rest.refusable.post(at`/clubs/${this.club}/inscriptions/request`, request);
   }
 
   /** Only steps 3 to 7 of the form have data to save. */
@@ -276,7 +276,7 @@ export class ApiInscriptionsService extends ApiClient {
   }
 
   sendInscription(body: SignUpBody): Observable<Json | null> {
-    return this.rest.silentRaw.patch(at`/clubs/${this.club}/shop/inscriptions/requests`, body);
+    return this.rest.refusable.patch(at`/clubs/${this.club}/shop/inscriptions/requests`, body);
   }
 
   /** Submits a sign-up that has no purchase. */

@@ -85,12 +85,18 @@ export const provideOptionalLookups = (...clients: Type<unknown>[]): Provider[] 
  * `sendNow` to send it immediately.
  */
 export class Requests {
-  private readonly mayBeRefused = inject(OPTIONAL_LOOKUPS);
+  private readonly mayBeRefused: boolean;
   protected readonly http: HttpClient;
   private readonly shape: Shape;
   private readonly report: (error: unknown) => Observable<never>;
 
-  constructor(http: HttpClient, shape: Shape, report: (error: unknown) => Observable<never>) {
+  constructor(
+    http: HttpClient,
+    shape: Shape,
+    report: (error: unknown) => Observable<never>,
+    mayBeRefused = inject(OPTIONAL_LOOKUPS),
+  ) {
+    this.mayBeRefused = mayBeRefused;
     this.http = http;
     this.shape = shape;
     this.report = report;
@@ -149,6 +155,8 @@ export class Rest extends Requests {
   /** Rethrows errors without logging them. */
   readonly silent: Requests;
   readonly silentRaw: Requests;
+  /** Like `silentRaw`, but a 403 only fails the call, so that the page keeps what was typed. */
+  readonly refusable: Requests;
   private readonly phone = inject(Phone);
 
   constructor() {
@@ -158,6 +166,7 @@ export class Rest extends Requests {
     this.keepFalsy = new Requests(http, extractDataAsBool, handleError);
     this.silent = new Requests(http, extractData, handOn);
     this.silentRaw = new Requests(http, asReceived, handOn);
+    this.refusable = new Requests(http, asReceived, handOn, true);
   }
 
   /** Fetches a document and opens it in the phone's viewer or, on the web, in a new window. */

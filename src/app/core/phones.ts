@@ -4,7 +4,10 @@ export const phoneDigits = /^[\s().-]*(\d[\s().-]*){9,15}$/;
 /** Any telephone number, with or without a country's "+". */
 export const anyPhone = /^\s*\+?[\s().-]*(\d[\s().-]*)+$/;
 
-/** Drops what people type between the digits, as the platform stores none of it. A "+" and leading zeros stay. */
+/**
+ * Drops what people type between the digits, as the platform stores none of it. A "+" and leading zeros stay, but the
+ * zero of "+44 (0)20" is dialled only inside the country.
+ */
 export function compactPhone(typed: string | null): string | null {
-  return typed?.replace(/[\s().-]/g, '') || null;
+  return typed?.replace(/^(\s*\+.*)\(0\)/, '$1').replace(/[\s().-]/g, '') || null;
 }

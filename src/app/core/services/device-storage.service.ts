@@ -18,7 +18,7 @@ export const StorageKey = {
 /** The device's persistent storage. On the rendering server reads return nothing and writes are ignored. */
 @Injectable({ providedIn: 'root' })
 export class DeviceStorage {
-  private readonly storage = isPlatformBrowser(inject(PLATFORM_ID)) ? openStorage() : null;
+  private readonly storage = isPlatformBrowser(inject(PLATFORM_ID)) ? this.open() : null;
 
   getText(key: string): string | null {
     return this.storage?.getItem(key) ?? null;
@@ -54,13 +54,29 @@ export class DeviceStorage {
   dropMenus(): void {
     this.remove(StorageKey.menuTopLoaded, StorageKey.menuTop, StorageKey.menuMobile);
   }
+
+  clear(): void {
+    this.storage?.clear();
+  }
+
+  protected kind(): 'localStorage' | 'sessionStorage' {
+    return 'localStorage';
+  }
+
+  private open(): Storage | null {
+    try {
+      return window[this.kind()];
+    } catch {
+      // Blocked by the browser's settings.
+      return null;
+    }
+  }
 }
 
-function openStorage(): Storage | null {
-  try {
-    return window.localStorage;
-  } catch {
-    // Blocked by the browser's settings.
-    return null;
+/** The storage of this tab alone. It outlasts a reload, and signing out clears it. */
+@Injectable({ providedIn: 'root' })
+export class TabStorage extends DeviceStorage {
+  protected override kind(): 'sessionStorage' {
+    return 'sessionStorage';
   }
 }

@@ -7,6 +7,7 @@ import type { TeamRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { TabStorage } from '@core/services/device-storage.service';
 import { TeamService } from '@core/services/team.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
@@ -35,6 +36,7 @@ export class UserMenuComponent {
   private readonly clubsService = inject(ClubsService);
   private readonly inboxCounts = inject(InboxCounts);
   private readonly unsavedChanges = inject(UnsavedChanges);
+  private readonly tabStorage = inject(TabStorage);
   protected readonly authService = inject(AuthService);
   protected readonly ownPicture = inject(OwnPicture).address;
 
@@ -85,6 +87,7 @@ export class UserMenuComponent {
     this.chosen.emit();
     if (!(await this.unsavedChanges.mayLose())) return;
     this.authService.logout();
+    this.tabStorage.clear();
     this.appService.broadcast('logout', {});
     await rebuildPage(this.injector, '/');
   }

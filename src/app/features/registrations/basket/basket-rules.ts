@@ -6,6 +6,12 @@ export interface TitledInscription {
   title: string;
 }
 
+/** The options chosen in one group. */
+export interface BasketGroup {
+  title: string;
+  inscriptions: readonly TitledInscription[];
+}
+
 type Parent = TitledInscription & Partial<Pick<InscriptionRecord, 'childInscriptions' | 'childInscriptionsGroups'>>;
 type Bounds = Partial<Pick<OptionalGroup, 'min' | 'max'>>;
 

@@ -7,18 +7,35 @@ import { TranslatePipe } from '@ngx-translate/core';
   selector: 'app-fixed-summary',
   imports: [MatButton, TranslatePipe],
   template: `
-    <button class="toggle" type="button" [attr.aria-expanded]="expanded()" (click)="expand()">
-      {{ componentTitle() | translate }}
-      @if (count()) {
-        <span class="count">{{ count() }}</span>
-      }
-      <i [class]="expanded() ? 'fas fa-chevron-down' : 'fas fa-chevron-up'" aria-hidden="true"></i>
-    </button>
-    <div class="body" [hidden]="!expanded()"><ng-content /></div>
-    <button matButton="filled" type="button" (click)="continue()">{{ 'global.button.continue' | translate }}</button>
+    <div class="room"></div>
+    <div class="panel">
+      <button class="toggle" type="button" [attr.aria-expanded]="expanded()" (click)="expand()">
+        {{ componentTitle() | translate }}
+        @if (count()) {
+          <span class="count">{{ count() }}</span>
+        }
+        <i [class]="expanded() ? 'fas fa-chevron-down' : 'fas fa-chevron-up'" aria-hidden="true"></i>
+      </button>
+      <div class="body" [hidden]="!expanded()"><ng-content /></div>
+      <button matButton="filled" type="button" (click)="continue()">{{ 'global.button.continue' | translate }}</button>
+    </div>
   `,
   styles: `
     :host {
+      display: contents;
+
+      @media (min-width: 960px) {
+        display: none;
+      }
+    }
+
+    /* The cookie notice lies above the panel, so the page's end must scroll out from between them. */
+    .room {
+      display: var(--notice-display, none);
+      height: var(--notice-room);
+    }
+
+    .panel {
       --mat-button-filled-container-height: 44px;
 
       position: sticky;
@@ -26,15 +43,11 @@ import { TranslatePipe } from '@ngx-translate/core';
       bottom: 0;
       display: grid;
       grid-template-columns: minmax(0, 1fr);
-      margin: auto calc(-1 * var(--space-4)) calc(-1 * var(--space-4));
+      margin: auto calc(-1 * var(--space-4)) calc(-1 * var(--space-4) - var(--notice-room, 0px));
       padding: 0 var(--space-4) calc(var(--space-3) + env(safe-area-inset-bottom));
       border-radius: var(--radius-m) var(--radius-m) 0 0;
       background: var(--surface);
       box-shadow: 0 -4px 16px rgb(16 24 40 / 16%);
-
-      @media (min-width: 960px) {
-        display: none;
-      }
     }
 
     .toggle {

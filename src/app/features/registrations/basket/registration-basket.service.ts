@@ -1,21 +1,22 @@
-import { computed, inject, Injectable, linkedSignal, signal, untracked } from '@angular/core';
+import { computed, inject, Injectable, signal, untracked } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { tap } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { Id, InscriptionRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
+import { RunningSignUp } from '../running-sign-up.service';
 import { sameIds, signUpPages, signUpState } from '../sign-up-address';
 import type { SignUpAddressState } from '../sign-up-address';
 import { coveredBy, inOrderOf, optionIdsOf } from './basket-rules';
-import type { TitledInscription } from './basket-rules';
+import type { BasketGroup, OfferedGroup, TitledInscription } from './basket-rules';
 
 declare module '@core/services/app.service' {
   interface AppEvents {
     sendInscriptions: { newData: InscriptionRecord };
     deleteInscription: { id: Id };
     /** The options page names its groups; `groupId` is a position in this list. */
-    sendGroups: readonly { title: string }[];
+    sendGroups: readonly Pick<OfferedGroup, 'title' | 'inscriptions'>[];
     sendGroupInscription: { groupId: number; newData: TitledInscription };
     deleteGroupInscription: { groupId: number; newData: TitledInscription };
     /** Asks the options page to check its groups and, if they hold, to go on. */
@@ -24,11 +25,6 @@ declare module '@core/services/app.service' {
     /** The office has chosen the options of an in-situ sign-up. */
     nextStepInSitu: TitledInscription[];
   }
-}
-
-interface BasketGroup {
-  title: string;
-  inscriptions: readonly TitledInscription[];
 }
 
 const without = <T extends { id: Id }>(list: readonly T[], id: Id) => list.filter((entry) => entry.id !== id);
@@ -44,44 +40,36 @@ export class RegistrationBasket {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly appService = inject(AppService);
   private readonly globalVars = inject(GlobalVars);
+  private readonly running = inject(RunningSignUp);
   private readonly state = signUpState();
 
   private readonly held = signal<readonly InscriptionRecord[]>([]);
-  /** The choices are kept from the options page onwards, and forgotten on the way back. */
-  private readonly chosen = linkedSignal<SignUpAddressState | null, readonly BasketGroup[]>({
-    source: this.state,
-    computation: (state, previous) => (state && (state.step ?? 3) > 2 ? (previous?.value ?? []) : []),
-  });
+  private readonly chosen = signal(this.running.record().options);
 
   readonly inscriptions = this.held.asReadonly();
-  readonly groups = this.chosen.asReadonly();
   /** 1 while choosing registrations, 2 while choosing options, 3 or undefined afterwards. */
   readonly step = computed(() => (this.state() ? this.state()!.step : 1));
+  readonly groups = computed(() => (this.step() === 1 ? [] : this.chosen()));
 
-  /** Refills the basket when the URL names other registrations than it holds, as after a reload. */
+  /** Refills the basket after a reload, and when the URL names other registrations than it holds. */
   readonly restoring = rxResource({
     params: () => {
       const selected = this.state()?.selected;
-      return sameIds(
-        selected,
-        untracked(() => this.heldIds()),
-      )
-        ? undefined
-        : selected;
+      const [held, remembered] = untracked(() => [this.heldIds(), this.running.record().basket]);
+      if (!selected) return held.length || !remembered.length ? undefined : remembered;
+      return sameIds(selected, held) ? undefined : selected;
     },
     stream: ({ params: ids }) =>
       this.apiInscriptionsService
-        .getInscriptionNewByIds(ids)
-        .pipe(tap((found) => this.held.set(inOrderOf(ids, found)))),
+        .getInscriptionNewByIds([...ids])
+        .pipe(tap((found) => this.refill(inOrderOf(ids, found)))),
   });
 
   constructor() {
     const { appService } = this;
-    appService.subscribe('sendInscriptions', ({ newData }) => this.held.update((held) => withOne(held, newData)));
-    appService.subscribe('deleteInscription', ({ id }) => this.held.update((held) => without(held, id)));
-    appService.subscribe('sendGroups', (groups) =>
-      this.chosen.set(groups.map(({ title }) => ({ title, inscriptions: [] }))),
-    );
+    appService.subscribe('sendInscriptions', ({ newData }) => this.hold(withOne(this.held(), newData)));
+    appService.subscribe('deleteInscription', ({ id }) => this.hold(without(this.held(), id)));
+    appService.subscribe('sendGroups', (groups) => this.choose(groups.map((group) => this.withFormerChoice(group))));
     appService.subscribe('sendGroupInscription', ({ groupId, newData }) =>
       this.changeGroup(groupId, (list) => withOne(list, newData)),
     );
@@ -100,6 +88,27 @@ export class RegistrationBasket {
     this.chosen.set([]);
   }
 
+  /** On the list, somebody may have added more while the remembered ones were loading. */
+  private refill(found: readonly InscriptionRecord[]): void {
+    this.hold(this.state() ? found : this.held().reduce(withOne, found));
+  }
+
+  private hold(held: readonly InscriptionRecord[]): void {
+    this.held.set(held);
+    this.running.update({ basket: this.heldIds() });
+  }
+
+  private choose(options: readonly BasketGroup[]): void {
+    this.chosen.set(options);
+    this.running.update({ options });
+  }
+
+  /** Someone who comes back to the options finds them as they were, as far as they are still offered. */
+  private withFormerChoice({ title, inscriptions }: Pick<OfferedGroup, 'title' | 'inscriptions'>): BasketGroup {
+    const former = this.chosen().find((group) => group.title === title)?.inscriptions ?? [];
+    return { title, inscriptions: former.filter(({ id }) => inscriptions.some((option) => option.id === id)) };
+  }
+
   private heldIds(): Id[] {
     return this.held().map(({ id }) => id);
   }
@@ -108,8 +117,8 @@ export class RegistrationBasket {
     groupId: number,
     change: (list: readonly TitledInscription[]) => readonly TitledInscription[],
   ): void {
-    this.chosen.update((groups) =>
-      groups.map((group, position) =>
+    this.choose(
+      this.chosen().map((group, position) =>
         position === groupId ? { ...group, inscriptions: change(group.inscriptions) } : group,
       ),
     );
@@ -120,7 +129,7 @@ export class RegistrationBasket {
     if (!this.held().length || (step !== 1 && step !== 2)) return;
     const covered = coveredBy(
       this.held(),
-      this.chosen().flatMap(({ inscriptions }) => inscriptions),
+      this.groups().flatMap(({ inscriptions }) => inscriptions),
     );
     const state = { ids: covered.map(({ id }) => id), selected: this.heldIds(), step: 3 };
     if (step === 1 && optionIdsOf(this.held()).length) await this.open(signUpPages.options, { ...state, step: 2 });

@@ -7,11 +7,12 @@ import { ApiUsersService } from '@communications/api-users.service';
 import type { Applicant, Id, InscriptionSchemas, Json, SportSectionRecord, Tutor } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { storedValues } from '../schema/answers';
+import { RunningSignUp } from '../running-sign-up.service';
 import { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
 import { FormLists } from './form-lists.service';
 import { SignUpForm } from '../shared/form/sign-up-form';
 import type { FormContent, FormMode, MergedInscriptionData } from '../shared/form/sign-up-form';
-import { FormTutors, hasAccount, listTutors } from './tutors';
+import { FormTutors, hasAccount, isOfAge, listTutors } from './tutors';
 
 export interface Opening {
   mode: FormMode;
@@ -19,7 +20,6 @@ export interface Opening {
   request?: MergedInscriptionData | null;
   applicant?: Applicant;
   activeTutor?: Applicant | null;
-  createdTutors: readonly Tutor[];
 }
 
 /** Loads all that one sign-up form needs, and builds it already filled. */
@@ -32,6 +32,7 @@ export class FormOpener {
   private readonly authService = inject(AuthService);
   private readonly converters = inject(GlobalInscriptionsService);
   private readonly lists = inject(FormLists);
+  private readonly running = inject(RunningSignUp);
 
   async open(opening: Opening, abortSignal: AbortSignal): Promise<SignUpForm> {
     const { mode, inscriptionIds, request } = opening;
@@ -54,18 +55,23 @@ export class FormOpener {
   }
 
   private async contentOfApplicant(
-    { applicant = {}, activeTutor, createdTutors }: Opening,
+    { applicant = {}, activeTutor }: Opening,
     schemas: InscriptionSchemas,
-  ) {
+  ): Promise<Omit<FormContent, 'mode' | 'schemas'>> {
     const id = hasAccount(applicant) ? applicant.id : undefined;
-    const [known, tutors] = await Promise.all([
+    const needsTutors = !isOfAge(applicant, this.authService.getMe());
+    const [known, stored] = await Promise.all([
       id ? this.knownData(id, schemas) : {},
-      id ? firstValueFrom(this.apiUsersService.getTutors(id)) : [],
+      id && needsTutors ? firstValueFrom(this.apiUsersService.getTutors(id)) : [],
     ]);
+    const listed = listTutors(applicant, stored, activeTutor, needsTutors);
+    const created: readonly Tutor[] = this.running.record().createdTutors;
     return {
       stored: storedValues([{ gender: applicant.userData?.gender || null }, known]),
-      tutors: new FormTutors(listTutors(applicant, tutors, activeTutor), createdTutors, schemas.tutorNumber ?? 0),
+      tutors: needsTutors ? new FormTutors(listed, created, schemas.tutorNumber ?? 0) : new FormTutors(listed, [], 0),
+      asksTutors: needsTutors,
       asksConsent: !this.authService.isLoggedIn(),
+      ...this.running.progressOf(applicant),
     };
   }
 

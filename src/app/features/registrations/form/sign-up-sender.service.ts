@@ -1,18 +1,35 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { errorKey, errorStatus, outcomeUnknownKey } from '@core/api-error';
+import type { Message } from '@core/api-error';
 import type { Applicant, Id, InscriptionData, PayerData, Purchase, RequestCreation } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import type { PaymentInfo } from '../payment/payment-step-host';
+import { RunningSignUp } from '../running-sign-up.service';
 import { hasAccount } from './tutors';
+
+const sendErrors = {
+  400: 'module.registrations.incorrect_data',
+  403: 'global.state.no_permission_to_continue',
+  409: 'module.registrations.not_stock_first',
+  EINSCRIPTIONCLOSED: 'module.registrations.closed_meanwhile',
+  EREQUESTCLOSED: 'module.registrations.already_validated',
+  unanswered: outcomeUnknownKey,
+  default: 'module.registrations.send_error',
+};
+
+/** Returns the catalogue key that says why a sign-up could not be sent. */
+export function sendErrorKey(error: unknown): Message {
+  return errorKey(error, sendErrors);
+}
 
 /** Sends a sign-up in its two calls: the first creates the requests, the second fills them. */
 @Injectable()
 export class SignUpSender {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly authService = inject(AuthService);
-
-  private created?: { applicant: Applicant; body: string; ids: Id[] };
+  private readonly running = inject(RunningSignUp);
 
   /** Returns the requests' ids in the order of the registrations. Another try for the same applicant reuses them. */
   async createRequests(applicant: Applicant, inscriptionIds: Id[], tutorOwnerId?: Id): Promise<Id[]> {
@@ -22,38 +39,62 @@ export class SignUpSender {
       ...(tutorOwnerId && { tutorOwnerId }),
     };
     const body = JSON.stringify(creation);
-    if (this.created?.applicant === applicant && this.created.body === body) return this.created.ids;
+    const { requests: former } = this.running.progressOf(applicant);
+    if (former?.body === body) return former.ids;
     const requests = await firstValueFrom(this.apiInscriptionsService.createInscriptionsRequest(creation));
     const ids = inscriptionIds.flatMap((id) => requests.find(({ inscriptionId }) => inscriptionId === id)?.id ?? []);
     // Purchases are matched to the requests by position.
     if (ids.length < inscriptionIds.length) throw new Error('A registration got no request');
-    this.created = { applicant, body, ids };
+    this.running.updateProgress(applicant, { requests: { body, ids } });
     return ids;
   }
 
-  /** A signed-in payer's data are already stored with their account; a visitor's travel with the sign-up. */
-  async send(data: InscriptionData, purchases: Purchase[], paymentInfo?: PaymentInfo): Promise<void> {
-    const inscriptionData = paymentInfo && !this.authService.isLoggedIn() ? withPayerData(data, paymentInfo) : data;
+  async send(applicant: Applicant, inscriptionData: InscriptionData, purchases: Purchase[]): Promise<void> {
     const purchaseData = { purchases, forInscription: true } as const;
-    await firstValueFrom(this.apiInscriptionsService.sendInscription({ inscriptionData, purchaseData }));
+    try {
+      await firstValueFrom(this.apiInscriptionsService.sendInscription({ inscriptionData, purchaseData }));
+    } catch (error) {
+      // The office has deleted the requests, so another try needs new ones.
+      if (errorStatus(error) === 404) this.running.updateProgress(applicant, { requests: undefined });
+      throw error;
+    }
+  }
+
+  /**
+   * Adds what the payment step has gathered. A signed-in payer's data are stored with their account, but an account in
+   * the answers is stored once more when the office validates them, so it must be the same.
+   */
+  withPayment(data: InscriptionData, info: PaymentInfo, paysOwnWay: boolean): InscriptionData {
+    if (!this.authService.isLoggedIn()) return withPayerData(data, info);
+    return paysOwnWay ? withSameAccount(data, info) : data;
   }
 }
 
+type PayableAnswers = Pick<InscriptionData, 'zaldekForm' | 'tutorData'>;
+
 /** Puts the payment data on the tutor who pays, or else on the applicant. */
-export function withPayerData<Data extends Pick<InscriptionData, 'zaldekForm' | 'tutorData'>>(
-  data: Data,
-  info: PaymentInfo,
-): Data {
-  const { card, redsys, owner, iban, ownerIdentificationDocument } = info;
+export function withPayerData<Data extends PayableAnswers>(data: Data, info: PaymentInfo): Data {
+  const { card, redsys } = info;
   const add = <Payer extends PayerData>(payer: Payer): Payer => ({
     ...payer,
     ...((card || redsys) && {
       UserPaymentInfo: { ...payer.UserPaymentInfo, ...(card && { id: card.id }), ...(redsys && { card: redsys }) },
     }),
-    ...(iban && { UserPaymentData: { ...payer.UserPaymentData, owner, IBAN: iban, ownerIdentificationDocument } }),
+    ...withAccount(payer, info),
   });
   const payer = data.tutorData.find((tutor) => tutor.owner);
   return payer
     ? { ...data, tutorData: data.tutorData.map((tutor) => (tutor === payer ? add(tutor) : tutor)) }
     : { ...data, zaldekForm: add(data.zaldekForm) };
+}
+
+/** Brings an account in the payer's answers up to date. Answers without one stay so. */
+export function withSameAccount<Data extends PayableAnswers>(data: Data, info: PaymentInfo): Data {
+  const { zaldekForm } = data;
+  if (!zaldekForm.UserPaymentData?.IBAN) return data;
+  return { ...data, zaldekForm: { ...zaldekForm, ...withAccount(zaldekForm, info) } };
+}
+
+function withAccount({ UserPaymentData }: PayerData, { owner, iban, ownerIdentificationDocument }: PaymentInfo) {
+  return iban && { UserPaymentData: { ...UserPaymentData, owner, IBAN: iban, ownerIdentificationDocument } };
 }

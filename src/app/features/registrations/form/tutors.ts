@@ -1,9 +1,10 @@
 import { FormControl } from '@angular/forms';
-import { dayOf } from '@core/dates';
+import { dayOf, yearsBetween } from '@core/dates';
 import { fullNameOf } from '@core/people';
 import type { NameParts } from '@core/people';
-import type { Applicant, Day, Json, Tutor } from '@core/records';
+import type { Applicant, Day, Json, Me, Tutor } from '@core/records';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { traitsOf } from '../eligibility/limits';
 import type { SubField } from '../schema/field-catalogues';
 import { FieldRows, subEntry } from './fields/sign-up-field';
 import type { FieldLook } from './fields/sign-up-field';
@@ -20,6 +21,12 @@ export const hasAccount = ({ id }: Applicant): boolean => !!id && id !== '-1';
 /** Returns the latest birth date of someone who is 18 today. */
 export function latestAdultBirthdate(today: Day = dayOf(new Date())): Day {
   return `${Number(today.slice(0, 4)) - 18}${today.slice(4).replace('-02-29', '-02-28')}`;
+}
+
+/** Whether somebody answers for themselves. Of an unknown age, only the user who signs themselves up does. */
+export function isOfAge(applicant: Applicant, me?: Me): boolean {
+  const { birthdate } = traitsOf(applicant, me);
+  return birthdate ? yearsBetween(birthdate, dayOf(new Date())) >= 18 : !!me && me.id === applicant.id;
 }
 
 /** The tutors of one applicant: those who can be ticked, and the rows for new ones. */
@@ -59,13 +66,17 @@ export class FormTutors {
   }
 }
 
-/** Lists the applicant's stored tutors, with the registering person first as the one who pays. */
+/**
+ * Lists the applicant's stored tutors, with the registering person first as the one who pays. Somebody of age, like a
+ * new person, only has the latter.
+ */
 export function listTutors(
   applicant: Applicant,
   stored: readonly (NameParts & { id: string })[],
-  activeTutor?: Applicant | null,
+  activeTutor: Applicant | null | undefined,
+  needsTutors: boolean,
 ) {
-  if (hasAccount(applicant)) {
+  if (hasAccount(applicant) && needsTutors) {
     return stored
       .map((user) => ({ name: fullNameOf(user), tutor: { userId: user.id, owner: user.id === activeTutor?.id } }))
       .sort((a, b) => Number(b.tutor.owner) - Number(a.tutor.owner));
@@ -85,7 +96,7 @@ function tutorColumns(): [string, FieldLook][] {
     key,
     { ...subEntry(sub, required), ...more },
   ];
-  const phone = { type: 'text', regrex: '\\+?[\\d ]{6,}' } as const;
+  const phone = { type: 'text', regrex: '\\+?\\d{6,}' } as const;
   return [
     column('firstName', { type: 'text', name: 'global.inscription.name' }, true, { autocomplete: 'given-name' }),
     column('lastName', { type: 'text', name: 'global.inscription.surname' }, true, { autocomplete: 'family-name' }),
@@ -116,10 +127,9 @@ function tutorOfRow(row: Json): Tutor {
     string,
     string
   >;
-  const digits = (phone: string) => phone.replace(/\D/g, '');
   return {
     userData,
     userDocumentation: { identificationDocumentType, identificationDocument },
-    userClub: { phone1: digits(phone1), ...(phone2 && { phone2: digits(phone2) }) },
+    userClub: { phone1, ...(phone2 && { phone2 }) },
   };
 }

@@ -23,7 +23,7 @@ export interface PayerSource {
   isOwner: boolean;
   /** What a payer without an account sent at the sign-up. */
   sent?: PayerData | null;
-  /** What a payer without an account entered before a send that failed. */
+  /** What a payer without an account has entered before in this sign-up. */
   unsent?: PaymentInfo;
   /** The account typed into the form, which replaces the stored one. */
   typed?: PayerData['UserPaymentData'];
@@ -54,10 +54,9 @@ export class Payer {
   async load(source: PayerSource, abortSignal?: AbortSignal): Promise<void> {
     const { userId, sent, unsent, typed } = source;
     const stored = userId ? await this.storedInfo(userId) : (unsent ?? (await this.sentInfo(sent ?? {})));
-    const info = { ...stored, ...(typed?.IBAN && accountOf(typed)) };
     abortSignal?.throwIfAborted();
     this.source = source;
-    this.info.set({ ...info, iban: electronicFormatIBAN(info.iban) ?? undefined });
+    this.info.set(withAccount({ ...stored, iban: electronicFormatIBAN(stored.iban) ?? undefined }, typed));
   }
 
   /** A bank account can only be charged with its holder's name. */
@@ -144,6 +143,15 @@ export class Payer {
     const card = found && 'id' in found ? (found as CardRecord) : found?.paymentMethod;
     return { ...(UserPaymentData && accountOf(UserPaymentData)), card, ...(redsys && { hasToken: true, redsys }) };
   }
+}
+
+/** The form may ask for less than the holder's name and document, which are known if the account is the same. */
+function withAccount(stored: PaymentInfo, typed: PayerData['UserPaymentData']): PaymentInfo {
+  const iban = electronicFormatIBAN(typed?.IBAN);
+  if (!typed || !iban) return stored;
+  const account = { ...accountOf(typed), iban };
+  if (iban !== stored.iban) return { ...stored, ...account };
+  return { ...stored, ...Object.fromEntries(Object.entries(account).filter(([, value]) => value)) };
 }
 
 function accountOf({

@@ -65,7 +65,7 @@ describe('the choices of the payment step', () => {
   it('show during a validation what was bought, and nothing else', () => {
     const twoPayments = [payment(1), payment(2)];
     const bought: Pricing['bought'] = [{ priceId: 'c2', paymentMethod: ['DOM', 'CAS'] }];
-    const validated = entry([[option('a')], [option('b'), option('c', {}, twoPayments)]], { bought });
+    const validated = entry([[option('a')], [option('b'), option('c', {}, twoPayments)]], { bought, isOffice: true });
     expect([validated, null].map(purchaseOf)).toEqual([{ productId: '7', prices: bought }, {}]);
   });
 });

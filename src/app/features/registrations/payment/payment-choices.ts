@@ -76,7 +76,10 @@ export interface Pricing {
   buyer?: Traits;
   /** The office may take an option that is sold out or meant for others. */
   isOffice?: boolean;
-  /** What was bought before, if anything can have been. Nothing else starts chosen. */
+  /**
+   * What was bought before, or chosen before in this step, if anything can have been. Nothing else starts chosen, except
+   * what the buyer cannot leave out.
+   */
   bought?: StoredPurchase['productPrices'];
 }
 
@@ -106,7 +109,7 @@ export function purchaseOf(entry: PaymentStepEntry | null): Purchase {
   if (!entry) return {};
   const prices = selectionOf(entry).map(({ price }) => ({
     priceId: price.id,
-    paymentMethod: price.priceOptions.map(({ method }) => method()!.code),
+    paymentMethod: price.priceOptions.flatMap(({ method }) => method()?.code ?? []),
   }));
   return { productId: entry.productId, prices };
 }
@@ -114,7 +117,9 @@ export function purchaseOf(entry: PaymentStepEntry | null): Purchase {
 function groupChoice(group: ProductGroup, pricing: Pricing): OptionGroupChoice {
   const { id, name, description, mandatory: required, productGroupSub } = group;
   const products = productGroupSub.map((option) => productChoice(option, pricing));
-  const bought = products.find(({ prices }) => prices.some((price) => boughtWith(price, pricing)));
+  const bought = products.find(
+    ({ cannotPurchase, prices }) => !cannotPurchase && prices.some((price) => boughtWith(price, pricing)),
+  );
   const available = products.find((_, index) => suits(productGroupSub[index], pricing));
   return {
     id,
@@ -123,7 +128,7 @@ function groupChoice(group: ProductGroup, pricing: Pricing): OptionGroupChoice {
     required,
     type: isSingleGroup(group) ? 'simple' : 'multiple',
     blockOnSub: products.every(({ cannotPurchase }) => cannotPurchase),
-    selected: signal(pricing.bought ? !!bought : required),
+    selected: signal(pricing.bought && (pricing.isOffice || !required) ? !!bought : required),
     products,
     product: signal(bought ?? available ?? products.find(({ cannotPurchase }) => !cannotPurchase)),
   };

@@ -15,6 +15,13 @@ export interface PaymentInfo {
   redsys?: string;
 }
 
+/** What has been chosen in the step so far. */
+export interface PaymentChoice {
+  purchases: Purchase[];
+  /** The prices are settled, and the methods are being chosen. */
+  isAtMethods: boolean;
+}
+
 export interface HostedInscription {
   id: Id;
   title?: string;
@@ -31,8 +38,15 @@ export interface PaymentStepHost {
   getCurrentUser?(): Applicant & Traits;
   /** Takes one purchase per registration. There is no `paymentInfo` when nothing is to be paid. */
   submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): unknown;
-  /** What the step handed on before a send that failed. A payer without an account has it nowhere else. */
-  unsentPaymentInfo?: PaymentInfo;
   /** The answers of the form, which may hold a bank account. */
   dataBody?: { inscriptionData: Pick<FormAnswers, 'zaldekForm'> };
+  /** What was chosen before a reload or a failed send. */
+  formerChoice?(): PaymentChoice | undefined;
+  /** What a payer without an account has entered so far. They have it nowhere else. */
+  formerPayer?(): PaymentInfo | undefined;
+  /** Keeps every change, so that it can be offered again. */
+  keepChoice?(choice: PaymentChoice): void;
+  keepPayer?(payer: PaymentInfo): void;
+  /** Leads back to the form. */
+  leavePayment?(): void;
 }

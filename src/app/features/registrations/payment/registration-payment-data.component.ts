@@ -1,3 +1,4 @@
+import type { ElementRef } from '@angular/core';
 import {
   booleanAttribute,
   Component,
@@ -8,6 +9,7 @@ import {
   resource,
   signal,
   untracked,
+  viewChild,
 } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -104,16 +106,26 @@ export class RegistrationPaymentDataComponent {
       entry.mandatory && entry.groups.length > 0 && !selectionOf(entry).length;
     return this.isSelfService() && this.entries().some((entry) => !this.canPurchase(entry) || lacksChoice(entry));
   });
-  protected readonly verb = computed(() => {
-    if (this.step() === 'products') return 'global.button.continue';
-    return this.editing() ? 'global.button.save_changes' : 'global.button.finish';
-  });
+  private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
 
   constructor() {
     this.appService.subscribe('resetPaymentdata', () => this.startOver());
     effect(() => {
       if (!this.loaded.hasValue() || this.entries().length) return;
       untracked(() => this.referenceComponent().submitPaymentData(this.ids().map(() => ({}))));
+    });
+    effect(() => {
+      if (!this.entries().length || this.step() === 'done') return;
+      const choice = { purchases: this.allEntries().map(purchaseOf), isAtMethods: this.step() === 'methods' };
+      const payer = this.payer.info();
+      untracked(() => {
+        this.referenceComponent().keepChoice?.(choice);
+        this.referenceComponent().keepPayer?.(payer);
+      });
+    });
+    // The pressed button leaves with its step, so the keyboard and the screen reader go on from the new one's heading.
+    effect(() => {
+      if (this.step() !== 'done') this.heading()?.nativeElement.focus({ preventScroll: true });
     });
   }
 
@@ -125,13 +137,23 @@ export class RegistrationPaymentDataComponent {
     return this.mandates.hasValue() && this.mandates.value().includes(savingId) ? savingId : null;
   }
 
-  protected next(event: MouseEvent): void {
-    // The second click of a double click would finish with methods that nobody has seen.
-    if (event.detail > 1 || this.isLocked()) return;
-    if (this.step() === 'methods') return this.handOn();
+  protected showMethods(): void {
+    if (this.isLocked()) return;
     this.step.set('methods');
     scrollToTop();
     this.appService.broadcast('initializePayment', {});
+  }
+
+  protected finish(event: MouseEvent): void {
+    // The second click of a double click on "continue" would finish with methods that nobody has seen.
+    if (event.detail > 1 || this.isLocked()) return;
+    this.handOn();
+  }
+
+  protected goBack(): void {
+    if (this.step() === 'products') return this.referenceComponent().leavePayment?.();
+    this.startOver();
+    scrollToTop();
   }
 
   protected cancelEdition(): void {
@@ -172,13 +194,19 @@ export class RegistrationPaymentDataComponent {
       isOffice: !this.isSelfService(),
     };
     const inscriptions = host.getCurrentInscriptions() ?? [];
-    return products.map((product) => {
+    const former = host.formerChoice?.();
+    const entries = products.map((product) => {
       const inscription = product && inscriptions.find(({ id }) => id === product.inscriptionId);
       if (!inscription) return null;
       const stored = this.purchase()?.find((purchase) => purchase && purchase.id === inscription.purchaseId);
-      const bought = stored?.productPrices ?? (this.validating() ? [] : undefined);
+      const chosen = former?.purchases.find(({ productId }) => productId === product.id)?.prices;
+      const bought = chosen ?? stored?.productPrices ?? (this.validating() ? [] : undefined);
       return entryOf(product, inscription.title ?? product.title, { ...pricing, bought });
     });
+    // What is no longer offered as it was chosen must be seen first.
+    const isAsChosen = JSON.stringify(entries.map(purchaseOf)) === JSON.stringify(former?.purchases);
+    if (former?.isAtMethods && isAsChosen) this.step.set('methods');
+    return entries;
   }
 
   private async loadProducts(): Promise<(ShopProductRecord | null)[]> {
@@ -202,7 +230,7 @@ export class RegistrationPaymentDataComponent {
       userId: ownerId || (paysOwnWay ? this.authService.getId() : undefined),
       isOwner: !!ownerId,
       sent: this.UserPaymentData(),
-      unsent: host.unsentPaymentInfo,
+      unsent: host.formerPayer?.(),
       typed: this.isSameUser() && !this.validating() ? typed : undefined,
     };
   }

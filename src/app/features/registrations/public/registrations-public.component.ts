@@ -1,9 +1,11 @@
 import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterOutlet } from '@angular/router';
 import { showInAside } from '@layout/general-layout/aside-widget';
 import { usePage } from '@layout/use-page';
 import { RegistrationBasket } from '../basket/registration-basket.service';
 import { RegistrationPublicWidgetComponent } from '../basket/registration-public-widget.component';
+import { RunningSignUp } from '../running-sign-up.service';
 
 /** Hosts the pages of a sign-up. The basket lasts until the visitor leaves them. */
 @Component({
@@ -28,6 +30,10 @@ export class RegistrationsPublicComponent {
     const basket = inject(RegistrationBasket);
     usePage({ layout: 'inscriptions', title: 'global.title.inscriptions' });
     usePage(() => ({ bottomBar: !basket.inscriptions().length }));
+    // The last answer may come after the visitor has gone back to the list.
+    inject(RunningSignUp)
+      .finished.pipe(takeUntilDestroyed())
+      .subscribe(() => basket.empty());
     showInAside(RegistrationPublicWidgetComponent);
   }
 }

@@ -4,9 +4,9 @@ import type { CanActivateFn, UrlTree } from '@angular/router';
 import { GlobalVars } from '@globals/globals.variable';
 import type { Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
+import { RunningSignUp } from '../running-sign-up.service';
 import { readSignUpState, signUpPages } from '../sign-up-address';
 import type { SignUpAddressState } from '../sign-up-address';
-import { NewApplicant } from './new-applicant.service';
 
 /** Returns the state of the second page, for a signed-in user or else for a new applicant. */
 export function secondPageState({ ids, selected }: SignUpAddressState, userId?: Id): SignUpAddressState {
@@ -31,7 +31,8 @@ export const secondPageGuard: CanActivateFn = ({ fragment }) => {
   const state = readSignUpState(fragment);
   if (!state?.inscriptions) return urlOf(signUpPages.list);
   const userId = signedInId();
-  const isOwn = state.logged ? !!userId && state.requestBody?.id === userId : !userId && !!inject(NewApplicant).get();
+  const { newApplicant } = inject(RunningSignUp).record();
+  const isOwn = state.logged ? !!userId && state.requestBody?.id === userId : !userId && !!newApplicant;
   return isOwn || urlOf(signUpPages.first, { ids: state.inscriptions, selected: state.selected, step: 3 });
 };
 

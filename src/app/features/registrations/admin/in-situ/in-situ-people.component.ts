@@ -5,7 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import { outcomeAt } from '@core/api-error';
+import { errorCode, outcomeAt } from '@core/api-error';
 import { dayOf, yearsBetween } from '@core/dates';
 import { fullNameOf } from '@core/people';
 import type { Applicant, ApplicantData, Id, UserRecord } from '@core/records';
@@ -14,7 +14,7 @@ import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { submission } from '@shared/forms/submission';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
-import { latestAdultBirthdate } from '../../form/tutors';
+import { isOfAge, latestAdultBirthdate } from '../../form/tutors';
 import { NewPerson } from './new-person';
 import { NewPersonComponent } from './new-person.component';
 
@@ -113,12 +113,15 @@ export class InSituPeopleComponent {
     const ids: Id[] = [];
     for (const person of [...this.pickedIds(), ...this.newSupervisedUsers()]) {
       const id = person instanceof NewPerson ? await this.userIdOf(person) : person;
-      if (ownerId) await this.link(ownerId, id);
       ids.push(id);
     }
-    const users = await firstValueFrom(this.apiUsersService.getClubUsersById(ids));
-    const currentSupervised = ids.map((id) => ({ id, userData: identityOf(users.find((user) => user.id === id)) }));
-    return { currentSupervised, currentTutor: ownerId ? { id: ownerId } : null };
+    const users = await firstValueFrom(this.apiUsersService.getClubUsersById(ownerId ? [...ids, ownerId] : ids));
+    const applicantOf = (id: Id) => ({ id, userData: identityOf(users.find((user) => user.id === id)) });
+    const currentSupervised = ids.map(applicantOf);
+    if (!ownerId) return { currentSupervised, currentTutor: null };
+    // Somebody of age can be paid for, but has no tutor.
+    for (const person of currentSupervised) if (!isOfAge(person)) await this.link(ownerId, person.id);
+    return { currentSupervised, currentTutor: applicantOf(ownerId) };
   }
 
   private async userIdOf(person: NewPerson): Promise<Id> {
@@ -136,11 +139,12 @@ export class InSituPeopleComponent {
     return id;
   }
 
-  /** The platform also refuses a relation that exists already, which is no failure. */
+  /** The platform also refuses a relation that exists already, or that somebody of age cannot have. Neither is a failure. */
   private async link(ownerId: Id, id: Id): Promise<void> {
     try {
       await firstValueFrom(this.apiUsersService.addTutor(ownerId, id));
     } catch (error) {
+      if (errorCode(error) === 'ESUPERVISEDAGEMAJORITY') return;
       const tutors = await firstValueFrom(this.apiUsersService.getTutors(id));
       if (!tutors.some((tutor) => tutor.id === ownerId)) throw error;
     }

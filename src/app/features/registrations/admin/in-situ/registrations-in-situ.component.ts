@@ -5,6 +5,7 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Id, UserRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
+import { TabStorage } from '@core/services/device-storage.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
@@ -15,6 +16,7 @@ import { RegistrationPublicWidgetComponent } from '../../basket/registration-pub
 import { RegistrationPublicSelectOptionsComponent } from '../../basket/select-options.component';
 import { PeopleStepperComponent } from '../../people-stepper.component';
 import { RegistrationPublicFormComponent } from '../../shared/form/registration-public-form.component';
+import { RunningSignUp } from '../../running-sign-up.service';
 import { signUpState } from '../../sign-up-address';
 import type { SignUpAddressState } from '../../sign-up-address';
 import { InSituPeopleComponent } from './in-situ-people.component';
@@ -32,7 +34,8 @@ import type { InSituPeople } from './in-situ-people.component';
     RegistrationPublicSelectOptionsComponent,
     RegistrationPublicWidgetComponent,
   ],
-  providers: [RegistrationBasket],
+  // The office's sign-up stays apart from its own family's, and leaves nothing on the counter's computer.
+  providers: [RegistrationBasket, RunningSignUp, { provide: TabStorage, useValue: null }],
   template: `
     @if (!selected || (allUsers.hasValue() && !allUsers.value())) {
       <app-alerts type="warning" mensaje="module.registrations.NOT_FOUND_OR_PRIVATE" />

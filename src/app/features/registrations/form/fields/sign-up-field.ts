@@ -3,6 +3,7 @@ import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AbstractControl, ValidatorFn } from '@angular/forms';
 import { electronicFormatIBAN } from 'ibantools';
 import { dateOf, dayOf } from '@core/dates';
+import { compactPhone } from '@core/phones';
 import type { Day, Json } from '@core/records';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { isFilled, isGiven } from '../../schema/answers';
@@ -76,7 +77,7 @@ export function createFields(
     else if (widget === 'time') body = timeBody(id, entry, value);
     else if (widget === 'date') body = dateBody(entry, value);
     else if (widget === 'checkbox') body = ticksBody(entry, value);
-    else body = plainBody(widget, entry, value);
+    else body = plainBody(widget, entry, value, cleanerOf(key, widget, entry));
     return { key, id, widget, entry, ...body };
   });
 }
@@ -148,34 +149,41 @@ export class FieldRows {
 /** Phones offer the decimal sign of their own language. */
 const decimal = /^\s*-?\d+([.,]\d+)?\s*$/;
 
-function plainBody(widget: Widget, entry: FieldLook, stored: unknown): Body {
-  const control = new FormControl(widget === 'boolean' ? !!stored : stored, validatorsOf(widget, entry));
-  const isIban = entry.customValidator?.errorValue === 'invalidIBAN';
-  const read = () => {
-    const { value } = control;
-    if (typeof value !== 'string') return value;
-    if (widget === 'number') return value.trim().replace(',', '.');
-    return isIban ? electronicFormatIBAN(value) : value;
-  };
+type Cleaner = (text: string) => string | null;
+
+/** Returns what turns the text that people type into the one that the platform takes. */
+function cleanerOf(key: string, widget: Widget, { customValidator }: FieldLook): Cleaner {
+  if (widget === 'number') return (text) => text.trim().replace(',', '.');
+  if (customValidator?.errorValue === 'invalidIBAN') return electronicFormatIBAN;
+  if (/^phone\d$/.test(key)) return compactPhone;
+  return (text) => text;
+}
+
+function plainBody(widget: Widget, entry: FieldLook, stored: unknown, clean: Cleaner): Body {
+  const control = new FormControl(widget === 'boolean' ? !!stored : stored, validatorsOf(widget, entry, clean));
+  const read = () => (typeof control.value === 'string' ? clean(control.value) : control.value);
   return { control, read };
 }
 
-function validatorsOf(widget: Widget, { required, schema, validator, customValidator }: FieldLook): ValidatorFn[] {
+function validatorsOf(
+  widget: Widget,
+  { required, schema, validator, customValidator }: FieldLook,
+  clean: Cleaner,
+): ValidatorFn[] {
   return [
     required && (widget === 'boolean' ? Validators.requiredTrue : Validators.required),
     widget === 'number' && Validators.pattern(decimal),
-    schema && patternCheck(schema, widget),
+    schema && patternCheck(schema, widget, clean),
     validator,
     customValidator?.validFunction(required),
   ].filter((check) => typeof check === 'function');
 }
 
-function patternCheck(schema: string, widget: Widget): ValidatorFn {
+function patternCheck(schema: string, widget: Widget, clean: Cleaner): ValidatorFn {
   const pattern = new RegExp(`^(?:${schema})$`);
   return ({ value }) => {
     if (!isFilled(value)) return null;
-    let text = String(value);
-    if (widget === 'number') text = text.trim().replace(',', '.');
+    let text = clean(String(value)) ?? '';
     if (widget === 'image' || widget === 'file') {
       // A stored file was checked when it came. Of a new one only the head is matched: 20 MB would exhaust the stack.
       if (!text.startsWith('data:')) return null;

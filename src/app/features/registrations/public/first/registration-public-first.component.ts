@@ -14,8 +14,8 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ConsentTextComponent } from '@shared/forms/consent-text.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
+import { RunningSignUp } from '../../running-sign-up.service';
 import { signUpPages, signUpState } from '../../sign-up-address';
-import { NewApplicant } from '../new-applicant.service';
 import { PersonFieldsComponent, personForm, personOf } from '../../person-fields.component';
 import type { PersonForm } from '../../person-fields.component';
 import { secondPageState } from '../sign-up-guards';
@@ -42,7 +42,7 @@ export class RegistrationPublicFirstComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly clubsService = inject(ClubsService);
   private readonly globalVars = inject(GlobalVars);
-  private readonly newApplicant = inject(NewApplicant);
+  private readonly running = inject(RunningSignUp);
   private readonly state = signUpState();
 
   protected readonly clubName = computed(() => this.clubsService.getClubData()?.editableName);
@@ -52,11 +52,12 @@ export class RegistrationPublicFirstComponent {
     stream: ({ params: ids }) =>
       this.apiInscriptionsService
         .getInscriptionGenderActive(ids)
-        .pipe(map((hasGender) => personForm(this.newApplicant.get() ?? {}, !!hasGender))),
+        .pipe(map((hasGender) => personForm(this.running.record().newApplicant ?? {}, !!hasGender))),
   });
-  protected readonly clubNotificationsPermission = new FormControl(!!this.newApplicant.get()?.clubsNotifications, {
-    nonNullable: true,
-  });
+  protected readonly clubNotificationsPermission = new FormControl(
+    !!this.running.record().newApplicant?.clubsNotifications,
+    { nonNullable: true },
+  );
   protected readonly sending = submission(() => this.firstRequest.value() ?? null);
 
   constructor() {
@@ -65,11 +66,8 @@ export class RegistrationPublicFirstComponent {
 
   protected async onRegister(form: PersonForm): Promise<void> {
     await this.sending.run(() => {
-      this.newApplicant.set({
-        ...personOf(form),
-        birthplace: '',
-        clubsNotifications: this.clubNotificationsPermission.value,
-      });
+      const clubsNotifications = this.clubNotificationsPermission.value;
+      this.running.update({ newApplicant: { ...personOf(form), birthplace: '', clubsNotifications } });
       return this.goInscription();
     }, 'global.state.load_failed');
   }

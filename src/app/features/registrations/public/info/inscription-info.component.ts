@@ -2,12 +2,13 @@ import { isPlatformBrowser } from '@angular/common';
 import { Component, computed, effect, inject, input, PLATFORM_ID, RESPONSE_INIT, untracked } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { Router, RouterLink } from '@angular/router';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { numberFormatter } from '@core/money';
 import type { Id, InscriptionRecord } from '@core/records';
+import { RenderedPage } from '@core/rendered-page';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
@@ -43,6 +44,7 @@ export class InscriptionInfoComponent {
   private readonly clubsService = inject(ClubsService);
   private readonly imagesService = inject(ImagesService);
   private readonly seoNamesService = inject(SeoNamesService);
+  private readonly renderedPage = inject(RenderedPage);
   private readonly router = inject(Router);
   private readonly basket = inject(RegistrationBasket);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
@@ -53,7 +55,11 @@ export class InscriptionInfoComponent {
 
   protected readonly found = rxResource({
     params: this.inscriptionId,
-    stream: ({ params: id }) => this.apiInscriptionsService.getInscriptionNewByIds([id]),
+    stream: ({ params: id }) =>
+      this.apiInscriptionsService.getInscriptionNewByIds([id]).pipe(this.renderedPage.hand(`registration ${id}`)),
+    defaultValue: this.renderedPage.take<InscriptionRecord[]>(
+      `registration ${inject(ActivatedRoute).snapshot.params['inscriptionId']}`,
+    ),
   });
   protected readonly inscription = computed(() => (this.found.hasValue() ? this.found.value().at(0) : undefined));
   protected readonly image = computed(() =>
@@ -67,8 +73,9 @@ export class InscriptionInfoComponent {
     const response = inject(RESPONSE_INIT, { optional: true });
     effect(() => {
       const inscription = this.inscription();
+      if (!this.found.hasValue() || this.found.isLoading()) return;
       if (inscription) untracked(() => this.onLoaded(inscription));
-      else if (response && this.found.hasValue()) response.status = 404;
+      else if (response) response.status = 404;
     });
   }
 

@@ -5,6 +5,7 @@ import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { Id, InscriptionRecord } from '@core/records';
+import { RenderedPage } from '@core/rendered-page';
 import { AppService } from '@core/services/app.service';
 import { ImagesService } from '@core/services/images.service';
 import { usePage } from '@layout/use-page';
@@ -36,11 +37,14 @@ import { setRegistrationsMeta } from '../../registrations-meta';
 export class RegistrationPublicListComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly appService = inject(AppService);
+  private readonly renderedPage = inject(RenderedPage);
   protected readonly imagesService = inject(ImagesService);
   protected readonly basket = inject(RegistrationBasket);
 
   protected readonly inscriptions = rxResource({
-    stream: () => this.apiInscriptionsService.getInscriptionsActiveNew(),
+    stream: () =>
+      this.apiInscriptionsService.getInscriptionsActiveNew().pipe(this.renderedPage.hand('openRegistrations')),
+    defaultValue: this.renderedPage.take<InscriptionRecord[]>('openRegistrations'),
   });
   protected readonly selectedCount = computed(() => this.basket.inscriptions().length);
 

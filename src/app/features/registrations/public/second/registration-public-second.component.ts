@@ -1,12 +1,12 @@
 import { Location } from '@angular/common';
-import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
+import type { ElementRef } from '@angular/core';
+import { Component, computed, inject, linkedSignal, resource, untracked, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiUsersService } from '@communications/api-users.service';
-import { dayOf, yearsBetween } from '@core/dates';
 import { emailOf } from '@core/people';
 import type { Applicant, Id, Me } from '@core/records';
 import { AppService } from '@core/services/app.service';
@@ -14,11 +14,11 @@ import { AuthService } from '@core/services/auth.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
-import { RegistrationBasket } from '../../basket/registration-basket.service';
 import { EligibilityService } from '../../eligibility/eligibility.service';
+import { isOfAge } from '../../form/tutors';
 import { RegistrationPublicFormComponent } from '../../shared/form/registration-public-form.component';
+import { RunningSignUp } from '../../running-sign-up.service';
 import { signUpPages, signUpState } from '../../sign-up-address';
-import { NewApplicant } from '../new-applicant.service';
 import { PeopleStepperComponent } from '../../people-stepper.component';
 import { RefusalComponent } from './refusal.component';
 import { SupervisedPickerComponent } from './supervised-picker.component';
@@ -44,11 +44,10 @@ import { SupervisedPickerComponent } from './supervised-picker.component';
 export class RegistrationPublicSecondComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly authService = inject(AuthService);
-  private readonly basket = inject(RegistrationBasket);
   private readonly eligibility = inject(EligibilityService);
   private readonly globalVars = inject(GlobalVars);
   private readonly location = inject(Location);
-  private readonly newApplicant = inject(NewApplicant);
+  private readonly running = inject(RunningSignUp);
   private readonly state = signUpState();
 
   protected readonly listPage = signUpPages.list;
@@ -58,11 +57,17 @@ export class RegistrationPublicSecondComponent {
   });
   protected readonly signUp = computed(() => (this.loaded.hasValue() ? this.loaded.value() : undefined));
 
-  protected readonly forMyself = linkedSignal(() => !(this.signUp()?.ageMajority && this.signUp()?.supervised.length));
+  protected readonly forMyself = linkedSignal(
+    () => this.signUp()?.former.forMyself ?? !(this.signUp()?.ageMajority && this.signUp()?.supervised.length),
+  );
   /** The people in the applicant's care, once they have been chosen. */
-  protected readonly supervisedSelected = this.perSignUp<Applicant[] | null>(null);
-  protected readonly currentUser = this.perSignUp(0);
-  protected readonly phase = this.perSignUp<'filling' | 'paying' | 'done'>('filling');
+  protected readonly supervisedSelected = linkedSignal(() => this.signUp()?.former.people ?? null);
+  protected readonly currentUser = linkedSignal(() => this.countSent(this.supervisedSelected() ?? []));
+  protected readonly phase = linkedSignal({
+    source: this.signUp,
+    computation: (): 'filling' | 'paying' | 'done' => 'filling',
+  });
+  private readonly question = viewChild<ElementRef<HTMLElement>>('question');
 
   constructor() {
     usePage({ title: 'global.title.inscription' });
@@ -75,33 +80,44 @@ export class RegistrationPublicSecondComponent {
     appService.subscribe('success', () => this.finish());
   }
 
+  protected chooseMyself(forMyself: boolean): void {
+    this.forMyself.set(forMyself);
+    this.running.update({ forMyself });
+  }
+
+  /** Null leads back to the choice. What has been typed for somebody is kept. */
+  protected choosePeople(people: readonly Applicant[] | null): void {
+    this.running.update({ people });
+    this.supervisedSelected.set(people);
+    this.question()?.nativeElement.focus();
+  }
+
   /** A reload must not offer again what has been sent, so this entry of the history now leads to the list. */
   private finish(): void {
     this.phase.set('done');
-    this.basket.empty();
-    this.newApplicant.set(null);
     this.location.replaceState(this.globalVars.setLanguageInUrl(this.listPage), '', this.location.getState());
   }
 
-  /** Returns a signal that starts again when the URL names another sign-up. */
-  private perSignUp<T>(first: T) {
-    return linkedSignal({ source: this.signUp, computation: (): T => first });
+  private countSent(people: readonly Applicant[]): number {
+    return untracked(() => people.filter((person) => this.running.isSent(person, this.state()?.inscriptions ?? [])))
+      .length;
   }
 
   private async load(ids: Id[]) {
+    const former = this.running.begin(ids);
     const me = this.authService.isLoggedIn() ? this.authService.getMe() : undefined;
-    const applicant = me ? applicantOf(me) : { userData: this.newApplicant.get() ?? {} };
+    const applicant = me ? applicantOf(me) : { userData: former.newApplicant ?? {} };
     const [rules, supervised] = await Promise.all([
       this.eligibility.load(ids),
       me ? firstValueFrom(this.apiUsersService.getSupervisedUsers(me.id, true)) : [],
     ]);
-    const birthdate = applicant.userData?.birthdate;
     return {
+      former,
       rules,
       supervised,
       applicant,
       alone: [applicant],
-      ageMajority: me ? this.authService.isAdult() : !!birthdate && yearsBetween(birthdate, dayOf(new Date())) >= 18,
+      ageMajority: isOfAge(applicant, me),
       whyIsNotValid: this.eligibility.checkUser(rules, me ?? applicant).why,
     };
   }

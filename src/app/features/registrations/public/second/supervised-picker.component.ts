@@ -2,6 +2,7 @@ import {
   afterNextRender,
   Component,
   computed,
+  effect,
   ElementRef,
   inject,
   Injector,
@@ -9,6 +10,7 @@ import {
   linkedSignal,
   output,
   signal,
+  untracked,
 } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
@@ -22,17 +24,17 @@ import { submission } from '@shared/forms/submission';
 import { asksGender } from '../../eligibility/eligibility';
 import type { InscriptionEligibility } from '../../eligibility/eligibility';
 import { EligibilityService } from '../../eligibility/eligibility.service';
+import { RunningSignUp } from '../../running-sign-up.service';
+import type { Candidate } from '../../running-sign-up.service';
 import { PersonFieldsComponent, personForm, personOf } from '../../person-fields.component';
 import type { PersonForm } from '../../person-fields.component';
 import { RefusalComponent } from './refusal.component';
 
-interface Row {
-  /** "-1" for a person who was created here. */
-  id: string;
-  userData: ApplicantData;
-  selected: boolean;
+interface Row extends Candidate {
   /** Why the person cannot be signed up, as HTML. */
   why?: string;
+  /** The person has been sent already, in this sign-up. */
+  isSent?: boolean;
 }
 
 /** Lets an adult tick the people in their care who are to be signed up, and describe new ones. */
@@ -55,6 +57,7 @@ export class SupervisedPickerComponent {
   private readonly eligibility = inject(EligibilityService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
+  private readonly running = inject(RunningSignUp);
 
   readonly supervised = input.required<readonly UserRecord[]>();
   readonly rules = input.required<readonly InscriptionEligibility[]>();
@@ -62,14 +65,22 @@ export class SupervisedPickerComponent {
   readonly tutorEmail = input<string>();
   readonly chosen = output<Applicant[]>();
 
-  protected readonly rows = linkedSignal(() => this.supervised().map((user) => this.listedRow(user)));
+  protected readonly rows = linkedSignal(() => this.firstRows());
   /** The open form, for the row at `position`, or for a new row after the last. */
   protected readonly draft = signal<{ position: number; form: PersonForm } | null>(null);
   protected readonly saving = submission(() => this.draft()?.form ?? null);
+  private readonly inscriptions = computed(() => this.rules().map(({ id }) => id));
   /** Nobody without an account can meet the rules of a private registration. */
   protected readonly canAddSupervised = computed(() => !this.rules().some(({ inscription }) => inscription?.private));
   protected readonly someSupervisedSelected = computed(() => this.rows().some(({ selected }) => selected));
   protected readonly getSupervisedName = fullNameOf;
+
+  constructor() {
+    effect(() => {
+      const candidates = this.rows().map(({ id, userData, selected }) => ({ id, userData, selected }));
+      untracked(() => this.running.update({ candidates }));
+    });
+  }
 
   protected select(position: number, selected: boolean): void {
     this.rows.update((rows) => rows.with(position, { ...rows[position], selected }));
@@ -109,6 +120,20 @@ export class SupervisedPickerComponent {
   private open(position: number, person: ApplicantData): void {
     this.draft.set({ position, form: personForm(person, asksGender(this.rules())) });
     afterNextRender(() => firstField(this.host.querySelector('form')!)?.focus(), { injector: this.injector });
+  }
+
+  /** Ticks whom somebody had ticked before a reload, and adds whom they had added. */
+  private firstRows(): Row[] {
+    const former = untracked(() => this.running.record().candidates);
+    const added = former.filter(({ id }) => id === '-1');
+    return [
+      ...this.supervised().map((user) => this.listedRow(user)),
+      ...added.map((row) => ({ ...row, why: this.eligibility.checkUser(this.rules(), row, false).why })),
+    ].map((row) => {
+      const isSent = untracked(() => this.running.isSent(row, this.inscriptions()));
+      const wasTicked = row.id === '-1' ? row.selected : former.some(({ id, selected }) => id === row.id && selected);
+      return { ...row, isSent, selected: wasTicked && !isSent && !row.why };
+    });
   }
 
   private listedRow(user: UserRecord): Row {

@@ -9,26 +9,33 @@ import {
   inject,
   Injector,
   input,
+  linkedSignal,
   resource,
   signal,
+  untracked,
 } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
+import { debounceTime, tap } from 'rxjs';
 import { errorKey, outcomeUnknownKey } from '@core/api-error';
 import type { Message } from '@core/api-error';
-import type { Applicant, ApplicantData, InscriptionData, Purchase, Tutor } from '@core/records';
+import { fullNameOf } from '@core/people';
+import type { Applicant, ApplicantData, InscriptionData, Purchase } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { showFailure, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import type { InscriptionEligibility } from '../../eligibility/eligibility';
-import type { PaymentInfo, PaymentStepHost } from '../../payment/payment-step-host';
+import type { PaymentChoice, PaymentInfo, PaymentStepHost } from '../../payment/payment-step-host';
 import { RegistrationPaymentDataComponent } from '../../payment/registration-payment-data.component';
+import { RunningSignUp } from '../../running-sign-up.service';
 import { GlobalInscriptionsService } from '../../schema/global-inscriptions.service';
 import { scrollToElement, scrollToTop } from '../../scrolling';
 import { sameIds, signUpState } from '../../sign-up-address';
@@ -40,11 +47,11 @@ import { FormLists } from '../../form/form-lists.service';
 import { FormOpener } from '../../form/form-opener.service';
 import { inscriptionIdsOf, requestIdsOf, RequestReview } from '../../form/request-review.service';
 import type { FormMode, MergedInscriptionData, SignUpForm } from './sign-up-form';
-import { SignUpSender } from '../../form/sign-up-sender.service';
+import { sendErrorKey, SignUpSender } from '../../form/sign-up-sender.service';
 import { serveTeamDialog } from '../../form/team-assignment';
 
-/** A second sign-up would also be paid for twice. */
-const sendErrors = { default: 'module.registrations.send_error', unanswered: outcomeUnknownKey };
+const officeErrors = { default: 'module.registrations.send_error', unanswered: outcomeUnknownKey };
+const successKey = 'module.registrations.success_registration_message';
 
 const verbs: Record<FormMode, string> = {
   signUp: 'module.registrations.send_inscription',
@@ -83,6 +90,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   private readonly appService = inject(AppService);
   private readonly opener = inject(FormOpener);
   private readonly review = inject(RequestReview);
+  private readonly running = inject(RunningSignUp);
   private readonly sender = inject(SignUpSender);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly destroyRef = inject(DestroyRef);
@@ -116,12 +124,25 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     },
     { equal: sameIds },
   );
-  private readonly position = signal(0);
+  /** Those who were sent before a reload are skipped. */
+  private readonly position = linkedSignal({
+    source: this.currentUsers,
+    computation: (people) =>
+      untracked(() => {
+        const next = people.findIndex((person) => !this.running.isSent(person, this.inscriptionIds()));
+        return Math.max(next, 0);
+      }),
+  });
   private readonly applicant = computed(() => this.currentUsers()[this.position()]);
+  /** Whom and what the form is about. Someone who signs up alone knows the former. */
+  protected readonly subject = computed(() => {
+    const titles = (this.validInscriptionData() ?? []).flatMap(({ title }) => title || []);
+    const name = this.isSameUser() ? '' : fullNameOf(this.applicant()?.userData ?? {});
+    return [name, titles.join(', ')].filter(Boolean).join(': ');
+  });
   protected readonly ownerId = computed(() =>
     this.inSitu() ? (this.activeTutor() ?? this.applicant())?.id : undefined,
   );
-  private readonly createdTutors: Tutor[] = [];
 
   protected readonly opened = resource({
     params: () => {
@@ -135,8 +156,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
         activeTutor: this.activeTutor(),
       };
     },
-    loader: ({ params, abortSignal }) =>
-      this.opener.open({ ...params, createdTutors: this.createdTutors }, abortSignal),
+    loader: ({ params, abortSignal }) => this.opener.open(params, abortSignal),
   });
   protected readonly form = computed(() => (this.opened.hasValue() ? this.opened.value() : undefined));
   protected readonly teamPositions = serveTeamDialog(() => (this.teamAssign() ? this.form() : undefined));
@@ -153,20 +173,27 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   });
 
   protected readonly step = signal<'form' | 'payment' | 'sending' | 'done'>('form');
-  protected readonly sending = submission(() => this.form()?.group ?? null);
+  protected readonly sending = submission(() => this.form()?.group ?? null, { asksBeforeLoss: false });
   /** The catalogue key of the last failed send, or "". */
   protected readonly failure = signal<Message>('');
   protected readonly lacksTutors = signal(false);
 
   dataBody?: { inscriptionData: InscriptionData };
-  unsentPaymentInfo?: PaymentInfo;
 
   constructor() {
-    // The answers have left the form by then, and are sent with the payment data.
-    askBeforeLosing(() => this.step() === 'payment');
+    redrawWith(() => this.form()?.group);
+    askBeforeLosing(() => !this.sending.busy() && this.losesAnswers());
     effect(() => {
       if (!this.inscriptionIds().length && this.step() === 'form' && this.mode() !== 'teamAssign')
         this.review.closeTab();
+    });
+    effect((onCleanup) => {
+      const form = this.form();
+      if (!form || this.dataForm()) return;
+      untracked(() => {
+        onCleanup(this.keepTyping(form, this.applicant()));
+        this.resume(form);
+      });
     });
   }
 
@@ -182,19 +209,41 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     return { userData: { ...applicant.userData, gender: applicant.userData?.gender ?? answers?.gender } };
   }
 
+  formerChoice(): PaymentChoice | undefined {
+    return this.running.progressOf(this.applicant()).choice;
+  }
+
+  keepChoice(choice: PaymentChoice): void {
+    this.running.updateProgress(this.applicant(), { choice });
+  }
+
+  formerPayer(): PaymentInfo | undefined {
+    return this.running.record().payer;
+  }
+
+  /** The form shows the account that will be charged, so that another send does not bring the former one back. */
+  keepPayer(payer: PaymentInfo): void {
+    if (!this.running.record().userId) this.running.update({ payer });
+    if (this.isSameUser()) this.form()?.replaceAccount(payer);
+  }
+
+  leavePayment(): void {
+    this.returnToForm();
+    this.focusStart();
+    scrollToTop();
+  }
+
   async submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): Promise<void> {
     if (this.step() !== 'payment') return;
-    this.replaceScreen('sending');
-    try {
-      await this.sender.send(this.dataBody!.inscriptionData, purchases, paymentInfo);
-    } catch (error) {
-      this.unsentPaymentInfo = paymentInfo;
-      this.step.set('form');
-      this.appService.broadcast('configPaymentData', { value: false });
-      this.showFailure(error);
-      return;
-    }
-    this.moveToNextApplicant();
+    const [person, newTutors] = [this.applicant(), this.form()?.tutors?.newTutors() ?? []];
+    const answers = this.dataBody!.inscriptionData;
+    const data = paymentInfo ? this.sender.withPayment(answers, paymentInfo, this.isSameUser()) : answers;
+    await this.follow(
+      this.running.send(person, this.currentUsers(), this.inscriptionIds(), async () => {
+        await this.sender.send(person, data, purchases);
+        this.running.update({ createdTutors: [...this.running.record().createdTutors, ...newTutors] });
+      }),
+    );
   }
 
   protected async onRegister(form: SignUpForm): Promise<void> {
@@ -244,21 +293,86 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
       this.ownerId(),
     );
     this.dataBody = { inscriptionData: { ...answers, inscriptionRequestIds } };
+    this.running.updateProgress(this.applicant(), { isPaying: true });
     this.replaceScreen('payment');
     this.appService.broadcast('configPaymentData', { value: true });
   }
 
-  /** The pressed button leaves with the old screen, so the keyboard goes on from the top of the new one. */
+  /** Waits for a send, which may have begun before the page was left and opened again. */
+  private async follow(send: Promise<void>): Promise<void> {
+    this.replaceScreen('sending');
+    this.running.reporter = this;
+    try {
+      await send;
+    } catch (error) {
+      if (this.running.reporter !== this) return;
+      if (this.destroyRef.destroyed) return showFailure(this.injector, sendErrorKey(error));
+      this.returnToForm();
+      this.showFailure(error);
+      return;
+    }
+    if (this.running.reporter !== this) return;
+    if (this.destroyRef.destroyed) return showSuccess(this.injector, successKey);
+    this.moveToNextApplicant();
+  }
+
+  private returnToForm(): void {
+    const { choice } = this.running.progressOf(this.applicant());
+    this.running.updateProgress(this.applicant(), {
+      isPaying: false,
+      choice: choice && { ...choice, isAtMethods: false },
+    });
+    this.step.set('form');
+    this.appService.broadcast('configPaymentData', { value: false });
+  }
+
+  /** Goes on where a reload has interrupted the sign-up. */
+  private resume(form: SignUpForm): void {
+    const send = this.running.sendOf(this.applicant());
+    if (send) void this.follow(send);
+    else if (this.running.progressOf(this.applicant()).isPaying && form.group.valid && !form.lostFiles().length)
+      void this.onRegister(form);
+  }
+
+  /** Keeps what is typed, at the latest when the page is left. Returns a function that ends this. */
+  private keepTyping(form: SignUpForm, person: Applicant): () => void {
+    let isChanged = false;
+    const keep = () => {
+      if (isChanged && this.step() !== 'done' && person === this.applicant())
+        this.running.updateProgress(person, form.typed());
+      isChanged = false;
+    };
+    const typing = form.group.valueChanges
+      .pipe(
+        tap(() => (isChanged = true)),
+        debounceTime(300),
+      )
+      .subscribe(keep);
+    window.addEventListener('pagehide', keep);
+    return () => {
+      typing.unsubscribe();
+      window.removeEventListener('pagehide', keep);
+      keep();
+    };
+  }
+
   private replaceScreen(step: 'payment' | 'sending'): void {
     this.step.set(step);
-    this.host.focus({ preventScroll: true });
+    this.focusStart();
     scrollToTop();
   }
 
+  /** The pressed button leaves with the old screen, so keyboard and screen reader go on from the top of the new one. */
+  private focusStart(): void {
+    afterNextRender(
+      () => (this.host.querySelector<HTMLElement>('.start') ?? this.host).focus({ preventScroll: true }),
+      { injector: this.injector },
+    );
+  }
+
   private moveToNextApplicant(): void {
-    this.unsentPaymentInfo = undefined;
-    this.createdTutors.push(...(this.form()?.tutors?.newTutors() ?? []));
     this.appService.broadcast('nextUser', {});
+    this.focusStart();
     if (this.position() + 1 >= this.currentUsers().length) return this.succeed();
     this.position.update((position) => position + 1);
     this.step.set('form');
@@ -269,8 +383,17 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     this.appService.broadcast('success', {});
   }
 
+  /** The tab remembers a family's sign-up, except for its files. */
+  private losesAnswers(): boolean {
+    const form = this.form();
+    if (!form || (this.step() !== 'form' && this.step() !== 'payment')) return false;
+    if (this.mode() === 'signUp' && this.running.isKept) return form.hasNewFiles();
+    return this.step() === 'payment' || form.group.dirty;
+  }
+
   private showFailure(error: unknown): false {
-    this.failure.set(errorKey(error, sendErrors));
+    this.failure.set(this.dataForm() ? errorKey(error, officeErrors) : sendErrorKey(error));
+    this.focusStart();
     afterNextRender(() => scrollToElement(this.host), { injector: this.injector });
     return false;
   }

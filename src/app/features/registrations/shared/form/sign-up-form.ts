@@ -1,5 +1,6 @@
-import { FormControl, Validators } from '@angular/forms';
+import { FormArray, FormControl, Validators } from '@angular/forms';
 import type { FormGroup } from '@angular/forms';
+import { electronicFormatIBAN } from 'ibantools';
 import type {
   Answers,
   ApplicantData,
@@ -10,11 +11,12 @@ import type {
   InscriptionSchemas,
   Json,
 } from '@core/records';
+import type { PaymentInfo } from '../../payment/payment-step-host';
 import { fieldsOf } from '../../schema/form-model';
 import type { InscriptionFormModel } from '../../schema/form-model';
 import type { GlobalInscriptionsService } from '../../schema/global-inscriptions.service';
 import { createFields, groupOf, valuesOf } from '../../form/fields/sign-up-field';
-import type { SignUpField } from '../../form/fields/sign-up-field';
+import type { FieldRows, SignUpField } from '../../form/fields/sign-up-field';
 import type { FormTutors } from '../../form/tutors';
 
 export type FormMode = 'signUp' | 'validation' | 'editing' | 'teamAssign';
@@ -49,6 +51,11 @@ export interface FormContent {
   /** The conditions that a stored request has answered. They cannot be changed. */
   accepted?: readonly ConditionAnswer[];
   tutors?: FormTutors;
+  /** False for somebody of age, whose form only names the person who pays for them, if there is one. */
+  asksTutors?: boolean;
+  /** What this form held before a reload, and the ids of the files that are missing from it. */
+  typed?: Json;
+  lostFiles?: readonly string[];
   /** Someone without an account must accept the privacy policy. */
   asksConsent?: boolean;
 }
@@ -58,10 +65,12 @@ export class SignUpForm {
   readonly sections: FormSection[];
   readonly conditions: FormCondition[];
   readonly tutors?: FormTutors;
+  readonly asksTutors: boolean;
   readonly termOne?: FormControl<boolean>;
   readonly group: FormGroup;
 
   private readonly fields: SignUpField[];
+  private readonly lost: readonly string[];
 
   constructor(
     private readonly converters: GlobalInscriptionsService,
@@ -71,11 +80,33 @@ export class SignUpForm {
     this.fields = this.sections.flatMap(({ fields }) => fields);
     this.conditions = createConditions(content);
     this.tutors = content.tutors;
+    this.asksTutors = !!content.asksTutors;
     this.termOne = content.asksConsent ? tick(true) : undefined;
     this.group = groupOf(this.fields);
-    if (this.tutors) this.group.addControl('tutors', this.tutors.rows.control);
+    if (this.tutors) {
+      this.group.addControl('tutors', this.tutors.rows.control);
+      this.group.addControl('knownTutors', new FormArray(this.tutors.known.map(({ selected }) => selected)));
+    }
     if (this.termOne) this.group.addControl('termOne', this.termOne);
     for (const { key, control } of this.conditions) this.group.addControl(key, control);
+    this.lost = content.lostFiles ?? [];
+    if (content.typed) this.refill(content.typed);
+  }
+
+  /** Returns what can be put back into the form after a reload. Files are too large to be kept. */
+  typed(): Required<Pick<FormContent, 'typed' | 'lostFiles'>> {
+    const json = JSON.stringify(this.group.getRawValue(), (_, value) => (isNewFile(value) ? '' : value));
+    const files = this.files().filter(({ id, control }) => isNewFile(control.value) || this.isLost(id, control.value));
+    return { typed: JSON.parse(json), lostFiles: files.map(({ id }) => id) };
+  }
+
+  hasNewFiles(): boolean {
+    return this.files().some(({ control }) => isNewFile(control.value));
+  }
+
+  /** The files that must be chosen again. */
+  lostFiles(): SignUpField[] {
+    return this.files().filter(({ id, control }) => this.isLost(id, control.value));
   }
 
   answers(): FormAnswers {
@@ -88,6 +119,34 @@ export class SignUpForm {
 
   checkForms(): ConditionAnswer[] {
     return this.conditions.map(({ id, control }) => ({ inscriptionCheckFormId: id, checked: control.value }));
+  }
+
+  /** Replaces a bank account that was given here, as far as the form asks for it. */
+  replaceAccount({ owner, iban, ownerIdentificationDocument }: PaymentInfo): void {
+    const { IBAN } = this.group.controls;
+    if (!iban || !IBAN?.value || electronicFormatIBAN(String(IBAN.value)) === iban) return;
+    const account = Object.entries({ IBAN: iban, owner, ownerIdentificationDocument });
+    this.group.patchValue(Object.fromEntries(account.filter(([, value]) => value)));
+  }
+
+  private isLost(id: string, value: unknown): boolean {
+    return !value && this.lost.includes(id);
+  }
+
+  private files(): SignUpField[] {
+    const all = this.fields.flatMap((field) => [field, ...(field.parts ?? [])]);
+    return all.filter(({ widget }) => widget === 'image' || widget === 'file');
+  }
+
+  private refill(typed: Json): void {
+    const lists: [string, FieldRows][] = this.fields.flatMap(({ key, rows }) => (rows ? [[key, rows]] : []));
+    if (this.tutors) lists.push(['tutors', this.tutors.rows]);
+    for (const [key, rows] of lists) {
+      const count = Array.isArray(typed[key]) ? typed[key].length : 0;
+      while (rows.list().length < count) rows.addNewData();
+      while (rows.list().length > Math.max(count, rows.minCount)) rows.delete(rows.list().length - 1);
+    }
+    this.group.patchValue(typed);
   }
 
   private createSections({ mode, schemas, stored }: FormContent): FormSection[] {
@@ -109,6 +168,9 @@ export class SignUpForm {
       }));
   }
 }
+
+/** A stored file is held by its name, a new one by its content. */
+const isNewFile = (value: unknown) => typeof value === 'string' && value.startsWith('data:');
 
 function tick(required = false): FormControl<boolean> {
   return new FormControl(false, { nonNullable: true, validators: required ? Validators.requiredTrue : null });

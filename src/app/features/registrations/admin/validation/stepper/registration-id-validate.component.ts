@@ -16,7 +16,7 @@ import { STEPPER_GLOBAL_OPTIONS } from '@angular/cdk/stepper';
 import { PaginatorLabels } from '@shared/zaldek-table/paginator-labels';
 import { RegistrationPublicFormComponent } from '../../../shared/form/registration-public-form.component';
 import { RequestReview } from '../../../form/request-review.service';
-import { withPayerData } from '../../../form/sign-up-sender.service';
+import { withPayerData, withSameAccount } from '../../../form/sign-up-sender.service';
 import type { HostedInscription, PaymentInfo, PaymentStepHost } from '../../../payment/payment-step-host';
 import { RegistrationPaymentDataComponent } from '../../../payment/registration-payment-data.component';
 import { readValidationChoice } from '../../../requests/validation-choice';
@@ -83,7 +83,10 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
   protected readonly purchases = signal<Purchase[] | undefined>(undefined);
   protected readonly inscriptionData = computed(() => {
     const [answers, paymentInfo] = [this.answers(), this.paymentInfo()];
-    return answers && paymentInfo && !this.request()?.ownerId ? withPayerData(answers, paymentInfo) : answers;
+    if (!answers || !paymentInfo) return answers;
+    const { ownerId, userId } = this.request()!;
+    if (!ownerId) return withPayerData(answers, paymentInfo);
+    return ownerId === userId ? withSameAccount(answers, paymentInfo) : answers;
   });
   /** The platform has accepted the validation, so no earlier step can change it. */
   protected readonly isValidated = signal(false);

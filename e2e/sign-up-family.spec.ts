@@ -1,0 +1,196 @@
+import type { Page } from '@playwright/test';
+import { button, choose, field, select } from './controls.ts';
+import { expect, test } from './fixtures.ts';
+import {
+  acceptPrivacy,
+  fillAccount,
+  fillPerson,
+  firstPage,
+  goOn,
+  inscriptionIds,
+  method,
+  pages,
+  requestsOf,
+  sendCall,
+  sendForm,
+  sent,
+  startAsNew,
+  total,
+} from './sign-up-steps.ts';
+
+// Families sign up on a phone, which reloads a tab by itself.
+test.use({ viewport: { width: 390, height: 800 } });
+
+const phone = (page: Page) => field(page, 'Teléfono de contacto 1');
+const acceptRules = (page: Page) => page.getByRole('checkbox', { name: /reglamento/ }).check();
+const goBack = (page: Page) => button(page.getByRole('main'), 'Volver').click();
+
+async function addChild(page: Page, name: string, age: number): Promise<void> {
+  await button(page, 'Añadir a otra persona').click();
+  await fillPerson(page.getByRole('main'), name, `10/10/${new Date().getFullYear() - age}`);
+  const gender = select(page, 'Género');
+  if (await gender.count()) await choose(gender, 'Femenino');
+  await button(page, 'Guardar').click();
+}
+
+/** Collects the bodies with which sign-ups are sent. */
+function sentBodies(page: Page) {
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  const bodies: any[] = [];
+  page.on('request', (request) => {
+    if (sendCall.test(request.url()) && request.method() === 'PATCH') bodies.push(request.postDataJSON());
+  });
+  return bodies;
+}
+
+test('a parent goes on after a reload, a correction and a failed send, and buys what the screen shows', async ({
+  page,
+  signIn,
+  callAs,
+  stubApi,
+}) => {
+  const before = await requestsOf(callAs, inscriptionIds.school);
+  const bodies = sentBodies(page);
+  await signIn('tut1');
+  await page.goto(firstPage(inscriptionIds.school));
+  await page.getByRole('checkbox', { name: 'Leo' }).check();
+  await addChild(page, 'Nora', 8);
+  await button(page, 'Siguiente').click();
+
+  await expect(page.getByRole('heading', { name: /^Leo.*Escuela Municipal/ })).toBeVisible();
+  await phone(page).fill('600 000 001');
+  await acceptRules(page);
+  await sendForm(page);
+  await choose(select(page, 'Elige una opción'), 'Por meses');
+  await goOn(page).click();
+  await expect(page.getByRole('heading', { name: 'Método de pago' })).toBeFocused();
+  await expect(page.getByText('IBAN almacenado')).toBeVisible();
+
+  await page.reload();
+  await expect(total(page)).toHaveText(/240,00/);
+  await expect(page.getByText('IBAN almacenado')).toBeVisible();
+  await goBack(page);
+  await expect(select(page, 'Elige una opción')).toHaveText('Por meses');
+  await goBack(page);
+  await expect(phone(page)).toHaveValue('600 000 001');
+  await phone(page).fill('+33 6 12-34.56 78');
+  await sendForm(page);
+  await goOn(page).click();
+  await button(page, 'Finalizar').click();
+
+  await expect(page.locator('[aria-current=step]')).toContainText('Nora');
+  await phone(page).fill('600 000 002');
+  await acceptRules(page);
+  await page.reload();
+  await expect(page.locator('[aria-current=step]')).toContainText('Nora');
+  await expect(phone(page)).toHaveValue('600 000 002');
+  await goBack(page);
+  await expect(page.getByRole('checkbox', { name: 'Leo' })).toBeDisabled();
+  await expect(page.getByText('Ya enviada')).toHaveCount(1);
+  await button(page, 'Siguiente').click();
+  await sendForm(page);
+  await choose(select(page, 'Elige una opción'), 'Por meses');
+  await goOn(page).click();
+  const mend = await stubApi(sendCall, { method: 'PATCH', status: 403 });
+  await button(page, 'Finalizar').click();
+  await expect(page.getByText('No tiene permisos para continuar')).toBeInViewport();
+  await mend();
+  await expect(phone(page)).toHaveValue('600 000 002');
+  await sendForm(page);
+  await expect(total(page)).toHaveText(/200,00/);
+  await goOn(page).click();
+  await button(page, 'Finalizar').click();
+  await expect(page.getByText(sent)).toBeVisible();
+
+  const requests = (await requestsOf(callAs, inscriptionIds.school)).slice(before.length);
+  expect(requests).toMatchObject([
+    { status: 2, userId: '1007', data: { UserClub: { phone1: '+33612345678' } } },
+    { status: 2, userData: { firstName: 'Nora' }, data: { UserClub: { phone1: '600000002' } } },
+  ]);
+  const methods = bodies.map(({ purchaseData }) => purchaseData.purchases[0].prices[0].paymentMethod);
+  expect(methods).toEqual([['DOM'], ['DOM'], ['DOM']]);
+});
+
+test('a visitor types the account for two new children once', async ({ page, callAs }) => {
+  await startAsNew(page, inscriptionIds.supporter);
+  await page.getByRole('radio', { name: 'Personas a mi cargo' }).check();
+  await addChild(page, 'Nora', 8);
+  await addChild(page, 'Pau', 6);
+  await button(page, 'Siguiente').click();
+  for (const name of ['Nora', 'Pau']) {
+    await expect(page.locator('[aria-current=step]')).toContainText(name);
+    await acceptPrivacy(page);
+    await sendForm(page);
+    await goOn(page).click();
+    if (name === 'Nora') {
+      await button(page, 'Añadir IBAN').click();
+      await fillAccount(page, 'ES91 2100 0418 4502 0005 1332', 'Marta Orús');
+    }
+    await expect(page.getByText('IBAN guardado')).toBeVisible();
+    await button(page, 'Finalizar').click();
+  }
+  await expect(page.getByText(sent)).toBeVisible();
+  const requests = await requestsOf(callAs, inscriptionIds.supporter);
+  const payer = { owner: true, UserPaymentData: { owner: 'Marta Orús', IBAN: 'ES9121000418450200051332' } };
+  expect(requests).toMatchObject([{ tutorData: [payer] }, { tutorData: [payer] }]);
+  for (const { data } of requests) expect(data.UserPaymentData).toBeUndefined();
+});
+
+test('an adult needs no tutor, and the account changed last is the one that is sent', async ({
+  page,
+  signIn,
+  callAs,
+  stubApi,
+}) => {
+  await signIn('fan1');
+  await page.goto(firstPage(inscriptionIds.futsal, inscriptionIds.supporter));
+  await phone(page).fill('600 123 123');
+  await field(page, 'Titular de la cuenta').fill('Miriam Zamorano');
+  await field(page, 'IBAN').fill('ES91 2100 0418 4502 0005 1332');
+  await acceptRules(page);
+  await sendForm(page);
+  await page.getByRole('checkbox', { name: 'Plaza' }).check();
+  await goOn(page).click();
+  await choose(method(page).last(), 'Domiciliación');
+  await expect(page.getByText('IBAN guardado: ES******************1332')).toBeVisible();
+  await button(page, 'Cambiar IBAN').click();
+  await button(page, 'Aceptar').click();
+  await fillAccount(page, 'ES79 2100 0813 6101 2345 6789');
+  await expect(page.getByText('IBAN guardado: ES******************6789')).toBeVisible();
+  const mend = await stubApi(sendCall, { method: 'PATCH', abort: true });
+  await button(page, 'Finalizar').click();
+  await expect(page.getByText('No ha llegado respuesta')).toBeInViewport();
+  await expect(field(page, 'IBAN')).toHaveValue('ES7921000813610123456789');
+  await mend();
+  await sendForm(page);
+  await goOn(page).click();
+  await button(page, 'Finalizar').click();
+  await expect(page.getByText(sent)).toBeVisible();
+
+  const [request, ...more] = await requestsOf(callAs, inscriptionIds.futsal);
+  expect(more).toEqual([]);
+  expect(request).toMatchObject({ status: 2, tutorData: [] });
+  expect(request.data.UserPaymentData.IBAN).toBe('ES7921000813610123456789');
+});
+
+test('a page that is left while it sends still empties the basket, and says once that it has arrived', async ({
+  page,
+  signIn,
+  stubApi,
+}) => {
+  await signIn('mem1');
+  await page.goto(`${pages}/list`);
+  const card = page.getByRole('article', { name: 'Jornada de puertas' });
+  await button(card, 'Añadir inscripción').click();
+  await button(card, 'Continuar').click();
+  await phone(page).fill('600 123 123');
+  await stubApi(sendCall, { method: 'PATCH', wait: 2000 });
+  await sendForm(page);
+  await expect(page.getByText('Estamos enviando')).toBeVisible();
+  await page.goBack();
+  await expect(button(card, 'Continuar')).toBeVisible();
+  await expect(page.getByText(sent)).toHaveCount(1);
+  await expect(button(card, 'Añadir inscripción')).toBeVisible();
+  await page.reload();
+  await expect(button(card, 'Añadir inscripción')).toBeVisible();
+});

@@ -1,0 +1,82 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import type { Me } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { RunningSignUp } from './running-sign-up.service';
+
+const me = { id: '7', roles: [] } as unknown as Me;
+const leo = { id: '8', userData: { firstName: 'Leo' } };
+
+/** Returns the service as the same tab creates it after a reload. */
+function reload(): RunningSignUp {
+  const [club, token] = [TestBed.inject(ClubsService).getClubId(), TestBed.inject(AuthService).getToken()];
+  TestBed.resetTestingModule().configureTestingModule({ providers: [provideTranslateService()] });
+  TestBed.inject(ClubsService).setClubId(club);
+  if (token) signIn(token);
+  return TestBed.inject(RunningSignUp);
+}
+
+function signIn(token = 'token'): void {
+  const authService = TestBed.inject(AuthService);
+  authService.setToken(token);
+  authService.setStorageCurrentUser(me, token);
+}
+
+describe('a running sign-up', () => {
+  beforeEach(() => {
+    vi.useFakeTimers({ now: new Date(2026, 5, 1) });
+    TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+    TestBed.inject(ClubsService).setClubId('1');
+  });
+
+  it('outlasts a reload, without the card and for two hours', () => {
+    const payer = { owner: 'Marta', iban: 'ES91', card: { id: 'pm_1', card: { brand: 'visa', last4: '4242' } } };
+    TestBed.inject(RunningSignUp).update({ basket: ['5'], payer });
+    expect(reload().record()).toMatchObject({ basket: ['5'], payer: { owner: 'Marta', iban: 'ES91' } });
+    expect(JSON.stringify(sessionStorage)).not.toContain('4242');
+    vi.advanceTimersByTime(2 * 60 * 60 * 1000 + 1);
+    expect(reload().record().basket).toEqual([]);
+    expect(sessionStorage).toHaveLength(0);
+  });
+
+  it("keeps a visitor's basket through the sign-in, and nothing after the sign-out or in another club", () => {
+    const running = TestBed.inject(RunningSignUp);
+    running.update({ basket: ['5'], newApplicant: { firstName: 'Marta' } });
+    signIn();
+    TestBed.inject(AppService).broadcast('logout', {});
+    expect(running.record()).toMatchObject({ basket: ['5'], newApplicant: null });
+
+    running.update({ people: [leo] });
+    TestBed.inject(ClubsService).setClubId('2');
+    expect(running.record()).toMatchObject({ basket: [], people: null });
+    TestBed.inject(ClubsService).setClubId('1');
+    TestBed.inject(AuthService).logout();
+    TestBed.inject(AppService).broadcast('logout', {});
+    signIn();
+    expect(running.record()).toMatchObject({ basket: [], people: null });
+  });
+
+  it('ends with the last person who is sent, and marks the others meanwhile', async () => {
+    const running = TestBed.inject(RunningSignUp);
+    const finished = vi.fn();
+    running.finished.subscribe(finished);
+    const nora = { id: '-1', userData: { firstName: 'Nora', birthdate: '2019-10-10' } };
+    const people = [leo, nora];
+    running.begin(['5']);
+    running.updateProgress(leo, { typed: { phone1: '600' } });
+    await running.send(leo, people, ['5'], () => Promise.resolve());
+    expect(running.progressOf(leo)).toEqual({ sentFor: ['5'] });
+    expect([running.isSent(leo, ['5']), running.isSent(leo, ['6']), running.isSent(nora, ['5'])]).toEqual([
+      true,
+      false,
+      false,
+    ]);
+    await expect(running.send(nora, people, ['5'], () => Promise.reject(new Error()))).rejects.toThrow();
+    expect(finished).not.toHaveBeenCalled();
+    await running.send(nora, people, ['5'], () => Promise.resolve());
+    expect(finished).toHaveBeenCalledOnce();
+    expect(sessionStorage).toHaveLength(0);
+  });
+});

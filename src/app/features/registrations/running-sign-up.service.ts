@@ -1,0 +1,179 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { Subject } from 'rxjs';
+import { fullNameOf } from '@core/people';
+import type { Applicant, ApplicantData, Id, Json, Tutor } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
+import { TabStorage } from '@core/services/device-storage.service';
+import type { BasketGroup } from './basket/basket-rules';
+import type { PaymentChoice, PaymentInfo } from './payment/payment-step-host';
+import { sameIds } from './sign-up-address';
+
+/** How far one person's sign-up has come. */
+export interface PersonProgress {
+  /** The registrations for which it has been sent. */
+  sentFor?: readonly Id[];
+  /** What the form's controls held, without the files. */
+  typed?: Json;
+  /** The labels of the files that a reload has lost. */
+  lostFiles?: readonly string[];
+  /** The requests that the platform has created, and for what. Another try fills the same ones. */
+  requests?: { body: string; ids: Id[] };
+  isPaying?: boolean;
+  choice?: PaymentChoice;
+}
+
+/** Somebody in the applicant's care, or to be added to them (with the id "-1"). */
+export interface Candidate {
+  id: Id;
+  userData: ApplicantData;
+  selected: boolean;
+}
+
+interface SignUpRecord {
+  clubId: Id;
+  userId: Id | null;
+  changedAt: number;
+  /** The registrations in the basket, and the options chosen for them. */
+  basket: readonly Id[];
+  options: readonly BasketGroup[];
+  /** What a new applicant typed on the first page. */
+  newApplicant: ApplicantData | null;
+  /** The registrations that the people below are signed up for. */
+  inscriptions: readonly Id[];
+  forMyself?: boolean;
+  candidates: readonly Candidate[];
+  /** The people in the applicant's care, once they have been chosen. */
+  people: readonly Applicant[] | null;
+  progress: Readonly<Record<string, PersonProgress>>;
+  /** The tutors who were typed for the people already sent. */
+  createdTutors: readonly Tutor[];
+  /** The payment data of a visitor, who has them nowhere else. */
+  payer?: PaymentInfo;
+}
+
+const key = 'signUp';
+const lifetime = 2 * 60 * 60 * 1000;
+
+const blank = {
+  changedAt: 0,
+  basket: [],
+  options: [],
+  newApplicant: null,
+  inscriptions: [],
+  candidates: [],
+  people: null,
+  progress: {},
+  createdTutors: [],
+} satisfies Partial<SignUpRecord>;
+
+const keyOf = ({ id, userData = {} }: Applicant): string =>
+  id && id !== '-1' ? id : `${fullNameOf(userData)} ${userData.birthdate ?? ''}`;
+
+/**
+ * Remembers the sign-up that runs in this tab, so that a reload, a change of language or a step back loses nothing. It
+ * is forgotten when the last person has been sent, when the user signs out, with another club, and after two hours.
+ * Without a storage it lasts as long as the screen that provides it.
+ */
+@Injectable({ providedIn: 'root' })
+export class RunningSignUp {
+  private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
+  private readonly storage = inject<TabStorage | null>(TabStorage);
+
+  private readonly held = signal<SignUpRecord | null>(null);
+  /** Whoever signs in keeps the basket that they filled as a visitor. */
+  readonly record = computed((): SignUpRecord => {
+    const held = this.held();
+    const clubId = this.clubsService.getClubId();
+    const userId = this.authService.isLoggedIn() ? this.authService.getId() : null;
+    if (held?.clubId === clubId && held.userId === userId) return held;
+    const isOwnBasket = held?.clubId === clubId && held.userId === null;
+    return { ...blank, clubId, userId, ...(isOwnBasket && { basket: held.basket, options: held.options }) };
+  });
+
+  /** Emits when the last person has been sent. */
+  readonly finished = new Subject<void>();
+  private readonly sends = new Map<string, Promise<void>>();
+  /** The form that reports how the latest send ends: the one opened last, even if another one began it. */
+  reporter?: object;
+
+  /** Whether the record outlasts the screen. */
+  readonly isKept = !!this.storage;
+
+  constructor() {
+    this.held.set(this.storage?.get<SignUpRecord>(key) ?? null);
+    this.forgetIfOld();
+    // The event also follows a sign-in.
+    inject(AppService).subscribe('logout', () => {
+      if (this.held()?.userId && !this.authService.isLoggedIn()) this.forget();
+    });
+  }
+
+  update(changes: Partial<SignUpRecord>): void {
+    const record = { ...this.record(), ...changes, changedAt: Date.now() };
+    this.held.set(record);
+    // Card data stay in memory.
+    const { owner, iban, ownerIdentificationDocument } = record.payer ?? {};
+    this.storage?.set(key, { ...record, payer: { owner, iban, ownerIdentificationDocument } });
+  }
+
+  /** Opens the sign-up for these registrations. For others than before, people are chosen anew. */
+  begin(inscriptions: readonly Id[]): SignUpRecord {
+    this.forgetIfOld();
+    const { inscriptions: former, progress } = this.record();
+    if (!sameIds(former, inscriptions)) {
+      const unpaid = Object.entries(progress).map(([person, { isPaying: _, ...rest }]) => [person, rest]);
+      this.update({ inscriptions, people: null, progress: Object.fromEntries(unpaid) });
+    }
+    return this.record();
+  }
+
+  progressOf(person: Applicant): PersonProgress {
+    return this.record().progress[keyOf(person)] ?? {};
+  }
+
+  updateProgress(person: Applicant, changes: PersonProgress): void {
+    const progress = { ...this.progressOf(person), ...changes };
+    this.update({ progress: { ...this.record().progress, [keyOf(person)]: progress } });
+  }
+
+  /** Whether a person has been sent for any of these registrations. */
+  isSent(person: Applicant, inscriptions: readonly Id[]): boolean {
+    return !!this.progressOf(person).sentFor?.some((id) => inscriptions.includes(id));
+  }
+
+  /** The send that is under way for a person, also after its page has been left. */
+  sendOf(person: Applicant): Promise<void> | undefined {
+    return this.sends.get(keyOf(person));
+  }
+
+  /** Sends one of several people. It ends the sign-up with the last of them, whatever page is open by then. */
+  send(person: Applicant, people: readonly Applicant[], inscriptions: readonly Id[], request: () => Promise<void>) {
+    const send = request()
+      .then(() => {
+        // The answers are no longer needed.
+        const sentFor = [...(this.progressOf(person).sentFor ?? []), ...inscriptions];
+        this.update({ progress: { ...this.record().progress, [keyOf(person)]: { sentFor } } });
+        if (people.every((other) => this.isSent(other, inscriptions))) this.finish();
+      })
+      .finally(() => this.sends.delete(keyOf(person)));
+    this.sends.set(keyOf(person), send);
+    return send;
+  }
+
+  private finish(): void {
+    this.forget();
+    this.finished.next();
+  }
+
+  private forgetIfOld(): void {
+    if (Date.now() - (this.held()?.changedAt ?? 0) > lifetime) this.forget();
+  }
+
+  private forget(): void {
+    this.held.set(null);
+    this.storage?.remove(key);
+  }
+}
