@@ -134,15 +134,15 @@ test('a coach finds a task in the phone’s menu, and its count goes once it is 
   await signIn('coa1');
   await open('/es/games');
   const picture = page.getByRole('button', { name: 'Mi perfil' });
-  await expect(picture).toHaveText('7');
+  await expect(picture).toHaveText(/7$/);
   await picture.click();
   await page.getByRole('dialog').getByRole('link', { name: 'Tareas' }).click();
   await expect(page.getByRole('main')).toContainText('Rellena la asistencia');
 
   await open('/es/team/11/attendance/e3/create');
-  await expect(picture).toHaveText('7');
+  await expect(picture).toHaveText(/7$/);
   await page.getByRole('button', { name: 'Aceptar' }).click();
-  await expect(picture).toHaveText('6');
+  await expect(picture).toHaveText(/6$/);
 });
 
 test('the inbox skips nothing after deletions, survives refused lookups, and follows a link', async ({

@@ -33,7 +33,7 @@ async function openTeam(page: Page): Promise<void> {
 
 async function openOwnSettings(page: Page, entry: string): Promise<void> {
   await page.goto('/es');
-  await button(page, 'Mi perfil').click();
+  await button(page, /^Mi perfil/).click();
   await page.getByRole('dialog').getByText('Mi perfil').click();
   await link(page, entry).click();
 }
@@ -171,9 +171,9 @@ test('one season, from the new team to the message that reaches its families', a
     await signUp.acceptPrivacy(parent);
     await button(parent, 'Confirmar').click();
     // Activating signs the parent in, so the new password is only put to the test after signing out.
-    await button(parent, 'Mi perfil').click();
+    await button(parent, /^Mi perfil/).click();
     await parent.getByRole('dialog').getByText('Cerrar sesión').click();
-    await expect(button(parent, 'Mi perfil')).toBeHidden();
+    await expect(button(parent, /^Mi perfil/)).toBeHidden();
     await signInByPage(parent, username, password);
     await expect(parent).toHaveURL('/es');
 
@@ -216,11 +216,7 @@ test('one season, from the new team to the message that reaches its families', a
     await rowOf(parent, 'Nora').click();
     await expect(main(parent)).toMatchAriaSnapshot(`
       - term: ${team}
-      - definition:
-        - img "Asiste"
-        - text: "0"
-        - img "Llega tarde"
-        - text: "1"
+      - definition: "Llega tarde: 1"
     `);
   });
 

@@ -25,12 +25,8 @@ export interface CellLine {
       -
     }
     @if (lines().length - shown().length; as more) {
-      <button
-        type="button"
-        [attr.aria-label]="('global.button.show_more' | translate) + ' (' + more + ')'"
-        (click)="isUnfolded.set(true)"
-      >
-        +{{ more }}
+      <button type="button" (click)="isUnfolded.set(true)">
+        +{{ more }} <span class="visually-hidden">{{ 'global.button.show_more' | translate }}</span>
       </button>
     }
   `,
