@@ -209,28 +209,28 @@ test('a redirection is checked, saved, edited and followed', async ({ page, sign
   await page.getByRole('button', { name: 'Añadir redirección' }).click();
   const dialog = page.getByRole('dialog');
   const newUrl = field(dialog, 'Dirección nueva');
-  await field(dialog, 'Dirección antigua').fill('/old/team');
+  await field(dialog, 'Dirección antigua').fill('/el equipo/año');
   await newUrl.fill('team/select');
   await saveButton(page).click();
   await expect(newUrl).toHaveAccessibleDescription('El campo debe empezar por /');
-  await newUrl.fill('/old/team');
+  await newUrl.fill('/el equipo/año');
   await saveButton(page).click();
   await expect(dialog).toContainText('lleva de vuelta');
   await newUrl.fill('/club/contact');
-  expect(await save(page, '/clubs/1/redirects')).toEqual({ oldUrl: '/old/team', newUrl: '/club/contact' });
+  expect(await save(page, '/clubs/1/redirects')).toEqual({ oldUrl: '/el equipo/año', newUrl: '/club/contact' });
   await expect(dialog).toBeHidden();
 
-  await page.getByText('/old/team').click();
+  await page.getByText('/el equipo/año').click();
   await newUrl.fill('/team/select');
   expect(await save(page, '/clubs/1/redirects')).toHaveProperty('id');
-  await page.goto('/old/team');
+  await page.goto('/el equipo/año');
   await expect(page).toHaveURL('/es/team/select');
 });
 
 test("the content site's password is kept without ever entering the page", async ({ page, signIn, open, stubApi }) => {
   await signIn('sdm');
   await open('/es/admin/config');
-  await field(page, 'URL del club').fill('https://nuevo.example');
+  await field(page, 'URL del club').fill('nuevo.example');
   await page.evaluate(() => localStorage.setItem('wordpress_token', 'old'));
   const body = { url: 'https://nuevo.example', username: 'editor', postImportUrl: '' };
   expect(await save(page, '/clubs/1/credentials')).toEqual(body);

@@ -45,10 +45,19 @@ test('a club moves to another country, and its other forms leave its name alone'
     .getByRole('link', { name: /sociales/i })
     .click();
   await field(page, 'Twitter').clear();
+  await field(page, 'Facebook').fill('facebook.com/valmarin');
+  await field(page, 'Instagram').fill('@cd.valmarin');
+  await field(page, 'Youtube').fill('cd valmarin');
   await saveButton(page).click();
   await closeInfo(page, 'Se han guardado los datos');
   const club = await callAs(null, 'GET', '/clubs/1');
   expect(club).toMatchObject({ editableName: 'CD Valmarín', twitterUrl: '', contact: { phone: '960000999' } });
+  await open('/es/more');
+  const networks = page.locator('app-menu-strip').getByRole('link', { name: /^(Facebook|Instagram|Twitter|YouTube)$/ });
+  expect(await networks.evaluateAll((links) => links.map((link) => link.getAttribute('href')))).toEqual([
+    'https://facebook.com/valmarin',
+    'https://www.instagram.com/cd.valmarin',
+  ]);
 });
 
 test('a colour and a font show at once, and stay only if they are saved', async ({ page, signIn, open }) => {

@@ -27,10 +27,16 @@ test('a super administrator adds a club, which goes on top', async ({ page, sign
   await expect(name).toHaveAccessibleDescription('Este campo es obligatorio');
   await expect(name).toBeFocused();
   await name.fill('Club Nuevo');
+  const site = dialog.getByRole('textbox', { name: 'Web del club' });
+  await site.fill('nuevo');
+  await save.click();
+  await expect(site).toHaveAccessibleDescription(/Escribe la dirección completa/);
+  await site.fill('www.nuevo.example/');
   const created = page.waitForRequest((request) => request.method() === 'POST' && request.url() === `${apiUrl}/clubs`);
   await save.click();
   expect((await created).postDataJSON()).toEqual({
     name: 'Club Nuevo',
+    clubUrl: 'https://www.nuevo.example',
     seasonType: 'SAP',
     appStatus: false,
     languageCode: 'CA',

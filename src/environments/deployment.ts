@@ -43,6 +43,7 @@ export const deployment = {
     twitterApi: 'http://twitter.localhost:4201',
     twitter: 'https://twitter.com',
     facebook: 'https://www.facebook.com',
+    instagram: 'https://www.instagram.com',
     whatsapp: 'https://web.whatsapp.com',
     whatsappApp: 'whatsapp:/',
   },

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { environment } from '@environments/environment';
+import { siteOf } from '@core/addresses';
 import { ClubsService } from '@core/services/clubs.service';
 import { PageAddress } from '@core/services/page-address.service';
 
@@ -9,8 +9,7 @@ export class ClubSiteAddress extends PageAddress {
   private readonly clubsService = inject(ClubsService);
 
   override get origin(): string {
-    const site = this.clubsService.getClubData()?.clubUrl || `https://${environment.urlGeneric.URL}`;
-    return site.replace(/\/+$/, '');
+    return siteOf(this.clubsService.getClubData());
   }
 
   override get originWithPort(): string {

@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import { catchError, map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { environment } from '@environments/environment';
+import { siteOf } from '@core/addresses';
 import type { Id, Json, SocialLinks } from '@core/records';
 import { PageAddress } from '@core/services/page-address.service';
 import { ApiClient, at, extractData, handleError, query } from './rest';
@@ -20,9 +21,8 @@ export class ApiSocialNetworksService extends ApiClient {
   private readonly pageAddress = inject(PageAddress);
 
   sharePublication(publication: Id, network: string, text = '', via = ''): void {
-    const site = this.clubsService.getClubData()?.clubUrl || environment.urlGeneric.URL;
     const page = at`/${this.clubsService.getLanguageInUseCode()}/publication/${publication}`;
-    openShareWindow(this.getURLRRSS(network, site + page, via, text));
+    openShareWindow(this.getURLRRSS(network, siteOf(this.clubsService.getClubData()) + page, via, text));
   }
 
   /** `kind` is "Fotos", "Videos" or the name of the category identified by `slug`. */

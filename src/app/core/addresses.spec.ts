@@ -1,4 +1,13 @@
-import { insideClubSite, isSafeLink, joinSegments, resolveRelative, withLanguage, withScheme } from './addresses';
+import {
+  insideClubSite,
+  isSafeLink,
+  joinSegments,
+  resolveRelative,
+  siteOf,
+  webAddress,
+  withLanguage,
+  withScheme,
+} from './addresses';
 
 describe('addresses', () => {
   it.each([
@@ -11,6 +20,23 @@ describe('addresses', () => {
     ['../roster', '../roster'],
     ['tel:600112233', 'tel:600112233'],
   ])('completes the typed link %j to %j', (typed, address) => expect(withScheme(typed)).toBe(address));
+
+  it.each([
+    ['miclub.es', 'https://miclub.es'],
+    [' http://localhost ', 'http://localhost'],
+    ['valmarin', null],
+    ['@valmarin', null],
+    ['info@example.org', null],
+    ['/news', null],
+    ['https://mi club.es', null],
+    [null, null],
+  ])('takes %j for the web address %j', (typed, address) => expect(webAddress(typed)).toBe(address));
+
+  it.each([
+    ['https://club.example/', 'https://club.example'],
+    ['www.club.example', 'https://www.club.example'],
+    [null, 'https://localhost'],
+  ])('builds links to the club at %j on %s', (clubUrl, site) => expect(siteOf({ clubUrl })).toBe(site));
 
   it.each([
     [['team', 12, 'roster'], '/team/12/roster'],

@@ -37,7 +37,7 @@ export function resolveRelative(address: string, current: string): string {
  */
 export function insideClubSite(address: string, clubUrl: string | null | undefined): string {
   const link = parseUrl(address);
-  const site = link && parseUrl(clubUrl);
+  const site = link && parseUrl(webAddress(clubUrl));
   if (!link || !site || hostOf(link) !== hostOf(site)) return address;
   // The platform may share the site's host, and the files that it serves are not pages.
   if (address.startsWith(`${environment.api.URL}/`)) return address;
@@ -72,6 +72,17 @@ export function withScheme(typed: string): string {
   if (address.startsWith('//')) return `https:${address}`;
   if (/^[^\s/:@]+@[^\s/:@]+$/.test(address)) return `mailto:${address}`;
   return bareHost.test(address) ? `https://${address}` : address;
+}
+
+/** Completes a typed link to a web site, and returns null for what is no web address: "valmarin" or an e-mail address. */
+export function webAddress(typed: string | null | undefined): string | null {
+  const address = withScheme(typed ?? '');
+  return parseUrl(address) ? address : null;
+}
+
+/** Returns the start of the links to a club's pages. A club without a site of its own has them in the shared application. */
+export function siteOf(club: { clubUrl?: string | null } | null): string {
+  return (webAddress(club?.clubUrl) ?? `https://${environment.urlGeneric.URL}`).replace(/\/+$/, '');
 }
 
 /** Whether an address names a scheme or a host, and so is not relative to the application. */

@@ -15,6 +15,9 @@ const redirections: Record<string, string> = {
   '/old': '/team/1',
   '/index.php?page=3': '/team/3',
   '/old/deep/page': '/team/4',
+  '/información del club': '/team/5',
+  '/pe%C3%B1a': '/team/6',
+  '/50%25': '/team/7',
 };
 const language = (code: string) => ({ id: code, active: true, language: { code, region: code } }) as ClubLanguageRecord;
 
@@ -62,6 +65,9 @@ describe('LanguageGuard and PageNotFoundGuard', () => {
     ['/old', '/es/team/1', 301],
     ['/index.php?page=3#top', '/es/team/3', 301],
     ['/old/deep/page?from=mail', '/es/team/4', 301],
+    ['/informaci%C3%B3n%20del%20club', '/es/team/5', 301],
+    ['/pe%C3%B1a', '/es/team/6', 301],
+    ['/50%25', '/es/team/7', 301],
     ['/auth/pass-reset?token=abc', '/es/auth/pass-reset?token=abc', 302],
     ['/team/5#abc', '/es/team/5#abc', 302],
     ['/es/en/team/5?pos=2', '/es/team/5?pos=2', 302],

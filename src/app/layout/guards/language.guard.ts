@@ -37,18 +37,31 @@ export class LanguageGuard implements CanActivate {
     return [languageCode, ...path.split('/').slice(2)].join('/') + rest;
   }
 
-  async findRedirection(oldUrl: string): Promise<string | undefined> {
+  /** The router encodes accents and blanks, but a club may have typed its old address either way. */
+  async findRedirection(requested: string): Promise<string | undefined> {
     if (!this.clubsService.getClubData()) return undefined;
-    const request = this.apiClubConfigService.getClubRedirection(oldUrl);
-    return firstValueFrom(request).then(
-      ({ newUrl }) => newUrl,
-      () => undefined,
-    );
+    for (const oldUrl of new Set([decoded(requested), requested])) {
+      const newUrl = await firstValueFrom(this.apiClubConfigService.getClubRedirection(oldUrl)).then(
+        (redirection) => redirection.newUrl,
+        () => undefined,
+      );
+      if (newUrl) return newUrl;
+    }
+    return undefined;
   }
 
   /** On the rendering server only the club's own redirections are permanent (301). The others are guesses. */
   redirectTo(address: string, status: 301 | 302 = 302): UrlTree {
     if (this.response && this.clubsService.getClubData()) this.response.status = status;
     return this.router.parseUrl(address);
+  }
+}
+
+/** An address with a broken code, such as "/100%", stays as it is. */
+function decoded(address: string): string {
+  try {
+    return decodeURI(address);
+  } catch {
+    return address;
   }
 }

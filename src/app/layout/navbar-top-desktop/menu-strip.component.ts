@@ -1,6 +1,8 @@
 import { Component, computed, DOCUMENT, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
+import { environment } from '@environments/environment';
+import { webAddress } from '@core/addresses';
 import type { TopMenuEntry } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { ScrollStripComponent } from '@shared/scroll-strip.component';
@@ -27,11 +29,16 @@ export class MenuStripComponent {
   protected readonly entries = computed(() => shown(this.siteMenu.entries(), this.document));
   protected readonly networks = computed(() => {
     const club = this.clubsService.getClubData();
+    const { twitter, facebook, instagram } = environment.outside;
     return [
-      { name: 'Twitter', icon: 'x-twitter', url: club?.twitterUrl },
-      { name: 'Facebook', icon: 'facebook', url: club?.facebookUrl },
-      { name: 'Instagram', icon: 'instagram', url: club?.instagramUrl },
-      { name: 'YouTube', icon: 'youtube', url: club?.youtubeUrl },
+      { name: 'Twitter', icon: 'x-twitter', url: profileAddress(club?.twitterUrl, `${twitter}/`) },
+      { name: 'Facebook', icon: 'facebook', url: profileAddress(club?.facebookUrl, `${facebook}/`) },
+      { name: 'Instagram', icon: 'instagram', url: profileAddress(club?.instagramUrl, `${instagram}/`) },
+      {
+        name: 'YouTube',
+        icon: 'youtube',
+        url: profileAddress(club?.youtubeUrl, `${environment.video.sites.youtube}/@`),
+      },
     ].filter(({ url }) => url);
   });
 
@@ -62,6 +69,12 @@ export class MenuStripComponent {
     if (this.pointedMenu) event.preventDefault();
     this.pointedMenu = null;
   }
+}
+
+/** Clubs type a whole address, one without its scheme, or "@" and the name of their account. */
+function profileAddress(typed: string | null | undefined, accounts: string): string | null {
+  const [, account] = /^@([\w.-]+)$/.exec(typed?.trim() ?? '') ?? [];
+  return account ? accounts + account : webAddress(typed);
 }
 
 function shown(entries: readonly TopMenuEntry[], document: Document): TopMenuEntry[] {

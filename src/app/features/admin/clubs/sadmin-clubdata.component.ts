@@ -10,6 +10,7 @@ import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
+import { webAddress } from '@core/addresses';
 import type { ClubRecord, FileText, LanguageRecord } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -17,6 +18,7 @@ import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
+import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { ClubLogoFieldComponent } from './club-logo-field.component';
 import type { ClubRow } from './club-row';
 
@@ -54,7 +56,7 @@ export class SadminClubdataComponent {
     name: new FormControl(this.club?.editableName ?? '', { nonNullable: true, validators: Validators.required }),
     sportCode: optional(),
     febName: optional(this.club?.febName),
-    clubUrl: optional(this.club?.clubUrl),
+    clubUrl: new FormControl(this.club?.clubUrl ?? null, FormValidators.webAddress),
     language: new FormControl<LanguageRecord | null>(null, Validators.required),
     seasonType: new FormControl('SAP', { nonNullable: true, validators: Validators.required }),
     appUrlIos: optional(this.club?.appUrlIos),
@@ -114,7 +116,9 @@ export class SadminClubdataComponent {
 
   /** Returns the enabled fields, without an empty federation name. */
   private values() {
-    const { febName, ...values } = this.dataForm.value;
-    return { ...values, ...(febName && { febName }) };
+    const { febName, clubUrl: typed, ...values } = this.dataForm.value;
+    // The platform finds the club of a site by this address, and pages are appended to it.
+    const clubUrl = webAddress(typed)?.replace(/\/+$/, '') ?? typed;
+    return { ...values, clubUrl, ...(febName && { febName }) };
   }
 }

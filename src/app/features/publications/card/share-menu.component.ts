@@ -61,7 +61,8 @@ export class ShareMenuComponent {
 
   protected shareOnTwitter(): void {
     const { title } = this.publication().card;
-    const account = this.clubsService.getClubData()?.twitterUrl?.split('/').findLast(Boolean);
+    const [profile] = this.clubsService.getClubData()?.twitterUrl?.trim().split(/[?#]/) ?? [];
+    const account = profile?.split('/').findLast(Boolean)?.replace(/^@/, '');
     if (this.globalVars.isMobile()) void this.globalVars.openTwitter(title, this.address(), account);
     else this.apiSocialNetworks.sharePublication(this.publication().publicationMasterId, 'twitter', title, account);
   }

@@ -1,15 +1,16 @@
+import { webAddress } from '@core/addresses';
 import { dateOf, dayOf } from '@core/dates';
 import type { ClubLanguageRecord, Day, Id, Instant } from '@core/records';
 import { watchAddress } from '../publication';
 
-/** Converts the many forms of a YouTube link to the URL of the watch page. */
+/** Completes the typed link of a video, and converts the many forms of a YouTube link to the URL of the watch page. */
 export function canonicalVideoLink(link: string): string {
-  const address = /^https?:\/\//i.test(link) ? link : `https://${link}`;
-  if (!URL.canParse(address)) return link;
+  const address = webAddress(link);
+  if (!address) return link;
   const { hostname, pathname, searchParams } = new URL(address);
-  if (!hostname.includes('youtu')) return link;
+  if (!hostname.includes('youtu')) return address;
   const code = searchParams.get('v') || pathname.split('/').findLast(Boolean);
-  return code ? watchAddress({ type: 'youtube', code }) : link;
+  return code ? watchAddress({ type: 'youtube', code }) : address;
 }
 
 /** A time of day, such as 7:05 or 23:59. */

@@ -1,7 +1,7 @@
 import type { AbstractControl, ValidationErrors, ValidatorFn } from '@angular/forms';
 import { FormArray } from '@angular/forms';
 import { electronicFormatIBAN, isValidIBAN } from 'ibantools';
-import { isSafeLink, withScheme } from '@core/addresses';
+import { isSafeLink, webAddress, withScheme } from '@core/addresses';
 
 const documentLetters = 'TRWAGMYFPDXBNJZSQVHLCKE';
 const documentShape = new RegExp(`^(\\d{8}|[XYZ]\\d{7})[${documentLetters}]$`);
@@ -88,6 +88,11 @@ export class FormValidators {
   /** Accepts an empty field, and a link that is safe to open once `withScheme` has completed it. */
   static link({ value }: AbstractControl): ValidationErrors | null {
     return isEmpty(value) || isSafeLink(withScheme(value)) ? null : { link: true };
+  }
+
+  /** Accepts an empty field, and an address of a web site with or without its scheme. */
+  static webAddress({ value }: AbstractControl): ValidationErrors | null {
+    return errorIf(!isEmpty(value) && !webAddress(value), 'link');
   }
 
   /** Requires at least one checked box in a list of checkboxes. */

@@ -3,6 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
+import { webAddress } from '@core/addresses';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { WordpressService } from '@core/services/wordpress.service';
 import { usePage } from '@layout/use-page';
@@ -11,6 +12,7 @@ import { openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';
 
 /** The account with which the platform reaches the club's content site. Its password never enters the page. */
@@ -34,7 +36,7 @@ export class ClubConfigWordpressComponent {
 
   /** The template makes the password required while none is stored. */
   protected readonly form = inject(NonNullableFormBuilder).group({
-    urlClub: ['', Validators.required],
+    urlClub: ['', [Validators.required, FormValidators.webAddress]],
     username: ['', Validators.required],
     password: '',
     postImportUrl: '',
@@ -52,7 +54,8 @@ export class ClubConfigWordpressComponent {
 
   protected async onNext(): Promise<void> {
     await this.sending.run(async () => {
-      const { urlClub: url, username, password: typed, postImportUrl } = this.form.getRawValue();
+      const { urlClub, username, password: typed, postImportUrl: importUrl } = this.form.getRawValue();
+      const [url, postImportUrl] = [urlClub, importUrl].map((address) => webAddress(address) ?? address);
       // A platform that sends the password expects it back; one that does not keeps it when the key is missing.
       const password = typed || this.credentials.value()?.password;
       const body = { url, username, postImportUrl, ...(password && { password }) };
