@@ -39,6 +39,32 @@ test('a missing file is missing, and other addresses lead to a page of this site
   }
 });
 
+test('crawlers learn each page’s own address, its picture, and whether the club wants to be found', async ({
+  request,
+  callAs,
+}) => {
+  const head = async (address: string) => {
+    const source = await (await request.get(address)).text();
+    const found = (shape: RegExp) => shape.exec(source)?.[1].replace(/^http:\/\/localhost(:\d+)?/, '');
+    return {
+      canonical: found(/<link class="urlCanonical"[^>]* href="([^"]*)"/),
+      image: found(/property="og:image" content="([^"]*)"/),
+      robots: found(/name="robots" content="([^"]*)"/),
+    };
+  };
+  const image = '/clubs/1/seo/image.jpg';
+  const robots = 'index,follow';
+  for (const [address, canonical] of [
+    ['/es/more', '/es/more'],
+    ['/es/registrations/public/list', '/es/registrations/public/list'],
+  ]) {
+    expect(await head(address), address).toEqual({ canonical, image, robots });
+  }
+  expect(await head('/es/user/pla1')).toMatchObject({ canonical: '/es/user/pla1/teams' });
+  await callAs('adm1', 'PATCH', '/clubs/1/seo', { index: false });
+  expect(await head('/es')).toMatchObject({ canonical: '/es', robots: 'noindex' });
+});
+
 test('"/" costs only the club’s load', async ({ request, callAs }) => {
   await get(request, '/');
   const { requests } = await callAs<{ requests: { path: string }[] }>(null, 'GET', '/dev/state');

@@ -56,6 +56,7 @@ export class NavigationHooks {
   private lastKey: string | undefined;
   private isFirstPage = true;
   private titlesAtStart = 0;
+  private addressesAtStart = 0;
   private hasTagManager = false;
 
   watch(): void {
@@ -95,6 +96,7 @@ export class NavigationHooks {
   }
 
   private onStart(): void {
+    this.addressesAtStart = this.seoNamesService.addressed;
     if (!this.isBrowser) return;
     const { pathname, search, hash } = window.location;
     this.lastUrlVisited = isSecretPage(pathname) ? pathname : pathname + search + hash;
@@ -105,6 +107,9 @@ export class NavigationHooks {
   private onEnd(url: string, urlAfterRedirects: string): void {
     const club = this.clubsService.getClubData();
     this.setGenericTitle(url, club);
+    // Otherwise the head would go on naming the page before, or the home.
+    const isAddressed = this.seoNamesService.addressed > this.addressesAtStart;
+    if (club && !isAddressed && !isSecretPage(url)) this.seoNamesService.setAddress(pathOf(urlAfterRedirects));
     if (!this.isBrowser) return;
     this.recordHistory(url);
     this.sendPageViews(url, club);

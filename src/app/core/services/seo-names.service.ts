@@ -39,6 +39,8 @@ export class SeoNamesService {
 
   /** Counts the title updates, so that the navigation hooks can tell whether the current page set its own. */
   written = 0;
+  /** Counts the updates of the page's address in the same way. */
+  addressed = 0;
 
   constructor() {
     // A page may name itself before the catalogue of its language has arrived.
@@ -75,20 +77,27 @@ export class SeoNamesService {
     const club = this.clubsService.getClubData();
     if (!club) return false;
     this.written++;
-    const address = this.getOrigin() + page.url;
 
-    if (environment.production && club.clubSeo?.index) this.setTag('name', 'robots', 'index,follow');
+    if (club.clubSeo?.index === false) this.setTag('name', 'robots', 'noindex');
+    else if (environment.production && club.clubSeo?.index) this.setTag('name', 'robots', 'index,follow');
     this.writeTexts(page);
     const properties = {
       'twitter:card': 'summary',
       'og:image': page.image,
       'og:image:type': 'image/jpeg',
       'og:image:secure_url': page.image,
-      'og:url': address,
     };
     for (const [property, content] of Object.entries(properties)) this.setTag('property', property, content);
-    this.linkService.addTag(address);
+    this.setAddress(page.url);
     return true;
+  }
+
+  /** Names the address under which search engines and social networks know the page. */
+  setAddress(path: string): void {
+    this.addressed++;
+    const address = this.getOrigin() + path;
+    this.setTag('property', 'og:url', address);
+    this.linkService.addTag(address);
   }
 
   getOrigin(): string {

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
 
 /** Writes the page head that the lists of registrations share. Call it in a constructor. */
@@ -9,7 +10,7 @@ export function setRegistrationsMeta(): void {
   seo.setMeta({
     title: () => seo.text('global.navigation.registrations'),
     description: () => seo.text('global.title.club_registrations'),
-    image: '',
+    image: inject(ImagesService).seoImage(),
     url,
   });
 }

@@ -1,6 +1,7 @@
 import { Component, computed, inject, resource } from '@angular/core';
-import { RouterOutlet } from '@angular/router';
+import { Router, RouterOutlet } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
+import { pathOf } from '@core/back-history';
 import { AuthService } from '@core/services/auth.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
@@ -97,7 +98,7 @@ export class UserIdComponent {
     inject(SeoNamesService).setMeta({
       title: this.userFullName,
       description: this.person.user.biography ?? '',
-      url: `/user/${this.person.user.username}`,
+      url: pathOf(inject(Router).url),
       image: this.imageLogoUrl,
     });
   }

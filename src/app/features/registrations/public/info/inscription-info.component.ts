@@ -105,7 +105,7 @@ export class InscriptionInfoComponent {
     this.seoNamesService.setMeta({
       title: inscription.title,
       description: () => this.seoNamesService.text('global.title.club_registrations'),
-      image: this.image(),
+      image: this.image() || this.imagesService.seoImage(),
       url,
     });
     if (this.isBrowser && this.value() === 'true') this.addInscription(inscription);
