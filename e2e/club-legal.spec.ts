@@ -14,6 +14,7 @@ test("the owner's data need all nine fields, serve both texts and keep their day
   const endStub = await stubApi(/legalConfig\/admin/, { json: {} });
   await open('/es/admin/config/lopd');
   await field(page, 'Nombre del titular').fill('Asociación Faro');
+  await field(page, 'NIF').fill('  ');
   await expect(page.getByText('Rellena todos los datos del titular')).toBeVisible();
   await saveButton(page).click();
   await expect(page.getByText('Este campo es obligatorio')).toHaveCount(8);
@@ -60,6 +61,9 @@ test('an own cookie text replaces the fixed one, and nothing in it runs', async 
   await signIn('adm1');
   await open('/es/admin/config/lopd/cookies');
   await choose(page, 'Plantilla', 'Club');
+  await expect(page.getByText('Escribe el texto del club')).toBeVisible();
+  await page.locator('.ql-editor').fill('   ');
+  await saveButton(page).click();
   await expect(page.getByText('Escribe el texto del club')).toBeVisible();
   await page.locator('.ql-editor').fill('Solo técnicas');
   expect(await save(page, '/clubs/1/legalConfig')).toEqual({ cookiesPol: true, cookiesText: '<p>Solo técnicas</p>' });

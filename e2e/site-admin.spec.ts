@@ -92,11 +92,42 @@ test('a page is duplicated in all its languages, and pages are removed together'
   await page.route(/create_page/, (route) => (++calls === 2 ? route.abort() : route.continue()));
   await choose(page, families.last(), 'Duplicar página');
   await button(page, 'Aceptar').click();
-  await expect(page.getByRole('alert')).toContainText('No se ha podido guardar');
+  await expect(page.getByRole('alert')).toContainText('no sabemos si se ha hecho');
   await expect(families).toHaveCount(3);
 
   await runOnSelected(page, [families.nth(0), families.nth(1)], 'Eliminar');
   await expect(families).toHaveCount(1);
+});
+
+test('a menu item shows its page even while that is hidden, and leaves the site with it', async ({
+  page,
+  open,
+  signIn,
+  callAs,
+}) => {
+  await signIn('edi1');
+  const pages = await callAs<{ id: number; title: { rendered: string } }[]>(
+    'edi1',
+    'GET',
+    '/clubs/1/pages/word?languageId=11',
+  );
+  const { id } = pages.find(({ title }) => title.rendered === 'Instalaciones')!;
+  const item = { title: 'La pista', type: 'post_type', 'object-id': id, status: 'publish' };
+  const fields = Object.fromEntries(Object.entries(item).map(([name, value]) => [`menu-item-${name}`, value]));
+  await callAs('edi1', 'POST', '/clubs/1/create_menu/word', { ...fields, languageId: '11' });
+  await callAs('edi1', 'PATCH', `/clubs/1/page/word/${id}`, { status: 'private' });
+
+  await open('/es/admin/content/menu/list');
+  await lineOf(page, 'La pista').locator('.name').click();
+  await expect(page.getByRole('combobox', { name: 'Seleccione una página' })).toHaveText('Instalaciones');
+  await page.keyboard.press('Escape');
+
+  await page.getByRole('link', { name: 'Páginas' }).first().click();
+  const link = page.locator('app-menu-strip').getByRole('link', { name: 'La pista', includeHidden: true });
+  await expect(link).toBeAttached();
+  await choose(page, rowOf(page, 'Instalaciones'), 'Eliminar');
+  await button(page, 'Eliminar').click();
+  await expect(link).not.toBeAttached();
 });
 
 test('menu items are added, renamed, hidden and nested', async ({ page, open, signIn, stubApi, callAs }) => {

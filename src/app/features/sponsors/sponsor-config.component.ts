@@ -47,7 +47,8 @@ export class SponsorConfigComponent {
   private readonly appService = inject(AppService);
   private readonly injector = inject(Injector);
 
-  protected readonly designs = listsFederations() ? federationDesigns : sponsorDesigns;
+  protected readonly listsFederations = listsFederations();
+  protected readonly designs = this.listsFederations ? federationDesigns : sponsorDesigns;
   protected readonly form = inject(NonNullableFormBuilder).group({
     visible: false,
     showCategory: false,

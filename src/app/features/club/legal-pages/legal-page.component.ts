@@ -8,6 +8,7 @@ import { DateService } from '@core/services/date.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { isBlankHtml } from '@shared/text/blank-html';
 import { SafePipe } from '@shared/text/safe.pipe';
 import { siteOwner } from './site-owner';
 
@@ -47,7 +48,10 @@ export class LegalPageComponent {
       : of(null),
   );
   protected readonly loading = computed(() => this.answer() === undefined);
-  protected readonly customText = computed(() => this.answer()?.legalConfig?.[this.text()]);
+  protected readonly customText = computed(() => {
+    const text = this.answer()?.legalConfig?.[this.text()];
+    return isBlankHtml(text) ? null : text;
+  });
   /** The issue date is a calendar day, stored as midnight UTC. */
   readonly owner = computed(() =>
     siteOwner(this.answer()?.LOPD, (date) => this.dateService.getMoment().utc(date).format('L')),

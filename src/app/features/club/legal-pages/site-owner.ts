@@ -23,7 +23,7 @@ export function siteOwner(club: Partial<LopdData> | null | undefined, formatDay:
     clubExpeditionDate: club?.expeditionDate && formatDay(club.expeditionDate),
     clubExpeditionNumber: club?.expeditionNumber,
   };
-  if (Object.values(own).every(Boolean)) return own as SiteOwner;
+  if (Object.values(own).every((value) => String(value ?? '').trim())) return own as SiteOwner;
   const operator = environment.zaldek;
   return {
     clubName: operator.name,

@@ -6,10 +6,11 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { catchError, firstValueFrom, map, of, switchMap } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
-import type { Id } from '@core/records';
+import type { Id, NativePage } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -55,7 +56,8 @@ export class MenuDialogComponent {
   protected readonly kind = linkedSignal(() => (this.item.hasValue() ? kindOf(this.item.value()) : null));
   protected readonly pages = rxResource({
     params: () => this.isNew || this.kind() === 'page' || undefined,
-    stream: () => this.apiWordpressService.getPublicPages('', this.data.languageId),
+    stream: () =>
+      this.apiWordpressService.getPublicPages('', this.data.languageId).pipe(switchMap(this.withLinkedPage)),
   });
   protected readonly categories = rxResource({
     params: () => this.isNew || this.kind() === 'category' || undefined,
@@ -87,6 +89,16 @@ export class MenuDialogComponent {
       });
     });
   }
+
+  /** The linked page may be hidden, and so missing among the public ones. */
+  private readonly withLinkedPage = (pages: NativePage[]): Observable<NativePage[]> => {
+    const linked = this.item.hasValue() ? String(this.item.value().object_id) : null;
+    if (!linked || pages.some(({ ID }) => String(ID) === linked)) return of(pages);
+    return this.apiWordpressService.getPageNative(linked).pipe(
+      map(({ page }) => [...pages, page]),
+      catchError(() => of(pages)),
+    );
+  };
 
   protected changeMenuType(kind: NewKind, form: FormGroupDirective): void {
     form.resetForm({ typeLink: kind });

@@ -5,6 +5,7 @@ import { ApiWordpressService } from '@communications/api-wordpress.service';
 import { outcomeAt } from '@core/api-error';
 import type { ContentPageRecord, Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
+import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { WordpressService } from '@core/services/wordpress.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -19,6 +20,7 @@ export class PageDesk {
   private readonly apiWordpressService = inject(ApiWordpressService);
   private readonly clubsService = inject(ClubsService);
   private readonly wordpressService = inject(WordpressService);
+  private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
   private readonly document = inject(DOCUMENT);
   private readonly injector = inject(Injector);
 
@@ -45,8 +47,9 @@ export class PageDesk {
 
   async remove({ id, title }: PageRow): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-content-page', subject: title }))) return;
-    if (await attempt(this.injector, this.apiWordpressService.deletePage(id)))
-      this.wordpressService.broadcast('refresh', '');
+    if (!(await attempt(this.injector, this.apiWordpressService.deletePage(id)))) return;
+    this.wordpressService.broadcast('refresh', '');
+    this.refreshSite();
   }
 
   async removeMany(rows: readonly PageRow[]): Promise<void> {
@@ -54,6 +57,7 @@ export class PageDesk {
     const remove = () => this.apiWordpressService.deletePage(ids);
     if (!(await runConfirmed(this.injector, { type: 'remove-pages', count: ids.length }, remove))) return;
     this.listed.update((listed) => listed && listed.filter(({ id }) => !ids.includes(id)));
+    this.refreshSite();
   }
 
   /** Copies every language version, one after another, under the master id of the first copy. */
@@ -70,6 +74,11 @@ export class PageDesk {
     });
     // The copies made before a failure stay, so they are listed too.
     if (masterId) this.restart();
+  }
+
+  /** The content site removes the menu entries of a deleted page, so the public navigation reads its menu again. */
+  private refreshSite(): void {
+    this.registrationsRequestsService.broadcast('refresh', {});
   }
 
   private async copy(version: ContentPageRecord, masterId?: Id) {

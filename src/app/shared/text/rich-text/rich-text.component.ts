@@ -14,11 +14,12 @@ import type { ControlValueAccessor } from '@angular/forms';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import type Quill from 'quill';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { isBlankHtml } from '../blank-html';
 import { htmlOf } from './editor-html';
 import { loadQuill, localize } from './load-quill';
 import { getQuillInjuriesToolbar, getQuillPublicationsToolbar } from './toolbars';
 
-/** A rich text form field. Its control holds HTML, or "" when empty. */
+/** A rich text form field. Its control holds HTML, or "" when it shows nothing. */
 @Component({
   selector: 'app-rich-text',
   imports: [LoadFailedComponent],
@@ -81,7 +82,9 @@ export class RichTextComponent implements ControlValueAccessor {
       const quill = new Editor(place, { ...options, bounds: place, placeholder: this.placeholder() });
       localize(quill, this.injector, this.placeholder());
       quill.on('text-change', (_change, _former, source) => {
-        if (source === 'user') this.onChange(quill.getLength() > 1 ? htmlOf(quill.root) : '');
+        if (source !== 'user') return;
+        const html = htmlOf(quill.root);
+        this.onChange(isBlankHtml(html) ? '' : html);
       });
       quill.on('selection-change', (selection) => {
         if (!selection) this.onTouched();

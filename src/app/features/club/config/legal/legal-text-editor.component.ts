@@ -14,6 +14,7 @@ import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
+import { isBlankHtml } from '@shared/text/blank-html';
 import { RichTextComponent } from '@shared/text/rich-text/rich-text.component';
 import { ownerData, ownerForm, ownerValues } from './owner-form';
 
@@ -48,7 +49,7 @@ export class LegalTextEditorComponent {
     owner: ownerForm(),
     customText: new FormControl('', {
       nonNullable: true,
-      validators: ({ value }) => (value ? null : { quillError: true }),
+      validators: ({ value }) => (isBlankHtml(value) ? { quillError: true } : null),
     }),
   });
   protected readonly sending = submission(this.form);

@@ -1,11 +1,12 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AbstractControl, ValidationErrors } from '@angular/forms';
 import type { LopdData } from '@core/records';
+import { notBlank } from '@shared/forms/not-blank';
 
-const required = () => new FormControl<string | null>(null, Validators.required);
+const required = () => new FormControl<string | null>(null, [Validators.required, notBlank]);
 
 function allOrNone({ value }: AbstractControl): ValidationErrors | null {
-  const values = Object.values(value);
+  const values = Object.values(value).map((text) => String(text ?? '').trim());
   return values.some(Boolean) && !values.every(Boolean) ? { fieldsError: true } : null;
 }
 
