@@ -39,7 +39,7 @@ test('the push token follows the session: sign-in, renewal and sign-out', async 
   await native.renewToken('token-2');
   await expectLast('token-2', true);
 
-  await button(page, /^Mi perfil/).click();
+  await page.getByRole('button', { name: 'Mi perfil' }).click();
   await button(page, 'Cerrar sesión').click();
   await expectLast('token-2', false);
 });
@@ -65,7 +65,7 @@ test('the back button closes what lies over the page before it leaves the page',
   const photos = /\/media\/photos\/all$/;
 
   const layers = [
-    [button(page, /^Mi perfil/), button(page, 'Cerrar sesión')],
+    [page.getByRole('button', { name: 'Mi perfil' }), button(page, 'Cerrar sesión')],
     [page.locator('app-photo-grid').getByRole('button').first(), page.locator('.pswp')],
     [button(page, 'Publicar'), button(page.locator('app-publish-dialog'), 'Cancelar')],
   ];
