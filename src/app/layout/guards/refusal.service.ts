@@ -91,8 +91,10 @@ export class Refusal {
 
   /** Leads to a page that may lead on to the requested one. A URL from outside stays, so that a reload tries it again. */
   private inPlaceOfPage(address: string): UrlTree | RedirectCommand {
-    if (this.response) return this.to(address);
-    const info: Detour = { requestedPage: this.router.currentNavigation()?.extractedUrl.toString() };
+    const requestedPage = this.router.currentNavigation()?.finalUrl?.toString();
+    // A sign-in leads to the home by itself.
+    if (this.response || requestedPage === this.to('/').toString()) return this.to(address);
+    const info: Detour = { requestedPage };
     return new RedirectCommand(this.to(address), { info, skipLocationChange: !this.router.navigated });
   }
 
