@@ -97,7 +97,7 @@ test('an expense is checked, survives a failed save and is sent in cents', async
   await field(dialog, 'Importe (€)').fill('19,99 €');
   const restart = await stubApi(/accounting\/transaction$/, { status: 500 });
   await press(dialog, 'Guardar');
-  await expect(dialog.getByRole('alert')).toContainText('no sabemos si se ha hecho');
+  await expect(dialog.getByRole('alert')).toContainText('No se ha podido guardar el movimiento');
   await restart();
 
   const day = '2024-03-05T00:00:00.000+00:00';

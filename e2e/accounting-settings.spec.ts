@@ -58,7 +58,7 @@ test('accounts and taxes change only when the platform agrees', async ({ page, s
   const percent = field(dialogOf(page), 'Porcentaje');
   await percent.fill('215');
   await press(dialogOf(page), 'Guardar');
-  await expect(percent).toHaveAccessibleDescription(/0-100/);
+  await expect(percent).toHaveAccessibleDescription(/entre 0 y 100/);
   await percent.fill('4,5');
   expect(await submit(page)).toEqual({ title: 'Exento', percent: 4.5 });
   await expect(rowOf(page, 'Exento')).toContainText(/4[.,]5/);

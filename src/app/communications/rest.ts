@@ -8,8 +8,8 @@ import { MAY_BE_REFUSED } from '@core/app-http.interceptor';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { Phone } from '@core/services/phone.service';
+import { withTextIds } from '@core/text-ids';
 import { ONLY_READS } from '@core/time-limit.interceptor';
-import { withTextIds } from './text-ids';
 
 type Value = string | number | boolean | readonly (string | number)[] | null | undefined;
 

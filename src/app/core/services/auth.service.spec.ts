@@ -49,6 +49,15 @@ describe('AuthService', () => {
     TestBed.inject(ClubsService).setClubId('1');
   });
 
+  it('takes over a session whose ids an earlier version stored as numbers', () => {
+    const { id: _, ...me } = person([['PLA', '1']]);
+    localStorage.setItem('currentUser', JSON.stringify({ token: 'secret', me: { ...me, id: 7 } }));
+    TestBed.resetTestingModule().configureTestingModule({
+      providers: [provideHttpClient(), provideRouter([]), provideTranslateService()],
+    });
+    expect(TestBed.inject(AuthService).getId()).toBe('7');
+  });
+
   it('keeps the session over a restart, and nothing of it after signing out', () => {
     signIn(person([['PLA', '1']]));
     expect(JSON.parse(localStorage.getItem('currentUser')!)).toMatchObject({ token: 'secret', me: { id: '7' } });

@@ -4,6 +4,7 @@ import { dayOf, yearsBetween } from '../dates';
 import { live } from '../live';
 import type { Id, Me, Permissions, PermissionCode, RoleCode } from '../records';
 import type { AllowedRole } from '../rights';
+import { withTextIds } from '../text-ids';
 import { AppService } from './app.service';
 import { ClubsService } from './clubs.service';
 import { DeviceStorage, StorageKey } from './device-storage.service';
@@ -43,7 +44,7 @@ export class AuthService {
     me: undefined as Me | undefined,
     token: undefined as string | undefined,
     username: '',
-    ...this.storage.get<Session>(StorageKey.session),
+    ...this.storedSession(),
   });
   /** The session on the device, as this tab last saw it. */
   private lastSeen = this.storage.getText(StorageKey.session);
@@ -58,12 +59,17 @@ export class AuthService {
     const text = this.storage.getText(StorageKey.session);
     if (text === this.lastSeen) return;
     this.lastSeen = text;
-    const { me, token } = this.storage.get<Session>(StorageKey.session) ?? {};
+    const { me, token } = this.storedSession() ?? {};
     // A sign-in stores the token first, and the user a moment later.
     if (token && !me) return;
     const isOwn = me?.id === this.state.me?.id;
     if (isOwn) this.state.token = token;
     this.otherPerson.set(isOwn ? null : { me });
+  }
+
+  /** Earlier versions stored ids as numbers, and people stay signed in when a new version arrives. */
+  private storedSession(): Session | null {
+    return withTextIds(this.storage.get<Session>(StorageKey.session));
   }
 
   setToken(token: string): void {
