@@ -16,11 +16,11 @@ export async function untilReplaced<T>(row: Locator, action: () => Promise<T>): 
   return result;
 }
 
-export async function runOnSelected(page: Page, rows: Locator[], action: string): Promise<void> {
+export async function runOnSelected(page: Page, rows: Locator[], action: string, verb = 'Aceptar'): Promise<void> {
   for (const row of rows) await row.getByRole('checkbox').check();
   await page.getByRole('button', { name: '· Acciones' }).click();
   await page.getByRole('menuitem', { name: action, exact: true }).click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: verb }).click();
   await expect(page.getByRole('dialog')).toBeHidden();
 }
 

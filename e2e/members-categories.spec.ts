@@ -91,7 +91,7 @@ test('a tutor is linked to a minor only, and requests are rejected together', as
   await page.getByRole('checkbox', { name: 'Seleccionar todo' }).check();
   await bulkMenu(page, 'Rechazar solicitudes');
   const sent = page.waitForRequest((request) => request.method() === 'PATCH');
-  await press(page, 'Aceptar');
+  await press(page, 'Rechazar');
   expect((await sent).url()).toMatch(/\/request\/1,2,4,5,6$/);
   await expect(rowsOf(page)).toHaveCount(0);
 });

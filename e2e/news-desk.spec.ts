@@ -185,7 +185,7 @@ test('an accepted report hides the comment, a rejected one leaves it', async ({ 
   await choose(page, sale, 'Aceptar denuncia');
   await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click();
   await expect(sale).toContainText('Eliminado');
-  await runOnSelected(page, [robbery, shame], 'Rechazar denuncias');
+  await runOnSelected(page, [robbery, shame], 'Rechazar denuncias', 'Rechazar');
   await expect(robbery).toBeHidden();
   const comments = await call<{ text: string }[]>(page, 'GET', path);
   expect(comments.map(({ text }) => text).filter((text) => texts.includes(text))).toEqual(texts.slice(1));
