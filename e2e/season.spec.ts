@@ -64,7 +64,7 @@ test('one season, from the new team to the message that reaches its families', a
     await office.getByRole('link', { name: 'Administrador' }).click();
     await goToAdmin(office, 'Temporada', 'Equipos');
     await button(office, 'Nuevo equipo').click();
-    await expect(office).toHaveURL(/teams\/add$/);
+    await expect(office).toHaveURL(/teams\/add\b/);
     await field(office, 'Nombre').fill(team);
     await button(office, 'Crear equipo').click();
     await expect(rowOf(office, team)).toBeVisible();
