@@ -29,14 +29,20 @@ const assignIcon = 'fas fa-user-plus';
     }
   `,
   styles: `
-    /* The target is larger than the button looks, which must fit into the first line of a phone's row. */
     button {
-      min-height: var(--target);
+      position: relative;
       padding: 0;
       border: 0;
       background: none;
       font: inherit;
       cursor: pointer;
+
+      /* Makes the target 44 pixels high without making the row higher. */
+      &::after {
+        position: absolute;
+        inset: -10px 0;
+        content: '';
+      }
     }
 
     .step {

@@ -80,9 +80,9 @@ export const bulkActionsFor = ({ isAdministrator }: Viewer): MultipleSelectActio
     { text: 'module.user.send_key', broadcastKey: 'send_key' },
     isAdministrator && { text: 'module.user.block_users', broadcastKey: 'block_users' },
     isAdministrator && { text: 'module.user.unblock_users', broadcastKey: 'unblock_users' },
-    { text: 'module.user.remove_users', broadcastKey: 'delete_users' },
     { text: 'module.user.assign_rol', broadcastKey: 'assing_roles' },
     { text: 'module.user.add_tag', broadcastKey: 'assing_category' },
     isAdministrator && { text: 'module.user.verify', broadcastKey: 'verify' },
     isAdministrator && { text: 'module.user.unverify', broadcastKey: 'unverify' },
+    { text: 'module.user.remove_users', broadcastKey: 'delete_users' },
   );
