@@ -61,7 +61,9 @@ for (const user of ['edi1', 'acc1', 'coa1']) {
     await signIn(user);
     await open('/es/admin');
     const main = page.getByRole('main');
-    await expect(main.getByRole('link', { name: /\d+ .*pendientes/i })).toBeVisible();
+    // An editor gets the counts, but no list of people.
+    await expect(main.getByText(/pendientes/i).first()).toBeVisible();
+    await expect(main.locator('a[href*="/users/database"]')).toHaveCount(user === 'edi1' ? 0 : 1);
     await expect(main.locator('app-figures')).toHaveCount(user === 'edi1' ? 2 : 1);
     await expect(main.locator('app-registrations-requests')).toHaveCount(user === 'acc1' ? 1 : 0);
     const links = main.locator('app-figures a[href], a[matButton]');

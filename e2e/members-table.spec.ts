@@ -75,6 +75,34 @@ test('blocking and removing change only what the server has changed', async ({ p
   await expect.poll(() => countOf(page)).toBe(total - 1);
 });
 
+test('nobody blocks or removes themselves, and an action for nobody sends nothing', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto(database);
+  const own = rowOf(page, 'adm1');
+  await own.getByRole('button', { name: 'Acciones' }).click();
+  for (const name of ['Bloquear usuario', 'Eliminar usuario'])
+    await expect(page.getByRole('menuitem', { name })).toBeDisabled();
+  await page.keyboard.press('Escape');
+
+  const writes: unknown[] = [];
+  page.on('request', (request) => request.method() !== 'GET' && /users$|mail$/.test(request.url()) && writes.push(1));
+  await select(page, 'adm1');
+  for (const entry of ['Bloquear usuarios', 'Eliminar usuarios', 'Enviar correo de activación']) {
+    await bulkMenu(page, entry);
+    await expect(page.getByRole('alert')).toContainText('no se puede aplicar');
+    await page.getByRole('alert').getByRole('button', { name: 'Cerrar' }).click();
+  }
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+
+  await select(page, 'edi1');
+  await bulkMenu(page, 'Bloquear usuarios');
+  await expect(dialogOf(page)).toContainText('(1)');
+  expect(writes).toEqual([]);
+  await press(page, 'Aceptar');
+  await expect(rowOf(page, 'edi1')).toContainText('Bloqueado');
+  await expect(own).toContainText('Activo');
+});
+
 test('the status chip sends the activation mail', async ({ page, signIn, stubApi, mailsTo }) => {
   await signIn('adm1');
   await page.goto(database);
@@ -169,9 +197,7 @@ test('a spreadsheet is imported with a report, and exported as text', async ({ p
   await rowMenu(rowOf(page, '<b>Iñaki'), 'Fusionar duplicados');
   await expect(dialogOf(page)).toContainText('<b>Iñaki Zubiri');
   await press(page, 'Cancelar');
-  await expect(rowsOf(page)).toHaveCount(20);
-
-  await filterBy(page, 'Apellidos', 'zubiri', 2);
+  await expect(rowsOf(page)).toHaveCount(2);
   await toolbarMenu(page, 'Exportar usuarios');
   await dialogOf(page).getByRole('textbox').fill('socios');
   const exported = page.waitForEvent('download');
@@ -209,8 +235,6 @@ test('doubles are merged, or the refusal is explained', async ({ page, signIn })
   await double.click();
   await press(page, 'Fusionar usuarios');
   await press(page, 'Salir');
-  await expect(rowsOf(page)).toHaveCount(20);
-  await filterBy(page, 'Apellidos', 'climent', 1);
   await expect(rowsOf(page)).toContainText(/Climent Sanz.*Activo.*berta_climent_web/s);
 });
 

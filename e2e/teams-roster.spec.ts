@@ -103,22 +103,24 @@ test('a request for the player role is linked to one player who has never signed
   await dialog.getByRole('checkbox', { name: 'Hugo Marzal' }).check();
   await dialog.getByRole('checkbox', { name: 'Iker Peris' }).check();
   await expect(dialog.getByRole('checkbox', { name: 'Hugo Marzal' })).not.toBeChecked();
-  await dialog.getByRole('button', { name: 'Vincular jugador' }).click();
+  await expect(dialog).toContainText('El nombre es distinto: Emilio Villaplana Chillón / Iker Peris');
+  await dialog.getByRole('button', { name: 'Vincular con Iker Peris' }).click();
   await expect(dialog).toBeHidden();
   await expect(rowOf(page, 'Villaplana')).toBeHidden();
   const players = await callAs('adm1', 'GET', '/clubs/1/teams/19/players');
   expect(players).toMatchObject([{ firstName: 'Hugo' }, { firstName: 'Iker', username: 'mem1' }]);
 });
 
-test('the player whom a request proposes is ticked, but only in that team', async ({ page, open }) => {
+test('the player whom a request proposes comes first and is ticked, but only in that team', async ({ page, open }) => {
   const dialog = page.getByRole('dialog');
   await open('/es/admin/users/database/requests');
   await rowOf(page, 'Darío').getByText('Darío').click();
-  await expect(dialog.getByRole('checkbox')).toBeChecked();
+  await expect(dialog.locator('.content-row').first().getByRole('checkbox', { name: 'Darío Cano' })).toBeChecked();
+  await expect(dialog).not.toContainText('distint');
   await choose(page, 'Equipo', 'Sénior Femenino');
   await expect(dialog.getByRole('button', { name: 'Crear jugador' })).toBeEnabled();
   await choose(page, 'Equipo', 'Fútbol Sala Sénior');
-  await expect(dialog.getByRole('button', { name: 'Vincular jugador' })).toBeEnabled();
+  await expect(dialog.getByRole('button', { name: 'Vincular con Darío Cano' })).toBeEnabled();
 });
 
 test('from the user tables, the team is chosen on the way', async ({ page, open, callAs }) => {

@@ -40,7 +40,12 @@ export function createRoleRequests(today: Date, { people }: { people: Person[] }
   ask('elisa_boix', 'TUT', { firstName: 'Nil', lastName: 'Boix', birthdate: `${today.getUTCFullYear() - 9}-04-12` });
   ask('vicente_ibanez', 'TUT', about('pilar_ibanez'));
   ask('noelia_puig', 'PLA', { teamId: '11' });
-  const neverSignedIn = people.find(({ playerIn, lastLogin }) => playerIn['16'] && !lastLogin);
-  ask('dario_cano', 'PLA', { teamId: '16', linkId: neverSignedIn?.id });
+
+  // The club had registered this player before he opened an account of his own.
+  const registered = people.find(({ playerIn, lastLogin }) => playerIn['16'] && !lastLogin)!;
+  const { firstName, lastName, birthdate } = find('dario_cano');
+  Object.assign(registered, { firstName, lastName, secondSurname: null, birthdate, username: 'dario_cano_club' });
+  registered.playerIn['16'].sportsName = null;
+  ask('dario_cano', 'PLA', { teamId: '16', linkId: registered.id });
   return { roleRequests };
 }

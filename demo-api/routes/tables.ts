@@ -7,6 +7,8 @@ import { families, peopleSeenBy, userRow } from '../domain/user-rows.ts';
 import { placeholderEmail } from '../settings.ts';
 
 const staff = roles('ADM', 'ACC', 'EDI', 'COO', 'COA');
+/** Editors look people up to write about them, but get no list with their data. */
+const peopleOffice = roles('ADM', 'ACC', 'COO', 'COA');
 
 type UserRow = ReturnType<typeof userRow>;
 
@@ -25,7 +27,7 @@ function stateOf(row: UserRow): string | null {
 const roleIds = (codes: string[]) => roleCatalogue.filter(({ code }) => codes.includes(code)).map(({ id }) => id);
 
 tableModel('User', {
-  right: staff,
+  right: peopleOffice,
   // Clients, providers and billing profiles are only listed when the query filters by user type.
   rows: (call) => {
     const family = families();

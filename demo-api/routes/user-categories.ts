@@ -6,7 +6,7 @@ import type { UserCategory } from '../data/user-categories.ts';
 import { addUserPart } from '../domain/people.ts';
 import { managedPeople, peopleSeenBy } from '../domain/user-rows.ts';
 
-const staff = roles('ADM', 'ACC', 'EDI', 'COO', 'COA');
+const staff = roles('ADM', 'ACC', 'COO', 'COA');
 
 const categoriesOf = ({ club }: Call) => db.userCategories.filter(({ clubId }) => clubId === club.id);
 const findCategory = (call: Call, id: unknown) => findOr404(categoriesOf(call), String(id), 'ECATEGORYNOTEXISTS');

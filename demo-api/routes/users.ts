@@ -272,7 +272,7 @@ post('/clubs/:club/users', staff, (call) => {
   return {};
 });
 
-get('/clubs/:club/users_table', staff, (call) => {
+get('/clubs/:club/users_table', roles('ADM', 'ACC', 'COO', 'COA'), (call) => {
   const { queries = {} } = JSON.parse(call.query['filter'] ?? '{}');
   const { userRole_roleCode_code: codes, userType_type: types } = queries;
   const family = families();

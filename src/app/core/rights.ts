@@ -14,6 +14,9 @@ export const teamOfficeRoles: [RoleCode, ...RoleCode[]] = ['SDM', 'ADM', 'ACC', 
 export const worksOnTeam = (authService: AuthService, teamId: Id): boolean =>
   authService.isClubAdministrator() || authService.isAccounting() || authService.isCoachOf(teamId);
 
+/** Who may open the lists of the club's people. Editors write for the club, and need nobody's data. */
+export const peopleOfficeRoles = teamOfficeRoles;
+
 /** Who may open the accounting area. Its menu entries, links and actions are hidden from everybody else. */
 export const accountingRoles: [RoleCode, ...RoleCode[]] = ['SDM', 'ADM'];
 

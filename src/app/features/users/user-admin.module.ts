@@ -1,6 +1,7 @@
 import { inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import type { CanActivateFn, CanMatchFn, Route, Routes } from '@angular/router';
+import { peopleOfficeRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { ModuleGuard } from '@layout/guards/module.guard';
 import { noPage } from '@layout/guards/no-page';
@@ -101,12 +102,18 @@ const shellPages: Routes = [
 
 const routes: Routes = [
   noPage,
-  { path: 'database', component: UserDatabaseComponent, children: databasePages },
+  {
+    path: 'database',
+    component: UserDatabaseComponent,
+    canActivate: [RoleGuard],
+    data: rolesAllowed(...peopleOfficeRoles),
+    children: databasePages,
+  },
   {
     path: '',
     ...screens.configShell,
     canActivate: [RoleGuard],
-    data: rolesAllowed('SDM', 'ADM', 'ACC', 'COA', 'COO'),
+    data: rolesAllowed(...peopleOfficeRoles),
     children: shellPages,
   },
 ];

@@ -33,7 +33,7 @@ export const adminMenu: readonly NavigationItem[] = [
   }),
   section('usersDatabase', 'global.navigation.data_base', { icon: 'users', roles: ['ADM', 'ACC'] }, [
     link('usersAll', 'global.common.users', '/admin/users/database', { area: '/admin/users' }),
-    link('usersCategories', 'global.navbar.navtabs.categories', '/admin/users/database/categories'),
+    link('usersCategories', 'global.common.user-tags', '/admin/users/database/categories'),
     link('usersRoleRequests', 'global.navbar.navtabs.rol_requests', '/admin/users/database/requests', {
       module: 'roleRequestPermission',
     }),

@@ -4,7 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
-import { accountingRoles, teamOfficeRoles } from '@core/rights';
+import { accountingRoles, peopleOfficeRoles, teamOfficeRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -20,8 +20,6 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { FiguresComponent } from './figures.component';
 import type { Figure } from './figures.component';
-
-const allUsers = '/admin/users/database/full';
 
 /** The first page of the administration. Each block loads and fails on its own. */
 @Component({
@@ -48,7 +46,8 @@ export class HomeAdminComponent {
   private readonly clubsService = inject(ClubsService);
   private readonly weekText = injectWeekText();
 
-  protected readonly allUsers = allUsers;
+  private readonly database = this.authService.hasSomeRole(peopleOfficeRoles) && '/admin/users/database';
+  protected readonly allUsers = this.database && `${this.database}/full`;
   protected readonly isManager = this.authService.isClubAdministrator() || this.authService.isClubEditor();
   protected readonly hasCompetition = this.clubsService.hasActiveModule('competition');
   protected readonly showsAccounting = signal(
@@ -99,19 +98,19 @@ export class HomeAdminComponent {
       label: `global.common.${name}`,
       count: actualSeason[name],
       change: stats?.[name],
-      link: name === 'teams' ? teamsLink : `/admin/users/database/${name}`,
+      link: name === 'teams' ? teamsLink : this.database && `${this.database}/${name}`,
     }));
     return { title: season.title, figures };
   }
 
   private async loadUsers(): Promise<Figure[]> {
     const { totalUsers, checked, verified, pending } = await this.apiGameService.getStats('users');
-    const link = this.isManager && allUsers;
+    const link = this.isManager && this.allUsers;
     return [
       { label: 'module.admin.total_users', count: totalUsers, link },
       { label: 'module.admin.active_users', count: checked, link },
       { label: 'module.admin.verified_users', count: verified, link },
-      { label: 'module.admin.pending_users', count: pending, link: allUsers },
+      { label: 'module.admin.pending_users', count: pending, link: this.allUsers },
     ];
   }
 }

@@ -1,7 +1,11 @@
 import { Component, computed, effect, inject, input, output, resource } from '@angular/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import type { Id } from '@core/records';
+import { fullNameOf } from '@core/people';
+import type { NameParts } from '@core/people';
+import type { Day, Id } from '@core/records';
+import { DateService } from '@core/services/date.service';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -9,7 +13,7 @@ import { submission } from '@shared/forms/submission';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { PlayerCheckCellComponent } from './player-check-cell.component';
-import { linkableRow, PlayerChoice } from './player-linking';
+import { differencesBetween, linkableRow, PlayerChoice } from './player-linking';
 import type { LinkablePlayerRow, PlayerLinking } from './player-linking';
 
 const added = 'El jugador ha sido añadido al equipo con éxito.';
@@ -19,7 +23,7 @@ const refused =
 /** Accepts a request for the player role: links the applicant to a player of the team, or adds them as a new one. */
 @Component({
   selector: 'app-team-players-vinculation',
-  imports: [AlertsComponent, LoadStateComponent, ZaldekTableComponent],
+  imports: [AlertsComponent, LoadStateComponent, TranslatePipe, ZaldekTableComponent],
   providers: [PlayerChoice],
   template: `
     @if (roster.hasValue()) {
@@ -28,8 +32,25 @@ const refused =
         tener usuarios duplicados en tu base de datos. Si todavía no has dado de alta al jugador crea uno nuevo.
       </app-alerts>
       <app-zaldek-table [settings]="settings" [source]="roster.value().rows" />
+      @if (doubts().length) {
+        <app-alerts class="doubts" type="danger">
+          @for (doubt of doubts(); track $index) {
+            <div>{{ doubt }}</div>
+          }
+          {{ 'module.teams.link_consequence' | translate }}
+        </app-alerts>
+      }
     } @else {
       <app-load-state [of]="roster" size="small" />
+    }
+  `,
+  styles: `
+    /* The ticked player may be far down the list, and the warning must be seen before the button is pressed. */
+    .doubts {
+      position: sticky;
+      z-index: 3;
+      bottom: 0;
+      display: block;
     }
   `,
 })
@@ -38,11 +59,14 @@ export class TeamPlayersVinculationComponent implements PlayerLinking {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly clubEditService = inject(ClubEditService, { optional: true });
   private readonly choice = inject(PlayerChoice);
+  private readonly dateService = inject(DateService);
+  private readonly translate = inject(TranslateService);
 
   readonly teamId = input.required<Id>();
   readonly requestId = input.required<Id>();
   /** The player whom the request proposes to link. */
   readonly linkId = input<Id>();
+  readonly applicant = input.required<NameParts & { birthdate?: Day | null }>();
   readonly accepted = output();
 
   protected readonly settings: TableConfigPrototype<LinkablePlayerRow> = {
@@ -71,15 +95,37 @@ export class TeamPlayersVinculationComponent implements PlayerLinking {
         this.apiTeamsService.getTeam(teamId),
         this.apiTeamsService.getMembers('players', teamId),
       ]);
-      return { teamName: team.editableName, rows: players.map(linkableRow) };
+      const isProposed = ({ id }: LinkablePlayerRow) => Number(id === this.linkId());
+      const rows = players.map(linkableRow).sort((one, other) => isProposed(other) - isProposed(one));
+      return { teamName: team.editableName, rows };
     },
   });
 
   readonly sending = submission();
   readonly isReady = computed(() => !this.roster.isLoading());
-  readonly verb = computed(() =>
-    this.choice.playerLinked() ? 'module.teams.link_player' : 'module.teams.create_player',
-  );
+  private readonly player = computed(() => {
+    const id = this.choice.playerLinked();
+    return id && this.roster.hasValue() ? this.roster.value().rows.find((row) => row.id === id) : undefined;
+  });
+  readonly verb = computed(() => {
+    const player = this.player();
+    if (!player) return 'module.teams.create_player';
+    return this.translate.instant('module.teams.link_player_named', { name: fullNameOf(player) });
+  });
+  /** The applicant gets access to the record of the ticked player, so that must not be somebody else's. */
+  protected readonly doubts = computed(() => {
+    const [applicant, player] = [this.applicant(), this.player()];
+    if (!player) return [];
+    const differs = differencesBetween(applicant, player);
+    const compare = (key: string, textOf: (person: typeof applicant) => string) =>
+      this.translate.instant(key, { applicant: textOf(applicant), player: textOf(player) });
+    return [
+      ...(differs.name ? [compare('module.teams.link_other_name', fullNameOf)] : []),
+      ...(differs.birthdate
+        ? [compare('module.teams.link_other_birthdate', ({ birthdate }) => this.dateText(birthdate))]
+        : []),
+    ];
+  });
 
   constructor() {
     effect(() => {
@@ -97,5 +143,9 @@ export class TeamPlayersVinculationComponent implements PlayerLinking {
     this.clubEditService?.broadcast('submit', { error: false, message: added });
     this.accepted.emit();
     this.clubEditService?.broadcast('refresh', '');
+  }
+
+  private dateText(day: Day | null | undefined): string {
+    return this.dateService.getLocalDate(day, 'string', 'L');
   }
 }

@@ -25,12 +25,10 @@ import {
 import { UserListActionsCellComponent } from '../cells/user-list-actions-cell.component';
 import { rolesText, seasonsText, statusText, teamsText } from '../list/export-texts';
 import type { Translate } from '../list/export-texts';
-import { verifiedOptions } from '../list/filter-options';
+import { statusOptions, verifiedOptions } from '../list/filter-options';
 import { CustomRenderUserListStatusComponent } from '../custom-render-user-list-status.component';
-import { userStatuses } from '../user-status';
-import type { StatusCode } from '../user-status';
-import { meets, statusCriteria } from './advanced-row';
-import type { AdvancedRow, StatusCriteria } from './advanced-row';
+import { statusOf } from '../user-status';
+import type { AdvancedRow } from './advanced-row';
 
 export type AdvancedOptions = Record<'roles' | 'people' | 'teams' | 'coach' | 'player' | 'seasons', FilterOption[]>;
 
@@ -107,17 +105,15 @@ const addressesColumn = (): Column => ({
   customExportFunction: (row) => row.addresses.map((place) => addressLine(place, '; ', ';')).join('\n'),
 });
 
-function stateColumn(translate: Translate): Column {
-  const options = Object.entries(userStatuses).map(([code, { text }]) => ({
-    nameValue: text,
-    searchValue: statusCriteria[code as StatusCode],
-  }));
-  return {
-    ...selectorColumn('state', CustomRenderUserListStatusComponent, options),
-    customFilterFunction: (row, chosen) => (chosen as StatusCriteria[]).filter((one) => meets(row, one)).length,
-    customExportFunction: (row) => statusText(row.state, translate),
-  };
-}
+/** The filter follows the rule that draws the chip. */
+const stateColumn = (translate: Translate): Column =>
+  listColumn(
+    'state',
+    CustomRenderUserListStatusComponent,
+    statusOptions,
+    (row) => [statusOf(row.state)],
+    (row) => statusText(row.state, translate),
+  );
 
 export function advancedColumns(options: AdvancedOptions, translate: Translate): Record<string, Column> {
   return {

@@ -39,16 +39,18 @@ export class AdvancedDesk {
   private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
 
-  /** Every load gives a fresh table. */
+  /** Outlives the loads, so that the filters stay. */
+  private readonly rows = new ClientDataSource<AdvancedRow>();
   readonly table = rxResource({
     stream: () =>
       forkJoin([this.apiUsersService.getUsersForUserList(), this.loadOptions(), this.loadPlaces()]).pipe(
         map(([{ rows }, options, places]) => {
           const today = dayOf(new Date());
+          this.rows.load(rows.map((user) => advancedRow(user, places, today)));
           return {
             places,
             settings: advancedSettings(options, this.authService.isSuperAdmin(), (key) => this.translate.instant(key)),
-            rows: new ClientDataSource(rows.map((user) => advancedRow(user, places, today))),
+            rows: this.rows,
           };
         }),
       ),

@@ -1,7 +1,7 @@
 import type { UserDetailsRow } from '@core/records';
 import { environment } from '@environments/environment';
 import { advancedColumns } from './advanced-columns';
-import { advancedRow, meets, namesOf, statusCriteria } from './advanced-row';
+import { advancedRow, namesOf } from './advanced-row';
 
 const named = (id: string, name: string) => namesOf([{ id, name }]);
 const places = {
@@ -30,15 +30,16 @@ it('names the places of Spain and of other countries from their own lists', () =
 });
 
 it.each([
-  [{ email: environment.placeholderEmail }, ['NOMAIL']],
-  [{ tokenActive: 1 }, ['PENDING']],
-  [{ password: true, birthdate: '2010-03-06' }, ['SENDKEY', 'TUTORPENDING']],
-  [{ password: true, birthdate: null }, ['SENDKEY', 'TUTORPENDING']],
-  [{ password: true, birthdate: '2010-03-05' }, ['SENDKEY']],
-  [{ registrationStatus: 3, lockedStatus: 2, dataProtection: 0 }, ['DATAPROTECTION']],
-])('the state filter finds %o under %o', (user, codes) => {
+  [{ email: environment.placeholderEmail, lockedStatus: 2 }, 'NOMAIL'],
+  [{ tokenActive: 1 }, 'PENDING'],
+  [{ password: true, birthdate: '2010-03-06' }, 'TUTORPENDING'],
+  [{ password: true, birthdate: null }, 'TUTORPENDING'],
+  [{ password: true, birthdate: '2010-03-05' }, 'SENDKEY'],
+  [{ registrationStatus: 3, lockedStatus: 4 }, 'BLOCKEDBYTUTOR'],
+  [{ registrationStatus: 3, lockedStatus: 2, dataProtection: 0 }, 'DATAPROTECTION'],
+])('the state filter finds %o under the state of its chip, %s', (user, code) => {
   const row = rowOf({ registrationStatus: 2, lockedStatus: 1, ...user });
-  expect(Object.entries(statusCriteria).flatMap(([code, criteria]) => (meets(row, criteria) ? code : []))).toEqual(
-    codes,
-  );
+  const { filterType, customFilterFunction } = columns['state'];
+  const options = filterType!.options!.map(({ searchValue }) => searchValue);
+  expect(options.filter((option) => customFilterFunction!(row, [option]))).toEqual([code]);
 });

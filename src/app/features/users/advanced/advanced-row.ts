@@ -1,8 +1,7 @@
 import { yearsBetween } from '@core/dates';
-import { emailOf, isPlaceholderEmail, surnamesOf } from '@core/people';
+import { emailOf, surnamesOf } from '@core/people';
 import type { Day, Id, Place, UserAddress, UserDetailsRow } from '@core/records';
 import type { NamedAddress } from '../cells/cell-texts';
-import type { StatusCode } from '../user-status';
 
 type PlaceNames = ReadonlyMap<Id, string>;
 
@@ -89,32 +88,4 @@ export function advancedRow(user: UserDetailsRow, places: Places, today: Day) {
     lockedStatus,
     rowFromServer: user,
   };
-}
-
-export interface StatusCriteria {
-  registrationStatus: number[];
-  lockedStatus: number[];
-  /** Only this option lists users without an e-mail address. */
-  noEmail?: true;
-  flags?: Partial<Record<'dataProtection' | 'minor' | 'password' | 'tokenActive', boolean>>;
-}
-
-export const statusCriteria: Record<StatusCode, StatusCriteria> = {
-  NOMAIL: { registrationStatus: [2], lockedStatus: [1], noEmail: true },
-  SENDKEY: { registrationStatus: [2], lockedStatus: [1, 2], flags: { tokenActive: false } },
-  PENDING: { registrationStatus: [2], lockedStatus: [1, 2], flags: { tokenActive: true } },
-  TUTORPENDING: { registrationStatus: [2], lockedStatus: [1, 2], flags: { minor: true, password: true } },
-  BLOCKED: { registrationStatus: [2, 3], lockedStatus: [3] },
-  ACTIVE: { registrationStatus: [3], lockedStatus: [2], flags: { dataProtection: true } },
-  BLOCKEDBYTUTOR: { registrationStatus: [2], lockedStatus: [4] },
-  DATAPROTECTION: { registrationStatus: [3], lockedStatus: [2], flags: { dataProtection: false } },
-};
-
-export function meets({ state }: AdvancedRow, criteria: StatusCriteria): boolean {
-  return (
-    criteria.registrationStatus.includes(state.registrationStatus) &&
-    criteria.lockedStatus.includes(state.lockedStatus) &&
-    isPlaceholderEmail(state.email) === !!criteria.noEmail &&
-    Object.entries(criteria.flags ?? {}).every(([flag, wanted]) => state[flag as keyof typeof state] === wanted)
-  );
 }

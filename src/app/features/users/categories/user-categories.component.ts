@@ -34,7 +34,7 @@ const categoryMenu = (desk: UserCategoryDesk) =>
         disabled: children.length > 0,
         run: () => desk.setVisible(id, !show),
       },
-      { text: 'module.publications.show_category', icon: 'fas fa-users', link: ['/admin/users/category', id] },
+      { text: 'module.user.show_tag', icon: 'fas fa-users', link: ['/admin/users/category', id] },
       { text: 'global.common.edit', icon: 'fas fa-pen', run: () => desk.edit(id) },
       {
         text: 'global.common.remove',

@@ -77,7 +77,7 @@ export class UserCategoryViewComponent {
       completeName: { ...textColumn('name'), stickedFront: true },
       username: textColumn('user'),
       email: emailColumn(),
-      category: { ...textColumn('category'), sort: false },
+      category: { ...textColumn('user_tag'), sort: false },
     },
   };
 

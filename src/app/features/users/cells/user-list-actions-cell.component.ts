@@ -2,7 +2,6 @@ import { Component, computed, inject, Injector, input } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { fullNameOf, isPlaceholderEmail } from '@core/people';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { UserService } from '@core/services/user.service';
@@ -30,7 +29,6 @@ type Row = CardUser & { surnames: string; verified?: boolean; rowFromServer?: Ca
 })
 export class UserListActionsCellComponent {
   private readonly apiAuthService = inject(ApiAuthService);
-  private readonly appService = inject(AppService);
   private readonly clubsService = inject(ClubsService);
   private readonly userService = inject(UserService);
   private readonly injector = inject(Injector);
@@ -38,11 +36,15 @@ export class UserListActionsCellComponent {
   readonly value = input.required<{ email?: string }>();
   readonly rowData = input.required<Row>();
 
-  private readonly isAdmin = inject(AuthService).isClubAdministrator();
+  private readonly authService = inject(AuthService);
+  private readonly isAdmin = this.authService.isClubAdministrator();
 
   protected readonly actions = computed(() => {
     const row = this.rowData();
     const isUnlocked = row.lockedStatus === Lock.unlocked;
+    // Whoever blocked or removed themselves could not undo it.
+    const isMe = this.authService.isThisUser(row.id);
+    const hint = isMe ? 'module.user.own_account' : undefined;
     return [
       { text: 'module.user.show_profile', icon: 'fas fa-user', run: () => this.showProfile() },
       {
@@ -56,7 +58,8 @@ export class UserListActionsCellComponent {
         row.lockedStatus !== Lock.neverUnlocked && {
           text: isUnlocked ? 'module.user.deactivate_user' : 'module.user.activate_user',
           icon: isUnlocked ? 'fas fa-lock' : 'fas fa-lock-open',
-          disabled: row.lockedStatus === Lock.byTutor,
+          hint,
+          disabled: isMe || row.lockedStatus === Lock.byTutor,
           run: () => this.askHost('lock'),
         },
       this.isAdmin && { text: 'module.user.manage_duplicates', icon: 'fas fa-clone', run: () => this.merge() },
@@ -64,6 +67,8 @@ export class UserListActionsCellComponent {
         text: 'module.user.remove_user',
         icon: 'far fa-trash-can',
         danger: true,
+        hint,
+        disabled: isMe,
         run: () => this.askHost('delete'),
       },
     ];
@@ -100,7 +105,6 @@ export class UserListActionsCellComponent {
     const row = this.rowData();
     const source = { userId: row.id, fullName: nameOf(row), verified: isVerified(row), birthdate: row.birthdate };
     await openMergeDialog(this.injector, source);
-    this.appService.broadcast('reloadTable');
   }
 }
 

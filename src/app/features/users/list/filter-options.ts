@@ -1,10 +1,16 @@
 import type { Role, SeasonRecord, SportSectionRecord, TeamListEntry, TeamRecord } from '@core/records';
 import type { FilterOption } from '@shared/zaldek-table/table-settings';
+import { userStatuses } from '../user-status';
 
 export const verifiedOptions: FilterOption[] = [
   { nameValue: 'global.common.verified', searchValue: true },
   { nameValue: 'global.common.not_verified', searchValue: false },
 ];
+
+export const statusOptions: FilterOption[] = Object.entries(userStatuses).map(([code, { text }]) => ({
+  nameValue: text,
+  searchValue: code,
+}));
 
 export const roleOptions = (roles: readonly Role[]): FilterOption[] =>
   roles

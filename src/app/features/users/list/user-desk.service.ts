@@ -58,7 +58,7 @@ export class UserDesk {
   readonly rows = computed(() => (this.table.hasValue() ? this.table.value().rows : null));
 
   constructor() {
-    inject(AppService).subscribe('reloadTable', () => this.table.reload());
+    inject(AppService).subscribe('reloadTable', () => this.rows()?.refresh());
     const userService = inject(UserService);
     const onRow = (action: (row: UserTableRow) => unknown) => (event: UserRowEvent) =>
       action(event.rowData as UserTableRow);
@@ -104,7 +104,8 @@ export class UserDesk {
   }
 
   private async sendKeys(chosen: Rows): Promise<void> {
-    const rows = chosen.filter(awaitsKey);
+    const rows = this.affected(chosen, awaitsKey);
+    if (!rows.length) return;
     const question = { type: 'send-key-confirm', numUsers: chosen.length } as const;
     const send = () => this.apiUsersService.sendMailRegistration({ ids: idsOf(rows) });
     if (!(await runConfirmed(this.injector, question, send, { failed: keyErrors }))) return;
@@ -120,18 +121,21 @@ export class UserDesk {
   }
 
   private async lockMany(chosen: Rows, locked: boolean): Promise<void> {
-    const rows = chosen.filter((row) => isLockable(row, locked));
+    const rows = this.affected(chosen, (row) => isLockable(row, locked) && !this.authService.isThisUser(row.id));
+    if (!rows.length) return;
     const type = locked ? 'lock-user-multiple' : 'unlock-user-multiple';
     const save = () => this.editAll(rows, { locked });
-    if (await runConfirmed(this.injector, { type, numUsers: chosen.length }, save)) {
+    if (await runConfirmed(this.injector, { type, numUsers: rows.length }, save)) {
       this.rows()?.updateSome(rows, lockState(locked));
     }
   }
 
-  /** As in the row menu, only administrators remove verified users. */
+  /** As in the row menu, only administrators remove verified users, and nobody removes themselves. */
   private async removeMany(chosen: Rows): Promise<void> {
-    const rows = chosen.filter((row) => this.authService.isClubAdministrator() || !row.userClubOne_verified);
-    if (!rows.length) return showFailure(this.injector, 'global.state.no_permission');
+    const isAdmin = this.authService.isClubAdministrator();
+    const mayRemove = (row: UserTableRow) => isAdmin || !row.userClubOne_verified;
+    const rows = this.affected(chosen, (row) => mayRemove(row) && !this.authService.isThisUser(row.id));
+    if (!rows.length) return;
     const question = {
       type: 'delete-user-multiple',
       numUsers: rows.length,
@@ -157,6 +161,13 @@ export class UserDesk {
     for (const row of source.data.filter(({ id }) => ids.has(id))) {
       source.update(row, withRole(row, role, this.clubsService.getClubId()));
     }
+  }
+
+  /** Returns the selected rows that an action applies to, and says so if there is none. */
+  private affected(chosen: Rows, isAffected: (row: UserTableRow) => boolean): Rows {
+    const rows = chosen.filter(isAffected);
+    if (!rows.length) showFailure(this.injector, 'module.user.nobody_affected');
+    return rows;
   }
 
   private editAll(rows: Rows, change: { locked: boolean } | { deletedAt: true }) {

@@ -13,10 +13,9 @@ import { CustomRenderUserListTeamsComponent, CustomRenderUserListValuesComponent
 import { UserEmailCellComponent } from '../cells/user-email-cell.component';
 import { UserListActionsCellComponent } from '../cells/user-list-actions-cell.component';
 import { CustomRenderUserListStatusComponent } from '../custom-render-user-list-status.component';
-import { userStatuses } from '../user-status';
 import { rolesText, seasonsText, stateColumnsOf, statusText, teamsText } from './export-texts';
 import type { Translate } from './export-texts';
-import { roleOptions, seasonOptions, verifiedOptions } from './filter-options';
+import { roleOptions, seasonOptions, statusOptions, verifiedOptions } from './filter-options';
 import { roleLists } from './role-lists';
 import { bulkActionsFor, buttonsFor } from './user-buttons';
 import type { Viewer } from './user-buttons';
@@ -83,7 +82,6 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
   const { tableType, viewer, roles, teams, shownSeason, translate } = context;
   const { role, bySeason } = roleLists[tableType];
   const seasons = seasonOptions(context.seasons);
-  const states = Object.entries(userStatuses).map(([code, { text }]) => ({ nameValue: text, searchValue: code }));
   const verified: Column = {
     ...selectorColumn('user_verified', CustomRenderUserListVerifiedComponent, []),
     title: '',
@@ -123,7 +121,12 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
     },
     state: {
       role: 'key',
-      ...lookedUp(selectorColumn('state', CustomRenderUserListStatusComponent, states), 'User_state', 'state', 'state'),
+      ...lookedUp(
+        selectorColumn('state', CustomRenderUserListStatusComponent, statusOptions),
+        'User_state',
+        'state',
+        'state',
+      ),
       customExportFunction: (row) => statusText(stateColumnsOf(row), translate),
     },
     userClubOne_verified: lookedUp(verified, 'UserClub_verified', 'userClub_verified', 'verified'),

@@ -9,6 +9,7 @@ import { ApiUsersService } from '@communications/api-users.service';
 import { fullNameOf } from '@core/people';
 import type { Day, Id } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
+import { AppService } from '@core/services/app.service';
 import { UserService } from '@core/services/user.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -46,6 +47,7 @@ const refusalCodes = [
 })
 export class UsersMergeComponent {
   private readonly apiUsersService = inject(ApiUsersService);
+  private readonly appService = inject(AppService);
   private readonly userService = inject(UserService);
   private readonly dialogRef = inject(MatDialogRef);
   protected readonly imagesService = inject(ImagesService);
@@ -76,10 +78,16 @@ export class UsersMergeComponent {
     this.refusals.set([]);
     await this.sending.run(() =>
       firstValueFrom(this.apiUsersService.mergeUsers({ srcUser: this.source.userId, dstUser })).then(
-        () => this.isDone.set(true),
+        () => this.finish(),
         (error: unknown) => this.refusals.set(refusalsIn(error)),
       ),
     );
+  }
+
+  /** The list below is loaded again however the dialog is closed. */
+  private finish(): void {
+    this.isDone.set(true);
+    this.dialogRef.afterClosed().subscribe(() => this.appService.broadcast('reloadTable'));
   }
 
   protected exit(): void {
