@@ -4,8 +4,52 @@ import type { AuthService } from './services/auth.service';
 /** A role, or "all" for everybody, or "ME" for the person whom the page is about. */
 export type AllowedRole = RoleCode | 'all' | 'ME';
 
-/** The roles that may enter a club's admin area. */
-export const staffRoles: readonly RoleCode[] = ['SDM', 'ADM', 'EDI', 'ACC', 'COA', 'COO'];
+interface RoleTraits {
+  /** Its holders may enter the club's admin area. */
+  isStaff?: true;
+  /** Who may give it. The other roles come from a sign-up, a request or a family link. */
+  givenBy?: 'administrators' | 'staff';
+  /** Everybody may ask the club for it. */
+  isRequested?: true;
+  /** It belongs to a team, which lists its holders under this name. */
+  roster?: 'players' | 'coaches' | 'coordinators';
+}
+
+/** What the client knows of each role, in the order in which dialogs offer them. */
+const roleTraits: Record<RoleCode, RoleTraits> = {
+  SDM: { isStaff: true },
+  ADM: { isStaff: true, givenBy: 'administrators' },
+  COO: { isStaff: true, givenBy: 'administrators', roster: 'coordinators' },
+  COA: { isStaff: true, givenBy: 'staff', roster: 'coaches' },
+  TUT: { isRequested: true },
+  PLA: { givenBy: 'staff', isRequested: true, roster: 'players' },
+  EDI: { isStaff: true, givenBy: 'administrators' },
+  MEM: { givenBy: 'staff' },
+  ACC: { isStaff: true, givenBy: 'administrators' },
+  SUP: {},
+  FAN: {},
+  TFN: {},
+  SFN: {},
+};
+const allRoles = Object.keys(roleTraits) as RoleCode[];
+
+export const staffRoles: readonly RoleCode[] = allRoles.filter((code) => roleTraits[code].isStaff);
+
+/** The rosters of the roles that belong to a team. */
+export const rosterOf: Partial<Record<RoleCode, RoleTraits['roster']>> = Object.fromEntries(
+  allRoles.map((code) => [code, roleTraits[code].roster]),
+);
+
+const mayGive = (code: RoleCode, isAdministrator: boolean): boolean =>
+  roleTraits[code].givenBy === 'staff' || (isAdministrator && !!roleTraits[code].givenBy);
+
+/** The roles that somebody may give to several people at once. */
+export const assignableRoles = (isAdministrator: boolean): RoleCode[] =>
+  allRoles.filter((code) => mayGive(code, isAdministrator));
+
+/** The roles that may be added on a person's page. Without an administrator, that only sends a request to the club. */
+export const addableRoles = (isAdministrator: boolean): RoleCode[] =>
+  allRoles.filter((code) => roleTraits[code].isRequested || (isAdministrator && mayGive(code, true)));
 
 /** Who may open the teams of the admin area. */
 export const teamOfficeRoles: [RoleCode, ...RoleCode[]] = ['SDM', 'ADM', 'ACC', 'COO', 'COA'];

@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import type { Id, InjuryRecord, InjuryTreatmentRecord } from '@core/records';
-import { staffRoles } from '@core/rights';
+import { peopleOfficeRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ImagesService } from '@core/services/images.service';
@@ -50,7 +50,7 @@ export class InjuriesTableExpansionPanelComponent {
   private readonly injector = inject(Injector);
   protected readonly imagesService = inject(ImagesService);
   protected readonly texts = inject(InjuryTexts);
-  protected readonly opensUsers = inject(AuthService).hasSomeRole(staffRoles);
+  protected readonly opensUsers = inject(AuthService).hasSomeRole(peopleOfficeRoles);
   protected readonly maxImages = maxImages;
 
   readonly rowData = input.required<InjuryRecord>();

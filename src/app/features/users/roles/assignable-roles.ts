@@ -1,4 +1,3 @@
-import type { TeamMemberKind } from '@communications/api-teams.service';
 import type { Id, RoleCode } from '@core/records';
 
 export interface RoleAssignData {
@@ -14,14 +13,3 @@ export interface AssignedRole {
   /** Present if the role was given in exactly one team. */
   team?: { title: string; link: string };
 }
-
-/** The roles that belong to a team, with the name of their roster. */
-export const rosterOf: Partial<Record<RoleCode, TeamMemberKind>> = {
-  COO: 'coordinators',
-  COA: 'coaches',
-  PLA: 'players',
-};
-
-/** Only administrators give the roles that run the club. */
-export const assignableRoles = (isAdministrator: boolean): RoleCode[] =>
-  isAdministrator ? ['ADM', 'COO', 'COA', 'PLA', 'EDI', 'MEM', 'ACC'] : ['COA', 'PLA', 'MEM'];

@@ -5,11 +5,11 @@ import { map } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Id, RoleCode, TeamListEntry, UserRole } from '@core/records';
+import { rosterOf } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import { settled } from '../person/person';
-import { rosterOf } from './assignable-roles';
 import { itemsOf } from './role-rules';
 
 export const noTeam = '-1';

@@ -1,8 +1,8 @@
 import { fullNameOf } from '@core/people';
-import type { Id, RoleCode, UserRecord, UserRole } from '@core/records';
+import type { Id, UserRecord, UserRole } from '@core/records';
+import { addableRoles, rosterOf } from '@core/rights';
 import type { ConfirmDialogData } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import type { ConfirmType } from '@shared/dialogs/confirm-dialog/confirm-types';
-import { rosterOf } from './assignable-roles';
 
 export type RoleItem = NonNullable<UserRole['info']>[number];
 export type RoleTeam = Exclude<RoleItem, UserRecord>;
@@ -81,8 +81,7 @@ export const removalQuestion = (code: string, typeData: string, roleName: string
 
 /** Returns the roles that the dialog offers. One that is held already, and not per team or person, is blocked. */
 export function roleChoices(isAdmin: boolean, hasSections: boolean, held: readonly UserRole[]) {
-  const codes: RoleCode[] = isAdmin ? ['ADM', 'COO', 'COA', 'TUT', 'PLA', 'EDI', 'MEM', 'ACC'] : ['TUT', 'PLA'];
-  return codes
+  return addableRoles(isAdmin)
     .filter((code) => hasSections || !rosterOf[code])
     .map((code) => ({ code, blocked: held.some((entry) => entry.code === code && !entry.info) }));
 }

@@ -4,6 +4,7 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
 import type { Id } from '@core/records';
+import { assignableRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { UserService } from '@core/services/user.service';
@@ -12,7 +13,6 @@ import { openConfirmDialog, openInfoDialog } from '@shared/dialogs/open-dialogs'
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { settled } from '../person/person';
-import { assignableRoles } from './assignable-roles';
 import type { AssignedRole, RoleAssignData } from './assignable-roles';
 import { RoleFieldsComponent } from './role-fields.component';
 import { roleForm } from './role-form';
