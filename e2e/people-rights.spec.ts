@@ -22,6 +22,7 @@ const viewers = [
   { who: 'another coach', viewer: 'coa1', address: '/es/user/pla2/info' },
   { who: 'another coach, in the administration', viewer: 'coa1', address: office('edit/pla2/medical') },
   { who: 'another coach, as if for a client', viewer: 'coa1', address: office('clients/1007/contact') },
+  { who: 'an editor, who opens the list of people', viewer: 'edi1', address: office('database') },
   { who: "another club's administrator", viewer: 'adm2', address: settings('pla1') },
   { who: 'oneself, on the pages that hand out roles', viewer: 'pla1', address: settings('pla1', 'add/user#players') },
   { who: 'a visitor', address: settings('pla1') },

@@ -17,9 +17,9 @@ export interface CellLine {
   template: `
     @for (line of shown(); track $index) {
       @if (line.link) {
-        <a [appLink]="line.link">{{ line.title }}</a>
+        <a [appLink]="line.link" [title]="line.title">{{ line.title }}</a>
       } @else {
-        <span>{{ line.title }}</span>
+        <span [title]="line.title">{{ line.title }}</span>
       }
     } @empty {
       -

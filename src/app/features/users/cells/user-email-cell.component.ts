@@ -6,6 +6,7 @@ import { ContactTextComponent } from '@shared/text/contact-text.component';
 @Component({
   selector: 'app-user-email-cell',
   imports: [ContactTextComponent],
+  host: { '[title]': 'emailOf(rowData())' },
   template: `<app-contact-text [text]="emailOf(rowData()) || '-'" />`,
 })
 export class UserEmailCellComponent {

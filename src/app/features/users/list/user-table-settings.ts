@@ -99,6 +99,7 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
     email: {
       ...lookedUp(textColumn('email'), 'User_email', 'email', 'email'),
       type: 'custom',
+      class: 'clipped',
       renderComponent: UserEmailCellComponent,
       customExportFunction: emailOf,
     },
@@ -106,7 +107,10 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
     userRole: {
       role: 'line',
       ...lookedUp(
-        selectorColumn('roles', CustomRenderUserListRolesComponent, roleOptions(roles)),
+        {
+          ...selectorColumn('roles', CustomRenderUserListRolesComponent, []),
+          filterType: { type: 'selector-small', options: roleOptions(roles) },
+        },
         'UserRole_roleCode',
         'userRole_id',
         'id',
@@ -117,6 +121,7 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
     teams: {
       role: 'line',
       ...lookedUp(selectorColumn('teams', CustomRenderUserListTeamsComponent, teams), 'User_teams', 'teams', 'id'),
+      class: 'clipped tight',
       customExportFunction: teamsText,
     },
     state: {
@@ -127,6 +132,7 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
         'state',
         'state',
       ),
+      class: 'long-text tight',
       customExportFunction: (row) => statusText(stateColumnsOf(row), translate),
     },
     userClubOne_verified: lookedUp(verified, 'UserClub_verified', 'userClub_verified', 'verified'),

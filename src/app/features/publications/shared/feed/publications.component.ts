@@ -112,6 +112,7 @@ export class PublicationsComponent implements OnInit {
       (this.globalVars.showSponsors || this.globalVars.showRRSS) &&
       !this.globalVars.isMobile() &&
       !this.hasScrolled() &&
+      this.list.publications().length > 0 &&
       this.list.publications().length % PUBLICATIONS_PER_PAGE === 0,
   );
 

@@ -19,14 +19,21 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
   template: `
     <div class="columns">
       <div class="stack">
-        <section class="card">
-          <h2>{{ 'global.common.profile' | translate }}</h2>
-          <p>{{ user.biography }}</p>
-          <p class="line soft">
-            <span>Facebook {{ user.facebook }}</span
-            ><span>Twitter {{ user.twitter }}</span>
-          </p>
-        </section>
+        @if (user.biography || networks.length) {
+          <section class="card">
+            <h2>{{ 'global.common.profile' | translate }}</h2>
+            @if (user.biography) {
+              <p>{{ user.biography }}</p>
+            }
+            @if (networks.length) {
+              <p class="line soft">
+                @for (network of networks; track network.name) {
+                  <span>{{ network.name }} {{ network.account }}</span>
+                }
+              </p>
+            }
+          </section>
+        }
         @if (isPlayer) {
           <section class="card">
             <h2>{{ 'global.common.player' | translate }}</h2>
@@ -65,12 +72,26 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
     </div>
   `,
   styleUrl: '../../person/person.scss',
-  styles: '@media (max-width: 959.98px) { section.stack.wall { display: none; } }',
+  styles: `
+    .stack:empty {
+      display: none;
+    }
+
+    @media (max-width: 959.98px) {
+      section.stack.wall {
+        display: none;
+      }
+    }
+  `,
 })
 export class UserHomeComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
 
   protected readonly user = injectPerson().user;
+  protected readonly networks = [
+    { name: 'Facebook', account: this.user.facebook },
+    { name: 'Twitter', account: this.user.twitter },
+  ].filter(({ account }) => account);
   protected readonly isPlayer = inject(AuthService).isPlayerAnyTeam();
   protected readonly isCoach = inject(AuthService).isCoachAnyTeam();
   protected readonly played = resource({
