@@ -1,4 +1,14 @@
-import { chargeOf, fitsCurrency, moneyFormatter, sumOf, toMajor, toMinor, withoutTax, withTax } from './money';
+import {
+  chargeOf,
+  fitsCurrency,
+  moneyFormatter,
+  percentText,
+  sumOf,
+  toMajor,
+  toMinor,
+  withoutTax,
+  withTax,
+} from './money';
 
 describe('money', () => {
   it.each([
@@ -53,6 +63,14 @@ describe('money', () => {
 
   it('takes the tax out of an income and of an expense alike', () => {
     expect([10000, -10000, 0].map((amount) => withoutTax(amount, '21'))).toEqual([8264, -8264, 0]);
+  });
+
+  it('writes tax rates with the decimal mark of the locale', () => {
+    expect([percentText('21.50', 'es-ES'), percentText(21.5, 'en-GB'), percentText(21, 'es-ES')]).toEqual([
+      '21,5%',
+      '21.5%',
+      '21%',
+    ]);
   });
 
   it('totals the dues as they are charged', () => {

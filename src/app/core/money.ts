@@ -45,6 +45,11 @@ export function percentOf(percent: Percent): number {
   return parseFloat(String(percent).replace(',', '.')) || 0;
 }
 
+/** Writes a tax rate as the locale writes numbers: "21,5%". */
+export function percentText(percent: Percent, locale: string): string {
+  return `${numberFormatter(locale, { maximumFractionDigits: 4 }).format(percentOf(percent))}%`;
+}
+
 /** Returns what is charged for a price before tax. */
 export function withTax(price: Money, percent: Percent): Money {
   return scale(price, wholeRate + rateOf(percent), wholeRate);

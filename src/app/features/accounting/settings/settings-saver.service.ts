@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { electronicFormatIBAN } from 'ibantools';
 import { map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { plainIban } from '@core/iban';
 import type { AccountingCategory, BillingProfile, Id, SavingChanges } from '@core/records';
 import { UserImportCsv } from '@features/users/shared/user-import-csv';
 import { isRefused } from '../import-text';
@@ -40,11 +40,10 @@ export class SettingsSaver {
   }
 
   private saveBox({ description, IBAN, ...rest }: SavingChanges, id?: Id) {
-    // The bank takes the number as it stands in a direct-debit file, without blanks and in capitals.
     const body = {
       ...rest,
       description: description ?? undefined,
-      IBAN: electronicFormatIBAN(IBAN ?? undefined) ?? undefined,
+      IBAN: typeof IBAN === 'string' ? plainIban(IBAN) : undefined,
     };
     return id ? this.api.editSaving(body, id) : this.api.createSaving(body);
   }

@@ -1,11 +1,11 @@
 import { inject, Injectable, Injector, signal } from '@angular/core';
-import { electronicFormatIBAN } from 'ibantools';
 import { firstValueFrom, Subject } from 'rxjs';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import type { CardRecord } from '@communications/api-payment.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { BankAccount } from '@communications/api-users.service';
 import { StripeService } from '@communications/stripe.service';
+import { plainIban } from '@core/iban';
 import { methodOf } from '@core/payment-methods';
 import type { Id, PayerData, PaymentMethodCode } from '@core/records';
 import { AppService } from '@core/services/app.service';
@@ -56,7 +56,7 @@ export class Payer {
     const stored = userId ? await this.storedInfo(userId) : (unsent ?? (await this.sentInfo(sent ?? {})));
     abortSignal?.throwIfAborted();
     this.source = source;
-    this.info.set(withAccount({ ...stored, iban: electronicFormatIBAN(stored.iban) ?? undefined }, typed));
+    this.info.set(withAccount({ ...stored, iban: plainIban(stored.iban) || undefined }, typed));
   }
 
   /** A bank account can only be charged with its holder's name. */
@@ -106,7 +106,7 @@ export class Payer {
   }
 
   async saveAccount(typed: BankAccount): Promise<void> {
-    const account = { ...typed, iban: electronicFormatIBAN(typed.iban)! };
+    const account = { ...typed, iban: plainIban(typed.iban) };
     const { userId } = this.source;
     if (userId) await firstValueFrom(this.apiUsersService.setIBAN(userId, this.clubsService.getClubId(), account));
     this.keep('DOM', account);
@@ -147,7 +147,7 @@ export class Payer {
 
 /** The form may ask for less than the holder's name and document, which are known if the account is the same. */
 function withAccount(stored: PaymentInfo, typed: PayerData['UserPaymentData']): PaymentInfo {
-  const iban = electronicFormatIBAN(typed?.IBAN);
+  const iban = plainIban(typed?.IBAN);
   if (!typed || !iban) return stored;
   const account = { ...accountOf(typed), iban };
   if (iban !== stored.iban) return { ...stored, ...account };

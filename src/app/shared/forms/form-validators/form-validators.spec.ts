@@ -21,7 +21,12 @@ describe('FormValidators', () => {
     [
       'bank accounts',
       FormValidators.IBAN,
-      ['ES9121000418450200051332', 'es91 2100 0418 4502 0005 1332', 'DE89370400440532013000'],
+      [
+        'ES9121000418450200051332',
+        'es91 2100 0418 4502 0005 1332',
+        'ES91\u00a02100-0418.4502 0005\t1332',
+        'DE89370400440532013000',
+      ],
       ['ES9021000418450200051332', 'ES912100041845020005133', 'XX9121000418450200051332', '', null],
     ],
     ['bank accounts that may be missing', FormValidators.CreateIBANValidator(), ['', null], ['ES90']],

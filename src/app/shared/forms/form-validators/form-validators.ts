@@ -1,7 +1,8 @@
 import type { AbstractControl, ValidationErrors, ValidatorFn } from '@angular/forms';
 import { FormArray } from '@angular/forms';
-import { electronicFormatIBAN, isValidIBAN } from 'ibantools';
+import { isValidIBAN } from 'ibantools';
 import { isSafeLink, webAddress, withScheme } from '@core/addresses';
+import { plainIban } from '@core/iban';
 
 const documentLetters = 'TRWAGMYFPDXBNJZSQVHLCKE';
 const documentShape = new RegExp(`^(\\d{8}|[XYZ]\\d{7})[${documentLetters}]$`);
@@ -21,7 +22,7 @@ function siblings(field: AbstractControl): [name: string, sibling: AbstractContr
 export class FormValidators {
   /** Accepts spaces between the groups and lowercase letters. */
   static IBAN(field: AbstractControl): ValidationErrors | null {
-    return errorIf(!isValidIBAN(electronicFormatIBAN(field.value) ?? ''), 'invalidIBAN');
+    return errorIf(!isValidIBAN(plainIban(field.value)), 'invalidIBAN');
   }
 
   static IBANNoRequired(field: AbstractControl): ValidationErrors | null {

@@ -3,7 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import { percentOf, withoutTax } from '@core/money';
+import { percentText, withoutTax } from '@core/money';
 import type { Id, RelatedTransaction, TransactionRow } from '@core/records';
 import { accountingRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
@@ -36,6 +36,7 @@ import { CustomRenderTransactionStatusComponent } from './transaction-status.com
 })
 export class AccountingTransactionTableExpansionPanelComponent {
   private readonly apiUsersService = inject(ApiUsersService);
+  private readonly clubsService = inject(ClubsService);
   private readonly dateService = inject(DateService);
   private readonly injector = inject(Injector);
   protected readonly actions = inject(TransactionRowActions);
@@ -43,7 +44,7 @@ export class AccountingTransactionTableExpansionPanelComponent {
 
   readonly rowData = input.required<TransactionRow>();
 
-  protected readonly coin = { coinSymbol: inject(ClubsService).getCoin().symbol };
+  protected readonly coin = { coinSymbol: this.clubsService.getCoin().symbol };
   /** The links lead into the admin area, so others get plain text. */
   protected readonly keepsBooks = inject(AuthService).hasSomeRole(accountingRoles);
 
@@ -58,7 +59,7 @@ export class AccountingTransactionTableExpansionPanelComponent {
 
   protected readonly tax = computed(() => {
     const { value, taxValue, taxName } = this.rowData();
-    const rate = (taxValue ?? '') === '' ? '' : `+ ${percentOf(taxValue)}%`;
+    const rate = (taxValue ?? '') === '' ? '' : `+ ${percentText(taxValue, this.clubsService.getLocale())}`;
     return { base: withoutTax(value, taxValue), text: [rate, taxName].filter(Boolean).join(' ') };
   });
 

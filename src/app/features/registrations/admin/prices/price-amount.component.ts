@@ -1,9 +1,10 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
-import { percentOf } from '@core/money';
+import { percentText } from '@core/money';
 import type { PaymentMethodCode } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
@@ -82,11 +83,16 @@ import type { PriceForm } from './price-form';
   host: { class: 'form-grid' },
 })
 export class PriceAmountComponent {
+  private readonly locale = inject(ClubsService).getLocale();
+
   readonly model = input.required<PriceForm>();
   readonly controls = input.required<AmountControls>();
 
   protected readonly taxes = computed(() =>
-    this.model().context.taxes.map(({ id, title, percent }): Choice => [`${title} (${percentOf(percent)}%)`, id]),
+    this.model().context.taxes.map(({ id, title, percent }): Choice => [
+      `${title} (${percentText(percent, this.locale)})`,
+      id,
+    ]),
   );
 
   constructor() {

@@ -1,8 +1,8 @@
 import { signal } from '@angular/core';
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AbstractControl, ValidatorFn } from '@angular/forms';
-import { electronicFormatIBAN } from 'ibantools';
 import { dateOf, dayOf } from '@core/dates';
+import { plainIban } from '@core/iban';
 import { compactPhone } from '@core/phones';
 import type { Day, Json } from '@core/records';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
@@ -154,7 +154,7 @@ type Cleaner = (text: string) => string | null;
 /** Returns what turns the text that people type into the one that the platform takes. */
 function cleanerOf(key: string, widget: Widget, { customValidator }: FieldLook): Cleaner {
   if (widget === 'number') return (text) => text.trim().replace(',', '.');
-  if (customValidator?.errorValue === 'invalidIBAN') return electronicFormatIBAN;
+  if (customValidator?.errorValue === 'invalidIBAN') return plainIban;
   if (/^phone\d$/.test(key)) return compactPhone;
   return (text) => text;
 }

@@ -1,6 +1,6 @@
 import { FormArray, FormControl, Validators } from '@angular/forms';
 import type { FormGroup } from '@angular/forms';
-import { electronicFormatIBAN } from 'ibantools';
+import { plainIban } from '@core/iban';
 import type {
   Answers,
   ApplicantData,
@@ -124,7 +124,7 @@ export class SignUpForm {
   /** Replaces a bank account that was given here, as far as the form asks for it. */
   replaceAccount({ owner, iban, ownerIdentificationDocument }: PaymentInfo): void {
     const { IBAN } = this.group.controls;
-    if (!iban || !IBAN?.value || electronicFormatIBAN(String(IBAN.value)) === iban) return;
+    if (!iban || !IBAN?.value || plainIban(String(IBAN.value)) === iban) return;
     const account = Object.entries({ IBAN: iban, owner, ownerIdentificationDocument });
     this.group.patchValue(Object.fromEntries(account.filter(([, value]) => value)));
   }

@@ -1,6 +1,6 @@
 import { afterNextRender, Component, computed, DestroyRef, inject, resource, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -10,6 +10,7 @@ import { ApiPaymentService } from '@communications/api-payment.service';
 import type { CardRecord } from '@communications/api-payment.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { StripeService } from '@communications/stripe.service';
+import { plainIban } from '@core/iban';
 import type { Id, UserPaymentData } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { environment } from '@environments/environment';
@@ -32,7 +33,6 @@ export interface PaymentEntry {
 }
 
 const refusedKey = 'module.registrations.payment.card_refused';
-const electronicIBAN = (typed: string | null) => (typed ?? '').replace(/[\s.-]/g, '').toUpperCase();
 
 /** Takes a bank account or a card. Card numbers are typed into the processor's own field or on the gateway's page. */
 @Component({
@@ -67,9 +67,7 @@ export class UserEditPaymentDialogComponent {
       Validators.required,
       FormValidators.documentValidator,
     ),
-    IBAN: textControl(this.data.IBAN, Validators.required, ({ value }) =>
-      FormValidators.IBAN(new FormControl(electronicIBAN(value))),
-    ),
+    IBAN: textControl(this.data.IBAN, Validators.required, FormValidators.IBAN),
   });
   protected readonly sending = submission(this.data.type === 'iban' ? this.form : undefined);
 
@@ -103,7 +101,7 @@ export class UserEditPaymentDialogComponent {
       const { owner, ownerIdentificationDocument, IBAN } = this.form.getRawValue();
       const body = {
         owner: owner!,
-        iban: electronicIBAN(IBAN),
+        iban: plainIban(IBAN),
         ownerIdentificationDocument: ownerIdentificationDocument!,
       };
       this.dialogRef.close({

@@ -1,6 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { percentText } from '@core/money';
+import { ClubsService } from '@core/services/clubs.service';
 import { AccountingLabelCell } from '@features/accounting/shared/accounting-label-cell.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
@@ -13,7 +15,7 @@ import type { PurchaseLine } from './purchase-lines';
 /** A line with the texts of its columns. */
 type LineRow = ReturnType<typeof rowOf>;
 
-function rowOf(line: PurchaseLine, texts: TranslateService) {
+function rowOf(line: PurchaseLine, texts: TranslateService, locale: string) {
   const { id, concept, price, amount, dues, total, method, tax, purchaseId, inscriptions } = line;
   return {
     ...{ id, line, concept, price, amount, dues, total, method },
@@ -22,7 +24,7 @@ function rowOf(line: PurchaseLine, texts: TranslateService) {
     team: line.team?.name,
     category: line.category?.name,
     type: String(texts.instant(line.recurrence ? 'module.store.recurrent' : 'module.store.punctual')),
-    taxes: tax && `${tax.title} (${tax.percent}%)`,
+    taxes: tax && `${tax.title} (${percentText(tax.percent, locale)})`,
     lacksSection: lacksSection(line),
     lacksRegistration: lacksRegistration(line),
   };
@@ -105,6 +107,7 @@ class TransactionsGroupExpansionPanelComponent {
   />`,
 })
 export class PurchaseTableComponent {
+  private readonly locale = inject(ClubsService).getLocale();
   private readonly translateService = inject(TranslateService);
   protected readonly desk = inject(PurchaseDesk);
 
@@ -112,7 +115,7 @@ export class PurchaseTableComponent {
   readonly kind = input<'own' | 'grouped' | 'merged'>('own');
   readonly hasSections = input(true);
 
-  protected readonly rows = computed(() => this.lines().map((line) => rowOf(line, this.translateService)));
+  protected readonly rows = computed(() => this.lines().map((line) => rowOf(line, this.translateService, this.locale)));
   protected readonly settings = computed((): TableConfigPrototype<LineRow> => {
     const kind = this.kind();
     const choice = { type: 'custom', renderComponent: PurchaseLineChoiceCellComponent } as const;
