@@ -150,6 +150,48 @@ test('a linked sheet keeps its entries when the save fails, and is then stored',
   ).toBeVisible();
 });
 
+test('a sheet whose response gets lost is changed at the next try, and keeps what another coach has added', async ({
+  page,
+  signIn,
+  open,
+  stubApi,
+  callAs,
+}) => {
+  await signIn('coa1');
+  await open('/es/team/11/attendance/e3/create');
+  const late = page.getByRole('radiogroup', { name: /Vega Sahuquillo/ }).getByRole('radio', { name: 'Llega tarde' });
+  await late.check();
+  const undo = await stubApi(/training\/e3$/, { method: 'POST', lost: true });
+  await button(page, 'Aceptar').click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await undo();
+  // Meanwhile another coach has rated the training.
+  const stored = await callAs('coa1', 'GET', '/clubs/1/team/11/training/e3');
+  await callAs('coa1', 'PATCH', '/clubs/1/team/11/training/e3', { ...stored, rating: 5 });
+  await page.getByLabel('Notas del entrenamiento').fill('Buen ritmo');
+  await button(page, 'Aceptar').click();
+  await expect(page).toHaveURL(/\/view$/);
+  const sheet = await callAs('coa1', 'GET', '/clubs/1/team/11/training/e3');
+  expect(sheet).toMatchObject({ rating: 5, notes: 'Buen ritmo' });
+  expect(sheet.attendance.filter((row: { faultType: string }) => row.faultType === 'late')).toHaveLength(1);
+});
+
+test('a training whose cancellation gets no answer shows that it is cancelled', async ({
+  page,
+  signIn,
+  open,
+  stubApi,
+}) => {
+  await signIn('coa1');
+  await open('/es/team/11/calendar');
+  await entries(page, 'Sesión de tiro').click();
+  await button(page, 'Cancelar entrenamiento').click();
+  await page.getByLabel('Motivo de la cancelación').fill('Pista mojada');
+  await stubApi(/\/cancel$/, { method: 'PATCH', lost: true });
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByRole('dialog')).toContainText(/Entrenamiento cancelado\s*Pista mojada/);
+});
+
 test('attendance is switched on for one of two teams with the same name', async ({ page, signIn, open }) => {
   const twins = page.getByRole('checkbox', { name: 'Psicomotricitat' });
   const unfold = () => page.getByRole('region', { name: 'Escola esportiva' }).getByRole('button').click();

@@ -19,6 +19,8 @@ interface Stub {
   wait?: number;
   /** Fails the call the way a lost connection does. */
   abort?: boolean;
+  /** Carries the call out and loses its response. */
+  lost?: boolean;
 }
 
 interface Fixtures {
@@ -119,13 +121,14 @@ export const test = base.extend<Fixtures>({
     }),
 
   stubApi: ({ page }, use) =>
-    use(async (path, { method, json, status = json === undefined ? 0 : 200, wait = 0, abort = false }) => {
+    use(async (path, { method, json, status = json === undefined ? 0 : 200, wait = 0, abort, lost }) => {
       const matches = (url: URL) => url.origin === apiUrl && path.test(url.pathname + url.search);
       await page.route(matches, async (route) => {
         const called = route.request().method();
         if (called === 'OPTIONS' || (method && called !== method)) return route.fallback();
         if (wait) await new Promise((resolve) => setTimeout(resolve, wait));
-        if (abort) return route.abort('connectionfailed');
+        if (lost) await route.fetch();
+        if (abort || lost) return route.abort('connectionfailed');
         if (!status) return route.fallback();
         return route.fulfill({
           status,

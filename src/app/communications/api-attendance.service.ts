@@ -83,8 +83,11 @@ export class ApiAttendanceService extends ApiClient {
   ): Observable<Json> {
     const address = at`/clubs/${this.club}/team/${teamId}/training/${eventId}/cancel`;
     return this.rest.raw.patch<Json>(address, reason).pipe(
-      tap(() => {
-        if (this.isSelected(eventId, teamId)) this.training = { ...noTraining, teamId };
+      tap({
+        next: () => {
+          if (this.isSelected(eventId, teamId)) this.training = { ...noTraining, teamId };
+        },
+        error: () => this.forgetSheet(eventId, teamId),
       }),
     );
   }
@@ -98,13 +101,8 @@ export class ApiAttendanceService extends ApiClient {
   ): Promise<Json> {
     const address = at`/clubs/${this.club}/team/${teamId}/training/${eventId}`;
     const request = exists ? this.rest.raw.patch<Json>(address, sheet) : this.rest.raw.post<Json>(address, sheet);
-    return sendNow(
-      request.pipe(
-        tap(() => {
-          if (this.isSelected(eventId, teamId)) this.training = { ...this.training, sheet: undefined };
-        }),
-      ),
-    );
+    const forget = () => this.forgetSheet(eventId, teamId);
+    return sendNow(request.pipe(tap({ next: forget, error: forget })));
   }
 
   /** Returns the players called up for a game. */
@@ -123,6 +121,11 @@ export class ApiAttendanceService extends ApiClient {
   getAttendanceStatsFromUser(userId: Id, seasonId: Id): Observable<TeamAttendance[]> {
     const address = at`/clubs/${this.club}/user/${userId}/attendance/teams${query({ seasonId })}`;
     return this.rest.raw.get<TeamAttendance[]>(address).pipe(catchError(nothingWhenUnknown));
+  }
+
+  /** A write that failed may have been carried out all the same, so the sheet is read again after any write. */
+  private forgetSheet(eventId: string, teamId: Id): void {
+    if (this.isSelected(eventId, teamId)) this.training = { ...this.training, sheet: undefined };
   }
 
   private isSelected(eventId: string, teamId: Id): boolean {

@@ -5,16 +5,16 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { NavigationEnd, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { filter, firstValueFrom } from 'rxjs';
+import { filter, firstValueFrom, lastValueFrom } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { outcomeUnknownKey } from '@core/api-error';
+import { errorStatus, isUnanswered, outcomeUnknownKey } from '@core/api-error';
 import { dayOf } from '@core/dates';
 import { fullNameOf } from '@core/people';
-import type { TeamListEntry } from '@core/records';
+import type { TeamListEntry, TrainingAttendanceRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { DateService } from '@core/services/date.service';
 import { ImagesService } from '@core/services/images.service';
@@ -124,13 +124,24 @@ export class EventViewComponent {
   }
 
   protected async cancelEvent(): Promise<void> {
-    const reason = this.reasonCancelling.getRawValue();
-    const send = () => this.apiAttendance.cancelTraining(reason);
-    if (!(await this.sending.run(send, cancelErrors))) return;
-    const sheet = { active: false, notes: reason.notes, rating: -1, attendance: [] };
-    this.opening.update((state) => state && { ...state, sheet });
+    if (!(await this.sending.run(() => this.cancel(), cancelErrors))) return;
     this.isCancelling.set(false);
     this.wasJustCancelled.set(true);
+  }
+
+  private async cancel(): Promise<void> {
+    const reason = this.reasonCancelling.getRawValue();
+    const show = (sheet: TrainingAttendanceRecord) => this.opening.update((state) => state && { ...state, sheet });
+    try {
+      await lastValueFrom(this.apiAttendance.cancelTraining(reason));
+      show({ active: false, notes: reason.notes, rating: -1, attendance: [] });
+    } catch (error) {
+      // This try, or an earlier one, may have cancelled the training although its response was lost.
+      const mayBeStored = isUnanswered(error) || errorStatus(error) === 409;
+      const stored = mayBeStored ? await this.apiAttendance.getActualAttendance().catch(() => undefined) : undefined;
+      if (stored) show(stored);
+      if (stored?.active !== false) throw error;
+    }
   }
 
   private async read(training: Training) {

@@ -5,8 +5,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import type { AttendanceSheet } from '@communications/api-attendance.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { errorStatus } from '@core/api-error';
 import { fullNameOf } from '@core/people';
-import type { Fault } from '@core/records';
+import type { Fault, TrainingAttendanceRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { TeamService } from '@core/services/team.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -70,19 +71,9 @@ export class TeamAttendanceCreateComponent {
   }
 
   protected async onSubmit(): Promise<void> {
-    const { editing, rows } = this.sheet.value()!;
-    const body: AttendanceSheet = {
-      rating: this.rating(),
-      notes: this.notes.value,
-      attendance: rows.map(({ userId, faultType, notes }) => ({
-        userId,
-        attendance: isPresent(faultType()),
-        faultType: faultType(),
-        notes: notes.value,
-      })),
-    };
-    if (await this.sending.run(() => this.apiAttendance.updateAttendance(editing, body))) {
-      this.teamService.broadcast('loadAttendance', body);
+    let saved = this.entered();
+    if (await this.sending.run(async () => (saved = await this.save(saved)))) {
+      this.teamService.broadcast('loadAttendance', saved);
       // A coach's task was to fill in this sheet.
       this.appService.broadcast('reload-notification-number');
     }
@@ -91,6 +82,51 @@ export class TeamAttendanceCreateComponent {
   protected async backButton(): Promise<void> {
     const mayLeave = await this.unsavedChanges.mayLose(({ host }) => host === this.host);
     if (mayLeave) this.teamService.broadcast('back', {});
+  }
+
+  /** Returns the sheet as it was stored. */
+  private async save(sheet: AttendanceSheet): Promise<AttendanceSheet> {
+    const { editing } = this.sheet.value()!;
+    try {
+      await this.apiAttendance.updateAttendance(editing, sheet);
+      return sheet;
+    } catch (error) {
+      // Another coach has stored a sheet since this one was opened, or the response to an earlier try was lost.
+      const stored =
+        !editing && errorStatus(error) === 409 ? await this.apiAttendance.getActualAttendance() : undefined;
+      if (!stored) throw error;
+      if (stored.active === false) {
+        this.sending.error.set('module.calendar.cancelled_training');
+        return sheet;
+      }
+      const changed = this.entered(stored);
+      await this.apiAttendance.updateAttendance(true, changed);
+      return changed;
+    }
+  }
+
+  /** Returns what the form shows. What the user has not touched comes from the stored sheet, if there is one. */
+  private entered(stored?: TrainingAttendanceRecord): AttendanceSheet {
+    const storedRows = new Map(stored?.attendance.map((row) => [row.userId, row]));
+    const rows = this.sheet.value()!.rows.map(({ userId, faultType, isMarked, notes }) => {
+      const before = storedRows.get(userId);
+      storedRows.delete(userId);
+      return {
+        userId,
+        faultType: before && !isMarked ? before.faultType : faultType(),
+        notes: before && !notes.dirty ? before.notes : notes.value,
+      };
+    });
+    return {
+      rating: stored && this.rating() === -1 ? stored.rating : this.rating(),
+      notes: stored && !this.notes.dirty ? stored.notes : this.notes.value,
+      attendance: [...rows, ...storedRows.values()].map(({ userId, faultType, notes }) => ({
+        userId,
+        attendance: isPresent(faultType),
+        faultType,
+        notes,
+      })),
+    };
   }
 
   /** A stored sheet keeps its own roster, whoever has joined or left since. */
@@ -104,6 +140,8 @@ export class TeamAttendanceCreateComponent {
       name: fullNameOf(player),
       image: this.pictureOf(player),
       faultType: signal<Fault>(player.faultType),
+      /** Whether the user has chosen the status. */
+      isMarked: false,
       notes: new FormControl(player.notes ?? '', { nonNullable: true }),
       showsNotes: signal(!!player.notes),
     }));
