@@ -21,6 +21,29 @@ test('a tutor is created on the spot, with a phone that keeps its zeros', async 
   await expect.poll(() => mailsTo('chiara@correo.example')).toHaveLength(1);
 });
 
+test('a new tutor is created once and linked, whichever response gets lost', async ({ page, signIn, stubApi }) => {
+  await signIn('adm1');
+  await page.goto(`${database}/full?user=pla2`);
+  await button(page, 'Añadir tutor').click();
+  const dialog = dialogOf(page);
+  await dialog.getByRole('button', { name: /Crear/ }).click();
+  await field(dialog, 'Nombre').fill('Chiara');
+  await dialog.getByRole('textbox', { name: /^(Primer a|A)pellido/ }).fill('D’Amico');
+  const undo = await stubApi(/registrationcsv/, { lost: true });
+  await press(page, 'Confirmar');
+  await expect(dialog.getByRole('alert')).toBeVisible();
+  await undo();
+
+  const mend = await stubApi(/\/supervised\//, { method: 'POST', status: 500 });
+  await press(page, 'Confirmar');
+  await expect(field(dialog, 'Nombre')).toBeDisabled();
+  await expect(dialog.getByRole('alert')).toBeVisible();
+  await mend();
+  await stubApi(/\/supervised\//, { method: 'POST', lost: true });
+  await press(page, 'Confirmar');
+  await expect(rowOf(page.locator('#tutors'), "Chiara D'Amico")).toBeVisible();
+});
+
 test('one user joins a category that is created on the way', async ({ page, signIn }) => {
   await signIn('adm1');
   await page.goto(`${database}/full?user=ana.lopez`);

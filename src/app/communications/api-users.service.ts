@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { map } from 'rxjs';
+import { catchError, map, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { EncipheredPayload } from '@core/encipher';
 import type {
@@ -393,6 +393,20 @@ export class ApiUsersService extends ApiClient {
   /** Fails if the link already exists. */
   addTutor(tutor: Id, supervised: Id): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/users/${tutor}/supervised/${supervised}`);
+  }
+
+  /** Succeeds as well if the link exists, since an earlier try may have made it without a response. */
+  linkTutor(tutor: Id, supervised: Id): Observable<unknown> {
+    return this.addTutor(tutor, supervised).pipe(
+      catchError((error: unknown) =>
+        this.getTutors(supervised).pipe(
+          catchError(() => throwError(() => error)),
+          map((tutors) => {
+            if (!tutors.some(({ id }) => id === tutor)) throw error;
+          }),
+        ),
+      ),
+    );
   }
 
   getSupervisedInfo(tutor: Id, supervised: Id): Observable<SupervisedInfo> {

@@ -71,12 +71,12 @@ export class MemberAdding {
   }
 
   private async addTutor({ user, userPos }: AddUserAction): Promise<void> {
-    const link = this.apiUsersService.addTutor(user.id, this.pageUserId(userPos));
+    const link = this.apiUsersService.linkTutor(user.id, this.pageUserId(userPos));
     if (await attempt(this.injector, link)) showSuccess(this.injector, 'Tutor añadido con éxito.');
   }
 
   private async addSupervised({ user, userPos, rolAsign }: AddUserAction): Promise<void> {
-    const link = this.apiUsersService.addTutor(this.pageUserId(userPos), user.id);
+    const link = this.apiUsersService.linkTutor(this.pageUserId(userPos), user.id);
     if (rolAsign) {
       const saved = await firstValueFrom(link).then(
         () => true,

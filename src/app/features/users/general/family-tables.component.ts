@@ -134,9 +134,8 @@ export class FamilyTablesComponent {
     if (!(await attempt(this.injector, everybody, 'global.state.load_failed'))) return;
     const minors = (await everybody).filter(({ birthdate }) => birthdate && !isOfAge(birthdate));
     const users = [...minors, this.person.user, ...itemsOf(this.roles(), 'SUP')];
-    const picked = await openUserCreateDialog(this.injector, { users, selectUser: true, ofAge: true });
-    if (picked && (await attempt(this.injector, this.apiUsersService.addTutor(picked.userId, this.person.user.id))))
-      this.changed.emit();
+    const use = (userId: Id) => this.apiUsersService.linkTutor(userId, this.person.user.id);
+    if (await openUserCreateDialog(this.injector, { users, selectUser: true, ofAge: true, use })) this.changed.emit();
   }
 
   protected openUser({ id, person: relative }: RelativeRow, hasPages: boolean): void {

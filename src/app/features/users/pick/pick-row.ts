@@ -1,3 +1,4 @@
+import type { ObservableInput } from 'rxjs';
 import { emailOf, surnamesOf } from '@core/people';
 import type { Id, ListedUser, UserRecord } from '@core/records';
 
@@ -8,6 +9,8 @@ export interface UserPickData {
   selectUser?: boolean;
   /** Whoever is created must be an adult. */
   ofAge?: boolean;
+  /** What the user is wanted for. The create dialog closes only once this has succeeded, and can try it again. */
+  use?: (userId: Id) => ObservableInput<unknown>;
 }
 
 export type PickRow = ReturnType<typeof pickRow>;

@@ -6,12 +6,11 @@ import { MatCheckbox } from '@angular/material/checkbox';
 import { ShowOnDirtyErrorStateMatcher } from '@angular/material/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { from, lastValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import { outcomeAt } from '@core/api-error';
 import { UnsupportedCharacterError } from '@core/base64-text';
 import { latestBirthdate } from '@core/dates';
-import type { Day } from '@core/records';
+import type { Day, UserRecord } from '@core/records';
 import { compactPhone, phoneDigits } from '@core/phones';
 import { AppService } from '@core/services/app.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -22,6 +21,7 @@ import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';
 import { notBlank } from '@shared/forms/not-blank';
 import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
+import { UserCreation } from '../shared/user-creation.service';
 import { UserImportCsv } from '../shared/user-import-csv';
 import { keyErrors } from '../user-status';
 import type { PickedUser, UserPickData } from './pick-row';
@@ -47,15 +47,15 @@ const phone = Validators.pattern(phoneDigits);
 })
 export class UserCreateDialogComponent {
   private readonly apiUsersService = inject(ApiUsersService);
+  private readonly userCreation = inject(UserCreation);
   private readonly translate = inject(TranslateService);
   private readonly dialogRef = inject<MatDialogRef<unknown, PickedUser>>(MatDialogRef);
+  private readonly data = inject<UserPickData | null>(MAT_DIALOG_DATA, { optional: true });
   /** The activation mail is answered after the dialog has closed. */
   private readonly environment = inject(EnvironmentInjector);
 
   protected readonly isCreating = signal(false);
-  protected readonly latestBirthdate = latestBirthdate(
-    inject<UserPickData | null>(MAT_DIALOG_DATA, { optional: true })?.ofAge ? 18 : 0,
-  );
+  protected readonly latestBirthdate = latestBirthdate(this.data?.ofAge ? 18 : 0);
   protected readonly phones = ['phone1', 'phone2', 'phone3'];
   protected readonly whileTyping = new ShowOnDirtyErrorStateMatcher();
   protected readonly form = inject(NonNullableFormBuilder).group({
@@ -72,7 +72,9 @@ export class UserCreateDialogComponent {
     clubNotificationsResponsibleAll: [false],
     dataPrivacyAll: [false],
   });
-  protected readonly sending = submission(this.form);
+  protected readonly sending = submission(() => (this.isCreating() ? this.form : this.form.dirty));
+  /** Set once the user exists, so that another try only finishes what they are wanted for. */
+  private created?: UserRecord;
 
   constructor() {
     inject(AppService).subscribe('changeTypeUser', () => this.switchMode());
@@ -89,13 +91,26 @@ export class UserCreateDialogComponent {
   }
 
   protected async save(): Promise<void> {
-    await this.sending.run(() => this.create().catch((error: unknown) => this.explain(error)), {
-      default: notSaved,
-      unanswered: outcomeAt('/admin/users/database'),
-    });
+    await this.sending.run(async () => {
+      const user = (this.created ??= await this.create().catch((error: unknown) => this.explain(error)));
+      if (!user) return;
+      // What is typed from now on would not be saved.
+      this.form.disable({ emitEvent: false });
+      await this.closeWith({ status: true, userId: user.id, user });
+    }, notSaved);
   }
 
-  private async create(): Promise<void> {
+  protected async pick(picked: PickedUser): Promise<void> {
+    await this.sending.run(() => this.closeWith(picked));
+  }
+
+  private async closeWith(picked: PickedUser): Promise<void> {
+    if (this.data?.use) await lastValueFrom(from(this.data.use(picked.userId)), { defaultValue: null });
+    this.dialogRef.close(picked);
+  }
+
+  /** Returns nobody if the platform refuses the user, and says why. */
+  private async create(): Promise<UserRecord | undefined> {
     const { notification, clubNotificationsResponsibleAll, dataPrivacyAll, ...values } = this.form.getRawValue();
     const csv = UserImportCsv.encodeUser('user', {
       ...values,
@@ -103,19 +118,20 @@ export class UserCreateDialogComponent {
       phone2: compactPhone(values.phone2),
       phone3: compactPhone(values.phone3),
     });
-    const { usersCorrect, failed } = await firstValueFrom(
-      this.apiUsersService.importUsers(csv, 'FAN', '-1', { clubNotificationsResponsibleAll, dataPrivacyAll }),
-    );
-    const user = usersCorrect?.[0];
-    if (!user) return this.sending.error.set(failed?.[0]?.error || notSaved);
+    const consents = { clubNotificationsResponsibleAll, dataPrivacyAll };
+    const outcome = await this.userCreation.create(csv, consents, 'FAN');
+    if (!outcome.user) {
+      this.sending.error.set(outcome.refusal || notSaved);
+      return undefined;
+    }
     if (notification) {
-      const mail = this.apiUsersService.sendMailRegistration({ ids: [user.id] });
+      const mail = this.apiUsersService.sendMailRegistration({ ids: [outcome.user.id] });
       void attempt(this.environment, mail, keyErrors);
     }
-    this.dialogRef.close({ status: true, userId: user.id, user });
+    return outcome.user;
   }
 
-  private explain(error: unknown): void {
+  private explain(error: unknown): undefined {
     if (!(error instanceof UnsupportedCharacterError)) throw error;
     this.sending.error.set(this.translate.instant('global.validator.unsupported_character_typed', error.params));
   }

@@ -1,6 +1,6 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, output } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { AppService } from '@core/services/app.service';
@@ -13,7 +13,7 @@ import { pickRows } from './pick-row';
 import type { PickedUser, PickRow, UserPickData } from './pick-row';
 import { UserSelectCellComponent } from './user-select-cell.component';
 
-/** The club's users. Picking one closes the dialog that the list is in. */
+/** The club's users, for a dialog in which one of them is picked. */
 @Component({
   selector: 'app-user-pick-list',
   imports: [LoadStateComponent, ZaldekTableComponent],
@@ -33,6 +33,8 @@ export class UserPickListComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly data = inject<UserPickData | null>(MAT_DIALOG_DATA);
   protected readonly appService = inject(AppService);
+
+  readonly picked = output<PickedUser>();
 
   protected readonly rows = rxResource({
     stream: () => this.apiUsersService.getUsersAndListRoles().pipe(map((users) => pickRows(users, this.data?.users))),
@@ -69,7 +71,6 @@ export class UserPickListComponent {
   };
 
   constructor() {
-    const dialogRef = inject<MatDialogRef<unknown, PickedUser>>(MatDialogRef);
-    this.appService.subscribe('sendUserId', (picked) => dialogRef.close(picked));
+    this.appService.subscribe('sendUserId', (picked) => this.picked.emit(picked));
   }
 }

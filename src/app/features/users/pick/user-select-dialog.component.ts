@@ -1,6 +1,8 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
+import { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import type { PickedUser } from './pick-row';
 import { UserPickListComponent } from './user-pick-list.component';
 
 @Component({
@@ -8,8 +10,10 @@ import { UserPickListComponent } from './user-pick-list.component';
   imports: [DialogFrameComponent, TranslatePipe, UserPickListComponent],
   template: `
     <app-dialog-frame icon="fas fa-user" [heading]="'global.common.user_selector' | translate">
-      <app-user-pick-list />
+      <app-user-pick-list (picked)="dialogRef.close($event)" />
     </app-dialog-frame>
   `,
 })
-export class UserSelectDialogComponent {}
+export class UserSelectDialogComponent {
+  protected readonly dialogRef = inject<MatDialogRef<unknown, PickedUser>>(MatDialogRef);
+}

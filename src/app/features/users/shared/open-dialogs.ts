@@ -27,7 +27,7 @@ export const openUserSelectDialog = dialogOpener<UserPickData | undefined, Picke
   { ...wide, size: 'modal-xl' },
 );
 
-/** Shows the same list. With `selectUser`, it also offers a form that creates a user. */
+/** Shows the same list. With `selectUser`, it also offers a form that creates a user. Closes once `use` has succeeded. */
 export const openUserCreateDialog = dialogOpener<UserPickData | undefined, PickedUser>(
   async () => (await import('../pick/user-create-dialog.component')).UserCreateDialogComponent,
   { ...wide, size: 'modal-xl' },

@@ -5,10 +5,11 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import { errorCode, outcomeAt } from '@core/api-error';
+import { errorCode } from '@core/api-error';
 import { dayOf, yearsBetween } from '@core/dates';
 import { fullNameOf } from '@core/people';
 import type { Applicant, ApplicantData, Id, UserRecord } from '@core/records';
+import { UserCreation } from '@features/users/shared/user-creation.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
@@ -42,6 +43,7 @@ const noConsents = { clubNotificationsResponsibleAll: false, dataPrivacyAll: fal
 })
 export class InSituPeopleComponent {
   private readonly apiUsersService = inject(ApiUsersService);
+  private readonly userCreation = inject(UserCreation);
 
   readonly allUsers = input.required<readonly UserRecord[]>();
   readonly chosen = output<InSituPeople>();
@@ -99,8 +101,7 @@ export class InSituPeopleComponent {
     for (const { form } of this.newPeople()) form.markAllAsTouched();
     if (!this.pickedIds().length && !this.newSupervisedUsers().length) return;
     this.refusal.set('');
-    const errorKeys = { unanswered: outcomeAt('/admin/users/database') };
-    void this.sending.run(async () => this.chosen.emit(await this.enrol()), errorKeys);
+    void this.sending.run(async () => this.chosen.emit(await this.enrol()));
   }
 
   private newPeople(): NewPerson[] {
@@ -126,27 +127,22 @@ export class InSituPeopleComponent {
 
   private async userIdOf(person: NewPerson): Promise<Id> {
     if (person.userId) return person.userId;
-    const { usersCorrect, failed } = await firstValueFrom(
-      this.apiUsersService.importUsers(person.prepareCSV(), '', '-1', noConsents),
-    );
-    const id = usersCorrect?.at(0)?.id;
-    if (!id) {
-      this.refusal.set([person.name(), failed?.at(0)?.error].filter(Boolean).join(': '));
+    const outcome = await this.userCreation.create(person.prepareCSV(), noConsents);
+    if (!outcome.user) {
+      this.refusal.set([person.name(), outcome.refusal].filter(Boolean).join(': '));
       throw new Error('The import created no user');
     }
-    person.userId = id;
+    person.userId = outcome.user.id;
     person.state.set('created');
-    return id;
+    return person.userId;
   }
 
-  /** The platform also refuses a relation that exists already, or that somebody of age cannot have. Neither is a failure. */
+  /** The platform also refuses a relation that somebody of age cannot have, which is no failure. */
   private async link(ownerId: Id, id: Id): Promise<void> {
     try {
-      await firstValueFrom(this.apiUsersService.addTutor(ownerId, id));
+      await firstValueFrom(this.apiUsersService.linkTutor(ownerId, id));
     } catch (error) {
-      if (errorCode(error) === 'ESUPERVISEDAGEMAJORITY') return;
-      const tutors = await firstValueFrom(this.apiUsersService.getTutors(id));
-      if (!tutors.some((tutor) => tutor.id === ownerId)) throw error;
+      if (errorCode(error) !== 'ESUPERVISEDAGEMAJORITY') throw error;
     }
   }
 }

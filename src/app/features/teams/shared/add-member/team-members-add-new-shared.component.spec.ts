@@ -24,6 +24,7 @@ async function open(fragment: string) {
   vi.spyOn(api, 'getPublicUserInfo').mockReturnValue(of([{ ...child, id: '8', username: 'leonor' }, child]));
   const importUsers = vi.spyOn(api, 'importUsers').mockReturnValue(of({ usersCorrect: [{ id: '9' } as UserRecord] }));
   const addTutor = vi.spyOn(api, 'addTutor').mockReturnValue(throwError(() => new Error()));
+  vi.spyOn(api, 'getTutors').mockReturnValue(of([]));
   const fixture = TestBed.createComponent(TeamMembersAddNewSharedComponent);
   await fixture.whenStable();
   const host: HTMLElement = fixture.nativeElement;

@@ -8,12 +8,13 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiUsersService } from '@communications/api-users.service';
-import { errorStatus, outcomeAt } from '@core/api-error';
+import { errorStatus } from '@core/api-error';
 import { UnsupportedCharacterError } from '@core/base64-text';
 import { latestBirthdate } from '@core/dates';
 import type { Day, Id } from '@core/records';
 import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
+import { UserCreation } from '@features/users/shared/user-creation.service';
 import { UserImportCsv } from '@features/users/shared/user-import-csv';
 import { usePage } from '@layout/use-page';
 import { openInfoDialog } from '@shared/dialogs/open-dialogs';
@@ -55,6 +56,7 @@ export class TeamMembersAddNewSharedComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly teamService = inject(TeamService);
   private readonly translate = inject(TranslateService);
+  private readonly userCreation = inject(UserCreation);
   private readonly userService = inject(UserService);
 
   private readonly fragment = toSignal(this.route.fragment);
@@ -97,17 +99,13 @@ export class TeamMembersAddNewSharedComponent {
   }
 
   protected async onSubmit(role: MemberRole): Promise<void> {
-    await this.sending.run(
-      async () => {
-        if (role === 'tutelado' && isAdult(this.form.value.birthdate)) {
-          return this.sending.error.set('El tutelado debe ser menor de edad.');
-        }
-        const userId =
-          role === 'tutor' || role === 'tutelado' ? await this.createLinked(role) : await this.create(role);
-        if (userId) await this.finish(userId);
-      },
-      { unanswered: outcomeAt('/admin/users/database') },
-    );
+    await this.sending.run(async () => {
+      if (role === 'tutelado' && isAdult(this.form.value.birthdate)) {
+        return this.sending.error.set('El tutelado debe ser menor de edad.');
+      }
+      const userId = role === 'tutor' || role === 'tutelado' ? await this.createLinked(role) : await this.create(role);
+      if (userId) await this.finish(userId);
+    });
   }
 
   /** Returns the new user's id, or nothing if the team dialog was dismissed or the user was refused. */
@@ -116,15 +114,10 @@ export class TeamMembersAddNewSharedComponent {
     const teamId = csv && (await this.teamFor(role));
     if (!csv || !teamId) return undefined;
     const { clubNotificationsResponsibleAll, dataPrivacyAll } = this.form.getRawValue();
-    const { usersCorrect, failed } = await firstValueFrom(
-      this.apiUsersService.importUsers(csv, roleCodes[role], teamId, {
-        clubNotificationsResponsibleAll,
-        dataPrivacyAll,
-      }),
-    );
-    const user = usersCorrect?.at(0);
-    if (!user) this.sending.error.set(failed?.at(0)?.error ?? 'global.state.action_failed');
-    return user?.id;
+    const consents = { clubNotificationsResponsibleAll, dataPrivacyAll };
+    const outcome = await this.userCreation.create(csv, consents, roleCodes[role], teamId);
+    if (!outcome.user) this.sending.error.set(outcome.refusal ?? 'global.state.action_failed');
+    return outcome.user?.id;
   }
 
   /** The page's user is looked up first, so that nobody is created who could not be linked. */
@@ -136,7 +129,7 @@ export class TeamMembersAddNewSharedComponent {
     const userId = (this.unlinkedId ??= await this.create(role));
     if (!userId) return undefined;
     const [tutor, supervised] = role === 'tutor' ? [userId, pageUser.id] : [pageUser.id, userId];
-    await firstValueFrom(this.apiUsersService.addTutor(tutor, supervised));
+    await firstValueFrom(this.apiUsersService.linkTutor(tutor, supervised));
     return userId;
   }
 
