@@ -47,6 +47,21 @@ test('the sign-in form says why it has replaced the home', async ({ page, signIn
   expect(logged.join()).not.toContain('TypeError');
 });
 
+test('a page that opens without its club offers to load the club, and then shows its records', async ({
+  page,
+  signIn,
+  stubApi,
+}) => {
+  await signIn('adm1');
+  const restore = await stubApi(/^\/clubs\/1(\?|$)/, { status: 502 });
+  await page.goto('/es/games');
+  await expect(page.locator('app-unavailable')).toBeVisible();
+  await restore();
+  await retry(page).click();
+  await expect(page.locator('a[href*="/games/"]').first()).toBeVisible();
+  await expect(page).toHaveURL('/es/games');
+});
+
 test('a post that fails to load says so, and opens at the next press', async ({ page, open, stubApi }) => {
   await open('/es');
   const restore = await stubApi(/\/publications\/\d+\?/, { status: 500 });

@@ -1,13 +1,21 @@
-import { NgModule } from '@angular/core';
+import { inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import type { Routes } from '@angular/router';
+import type { CanActivateChildFn, Routes } from '@angular/router';
 import { ModuleGuard } from '../guards/module.guard';
+import { Refusal } from '../guards/refusal.service';
 import { GeneralLayoutComponent } from './general-layout.component';
+
+/** The home, which then shows the sign-in form, and the pages that work without a club or offer to load it again. */
+const worksWithoutClub = /^\/[^/?#]*(\/auth\/(login|logout|redirect|select-club|unavailable))?\/?([?#]|$)/;
+
+const clubHasLoaded: CanActivateChildFn = (_, { url }) =>
+  worksWithoutClub.test(url) || (inject(Refusal).unavailable() ?? true);
 
 const routes: Routes = [
   {
     path: '',
     component: GeneralLayoutComponent,
+    canActivateChild: [clubHasLoaded],
     children: [
       {
         path: '',
