@@ -3,6 +3,7 @@ import {
   afterNextRender,
   Component,
   DOCUMENT,
+  effect,
   inject,
   Injector,
   PLATFORM_ID,
@@ -23,6 +24,7 @@ import { followOtherTabs } from '@layout/other-tabs';
 import { SiteMenu } from '@layout/site-menu/site-menu.service';
 import { UserDrawerComponent } from '@layout/user-drawer/user-drawer.component';
 import { PageAlertComponent } from '@shared/feedback/alerts/page-alert.component';
+import { showFailure } from '@shared/feedback/attempt';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import { AppClubConfig, AppInitService } from './app-init.service';
 import { NavigationHooks } from './navigation-hooks.service';
@@ -37,6 +39,7 @@ import { LinkService } from './services/link.service';
 import { Phone } from './services/phone.service';
 import { SectionsService } from './services/sections.service';
 import { SeoNamesService } from './services/seo-names.service';
+import { TranslationService } from './services/translation.service';
 
 /** Addressed to whoever deploys a single-club build, so it is not in the catalogues. */
 const missingClubTag = 'This build names no club: build it with "npm run build:club -- ID" or "build:phone -- ID".';
@@ -108,6 +111,10 @@ export class AppComponent {
     // Created early so that it reads the stored menus before the first navigation invalidates them.
     inject(SiteMenu);
     this.listen();
+    const { hasFailed } = inject(TranslationService);
+    effect(() => {
+      if (this.isBrowser && hasFailed()) showFailure(this.injector, 'global.state.language_failed');
+    });
     this.hooks.watch();
     this.startWithClub();
     this.startWithBars(inject(Location).path());

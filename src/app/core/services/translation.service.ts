@@ -1,4 +1,4 @@
-import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { DOCUMENT, inject, Injectable, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { CatalogueMap } from './catalogue-map';
@@ -14,6 +14,8 @@ export class TranslationService {
   private readonly document = inject(DOCUMENT);
   private readonly languagesLoaded = new Map<string, Promise<void>>();
   private latest = 0;
+  /** Whether the latest language could not be loaded, so that the texts are still those of another one. */
+  readonly hasFailed = signal(false);
   private settled: Promise<unknown> = Promise.resolve();
 
   /** Loads the reference catalogue, which is the fallback for keys missing from other catalogues. */
@@ -42,7 +44,10 @@ export class TranslationService {
       }
       this.translate.use(code);
     });
-    this.settled = change.catch(() => undefined);
+    this.settled = change.then(
+      () => turn === this.latest && this.hasFailed.set(false),
+      () => turn === this.latest && this.hasFailed.set(true),
+    );
     return change;
   }
 
