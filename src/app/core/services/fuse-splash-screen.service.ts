@@ -30,10 +30,10 @@ export class FuseSplashScreen {
     }, stayMilliseconds);
   }
 
-  /** Hides the splash screen immediately, whatever its state. */
+  /** Hides the splash screen immediately, whatever its state. Without a transition the page needs no layout for it. */
   forceHide(): void {
     if (!this.element) return;
-    this.fade('1', '0', '-10', '1ms');
+    Object.assign(this.element.style, { transition: 'none', opacity: '0', zIndex: '-10' });
     this.removeAfterFade();
   }
 
