@@ -1,9 +1,10 @@
-import { Component, computed, effect, inject, resource } from '@angular/core';
+import { Component, computed, effect, inject, resource, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import { translate } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import { withScheme } from '@core/addresses';
+import { served } from '@core/served';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
@@ -30,7 +31,7 @@ export class ClubSponsorsComponent {
     this.listsFederations ? 'global.common.federations' : 'global.common.sponsors',
   );
   protected readonly withScheme = withScheme;
-  protected readonly sponsors = resource({ loader: () => this.load() });
+  protected readonly sponsors = resource({ ...served('sponsors'), loader: () => this.load() });
   protected readonly categories = computed(() =>
     this.sponsors.hasValue() && this.sponsors.value().config.visibility
       ? shownCategories(this.sponsors.value().tree)
@@ -43,6 +44,11 @@ export class ClubSponsorsComponent {
     usePage({ layout: 'page', title, bottomItem: this.listsFederations ? 'games' : '' });
     inject(GlobalVars).showSponsors = false;
     this.setMeta();
+    effect(() => {
+      if (!this.sponsors.hasValue()) return;
+      const { tree } = this.sponsors.value();
+      untracked(() => this.clubsService.updateSponsorsList(withVisibleSponsors(tree)));
+    });
   }
 
   private async load() {
@@ -50,7 +56,6 @@ export class ClubSponsorsComponent {
       this.apiSponsorsService.getSponsorTable('-1', true),
       firstValueFrom(this.apiSponsorsService.getSponsorConfig()),
     ]);
-    this.clubsService.updateSponsorsList(withVisibleSponsors(tree));
     return { tree, config };
   }
 

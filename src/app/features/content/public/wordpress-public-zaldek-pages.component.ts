@@ -13,6 +13,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
 import { errorStatus } from '@core/api-error';
+import { served } from '@core/served';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
@@ -47,6 +48,7 @@ export class WordpressPublicZaldekPagesComponent {
 
   private readonly languageId = computed(() => this.clubsService.getLanguageInUse()?.id);
   protected readonly answer = rxResource({
+    ...served('page'),
     params: () => ({ pageId: String(this.params()['pageId']), languageId: this.languageId() }),
     stream: ({ params }) => this.apiWordpressService.getPage(params.pageId),
   });

@@ -1,4 +1,4 @@
-import { computed, inject, Injectable, linkedSignal, signal } from '@angular/core';
+import { computed, HostAttributeToken, inject, Injectable, linkedSignal, signal } from '@angular/core';
 import type { Signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
@@ -14,6 +14,7 @@ import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { platformDayOf } from '@core/dates';
 import type { Day, Id, SportSectionRecord } from '@core/records';
+import { refreshForMember, served } from '@core/served';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
@@ -77,7 +78,16 @@ export class GamesBrowser {
   private readonly modeSource = signal<Signal<BrowserMode> | null>(null);
   private readonly mode = computed(() => this.modeSource()!());
 
+  /**
+   * The server knows neither a person's own games, which have a second browser on the page, nor the filters that the
+   * history entry keeps.
+   */
+  private readonly isAsServed =
+    inject(new HostAttributeToken('isMyGames'), { optional: true }) === null && !this.pageVisits.filtersOf('games');
+  private readonly served = (name: string) => (this.isAsServed ? served(name) : {});
+
   readonly setup = rxResource({
+    ...this.served('setup'),
     stream: () =>
       forkJoin({
         sections: this.loadSections(),
@@ -95,10 +105,12 @@ export class GamesBrowser {
   private readonly organizerId = computed(() => this.asked().organizerId);
 
   readonly competitions = rxResource({
+    ...this.served('competitions'),
     params: this.organizerId,
     stream: ({ params }) => this.apiCompetitionsService.getOrganizationCompetitions(params),
   });
   readonly teams = rxResource({
+    ...this.served('teams'),
     params: () => (this.sections().length && this.mode().showComboTeam ? this.sectionId() : undefined),
     stream: ({ params }) =>
       this.apiTeamsService
@@ -106,12 +118,17 @@ export class GamesBrowser {
         .pipe(map((entries) => (entries ?? []).map(({ team }) => team))),
   });
   readonly listing = rxResource({
+    ...this.served('games'),
     params: () => (this.sections().length ? this.asked() : undefined),
     stream: ({ params }) => this.loadGames(params),
   });
 
   readonly games = computed(() => loaded(this.listing)?.games);
   readonly window = computed(() => loaded(this.listing)?.window ?? this.asked().window);
+
+  constructor() {
+    refreshForMember(this.listing);
+  }
 
   /** The host calls this in its constructor. The signal is first read once the host has its inputs. */
   follow(mode: Signal<BrowserMode>): void {

@@ -44,12 +44,12 @@ export class CompetitionsPublicStandingComponent {
 
   /** The query that the page was opened with. The visitor's first choice empties it. */
   private linked: MirroredQuery = inject(ActivatedRoute).snapshot.queryParams;
-  private openingSeasonId?: Id;
 
   protected readonly season = choiceList(
+    'season',
     () => true,
     () => defer(() => this.loadSeasons()),
-    () => this.openingSeasonId,
+    (seasons) => seasons.find(({ isOpening }) => isOpening)?.id,
   );
   private readonly seasonId = computed(() => this.season.chosen()?.id);
   protected readonly choices = (this.isOrganizer ? choicesByCompetition : choicesByTeam)(
@@ -58,7 +58,9 @@ export class CompetitionsPublicStandingComponent {
   );
 
   protected readonly lists = [this.season.list, ...this.choices.selects.map(({ choice }) => choice.list)];
-  protected readonly isSettled = computed(() => this.lists.every((list) => !list.isLoading() && !list.error()));
+  protected readonly isSettled = computed(() =>
+    this.lists.every((list) => list.hasValue() || list.status() === 'idle'),
+  );
   /** Null leaves the URL alone while lists are loading. */
   private readonly query = linkedSignal(() => (this.isSettled() ? this.choices.query() : null));
 
@@ -88,8 +90,8 @@ export class CompetitionsPublicStandingComponent {
       firstValueFrom(this.apiSeasonsService.getSeasons()),
       this.linkedSeasonId(),
     ]);
-    this.openingSeasonId = linked ?? (await this.apiSeasonsService.getSeasonToShow())?.id;
-    return byTitle(seasons);
+    const openingId = linked ?? (await this.apiSeasonsService.getSeasonToShow())?.id;
+    return byTitle(seasons).map((season) => ({ ...season, isOpening: season.id === openingId }));
   }
 
   /** Returns the season of the competition or team in the URL. An old link falls back to the current season. */

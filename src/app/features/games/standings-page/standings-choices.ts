@@ -36,6 +36,7 @@ export function choicesByCompetition(seasonId: Signal<Id | undefined>, linked: L
   const isPublic = injectStandingsRule();
 
   const organizer = choiceList(
+    'organizer',
     () => isFed || undefined,
     () =>
       forkJoin(
@@ -44,6 +45,7 @@ export function choicesByCompetition(seasonId: Signal<Id | undefined>, linked: L
     linked('organizer'),
   );
   const competition = choiceList(
+    'competition',
     () => {
       const [season, owner] = [seasonId(), organizer.chosen()];
       return season && (owner || !isFed) ? { season, owner } : undefined;
@@ -55,11 +57,13 @@ export function choicesByCompetition(seasonId: Signal<Id | undefined>, linked: L
     linked('competition'),
   );
   const phase = choiceList(
+    'phase',
     competition.chosen,
     ({ id }) => api.getCompetitionPhases(id).pipe(map(byTitle)),
     linked('phase'),
   );
   const group = choiceList(
+    'group',
     phase.chosen,
     ({ id, competitionId }) => api.getCompetitionPhaseGroups(id, competitionId).pipe(map(byTitle)),
     linked('group'),
@@ -94,6 +98,7 @@ export function choicesByTeam(seasonId: Signal<Id | undefined>, linked: Linked):
   const teamService = inject(TeamService);
 
   const team = choiceList(
+    'team',
     seasonId,
     (season) =>
       apiTeamsService
@@ -106,6 +111,7 @@ export function choicesByTeam(seasonId: Signal<Id | undefined>, linked: Linked):
     linked('team'),
   );
   const phaseGroup = choiceList(
+    'phaseGroup',
     team.chosen,
     ({ id }) =>
       // The flag leaves out the groups whose standings the club hides.

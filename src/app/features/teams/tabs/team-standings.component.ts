@@ -3,6 +3,7 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { served } from '@core/served';
 import { TeamService } from '@core/services/team.service';
 import { CompetitionGroupClasificationComponent } from '@features/games/shared/standings/competition-group-clasification.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -79,6 +80,7 @@ export class TeamStandingsComponent {
   protected readonly teamId = this.teamService.getTeamId();
   protected readonly admin = !!inject(ActivatedRoute).snapshot.data['admin'];
   protected readonly phaseGroups = resource({
+    ...served('phaseGroups'),
     loader: () => this.apiTeamsService.getTeamsCompetitionInfo(this.teamId, true),
   });
   protected readonly currentPhaseGroup = linkedSignal(() =>

@@ -3,6 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { forkJoin } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { GameRecord, Id } from '@core/records';
+import { refreshForMember, served } from '@core/served';
 import { CompetitionService } from '@core/services/competition.service';
 import { GamesWidgetComponent } from '@layout/widgets/games-widget/games-widget.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -64,6 +65,7 @@ export class CompetitionGroupClasificationComponent {
   });
 
   protected readonly standings = rxResource({
+    ...served('standings'),
     params: () => {
       const [group, competition, phase] = [this.groupId(), this.competitionId(), this.phaseId()];
       // The response has another shape once the phase has changed its type.
@@ -86,6 +88,7 @@ export class CompetitionGroupClasificationComponent {
   });
 
   constructor() {
+    refreshForMember(this.standings);
     inject(CompetitionService).subscribe('refresh', () => this.standings.reload());
   }
 }

@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { Id, InscriptionRecord } from '@core/records';
 import { RenderedPage } from '@core/rendered-page';
+import { refreshForMember, served } from '@core/served';
 import { AppService } from '@core/services/app.service';
 import { ImagesService } from '@core/services/images.service';
 import { usePage } from '@layout/use-page';
@@ -42,6 +43,7 @@ export class RegistrationPublicListComponent {
   protected readonly basket = inject(RegistrationBasket);
 
   protected readonly inscriptions = rxResource({
+    ...served('registrations'),
     stream: () =>
       this.apiInscriptionsService.getInscriptionsActiveNew().pipe(this.renderedPage.hand('openRegistrations')),
     defaultValue: this.renderedPage.take<InscriptionRecord[]>('openRegistrations'),
@@ -51,6 +53,7 @@ export class RegistrationPublicListComponent {
   constructor() {
     usePage({ title: 'global.title.inscription' });
     setRegistrationsMeta();
+    refreshForMember(this.inscriptions);
   }
 
   /** Adds a registration, or goes on once it is chosen. A double click only adds. */

@@ -1,10 +1,12 @@
-import { Component, computed, inject, input, resource } from '@angular/core';
+import { Component, computed, inject, Injector, input, resource, runInInjectionContext } from '@angular/core';
+import type { OnInit, ResourceRef } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import type { Id, TeamRecord, UserTeamEntry } from '@core/records';
+import type { Id, TeamInfoRecord, TeamRecord, UserTeamEntry } from '@core/records';
+import { served } from '@core/served';
 import { TeamService } from '@core/services/team.service';
 import { GamesWidgetBoxComponent } from '@layout/widgets/games-widget/games-widget-box.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -19,6 +21,13 @@ const pages = [
   { id: 'videos', text: 'global.common.videos' },
 ];
 
+type TeamCard = TeamInfoRecord & {
+  ownPosition: string;
+  tutoredPositions: string[];
+  season?: string;
+  pages: typeof pages;
+};
+
 /** One team of a person: their place in it, its standing and results, and its latest and next games. */
 @Component({
   selector: 'app-user-teams-info',
@@ -26,7 +35,8 @@ const pages = [
   templateUrl: './user-teams-info.component.html',
   styleUrl: '../../person/person.scss',
 })
-export class UserTeamsInfoComponent {
+export class UserTeamsInfoComponent implements OnInit {
+  private readonly injector = inject(Injector);
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
@@ -38,9 +48,20 @@ export class UserTeamsInfoComponent {
 
   protected readonly name = computed(() => this.teamService.getCustomTeamName(this.userInfo().team, true));
   protected readonly address = computed(() => `/team/${this.teamId()}`);
-  protected readonly card = resource({ params: this.userInfo, loader: ({ params }) => this.load(params) });
+  protected card!: ResourceRef<TeamCard | undefined>;
 
-  private async load(entry: UserTeamEntry) {
+  /** The resource's name on the page needs the team's id, which the constructor does not have. */
+  ngOnInit(): void {
+    this.card = runInInjectionContext(this.injector, () =>
+      resource({
+        ...served(`userTeam${this.teamId()}`),
+        params: this.userInfo,
+        loader: ({ params }) => this.load(params),
+      }),
+    );
+  }
+
+  private async load(entry: UserTeamEntry): Promise<TeamCard> {
     const { seasonId, season_id = seasonId, sectionId }: TeamRecord & { season_id?: Id } = entry.team;
     const positionOf = (member: Pick<UserTeamEntry, 'player'>) =>
       this.sportPositions.titleOf(sectionId, member.player?.position);
