@@ -7,6 +7,9 @@ const styleOf = (page: Page, variable: string) =>
   page.evaluate((name) => getComputedStyle(document.documentElement).getPropertyValue(name), variable);
 
 async function upload(page: Page): Promise<void> {
+  await page.locator('input[type=file]').setInputFiles({ ...tinyPng, buffer: Buffer.from('a text') });
+  await expect(page.getByRole('dialog').getByRole('alert')).toContainText('Esta imagen no es válida');
+  await expect(page.getByRole('dialog').getByRole('button', { name: 'Aceptar' })).toBeDisabled();
   await page.locator('input[type=file]').setInputFiles(tinyPng);
   await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).click();
   await expect(page.getByRole('dialog')).toBeHidden();

@@ -2,8 +2,9 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 import { choose, rowOf, runOnSelected, select, untilReplaced } from './list-steps.ts';
 import { drag, handleOf } from './ordering.ts';
+import { jpeg as photo } from './teams-steps.ts';
 
-const jpeg = { name: 'foto.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('/9j/4AAQSkZJRgABAQ==', 'base64') };
+const jpeg = { ...photo, name: 'foto.jpg' };
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const lineOf = (page: Page, name: string) => page.locator('.line').filter({ has: handleOf(page, name) });
 const childrenOf = (page: Page, name: string) =>
@@ -16,6 +17,7 @@ test('an editor translates a page, and a failed save loses nothing', async ({ pa
   await signIn('edi1');
   await open('/es/admin/content');
   await rowOf(page, 'Instalaciones').getByRole('link', { name: 'Traducir: CA' }).click();
+  await expect(page.getByText('Catalán · Traducción de «Instalaciones»')).toBeVisible();
   await page.getByRole('textbox', { name: 'Página' }).fill('Instal·lacions & més');
   const editor = page.locator('.ql-editor');
   await editor.click();

@@ -177,8 +177,8 @@ test("a team's name and image change only when the platform takes them", async (
 
   await name.fill('Las del Faro');
   await page.locator('input[type=file]').setInputFiles({ ...jpeg, buffer: Buffer.from('not an image') });
-  await save.click();
   await expect(page.getByRole('alert')).toContainText('No se puede usar esta imagen');
+  await page.getByRole('alert').getByRole('button', { name: 'Cerrar' }).click();
 
   await page.locator('input[type=file]').setInputFiles(jpeg);
   const end = await stubApi(/\/teams\/11$/, { method: 'PUT', status: 500 });

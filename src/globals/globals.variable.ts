@@ -15,6 +15,7 @@ import {
   withScheme,
 } from '@core/addresses';
 import type { Message } from '@core/api-error';
+import { readAsDataUrl } from '@core/data-url';
 import { live } from '@core/live';
 import { moneyFormatter, toMajor } from '@core/money';
 import type { Id, Money, TeamRecord } from '@core/records';
@@ -342,14 +343,7 @@ export class GlobalVars {
   }
 
   /** Reads a file as a data URL. */
-  fromHMTLFiletoB64(file: Blob): Promise<string> {
-    return new Promise((resolve, reject) => {
-      const reader = new FileReader();
-      reader.onload = () => resolve(String(reader.result));
-      reader.onerror = () => reject(reader.error);
-      reader.readAsDataURL(file);
-    });
-  }
+  readonly fromHMTLFiletoB64 = readAsDataUrl;
 
   private async sharePublication(address: string, network: string, text: string, account?: string): Promise<void> {
     const { ApiSocialNetworksService } = await import('@communications/api-social-networks.service');

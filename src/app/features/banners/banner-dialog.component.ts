@@ -9,12 +9,12 @@ import { ApiBannersService } from '@communications/api-banners.service';
 import { withScheme } from '@core/addresses';
 import type { BannerRecord } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
-import { GlobalVars } from '@globals/globals.variable';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { readPicture } from '@shared/images/read-picture';
 import { notBlank } from '@shared/forms/not-blank';
 
 export interface BannerDialogData {
@@ -47,7 +47,6 @@ export interface BannerDialogData {
 })
 export class BannerDialogComponent {
   private readonly apiBannersService = inject(ApiBannersService);
-  private readonly globalVars = inject(GlobalVars);
   private readonly dialogRef = inject<MatDialogRef<unknown, BannerRecord>>(MatDialogRef);
   protected readonly data = inject<BannerDialogData>(MAT_DIALOG_DATA);
   private readonly banner = this.data.banner;
@@ -76,7 +75,7 @@ export class BannerDialogComponent {
     const file = input.files?.[0];
     input.value = '';
     if (!file) return;
-    const image = file.type === 'image/jpeg' ? await this.globalVars.fromHMTLFiletoB64(file).catch(() => '') : '';
+    const image = file.type === 'image/jpeg' ? await readPicture(file).catch(() => '') : '';
     this.sending.error.set(image ? '' : 'global.validator.image');
     if (!image) return;
     this.image.set(image);

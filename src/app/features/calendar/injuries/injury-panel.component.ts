@@ -14,20 +14,13 @@ import type { ConfirmDialogData } from '@shared/dialogs/confirm-dialog/confirm-q
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { readPicture } from '@shared/images/read-picture';
 import { SafePipe } from '@shared/text/safe.pipe';
 import { openUser } from '../open-user';
 import { InjuryImageComponent } from './injury-image.component';
 import { maxImages, withSaved } from './injury-rules';
 import { InjuryTexts } from './injury-texts.service';
 import { openInjuryDialog, openTreatmentDialog } from './open-dialogs';
-
-const dataUrlOf = (file: File) =>
-  new Promise<string>((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve(reader.result as string);
-    reader.onerror = () => reject(new Error(`Cannot read ${file.name}`));
-    reader.readAsDataURL(file);
-  });
 
 /** What a row of the injuries table unfolds into: the details, the images and the treatments. */
 @Component({
@@ -134,7 +127,7 @@ export class InjuriesTableExpansionPanelComponent {
   }
 
   private async upload(file: File) {
-    const picture = { url: await dataUrlOf(file), fileName: file.name.toLowerCase() };
+    const picture = { url: await readPicture(file), fileName: file.name.toLowerCase() };
     return firstValueFrom(this.api.addInjuryImage(this.rowData().id, picture));
   }
 

@@ -2,10 +2,10 @@ import { Component, computed, DestroyRef, inject, model, output, signal } from '
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { finalize, from, switchMap } from 'rxjs';
-import { GlobalVars } from '@globals/globals.variable';
 import { ApiPublicationImagesService } from '@communications/api-publication-images.service';
 import type { Id } from '@core/records';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { NoPictureError, readPicture } from '@shared/images/read-picture';
 
 const refusals: Record<number, string | undefined> = {
   403: 'No tiene permisos para subir la imagen',
@@ -55,7 +55,6 @@ const refusals: Record<number, string | undefined> = {
 })
 export class PublicationPicturesComponent {
   protected readonly api = inject(ApiPublicationImagesService);
-  private readonly globalVars = inject(GlobalVars);
   private readonly destroyRef = inject(DestroyRef);
 
   readonly images = model.required<Id[]>();
@@ -80,7 +79,7 @@ export class PublicationPicturesComponent {
   /** Closing the editor cancels the upload. */
   private upload(file: File): void {
     this.uploads.update((count) => count + 1);
-    from(this.globalVars.fromHMTLFiletoB64(file))
+    from(readPicture(file))
       .pipe(
         switchMap((address) => this.api.uploadImage(address.split(',')[1])),
         takeUntilDestroyed(this.destroyRef),
@@ -88,7 +87,10 @@ export class PublicationPicturesComponent {
       )
       .subscribe({
         next: ({ id }) => this.images.update((images) => [...images, id]),
-        error: ({ status }) => this.refused.emit(refusals[status] ?? 'global.state.action_failed'),
+        error: (error) => {
+          const reason = error instanceof NoPictureError ? error.key : refusals[error.status];
+          this.refused.emit(reason ?? 'global.state.action_failed');
+        },
       });
   }
 }

@@ -1,11 +1,11 @@
 import { Component, computed, inject, Injector, input, model } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { GlobalVars } from '@globals/globals.variable';
 import type { TeamRecord } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { showFailure } from '@shared/feedback/attempt';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { readPicture } from '@shared/images/read-picture';
 
 /** What should happen to a team's image when the form is saved. */
 export interface ImageChange {
@@ -56,7 +56,6 @@ export interface ImageChange {
   `,
 })
 export class TeamEditImageComponent {
-  private readonly globalVars = inject(GlobalVars);
   private readonly imagesService = inject(ImagesService);
   private readonly injector = inject(Injector);
 
@@ -73,7 +72,7 @@ export class TeamEditImageComponent {
     const file = chooser.files?.[0];
     if (!file) return;
     try {
-      this.change({ chosen: await this.globalVars.fromHMTLFiletoB64(file) });
+      this.change({ chosen: await readPicture(file) });
     } catch {
       showFailure(this.injector, 'module.teams.image_not_supported');
     }

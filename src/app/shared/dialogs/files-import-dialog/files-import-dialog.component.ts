@@ -7,6 +7,7 @@ import { Base64Text } from '@core/base64-text';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { DialogFrameComponent } from '../dialog-frame.component';
 import { ImageCutterComponent } from '@shared/images/image-cropper/image-cutter.component';
+import { isDrawable } from '@shared/images/read-picture';
 import { acceptList, isAllowed, kindOf } from './file-types';
 
 export interface FilesImportDialogData {
@@ -33,7 +34,9 @@ export interface FilesImportResult {
 
 const megabyte = 1024 * 1024;
 
-type Problem = 'size' | 'type' | 'reading';
+type Problem = 'size' | 'type' | 'image' | 'reading';
+
+const isPicture = (base64: string) => base64.startsWith('data:image/');
 
 /** Reads a file from the device and returns it to the opener. Nothing is sent. */
 @Component({
@@ -51,6 +54,7 @@ export class FilesImportDialogComponent {
   protected readonly size = this.data.maxSize ? (this.data.maxSize / megabyte).toFixed(1) : '0';
   protected readonly types = this.data.fileTypes.map(kindOf).join(', ');
   protected readonly actualSize = signal(0);
+  protected readonly isPicture = isPicture;
 
   protected readonly held = signal(this.data.file ?? null);
   protected readonly problem = signal<Problem | null>(null);
@@ -91,8 +95,9 @@ export class FilesImportDialogComponent {
   private async hold(file: File): Promise<void> {
     try {
       const base64 = await this.globalVars.fromHMTLFiletoB64(file);
-      if (isAllowed(Base64Text.getExtension(base64), this.data.fileTypes)) this.held.set({ base64, name: file.name });
-      else this.problem.set('type');
+      if (!isAllowed(Base64Text.getExtension(base64), this.data.fileTypes)) this.problem.set('type');
+      else if (isPicture(base64) && !(await isDrawable(base64))) this.problem.set('image');
+      else this.held.set({ base64, name: file.name });
     } catch {
       this.problem.set('reading');
     }
