@@ -185,8 +185,55 @@ test('an accepted report hides the comment, a rejected one leaves it', async ({ 
   await choose(page, sale, 'Aceptar denuncia');
   await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).click();
   await expect(sale).toContainText('Eliminado');
-  await runOnSelected(page, [robbery, shame], 'Rechazar denuncias', 'Rechazar');
+  const seen = async () => {
+    const comments = await call<{ text: string }[]>(page, 'GET', path);
+    return comments.map(({ text }) => text).filter((text) => texts.includes(text));
+  };
+  await runOnSelected(page, [robbery], 'Rechazar denuncias', 'Rechazar');
   await expect(robbery).toBeHidden();
-  const comments = await call<{ text: string }[]>(page, 'GET', path);
-  expect(comments.map(({ text }) => text).filter((text) => texts.includes(text))).toEqual(texts.slice(1));
+  expect(await seen()).toEqual(texts.slice(1));
+
+  // The question promises that the comments stay published, so those that were hidden are shown again.
+  await runOnSelected(page, [sale, shame], 'Rechazar denuncias', 'Rechazar');
+  await expect(sale).toBeHidden();
+  expect(await seen()).toEqual(texts);
+});
+
+test('a post in several languages is hidden and deleted in all of them, if the editor says so', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  await signIn('edi1');
+  const write = (title: string, languageId: string, publicationMasterId = '-1') =>
+    call(page, 'POST', '/new/clubs/1/publications', { asClub: true, title, languageId, publicationMasterId });
+  const { id, publicationMasterId: master } = await write('Foto de la piscina', '11');
+  await write('Foto de la platja', '13', master);
+  await write('Camp photo', '12', master);
+  const seen = async () => {
+    const posts = await callAs<{ publicationMasterId: string }[]>(null, 'GET', '/clubs/1/publications');
+    return posts.some((post) => post.publicationMasterId === master);
+  };
+
+  await page.goto('/es/admin/publications/list');
+  const dialog = page.getByRole('dialog');
+  await choose(page, rowOf(page, 'Foto de la piscina'), 'Ocultar publicación');
+  await expect(dialog).toContainText('Foto de la piscina (Español)');
+  await expect(dialog.getByRole('checkbox', { name: /otros idiomas: .*Catalán/ })).toBeChecked();
+  await dialog.getByRole('button', { name: 'Ocultar publicación' }).click();
+  await expect(rowOf(page, 'Camp photo').getByRole('img', { name: 'Publicación oculta' })).toBeVisible();
+  expect(await seen()).toBe(false);
+
+  await call(page, 'PATCH', `/clubs/1/publications/${id}`, { active: true });
+  await page.goto(`/es/publication/${master}`);
+  await page.getByRole('article').getByRole('button', { name: 'Opciones' }).click();
+  await page.getByRole('article').getByRole('button', { name: 'Borrar publicación' }).click();
+  const others = dialog.getByRole('checkbox', { name: /otros idiomas/ });
+  await expect(others).not.toBeChecked();
+  await others.check();
+  await dialog.getByRole('button', { name: 'Borrar publicación' }).click();
+  await expect(page).toHaveURL('/es');
+  await page.goto('/es/admin/publications/list');
+  await expect(page.getByRole('row')).not.toHaveCount(0);
+  await expect(rowOf(page, /Foto de la|Camp photo/)).toHaveCount(0);
 });

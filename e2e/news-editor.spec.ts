@@ -96,23 +96,27 @@ test('an editor who works in Spanish changes the Catalan version, and nothing el
   await expect(page.getByRole('article', { name: 'Cena de Reyes' })).toBeVisible();
 });
 
-test('a translation begins in a language that is missing, and leaves the first text alone', async ({
+test('a members-only post is translated for members, into a language that is missing', async ({
   page,
   signIn,
+  callAs,
 }) => {
   await signIn('edi1');
   const master = await write(page, { title: 'Sopar de Reis', languageId: '13', languageCode: 'CA' });
-  await page.goto(`/ca/publication/${master}`);
-  await page.getByRole('article').getByRole('button', { name: 'Traduir' }).click();
+  await page.goto('/ca');
+  const post = page.getByRole('article', { name: 'Sopar de Reis' });
+  await post.getByRole('button', { name: 'Traduir' }).click();
   const editor = page.getByRole('dialog');
   await expect(editor.getByRole('combobox', { name: /idioma/ })).toContainText('ES-ES');
   await editor.getByRole('textbox', { name: /Títol/ }).fill('Cena de Reyes');
-  await editor.getByRole('checkbox', { name: /privada/ }).check();
+  await expect(editor.getByText('Sopar de Reis')).toBeVisible();
   await editor.getByRole('button', { name: 'Traduir' }).click();
-  await expect(editor).toBeHidden();
-  await expect(page.getByRole('article', { name: 'Sopar de Reis' })).toBeVisible();
-  await page.goto(`/es/publication/${master}`);
+  await expect(page).toHaveURL(`/es/publication/${master}`);
   await expect(page.getByRole('article', { name: 'Cena de Reyes' })).toBeVisible();
+  const seen = await callAs(null, 'GET', `/clubs/1/publications/${master}?languageId=11`);
+  expect(seen).toEqual({ id: expect.any(String), isPrivate: true });
+  await page.goto(`/ca/publication/${master}`);
+  await expect(post).toBeVisible();
 });
 
 test('tags that are taken away are gone after saving', async ({ page, signIn }) => {

@@ -31,6 +31,9 @@ const withMedia = (video = false, album = false, images = false): Filter => ({
   ...(images && { images: true }),
 });
 
+/** `active` shows or hides a comment, `informed` reports it or ends the report. */
+export type CommentModeration = Partial<Pick<CommentRecord, 'active' | 'informed'>>;
+
 /** A club's news: feeds, publications with their likes and comments, and categories. */
 @Injectable({ providedIn: 'root' })
 export class ApiPublicationsService extends ApiClient {
@@ -312,11 +315,7 @@ export class ApiPublicationsService extends ApiClient {
   }
 
   /** To update several comments, pass the publication ids and the comment ids in the same order. */
-  activeReportComment(
-    publication: Id | Id[],
-    comment: Id | Id[],
-    change: { active: boolean } | { informed: boolean },
-  ): Observable<Json> {
+  activeReportComment(publication: Id | Id[], comment: Id | Id[], change: CommentModeration): Observable<Json> {
     return this.rest.patch(at`/clubs/${this.club}/publications/${publication}/comments/${comment}`, change);
   }
 

@@ -30,11 +30,11 @@ export class PageLanguagesCellComponent {
   readonly header = input.required<CellOptions & { title?: string }>();
 
   protected readonly action = computed(() => {
-    const { page, pageMasterId } = this.rowData();
+    const { page, pageMasterId, title } = this.rowData();
     const languageId = String(this.header().languageId);
     const version = versionsOf(page).find((other) => languageOf(other) === languageId);
     if (version) return { link: editorOf(version, page), text: 'module.wordpress.edit_page', icon: 'fas fa-pen' };
-    const link = `${addPage}?${new URLSearchParams({ languageId, translate: pageMasterId })}`;
+    const link = `${addPage}?${new URLSearchParams({ languageId, translate: pageMasterId, title })}`;
     return { link, text: 'global.common.translate', icon: 'fas fa-plus' };
   });
 }

@@ -1,20 +1,29 @@
 import { Component, inject, signal } from '@angular/core';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { ActivatedRoute } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { usePage } from '@layout/use-page';
 import { FormFields } from '@shared/forms/form-fields';
+import { languagesInWords } from '@shared/text/language-names';
 import { languageName } from '@shared/zaldek-table/language-controls';
 import { PageFormComponent } from './page-form.component';
 import type { PageFields } from './page-form.component';
 
-/** Creates a page, or a language version of the master page that the query names as `translate`. */
+/** Creates a page, or a language version of the master page that the query names as `translate`, with its `title`. */
 @Component({
   selector: 'app-wordpress-admin-pages-basic-add',
   imports: [FormFields, MatOption, MatSelect, PageFormComponent, TranslatePipe],
   template: `
+    @if (masterId) {
+      <p>
+        <strong>{{ translationLanguage() }}</strong>
+        @if (originalTitle) {
+          · {{ 'global.common.translation_of' | translate: { title: originalTitle } }}
+        }
+      </p>
+    }
     <app-page-form verb="module.wordpress.create_page" [send]="create">
       @if (!masterId && languages.length > 1) {
         <mat-form-field>
@@ -31,6 +40,7 @@ import type { PageFields } from './page-form.component';
 })
 export class WordpressAdminPagesBasicAddComponent {
   private readonly apiWordpressService = inject(ApiWordpressService);
+  private readonly translateService = inject(TranslateService);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
 
   protected readonly languages = inject(ClubsService).getClubLanguages();
@@ -38,10 +48,17 @@ export class WordpressAdminPagesBasicAddComponent {
   protected readonly languageId = signal(this.query.get('languageId'));
   protected readonly masterId = this.query.get('translate') ?? undefined;
 
+  protected readonly originalTitle = this.query.get('title');
+
   protected readonly create = (fields: PageFields) =>
     this.apiWordpressService.createPage({ content: '', ...fields }, this.languageId(), this.masterId);
 
   constructor() {
     usePage({ title: 'global.title.new_page', customLink: null, bottomBar: false });
+  }
+
+  protected translationLanguage(): string {
+    const chosen = this.languages.filter(({ id }) => id === this.languageId());
+    return languagesInWords(chosen, this.languages, this.translateService);
   }
 }

@@ -5,7 +5,7 @@ import { ApiPublicationsService } from '@communications/api-publications.service
 import { AuthService } from '@core/services/auth.service';
 import { ImagesService } from '@core/services/images.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
-import { attempt } from '@shared/feedback/attempt';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { TimeAgoPipe } from '@shared/text/time-ago.pipe';
@@ -83,6 +83,6 @@ export class PublicationCommentsComponent {
   protected async report({ id, text }: CommentRecord): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'report-comment', subject: text }))) return;
     const reporting = this.apiPublicationsService.activeReportComment(this.publication().id, id, { informed: true });
-    await attempt(this.injector, reporting);
+    if (await attempt(this.injector, reporting)) showSuccess(this.injector, 'module.publications.reported');
   }
 }

@@ -6,10 +6,11 @@ import { ApiPublicationsService } from '@communications/api-publications.service
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { PublicationsService } from '@core/services/publications.service';
-import { attempt } from '@shared/feedback/attempt';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { openConfirmDialog, openLoginDialog, rebuildPage } from '@shared/dialogs/open-dialogs';
 import type { ConfirmType } from '@shared/dialogs/confirm-dialog/confirm-types';
 import { openPublishDialog } from '../shared/open-dialogs';
+import { PublicationVersions } from '../publication-versions.service';
 import { watchAddress } from '../publication';
 import type { PublicationRecord } from '../publication';
 import { rightsOn } from '../rights';
@@ -50,6 +51,7 @@ export class PublicationMenuComponent {
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly publicationsService = inject(PublicationsService);
+  private readonly versions = inject(PublicationVersions);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -86,13 +88,17 @@ export class PublicationMenuComponent {
     }
     if (!(await this.confirm('report-publication'))) return;
     const { clubId, id } = this.publication();
-    await attempt(this.injector, this.apiPublicationsService.informOnPublication(clubId, id, { informed: true }));
+    const reporting = this.apiPublicationsService.informOnPublication(clubId, id, { informed: true });
+    if (await attempt(this.injector, reporting)) showSuccess(this.injector, 'module.publications.reported');
   }
 
   protected async remove(): Promise<void> {
-    if (!(await this.confirm('delete-publication'))) return;
-    const removing = this.apiPublicationsService.deletePublication(this.publication().id);
-    if (await attempt(this.injector, removing)) this.publicationsService.broadcast('deleted', this.publication());
+    closePopover(this.element);
+    const publication = this.publication();
+    const ids = await this.versions.confirm('delete-publication', publication, publication.card.title);
+    if (!ids) return;
+    const removing = this.apiPublicationsService.deletePublication(ids);
+    if (await attempt(this.injector, removing)) this.publicationsService.broadcast('deleted', publication);
   }
 
   protected async edit(): Promise<void> {

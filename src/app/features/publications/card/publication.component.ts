@@ -10,8 +10,8 @@ import { ImagesService } from '@core/services/images.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { attempt } from '@shared/feedback/attempt';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { loadDialog } from '@shared/dialogs/dialog-opener';
 import { openLoginDialog, rebuildPage } from '@shared/dialogs/open-dialogs';
-import { openPublishDialog } from '../shared/open-dialogs';
 import { SafePipe } from '@shared/text/safe.pipe';
 import { TimeAgoPipe } from '@shared/text/time-ago.pipe';
 import { addressOfPublication, authorName, beginningOf, isLong, namesOfGame } from '../publication';
@@ -158,15 +158,9 @@ export class PublicationComponent {
     this.isCommenting.set(true);
   }
 
-  protected translate(): void {
-    const { publicationMasterId, relatedPublications = [], languageId: ownLanguage } = this.publication();
-    void openPublishDialog(this.injector, {
-      masterId: publicationMasterId,
-      translate: true,
-      languagesUsed: [ownLanguage, ...relatedPublications.map(({ languageId }) => languageId)].filter(
-        (id) => id !== null,
-      ),
-    });
+  protected async translate(): Promise<void> {
+    const loaded = await loadDialog(this.injector, import('../publication-versions.service'));
+    if (loaded) await this.injector.get(loaded.PublicationVersions).translate(this.publication());
   }
 
   /** Handles clicks on links in the text, so that links to the club's own pages open without a full page load. */

@@ -7,6 +7,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
+import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import { environment } from '@environments/environment';
@@ -15,11 +16,14 @@ import { ApiPublicationsService } from '@communications/api-publications.service
 import { ApiSocialNetworksService } from '@communications/api-social-networks.service';
 import { outcomeAt } from '@core/api-error';
 import { dayOf } from '@core/dates';
-import type { Day, Id, PublicationChanges, PublicationDraft } from '@core/records';
+import type { Day, GameRecord, Id, PublicationChanges, PublicationDraft } from '@core/records';
+import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
+import type { ClubLanguage } from '@core/services/clubs.service';
 import { GameService } from '@core/services/game.service';
 import { mayPublish } from '@core/rights';
+import { activeRoutes } from '@layout/guards/route-parameters';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -72,15 +76,19 @@ const field = <T>(start: T) => new FormControl(start, { nonNullable: true });
 export class PublishDialogComponent {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly apiSocialNetworks = inject(ApiSocialNetworksService);
+  private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
+  private readonly gameService = inject(GameService);
   private readonly globalVars = inject(GlobalVars);
+  private readonly router = inject(Router);
   private readonly dialogRef = inject<MatDialogRef<unknown, PublicationRecord>>(MatDialogRef);
   private readonly data = inject<PublishDialogData | null>(MAT_DIALOG_DATA);
 
   /** The publication to change, as it is stored. */
   private readonly stored = this.data?.publication;
-  private readonly storedVideo = this.stored?.card.video ? watchAddress(this.stored.card.video) : '';
+  protected readonly storedVideo = this.stored?.card.video ? watchAddress(this.stored.card.video) : '';
+  protected readonly originalTitle = this.data?.original?.card.title;
   protected readonly isEdit = !!this.stored;
   protected readonly texts = texts[this.isEdit ? 'edit' : this.data?.translate ? 'translate' : 'create'];
 
@@ -99,7 +107,7 @@ export class PublishDialogComponent {
     text: field(this.stored?.card.text ?? ''),
     urlVideo: field(this.storedVideo),
     asClub: field(this.stored ? !this.stored.userId : this.isStaff),
-    privatePub: field(!!this.stored?.isPrivate),
+    privatePub: field(!!(this.stored ?? this.data?.original)?.isPrivate),
     postOnFacebook: field(false),
     postOnTwitter: field(false),
     emailNotification: field(false),
@@ -150,9 +158,9 @@ export class PublishDialogComponent {
   protected readonly isUploading = computed(() => !!this.pictures()?.isUploading());
 
   constructor() {
-    const game = this.data && inject(GameService).getGame();
+    const game = this.gameInView();
     if (this.stored) this.tags.start(tagsOf(this.stored.card));
-    else if (game) this.tags.start([tagOfGame(game)]);
+    else if (game && this.data && !this.data.translate) this.tags.start([tagOfGame(game)]);
 
     const { asClub, privatePub, postOnFacebook, postOnTwitter } = this.form.controls;
     privatePub.valueChanges.subscribe(() => {
@@ -185,7 +193,10 @@ export class PublishDialogComponent {
     if (this.isUploading()) return;
     const { datepicker, time } = this.form.controls;
     if (datepicker.invalid || time.invalid) this.editsDate.set(true);
-    const errorKeys = { unanswered: outcomeAt(this.stored ? `/publication/${this.stored.publicationMasterId}` : '/') };
+    const errorKeys = {
+      409: 'module.publications.already_translated',
+      unanswered: outcomeAt(this.stored ? `/publication/${this.stored.publicationMasterId}` : '/'),
+    };
     await this.sending.run(
       () => (this.stored ? this.saveChanges(this.stored) : this.createNewPublication()),
       errorKeys,
@@ -206,10 +217,25 @@ export class PublishDialogComponent {
       ...(master && { publicationMasterId: master }),
     };
     const { id, publicationMasterId } = await firstValueFrom(this.apiPublicationsService.publishPublication(draft));
+    if (this.data?.translate) this.switchTo(language);
     void this.globalVars.navigate(`/publication/${publicationMasterId}`);
     if (postOnTwitter) this.postOnTwitter(id);
     this.apiPublicationsService.getUpdatePublications().subscribe({ error: () => undefined });
     this.dialogRef.close();
+  }
+
+  /** All versions of a publication share one URL, in which the language selects the version. */
+  private switchTo(language: ClubLanguage): void {
+    const lastLanguage = this.clubsService.getLanguageInUseCode();
+    if (!language.active || language.id === this.clubsService.getLanguageInUse()?.id) return;
+    this.appService.broadcast('changeLanguage', { lastLanguage, language });
+  }
+
+  /** The holder keeps a game after its page has been left. */
+  private gameInView(): GameRecord | null {
+    const game = this.gameService.getGame();
+    const pages = activeRoutes(this.router.routerState.snapshot);
+    return pages.some(({ params }) => params['gameId'] === game?.id) ? game : null;
   }
 
   private async saveChanges({ id, publicationMasterId, userId, date, ...stored }: PublicationRecord): Promise<void> {

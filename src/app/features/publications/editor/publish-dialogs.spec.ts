@@ -9,7 +9,7 @@ import { MatCheckboxHarness } from '@angular/material/checkbox/testing';
 import { MatDialogHarness } from '@angular/material/dialog/testing';
 import { MatInputHarness } from '@angular/material/input/testing';
 import { MatSlideToggleHarness } from '@angular/material/slide-toggle/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import type { ClubLanguageRecord, ClubRecord, GameRecord, RoleCode } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
@@ -51,7 +51,12 @@ describe('the editor of publications', () => {
   beforeEach(() => {
     localStorage.clear();
     TestBed.configureTestingModule({
-      providers: [provideHttpClient(), provideHttpClientTesting(), provideRouter([]), provideTranslateService()],
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideRouter([{ path: 'games/:gameId', children: [] }]),
+        provideTranslateService(),
+      ],
     });
     const clubs = TestBed.inject(ClubsService);
     clubs.setClubId('1');
@@ -64,10 +69,17 @@ describe('the editor of publications', () => {
 
   it.each([
     ['nothing', undefined, { publicationMasterId: '-1', games: [] }],
-    ['an empty record', {}, { games: ['5'] }],
-    ['what to translate', { masterId: '71', translate: true, languagesUsed: ['11'] }, { publicationMasterId: '71' }],
-  ])('opened with %s sends what belongs to it', async (_what, data, expected) => {
+    ['an empty record on the page of a game', {}, { games: ['5'] }, '/games/5'],
+    ['an empty record on a later page', {}, { games: [] }],
+    [
+      'what to translate',
+      { masterId: '71', translate: true, languagesUsed: ['11'], original: { ...stored, isPrivate: true } },
+      { publicationMasterId: '71', isPrivate: true, games: [] },
+      '/games/5',
+    ],
+  ])('opened with %s sends what belongs to it', async (_what, data, expected, page = '/') => {
     signIn('EDI');
+    await TestBed.inject(Router).navigateByUrl(page);
     void openDialog(TestBed.inject(Injector), PublishDialogComponent, data);
     await writeTitle();
     await (await button(data && 'translate' in data ? 'global.common.translate' : 'global.button.publish')).click();

@@ -2,6 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormControl, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
+import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
@@ -20,7 +21,15 @@ import type { ConfirmDialogData, WaitingQuestion } from './confirm-questions';
 /** Asks before an action, which the opener then runs. Only the result `true` means yes. */
 @Component({
   selector: 'app-confirm-dialog',
-  imports: [DialogFrameComponent, FormFields, LoadFailedComponent, MatButton, SpinnerComponent, TranslatePipe],
+  imports: [
+    DialogFrameComponent,
+    FormFields,
+    LoadFailedComponent,
+    MatButton,
+    MatCheckbox,
+    SpinnerComponent,
+    TranslatePipe,
+  ],
   templateUrl: './confirm-dialog.component.html',
   styleUrl: './confirm-dialog.component.scss',
   host: { id: 'confirm-dialog-component', '[class.destructive]': 'isDestructive' },
@@ -89,8 +98,9 @@ export class ConfirmDialogComponent {
 }
 
 function verbOf(type: string): string {
-  // The post's menus use another word than the general button.
+  // The post's menus use other words than the general button.
   if (type === 'delete-publication') return 'module.publications.remove_publication';
+  if (type === 'hide-publication') return 'module.publications.hide_publication';
   if (type === 'delete-request-inscription' || /(^|-)reject-/.test(type)) return 'global.button.refuse';
   return type.startsWith('delete') ? 'global.button.remove' : 'global.button.accept';
 }

@@ -1,3 +1,4 @@
+import type { WritableSignal } from '@angular/core';
 import type { Id, PaymentMethodCode } from '@core/records';
 import { escapeHtml } from '@shared/text/escape-html';
 import { otherKeys, ownKeyTypes } from './confirm-types';
@@ -22,12 +23,21 @@ declare module '@core/services/app.service' {
   interface AppEvents extends Record<WaitingQuestion, null> {}
 }
 
+/** A box to tick that widens the action. The opener reads it once the user has agreed. */
+export interface ConfirmOption {
+  /** A catalogue key. */
+  text: string;
+  values?: Record<string, string>;
+  isOn: WritableSignal<boolean>;
+}
+
 export interface ConfirmDialogData {
   type: ConfirmType;
   /** The name of the affected item, shown under a question that does not mention it. */
   subject?: string | null;
   /** The number of affected rows, shown under a question that does not mention it. */
   count?: number;
+  option?: ConfirmOption;
   /** The following names and figures fill the placeholders of some questions. */
   user?: string;
   numUsers?: number | { not: number; email: number };

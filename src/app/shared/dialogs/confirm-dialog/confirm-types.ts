@@ -49,6 +49,7 @@ export const ownKeyTypes = [
   'fix-publication',
   'hide-banners',
   'hide-inscriptions',
+  'hide-publication',
   'hide-publication-categories',
   'hide-publications',
   'hide-sponsors',

@@ -2,6 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
+import type { CommentModeration } from '@communications/api-publications.service';
 import type { CommentRecord, Id, Instant } from '@core/records';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -26,6 +27,11 @@ const reportedComment = ({ id, publicationId, user, text, date, active }: Commen
   author: user ? user.firstName : 'Anónimo',
 });
 
+const rejection = (comments: readonly ReportedComment[]): CommentModeration => ({
+  informed: false,
+  ...(comments.some(({ active }) => !active) && { active: true }),
+});
+
 /** Holds the reported comments and all actions on them. The page provides it to its cells. */
 @Injectable()
 export class CommentDesk {
@@ -44,16 +50,16 @@ export class CommentDesk {
     return this.settle(comment, 'delete-comment', { active: false });
   }
 
-  /** Rejects the report: the comment stays visible and leaves this list. */
+  /** Rejects the report: visitors see the comment, even if it was hidden before, and it leaves this list. */
   reject(comment: ReportedComment): Promise<void> {
-    return this.settle(comment, 'reject-report', { informed: false });
+    return this.settle(comment, 'reject-report', rejection([comment]));
   }
 
   async runOnSelected({ rows, key }: SelectionAction<ReportedComment>): Promise<void> {
     const isAccepted = key === 'accept';
     const publicationIds = rows.map(({ publicationId }) => publicationId);
     const ids = rows.map(({ id }) => id);
-    const change = isAccepted ? { active: false } : { informed: false };
+    const change = isAccepted ? { active: false } : rejection(rows);
     const save = () => this.apiPublicationsService.activeReportComment(publicationIds, ids, change);
     const type = isAccepted ? 'accept-report' : 'reject-report';
     if (!(await runConfirmed(this.injector, { type, count: ids.length }, save))) return;
@@ -64,7 +70,7 @@ export class CommentDesk {
   private async settle(
     { publicationId, id, text }: ReportedComment,
     type: ConfirmType,
-    change: { active: boolean } | { informed: boolean },
+    change: CommentModeration,
   ): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type, subject: text }))) return;
     const saving = this.apiPublicationsService.activeReportComment(publicationId, id, change);

@@ -6,8 +6,8 @@ import { ApiPublicationsService } from '@communications/api-publications.service
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
-import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { addressOfPublication } from '../../publication';
+import { PublicationVersions } from '../../publication-versions.service';
 import { openPublishDialog } from '../../shared/open-dialogs';
 import { ServerDataSource } from '@shared/zaldek-table/server-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
@@ -21,6 +21,7 @@ export class PublicationDesk {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly clubsService = inject(ClubsService);
   private readonly globalVars = inject(GlobalVars);
+  private readonly versions = inject(PublicationVersions);
   private readonly injector = inject(Injector);
   private isEditing = false;
 
@@ -47,20 +48,18 @@ export class PublicationDesk {
     this.isEditing = false;
   }
 
-  /** Opens the editor for a new translation. After saving, the editor navigates to the translation's page. */
-  translate({ publicationMasterId, languageId, relatedPublications }: PublicationRow, language: Id): void {
-    const versions = [languageId, ...relatedPublications.map((version) => version.languageId)];
-    void openPublishDialog(this.injector, {
-      masterId: publicationMasterId,
-      translate: true,
-      translateLanguage: language,
-      languagesUsed: versions.filter((id) => id !== null),
-    });
+  translate(row: PublicationRow, language: Id): Promise<void> {
+    return this.versions.translate(row, language);
   }
 
-  async setActive(row: PublicationRow, active: boolean): Promise<void> {
-    const saving = this.apiPublicationsService.changeActiveStatus(row.clubId, row.id, { active });
-    if (await attempt(this.injector, saving)) this.rows.update(row, { active });
+  async hide(row: PublicationRow): Promise<void> {
+    const ids = await this.versions.confirm('hide-publication', row, titleOf(row));
+    if (ids) await this.setActive(row, false, ids);
+  }
+
+  async setActive(row: PublicationRow, active: boolean, ids = [row.id]): Promise<void> {
+    const saving = this.apiPublicationsService.changeActiveStatus(row.clubId, ids, { active });
+    if (await attempt(this.injector, saving)) this.showActive(ids, active);
   }
 
   async rejectReport(row: PublicationRow): Promise<void> {
@@ -69,8 +68,8 @@ export class PublicationDesk {
   }
 
   async remove(row: PublicationRow): Promise<void> {
-    if (!(await openConfirmDialog(this.injector, { type: 'delete-publication', subject: titleOf(row) }))) return;
-    if (await attempt(this.injector, this.apiPublicationsService.deletePublication(row.id))) this.rows.refresh();
+    const ids = await this.versions.confirm('delete-publication', row, titleOf(row));
+    if (ids && (await attempt(this.injector, this.apiPublicationsService.deletePublication(ids)))) this.rows.refresh();
   }
 
   async runOnSelected({ rows, key }: SelectionAction<PublicationRow>): Promise<void> {
@@ -78,15 +77,25 @@ export class PublicationDesk {
   }
 
   private async setManyActive(rows: readonly PublicationRow[], active: boolean): Promise<void> {
-    const ids = rows.map(({ id }) => id);
     const type = active ? 'show-publications' : 'hide-publications';
-    const save = () => this.apiPublicationsService.changeActiveStatus(this.clubsService.getClubId(), ids, { active });
-    if (await runConfirmed(this.injector, { type, count: ids.length }, save)) this.rows.updateSome(rows, { active });
+    const { option, included } = this.versions.othersOf(rows, true);
+    const ids = () => [...rows.map(({ id }) => id), ...included()];
+    const save = () => this.apiPublicationsService.changeActiveStatus(this.clubsService.getClubId(), ids(), { active });
+    if (await runConfirmed(this.injector, { type, count: rows.length, option }, save)) this.showActive(ids(), active);
   }
 
   private async removeMany(rows: readonly PublicationRow[]): Promise<void> {
-    const remove = () => this.apiPublicationsService.deletePublication(rows.map(({ id }) => id));
+    const { option, included } = this.versions.othersOf(rows, false);
+    const remove = () => this.apiPublicationsService.deletePublication([...rows.map(({ id }) => id), ...included()]);
     const type = 'remove-publications';
-    if (await runConfirmed(this.injector, { type, count: rows.length }, remove)) this.rows.refresh();
+    if (await runConfirmed(this.injector, { type, count: rows.length, option }, remove)) this.rows.refresh();
+  }
+
+  /** Some versions may have no row here, because the list is filtered or not loaded that far. */
+  private showActive(ids: readonly Id[], active: boolean): void {
+    this.rows.updateSome(
+      this.rows.data.filter(({ id }) => ids.includes(id)),
+      { active },
+    );
   }
 }

@@ -17,7 +17,7 @@ export const publicationMenu = (desk: PublicationDesk) =>
         ? {
             text: 'module.publications.hide_publication',
             icon: 'fas fa-eye-slash',
-            run: () => desk.setActive(row, false),
+            run: () => desk.hide(row),
           }
         : { text: 'module.publications.show_publication', icon: 'fas fa-eye', run: () => desk.setActive(row, true) },
       {

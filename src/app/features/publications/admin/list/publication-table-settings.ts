@@ -114,7 +114,7 @@ function buttonsFor(languages: readonly ClubLanguage[], canImport: boolean): Tab
     },
     { type: 'filter' },
     {
-      type: 'primary',
+      type: 'custom',
       icon: 'fas fa-file-import',
       text: 'module.publications.import_publications',
       broadcastKey: 'import_publications',
