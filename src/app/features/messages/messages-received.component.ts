@@ -21,7 +21,7 @@ export interface MessageRow extends Pick<ClubMessage, 'id' | 'title' | 'firstNam
 }
 
 const editContact: PressButton = {
-  type: 'primary',
+  type: 'custom',
   icon: 'far fa-edit',
   text: 'module.messages.edit_contact_data',
   broadcastKey: 'edit_contact',

@@ -9,6 +9,8 @@ const sponsorTexts = {
   edit: 'global.title.edit_sponsor',
   add: 'module.sponsors.add_sponsor',
   none: 'module.sponsors.no_sponsors',
+  rows: 'sponsors',
+  notFound: 'no_sponsors_found',
   saved: 'module.sponsors.saved',
   deleted: 'module.sponsors.deleted',
 };
@@ -19,6 +21,8 @@ const federationTexts: typeof sponsorTexts = {
   edit: 'global.title.edit_federation',
   add: 'module.sponsors.add_federation',
   none: 'module.sponsors.no_federation',
+  rows: 'federations',
+  notFound: 'no_federations_found',
   saved: 'module.sponsors.federation_saved',
   deleted: 'module.sponsors.federation_deleted',
 };

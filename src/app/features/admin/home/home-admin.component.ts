@@ -64,11 +64,13 @@ export class HomeAdminComponent {
   protected readonly season = resource({ params: () => this.isManager || undefined, loader: () => this.loadSeason() });
   protected readonly users = resource({ loader: () => this.loadUsers() });
 
-  protected readonly weeks = (['previous', 'actual', 'next'] as const).map((type) => ({
-    type,
-    stats: `${type}Week` as const,
-    text: this.weekText(isoWeekOf(type)),
-  }));
+  protected readonly weeks = computed(() =>
+    (['previous', 'actual', 'next'] as const).map((type) => ({
+      type,
+      stats: `${type}Week` as const,
+      text: this.weekText(isoWeekOf(type)),
+    })),
+  );
   protected readonly results = computed(() => {
     if (!this.games.hasValue() || !(this.games.value().total > 0)) return null;
     const { total, victory, defeat, tie } = this.games.value();
@@ -100,7 +102,7 @@ export class HomeAdminComponent {
       change: stats?.[name],
       link: name === 'teams' ? teamsLink : this.database && `${this.database}/${name}`,
     }));
-    return { title: season.title, figures };
+    return { title: season.title, figures, hasChanges: figures.some(({ change }) => change) };
   }
 
   private async loadUsers(): Promise<Figure[]> {

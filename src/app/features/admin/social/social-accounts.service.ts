@@ -1,6 +1,7 @@
 import { DestroyRef, inject, Injectable, Injector, resource } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, firstValueFrom, interval, take } from 'rxjs';
+import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiSocialNetworksService } from '@communications/api-social-networks.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { Phone } from '@core/services/phone.service';
@@ -20,6 +21,7 @@ const oauthKeys = { Twitter: 'twitterToken', Facebook: 'facebookPageId', Instagr
 @Injectable()
 export class SocialAccounts {
   private readonly api = inject(ApiSocialNetworksService);
+  private readonly apiClubsService = inject(ApiClubsService);
   private readonly clubsService = inject(ClubsService);
   private readonly phone = inject(Phone);
   private readonly destroyRef = inject(DestroyRef);
@@ -85,7 +87,19 @@ export class SocialAccounts {
         take(1),
         takeUntilDestroyed(this.destroyRef),
       )
-      .subscribe(() => this.accounts.reload());
+      .subscribe(() => {
+        this.accounts.reload();
+        void this.readKeys();
+      });
+  }
+
+  /** The platform writes the keys of these two networks, so the club's record here does not have them yet. */
+  private async readKeys(): Promise<void> {
+    const club = await this.apiClubsService.getClub(this.clubsService.getClubId()).catch(() => null);
+    if (club?.id !== this.clubsService.getClubId()) return;
+    for (const key of ['facebookPageId', 'instagramId'] as const) {
+      this.clubsService.setOauthData(key, club.clubConfig[key] ?? null);
+    }
   }
 
   /** The publication editor offers a network only while the club's record holds its key. */

@@ -14,12 +14,12 @@ import { AuthCardComponent } from '../auth-card.component';
   template: `
     <app-auth-card heading="global.state.no_permission" icon="fas fa-triangle-exclamation">
       <p class="lead">{{ 'global.state.no_permission_for_page' | translate }}</p>
-      @if (requestedPage() && !authService.isLoggedIn()) {
+      @if (!authService.isLoggedIn()) {
         <button matButton="filled" class="send" type="button" (click)="signIn()">
           {{ 'module.login.title' | translate }}
         </button>
       } @else {
-        <a matButton="filled" class="send" appLink="/">{{ 'module.login.title' | translate }}</a>
+        <a matButton="filled" class="send" appLink="/">{{ 'module.auth.go_home' | translate }}</a>
       }
     </app-auth-card>
   `,
@@ -30,12 +30,9 @@ export class UnauthorizedComponent {
   private readonly refusal = inject(Refusal);
   protected readonly authService = inject(AuthService);
 
-  protected requestedPage(): string | undefined {
-    return this.refusal.requestedPage();
-  }
-
   protected async signIn(): Promise<void> {
-    const page = this.requestedPage();
+    // After a reload nobody knows the page any more.
+    const page = this.refusal.requestedPage() ?? '/';
     if (await openLoginDialog(this.injector)) await rebuildPage(this.injector, page);
   }
 }

@@ -55,11 +55,13 @@ export class CompetitionDashboardComponent {
 
   protected readonly addCompetition = injectViewer().isManager;
   protected readonly competitionLink = competitionLink;
-  protected readonly weeks = (['previous', 'actual', 'next'] as const).map((type) => ({
-    type,
-    key: `${type}Week` as const,
-    text: this.weekText(isoWeekOf(type)),
-  }));
+  protected readonly weeks = computed(() =>
+    (['previous', 'actual', 'next'] as const).map((type) => ({
+      type,
+      key: `${type}Week` as const,
+      text: this.weekText(isoWeekOf(type)),
+    })),
+  );
 
   protected readonly overview = rxResource({
     stream: () =>

@@ -107,7 +107,7 @@ export function dashboardSettings(all: RequestSettings): RequestSettings {
   return {
     ...all,
     columns: Object.fromEntries(columns),
-    paginator: { size: 5, paginatorType: 'vertical' },
+    paginator: { size: 5, paginatorType: 'vertical', verticalButton: true },
     initialFilters: { queries: { status: [2] } },
     showTotalResults: false,
     showFilters: false,

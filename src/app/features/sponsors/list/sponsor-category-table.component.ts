@@ -5,6 +5,7 @@ import { selectionActions } from '@shared/zaldek-table/selection-actions';
 import { sourceOf } from '@shared/zaldek-table/source-of';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { injectSponsorTexts } from '../sponsor-texts';
 import { SponsorDesk } from './sponsor-desk.service';
 
 const hiddenMark = { text: 'global.table.hidden_row', icon: 'fas fa-eye-slash' };
@@ -46,6 +47,7 @@ const remove = { text: 'global.common.remove', icon: 'far fa-trash-can', danger:
 })
 export class SponsorCategoryTableComponent {
   protected readonly desk = inject(SponsorDesk);
+  private readonly texts = injectSponsorTexts();
 
   readonly category = input.required<SponsorCategory>();
 
@@ -61,8 +63,8 @@ export class SponsorCategoryTableComponent {
   });
 
   protected readonly settings: TableConfigPrototype<Sponsor> = {
-    title: 'sponsors',
-    noDataMessage: 'no_sponsors_found',
+    title: this.texts.rows,
+    noDataMessage: this.texts.notFound,
     paginator: { size: 20, paginatorType: 'vertical', verticalButton: false },
     showTotalResults: true,
     showFilters: false,
