@@ -78,7 +78,8 @@ export class PublicationDesk {
 
   private async setManyActive(rows: readonly PublicationRow[], active: boolean): Promise<void> {
     const type = active ? 'show-publications' : 'hide-publications';
-    const { option, included } = this.versions.othersOf(rows, true);
+    // What is hidden in another language may not be ready to be read.
+    const { option, included } = this.versions.othersOf(rows, !active);
     const ids = () => [...rows.map(({ id }) => id), ...included()];
     const save = () => this.apiPublicationsService.changeActiveStatus(this.clubsService.getClubId(), ids(), { active });
     if (await runConfirmed(this.injector, { type, count: rows.length, option }, save)) this.showActive(ids(), active);
