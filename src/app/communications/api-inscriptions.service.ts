@@ -276,7 +276,7 @@ export class ApiInscriptionsService extends ApiClient {
   }
 
   sendInscription(body: SignUpBody): Observable<Json | null> {
-    return this.rest.refusable.patch(at`/clubs/${this.club}/shop/inscriptions/requests`, body);
+    return this.rest.silentRefusableRaw.patch(at`/clubs/${this.club}/shop/inscriptions/requests`, body);
   }
 
   /** Submits a sign-up that has no purchase. */

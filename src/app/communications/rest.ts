@@ -155,8 +155,9 @@ export class Rest extends Requests {
   /** Rethrows errors without logging them. */
   readonly silent: Requests;
   readonly silentRaw: Requests;
-  /** Like `silentRaw`, but a 403 only fails the call, so that the page keeps what was typed. */
+  /** A 403 only fails the call, so that the page keeps what was typed. */
   readonly refusable: Requests;
+  readonly silentRefusableRaw: Requests;
   private readonly phone = inject(Phone);
 
   constructor() {
@@ -166,7 +167,8 @@ export class Rest extends Requests {
     this.keepFalsy = new Requests(http, extractDataAsBool, handleError);
     this.silent = new Requests(http, extractData, handOn);
     this.silentRaw = new Requests(http, asReceived, handOn);
-    this.refusable = new Requests(http, asReceived, handOn, true);
+    this.refusable = new Requests(http, extractData, handleError, true);
+    this.silentRefusableRaw = new Requests(http, asReceived, handOn, true);
   }
 
   /** Fetches a document and opens it in the phone's viewer or, on the web, in a new window. */
