@@ -202,6 +202,7 @@ test('an accepted report hides the comment, a rejected one leaves it', async ({ 
 test('a post in several languages is hidden and deleted in all of them, if the editor says so', async ({
   page,
   signIn,
+  open,
   callAs,
 }) => {
   await signIn('edi1');
@@ -225,7 +226,7 @@ test('a post in several languages is hidden and deleted in all of them, if the e
   expect(await seen()).toBe(false);
 
   await call(page, 'PATCH', `/clubs/1/publications/${id}`, { active: true });
-  await page.goto(`/es/publication/${master}`);
+  await open(`/es/publication/${master}`);
   await page.getByRole('article').getByRole('button', { name: 'Opciones' }).click();
   await page.getByRole('article').getByRole('button', { name: 'Borrar publicación' }).click();
   const others = dialog.getByRole('checkbox', { name: /otros idiomas/ });

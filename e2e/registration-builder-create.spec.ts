@@ -178,6 +178,7 @@ test('a registration and its prices go in one request, and no failure loses what
 
   for (const goBack of [() => page.goBack(), () => button(page, 'Volver').click()]) {
     await goBack();
+    await expect(button(page, 'Configurar precios')).toBeVisible();
     await expect(field(page, 'Título')).toHaveValue('Escuela de tiro');
     await button(page, 'Configurar precios').click();
     await expect(payment).toContainText('Número de pagos: 12');
