@@ -1,5 +1,8 @@
 import type { Locator, Page, Request } from '@playwright/test';
 
+/** A player's inbox in the demo holds a notice about this game, which was deleted since. Looking it up must fail. */
+const deletedGame = '/games/999999';
+
 /** How long nothing may load before a screen counts as complete, in milliseconds. */
 const calm = 120;
 const patience = 15_000;
@@ -121,7 +124,7 @@ export class MenuWalk {
   }
 
   private note(fault: string): void {
-    this.faults.add(`${this.link}: ${fault}`);
+    if (!fault.includes(deletedGame)) this.faults.add(`${this.link}: ${fault}`);
   }
 }
 
