@@ -137,6 +137,13 @@ devRouter.post('/season-end', (_request, response) => {
   response.json(db.seasons);
 });
 
+/** Makes club 1 as large as the largest clubs. This takes a second or more, so only those who ask for it wait. */
+devRouter.post('/big-club', async (_request, response) => {
+  const { growClub } = await import('../data/big-club.ts');
+  growClub(new Date(), db);
+  response.json({});
+});
+
 /** Opens a session for anybody, without a password, and returns it as the client stores it. */
 devRouter.post('/sessions', (request, response) => {
   const { username, clubId = '1' } = request.body ?? {};

@@ -149,7 +149,13 @@ get('/clubs/:club/users/:user/achievements/:achievement', anyone, ({ club, param
 );
 
 get('/clubs/:club/user/achievements', anyone, ({ club, me, query }) => {
+  // Who has written and liked nothing has no points. That is nearly everybody in a large club.
+  const active = new Set([
+    ...db.publications.flatMap(({ userId, likes }) => [userId, ...likes]),
+    ...db.publicationComments.map(({ userId }) => userId),
+  ]);
   const ranked = peopleOf(club.id)
+    .filter(({ id }) => active.has(id))
     .map((person) => ({ person, points: pointsOf(deeds(person, club)) }))
     .filter(({ points }) => points)
     .sort((a, b) => b.points - a.points)
