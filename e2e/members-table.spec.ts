@@ -173,7 +173,7 @@ test('a spreadsheet is imported with a report, and exported as text', async ({ p
   await upload(Buffer.from('no sheet'));
   await expect(dialogOf(page).getByRole('alert')).toContainText('No se ha podido leer');
   await upload(await sheet(['Eva', 'Zubiri'], ['Νίκος', 'Zubiri']));
-  await expect(dialogOf(page).getByRole('alert')).toContainText('La línea 3');
+  await expect(dialogOf(page).getByRole('alert')).toContainText('importar: A3 (Ν).');
   await expect(dialogOf(page).getByRole('button', { name: 'Aceptar' })).toBeDisabled();
 
   await upload(

@@ -1,6 +1,9 @@
+import { readSheet } from 'read-excel-file/node';
+import { officeIds } from '../demo-api/data/requests.ts';
 import { button, choose as chooseOption, field, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose, rowOf } from './list-steps.ts';
+import { toolbarMenu } from './members.ts';
 import { openRegistration, receivedPage, rowWith, tabs } from './requests-steps.ts';
 import { requestsOf, sendForm, sent } from './sign-up-steps.ts';
 
@@ -109,6 +112,39 @@ test('the advanced table has a column for each answer, tutor field and price', a
   await select(page, 'Chándal').press('Enter');
   await page.getByRole('option', { name: 'Sí' }).click();
   await expect(page.locator('app-registrations-id-request .content-row')).toHaveCount(12);
+});
+
+test('the exported answers are whole, with names for places and dates that can be sorted', async ({
+  page,
+  callAs,
+  stubApi,
+}) => {
+  const answer = await callAs('adm1', 'GET', `/clubs/1/inscriptionOneAdmin?id=${officeIds.census}`);
+  const [request] = answer.inscriptions[0].inscriptionRequest;
+  const notes = `Alergia a los frutos secos. ${'Lleva un autoinyector en la mochila. '.repeat(8)}Inyectar en el muslo.`;
+  request.data = { User: { birthplace: '642' }, UserAddress: { countryId: '724', regionId: '46', townId: '46250' } };
+  request.auxForm = { Entrenamientos: { '1119__10__Observaciones': notes } };
+  request.tutorData = [{ userData: { firstName: 'Sabela', birthplace: '620' } }];
+  await stubApi(/inscriptionOneAdmin/, { json: answer });
+
+  await openRegistration(page, 'Censo de jugadores');
+  await page.getByRole('button', { name: /tabla avanzada/i }).click();
+  await expect(page.getByRole('cell', { name: /^Alergia a los frutos.*\.\.\.$/ })).toBeAttached();
+  await toolbarMenu(page, 'Exportar inscripciones');
+  await page.getByRole('dialog').getByRole('textbox').fill('censo');
+  const download = page.waitForEvent('download');
+  await button(page.getByRole('dialog'), 'Exportar').click();
+  const [names, first] = await readSheet(await (await download).path());
+  const row = Object.fromEntries(names.map((name, column) => [name, first[column]]));
+  expect(row).toMatchObject({
+    'Fecha de nacimiento': new Date(request.userData.birthdate),
+    'País de nacimiento': 'Rumanía',
+    País: 'España',
+    Región: 'Valencia',
+    Ciudad: 'València',
+    'Entrenamientos-Observaciones': notes,
+    'Nacionalidad (Tutor 1)': 'Portugal',
+  });
 });
 
 test('a mail links only into the club, and a registration has one mail at most', async ({ page, stubApi }) => {

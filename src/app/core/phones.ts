@@ -5,6 +5,15 @@ export const phoneDigits = /^[\s().-]*(\d[\s().-]*){9,15}$/;
 export const anyPhone = /^\s*\+?[\s().-]*(\d[\s().-]*)+$/;
 
 /**
+ * Cleans a number of an imported list as the forms do, which take digits only: "+34 600…" becomes "0034600…". A text
+ * that is no number stays as it is.
+ */
+export function importedPhone(text: string): string {
+  const digits = compactPhone(text)?.replace(/^\+/, '00') ?? '';
+  return /^\d*$/.test(digits) ? digits : text;
+}
+
+/**
  * Drops what people type between the digits, as the platform stores none of it. A "+" and leading zeros stay, but the
  * zero of "+44 (0)20" is dialled only inside the country.
  */

@@ -53,6 +53,12 @@ export class DateService {
       .format(this.localised(format));
   }
 
+  /** Writes out "L" and "LT" in a pattern as the language in use has them, such as "DD/MM/YYYY". */
+  getPattern(format: string): string {
+    const formats = this.initializeMomentService.formats();
+    return format.replace(/\bLT?\b/g, (name) => formats[name as keyof typeof formats]);
+  }
+
   /**
    * Returns the month's name in the form that follows a day, such as Catalan "d'abril" or Russian "апреля". Use it for
    * the `month` placeholders of the catalogues' date texts.

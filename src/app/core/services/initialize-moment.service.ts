@@ -40,6 +40,11 @@ export class InitializeMomentService {
     this.localeInUse.set(name);
   }
 
+  /** The short patterns of the locale in use. The library keeps the American ones to itself. */
+  formats(): { L: string; LT: string } {
+    return { L: 'MM/DD/YYYY', LT: 'h:mm A', ...dayjs.Ls[this.localeInUse()]?.formats };
+  }
+
   /** Returns a factory of dates, each in the locale that is in use when it is created. */
   getMoment(): Moment {
     return this.moment;

@@ -73,6 +73,8 @@ export interface TableRowConfig<Row extends object = object> extends CellOptions
    * wrapping column narrower still.
    */
   class?: string;
+  /** Cells show at most this many characters of a text. Filters and exports use all of it. */
+  longest?: number;
   /** Needed only where the table's own guess is wrong (see `rolesOf`). */
   role?: ColumnRole;
 

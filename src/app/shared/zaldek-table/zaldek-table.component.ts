@@ -217,7 +217,8 @@ export class ZaldekTableComponent<Row extends object = object> {
   /** Opens the spreadsheet export dialog. `type` names the kind of export in its title. */
   async exportTable(type: ExportType = 'default'): Promise<void> {
     const columns = exportedColumns(this.settings().columns, this.choices());
-    void openTableExportDialog(this.injector, { source: this.rowSource(), columns, type });
+    const { title } = this.settings();
+    void openTableExportDialog(this.injector, { source: this.rowSource(), title, columns, type });
   }
 
   async openConfig(): Promise<void> {

@@ -3,6 +3,8 @@ import { dayOfAnswer, durationText, reversedDay, textOf } from '../schema/answer
 import { isFilled, shownMeasure } from '../schema/answers';
 import { catalogueModel, customFieldKey, customModel, fieldsOf } from '../schema/form-model';
 import type { FieldEntry } from '../schema/form-model';
+import { isNamed } from './answer-names';
+import type { NameAnswer } from './answer-names';
 
 /** A field with its answer, or a group of further items. `name` is a catalogue key or a plain text. */
 export interface RequestDataItem {
@@ -20,8 +22,7 @@ export interface RequestCheckFormItem {
 
 /** The texts that take a request or the language in use. */
 export interface Wording {
-  /** Names the country, region or town under `key` of a record of answers. */
-  place(key: string, record: Json): Promise<string>;
+  nameOf: NameAnswer;
   longDay(day: Day): string;
   text(key: string): string;
 }
@@ -49,8 +50,6 @@ const tutorsTemplate: Record<string, Record<string, string>> = {
     phone3: 'global.inscription.contact_phone3',
   },
 };
-
-const placeKeys = ['countryId', 'birthplace', 'regionId', 'townId'];
 
 /** Returns the sections of the registration's forms with the request's answers, and then one section per tutor. */
 export function createForm(
@@ -139,7 +138,7 @@ async function shownValue(
   if (field.auxType) return customValue(field, value, wording);
   if (Array.isArray(value)) return value.map((element) => textOf(element?.number)).join(',');
   if (typeof value === 'boolean') return wording.text(yesOrNo(value));
-  if (placeKeys.includes(key)) return wording.place(key, record);
+  if (isNamed(key)) return wording.nameOf(key, record);
   if (key === 'birthdate') return reversedDay(textOf(value));
   if (key !== 'gender') return textOf(shownMeasure(field.unit, value));
   return wording.text(`global.common.${value === 'female' || value === 'other' ? value : 'male'}`);

@@ -8,15 +8,23 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { outcomeAt } from '@core/api-error';
-import { UnsupportedCharacterError } from '@core/base64-text';
 import { environment } from '@environments/environment';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { submission } from '@shared/forms/submission';
-import { UserImportCsv } from '../shared/user-import-csv';
+import { UnsupportedCellsError, UserImportCsv } from '../shared/user-import-csv';
+import type { UnsupportedCell } from '../shared/user-import-csv';
 import { outcomeOf } from './import-outcome';
 import type { ImportOutcome, UserImportData } from './import-outcome';
+
+/** A list in another alphabet has such characters in every cell, so only the first ones are named. */
+const mostCells = 20;
+
+function listCells(cells: readonly UnsupportedCell[]): string {
+  const named = cells.slice(0, mostCells).map(({ cell, character }) => `${cell} (${character})`);
+  return named.join(', ') + (cells.length > mostCells ? ` … +${cells.length - mostCells}` : '');
+}
 
 /** Creates the users listed on the first sheet of a workbook. */
 @Component({
@@ -85,8 +93,8 @@ export class UserListImportDialogComponent {
     try {
       return { csv: UserImportCsv.encodeSheet(await reader.readSheet(file)) };
     } catch (error) {
-      const isCharacter = error instanceof UnsupportedCharacterError;
-      return { problem: isCharacter ? this.translate.instant(error.key, error.params) : 'module.user.not_a_sheet' };
+      if (!(error instanceof UnsupportedCellsError)) return { problem: 'module.user.not_a_sheet' };
+      return { problem: this.translate.instant('module.user.unsupported_cells', { cells: listCells(error.cells) }) };
     }
   }
 }

@@ -14,6 +14,7 @@ import {
   personalForm,
   withoutNulls,
 } from '../settings/forms/user-forms';
+import type { ContactGroup } from '../settings/forms/user-forms';
 import { preferencesOf } from '../settings/notifications/notice-kinds';
 import { tutorAccess } from '../settings/privacy/privacy-rules';
 import { teamBlocks } from '../sports-data/team-blocks';
@@ -59,6 +60,20 @@ describe('the personal data form', () => {
 
   it('accepts an address with a plus sign', () => {
     expect(emailControl({ email: 'vega+club@correo.example' }).valid).toBe(true);
+  });
+
+  it('saves a changed phone beside a stored one that is no number', () => {
+    const user = record({ userClub: [{ phone1: '600123456 (madre)', phone2: '+34 600123457' }] });
+    const { phones } = contactGroup(user).controls;
+    phones.controls.phone3.setValue('600 12 34 58');
+    expect(phones.valid).toBe(true);
+    expect(contactBody(user, phones.parent as ContactGroup).userClub).toEqual({
+      phone1: '600123456 (madre)',
+      phone2: '+34 600123457',
+      phone3: '600123458',
+    });
+    phones.controls.phone1.setValue('600123456 (padre)');
+    expect(phones.valid).toBe(false);
   });
 
   it('clears an emptied postal code and place, and keeps a place whose list has not arrived', () => {

@@ -25,9 +25,21 @@ describe('the user import text', () => {
       ['firstName', null, 'birthdate', 'phone1'],
       ['Ana', 'no field', new Date('2010-03-05'), 600111222, 'beyond'],
       [null, null],
-      ['Leo', null, '1-2-2011', 0],
+      ['Leo', null, '2011-02-01', 0],
     ]);
-    expect(atob(csv)).toBe('firstName;birthdate;phone1\nAna;05/03/2010;600111222\nLeo;1-2-2011;\n');
+    expect(atob(csv)).toBe('firstName;birthdate;phone1\nAna;05/03/2010;600111222\nLeo;2011-02-01;\n');
+  });
+
+  it.each([
+    ['birthdate', '12.05.2014', '12/05/2014'],
+    ['birthdate', '1 - 2 - 2011', '01/02/2011'],
+    ['birthdate', '12.05.14', '12.05.14'],
+    ['phone1', '600 12-34.56', '600123456'],
+    ['phone3', '\u202a+34 600\u00a0123 456\u202c', '0034600123456'],
+    ['phone2', '600123456 (madre)', '600123456 (madre)'],
+    ['otherObservations', ' +34 · 1.2.2011 ', '+34 · 1.2.2011'],
+  ])('reads the %s %j as people type it', (name, typed, sent) => {
+    expect(atob(UserImportCsv.encodeSheet([[name], [typed]]))).toBe(`${name}\n${sent}\n`);
   });
 
   it('gives columns of the same name the last value that the row holds', () => {
@@ -39,10 +51,15 @@ describe('the user import text', () => {
     expect(atob(csv)).toBe('phone1;phone1\n600;600\n611;611\n');
   });
 
-  it('refuses a character that the platform cannot read, naming the row of the sheet', () => {
-    const rows = [['firstName'], ['two\nlines'], [], ['Łukasz']];
+  it('names every cell with a character that the platform cannot read', () => {
+    const rows = [['firstName', 'note'], ['two\nlines', 'fine…'], [], ['Łukasz', '5 €', 'beyond €']];
     expect(() => UserImportCsv.encodeSheet(rows)).toThrow(
-      expect.objectContaining({ params: { character: 'Ł', line: 4 } }),
+      expect.objectContaining({
+        cells: [
+          { cell: 'A4', character: 'Ł' },
+          { cell: 'B4', character: '€' },
+        ],
+      }),
     );
   });
 });

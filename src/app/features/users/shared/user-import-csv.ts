@@ -1,9 +1,10 @@
-import { Base64Text } from '@core/base64-text';
+import { Base64Text, plainSigns, unsupportedIn } from '@core/base64-text';
+import { importedPhone } from '@core/phones';
 
 /**
  * The text by which `importUsers` creates users: a line of field names and one line per user, separated by ";" and
- * without quoting. Both encoders return Base64 and throw an `UnsupportedCharacterError` for a character that the
- * platform cannot read, so call them before sending.
+ * without quoting. Both encoders return Base64 and throw an error for a character that the platform cannot read, so call
+ * them before sending.
  */
 
 const person = ['firstName', 'lastName', 'secondSurname', 'email', 'birthdate'] as const;
@@ -28,20 +29,41 @@ export type UserImportValues<Kind extends UserImportKind> = Partial<
 /** Columns A to Z. */
 const sheetColumns = 26;
 
+/** A character that the platform cannot read, and its cell, such as "B4". */
+export interface UnsupportedCell {
+  cell: string;
+  character: string;
+}
+
+export class UnsupportedCellsError extends Error {
+  constructor(readonly cells: readonly UnsupportedCell[]) {
+    super(`${cells.length} cells have characters outside ISO-8859-1`);
+  }
+}
+
 export const UserImportCsv = {
   encodeUser<Kind extends UserImportKind>(kind: Kind, values: UserImportValues<Kind>): string {
     const fields: readonly (keyof typeof values)[] = fieldsOf[kind];
     return Base64Text.encode(`${lineOf(fields)}\n${lineOf(fields.map((field) => String(values[field] ?? '').trim()))}`);
   },
 
-  /** The first row names the fields. Empty rows and columns without a name are left out. */
-  encodeSheet(rows: readonly (readonly unknown[])[]): string {
-    const names = rows.at(0)?.slice(0, sheetColumns) ?? [];
+  /**
+   * The first row names the fields. Empty rows and columns without a name are left out. Throws an
+   * `UnsupportedCellsError` that names all cells to correct.
+   */
+  encodeSheet(sheet: readonly (readonly unknown[])[]): string {
+    const names = sheet.at(0)?.slice(0, sheetColumns).map(cellText) ?? [];
     const columns = names.flatMap((name, column) => (name ? [column] : []));
     const namesakes = columns.map((column) => columns.filter((other) => names[other] === names[column]));
-    const lines = rows.map((row) => lineOf(namesakes.map((group) => cellValue(lastFilled(row, group)))));
-    // Checked with the empty rows still in place, so that the error names the row of the sheet.
-    Base64Text.encode(lines.join('\n'));
+    const rows = sheet.map((row, i) => (i ? names.map((name, column) => fieldText(name, row[column])) : names));
+    const unsupported = rows.flatMap((row, i) =>
+      columns.flatMap((column) => {
+        const character = unsupportedIn(row[column]);
+        return character ? { cell: `${String.fromCharCode(65 + column)}${i + 1}`, character } : [];
+      }),
+    );
+    if (unsupported.length) throw new UnsupportedCellsError(unsupported);
+    const lines = rows.map((row) => lineOf(namesakes.map((group) => lastFilled(row, group))));
     const filled = lines.filter((line) => /[^;\s]/.test(line));
     return Base64Text.encode(filled.map((line) => `${line}\n`).join(''));
   },
@@ -52,11 +74,24 @@ function lineOf(values: readonly unknown[]): string {
 }
 
 /** Columns that share a name are one field to the platform, so an empty one must not wipe the value of another. */
-function lastFilled(row: readonly unknown[], columns: readonly number[]): unknown {
-  return columns.reduce<unknown>((value, column) => row[column] ?? value, null);
+function lastFilled(row: readonly string[], columns: readonly number[]): string {
+  return columns.reduce((value, column) => row[column] || value, '');
 }
 
 /** In a sheet, 0 and false count as empty. The sheet reader returns a date cell as midnight UTC of its day. */
-function cellValue(cell: unknown): unknown {
-  return cell instanceof Date ? cell.toISOString().slice(0, 10).split('-').reverse().join('/') : cell || null;
+function cellText(cell: unknown): string {
+  if (cell instanceof Date) return cell.toISOString().slice(0, 10).split('-').reverse().join('/');
+  return plainSigns(String(cell || '')).trim();
+}
+
+function fieldText(name: string, cell: unknown): string {
+  const text = cellText(cell);
+  if (/^phone\d$/.test(name)) return importedPhone(text);
+  return name === 'birthdate' ? birthdateText(text) : text;
+}
+
+/** People write "12.5.2014" or "12-05-2014" too, which the platform does not read. */
+function birthdateText(text: string): string {
+  const [, day, month, year] = /^(\d\d?)\s*[./-]\s*(\d\d?)\s*[./-]\s*(\d{4})$/.exec(text) ?? [];
+  return year ? [day.padStart(2, '0'), month.padStart(2, '0'), year].join('/') : text;
 }

@@ -103,9 +103,9 @@ export class TableRowComponent<Row extends object> {
   }
 
   /** Returns null for the types that the template draws itself. */
-  private plainTextOf({ settings: { type = 'text' } }: ShownColumn<Row>, value: unknown): string | null {
+  private plainTextOf({ settings: { type = 'text', longest } }: ShownColumn<Row>, value: unknown): string | null {
     if (type === 'number') return String(this.numberOf(value) ?? '-');
-    if (type === 'text' || type === 'string') return this.isText(value) ? value : '-';
+    if (type === 'text' || type === 'string') return this.isText(value) ? shortened(value, longest) : '-';
     return type === 'contact' && !value ? '-' : null;
   }
 
@@ -121,6 +121,9 @@ export class TableRowComponent<Row extends object> {
     return (isLabelled && this.texts.label(settings)) || null;
   }
 }
+
+const shortened = (text: string, longest = Infinity) =>
+  text.length > longest ? `${text.slice(0, longest - 3)}...` : text;
 
 /** Cells of some types show something even without a value. */
 function isEmpty<Row extends object>({ role, settings: { type = 'text' } }: ShownColumn<Row>, value: unknown): boolean {

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { DateService } from '@core/services/date.service';
+import { datePattern } from '../date-pattern';
 
 /** Shows a day or an instant in local time, formatted for the current language. */
 @Component({ selector: 'app-date-row', template: `{{ text() }}` })
@@ -8,7 +9,7 @@ export class DateRowComponent {
 
   readonly value = input<unknown>();
   /** A format string of the date library. */
-  readonly format = input('L', { transform: (format?: string) => format || 'L' });
+  readonly format = input<string | undefined>();
   /** At midnight only the day is shown. */
   readonly ignoreMidDay = input<boolean | undefined>(false);
 
@@ -16,7 +17,6 @@ export class DateRowComponent {
     const value = this.value() as string | number | Date | null | undefined;
     const date = value ? this.dateService.getLocalDate(value) : null;
     if (!date?.isValid()) return '-';
-    const isMidnight = date.hour() === 0 && date.minute() === 0;
-    return date.format(this.ignoreMidDay() && isMidnight ? 'L' : this.format());
+    return date.format(datePattern({ dateFormat: this.format(), ignoreMidDay: this.ignoreMidDay() }, date));
   });
 }

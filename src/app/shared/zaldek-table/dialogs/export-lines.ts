@@ -1,3 +1,4 @@
+import type dayjs from 'dayjs/esm';
 import { toMajor } from '@core/money';
 import type { Currency } from '@core/records';
 import type { SpreadsheetValue } from '../spreadsheet';
@@ -13,7 +14,7 @@ export interface ExportedColumn<Row extends object> {
 /** Formats values in the language in use. */
 export interface Wording<Row extends object> {
   nameOf: (column: TableRowConfig<Row>) => string;
-  dateOf: (value: unknown, format: string) => string;
+  dateOf: (value: unknown, column: TableRowConfig<Row>) => SpreadsheetValue;
   yes: string;
   no: string;
   coin: Pick<Currency, 'symbol' | 'decimals'>;
@@ -31,8 +32,8 @@ export function exportedColumns<Row extends object>(
 }
 
 /**
- * Returns a header line and one line per row. Amounts are numbers; everything else is text, so it is never read as a
- * formula.
+ * Returns a header line and one line per row. Dates, amounts and numbers can be sorted and added up; everything else is
+ * text, so it is never read as a formula.
  */
 export async function exportLines<Row extends object>(
   rows: readonly Row[],
@@ -53,13 +54,31 @@ async function cellOf<Row extends object>(
   { key, settings }: ExportedColumn<Row>,
   { dateOf, yes, no, coin }: Wording<Row>,
 ): Promise<SpreadsheetValue> {
-  const { type, dateFormat, customExportFunction } = settings;
+  const { type, customExportFunction } = settings;
   if (customExportFunction) return textOf(await customExportFunction(row));
   const value = valueOf(row, key);
   if (typeof value === 'boolean') return value ? yes : no;
   if (!value || value === '-') return null;
-  if (type === 'date') return dateOf(value, dateFormat || 'L');
-  return type === 'money' ? toMajor(Number(value), coin) : textOf(value);
+  if (type === 'date') return dateOf(value, settings);
+  if (type === 'money') return { value: toMajor(Number(value), coin), format: amountFormat(coin) };
+  return type === 'number' && typeof value === 'number' ? value : textOf(value);
+}
+
+const amountFormat = ({ decimals }: Wording<object>['coin']) =>
+  decimals > 0 ? `#,##0.${'0'.repeat(decimals)}` : '#,##0';
+
+const spreadsheetPattern = /^(?:YYYY|DD?|MM?|HH?|hh?|mm|A|[ /.:-])+$/;
+
+/**
+ * Returns a date that a spreadsheet can sort and that reads as the pattern writes it. Where spreadsheets lack the
+ * pattern's words or the year, it is a text.
+ */
+export function dateCell(date: dayjs.Dayjs, pattern: string): SpreadsheetValue {
+  if (!spreadsheetPattern.test(pattern) || date.year() < 1900) return date.format(pattern);
+  return {
+    value: date.utc(true).toDate(),
+    format: pattern.toLowerCase().replace('a', 'AM/PM'),
+  };
 }
 
 const textOf = (value: unknown): string | null => String(value ?? '') || null;

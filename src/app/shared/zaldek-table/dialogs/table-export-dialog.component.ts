@@ -10,16 +10,19 @@ import { submission } from '@shared/forms/submission';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { ErrorStateMatcher } from '@angular/material/core';
 import { FormFields } from '@shared/forms/form-fields';
+import { datePattern } from '../date-pattern';
 import { saveSheet } from '../spreadsheet';
 import type { TableDataSource } from '../table-data-source';
 import { TableTexts } from '../table-texts.service';
-import { exportLines } from './export-lines';
+import { dateCell, exportLines } from './export-lines';
 import type { ExportedColumn } from './export-lines';
 
 export type ExportType = 'default' | 'users' | 'transactions';
 
 export interface TableExportData<Row extends object> {
   source: TableDataSource<Row>;
+  /** The title of the table's settings. */
+  title?: string;
   columns: ExportedColumn<Row>[];
   type: ExportType;
 }
@@ -36,7 +39,7 @@ const sheetNameLength = 31;
 export class ZaldekTableExportDialogComponent<Row extends object> {
   private readonly clubsService = inject(ClubsService);
   private readonly dateService = inject(DateService);
-  private readonly texts = inject(TableTexts);
+  protected readonly texts = inject(TableTexts);
   private readonly translate = inject(TranslateService);
   protected readonly data = inject<TableExportData<Row>>(MAT_DIALOG_DATA);
 
@@ -63,7 +66,10 @@ export class ZaldekTableExportDialogComponent<Row extends object> {
   private async write(name: string): Promise<void> {
     const lines = await exportLines(this.rows.value() ?? [], this.data.columns, {
       nameOf: (column) => this.texts.columnName(column, column.configTitle || column.title),
-      dateOf: (value, format) => this.dateService.getLocalDate(value as string, 'string', format),
+      dateOf: (value, column) => {
+        const date = this.dateService.getLocalDate(value as string);
+        return date.isValid() ? dateCell(date, this.dateService.getPattern(datePattern(column, date))) : String(value);
+      },
       yes: this.translate.instant('global.common.yes'),
       no: this.translate.instant('global.common.no'),
       coin: this.clubsService.getCoin(),

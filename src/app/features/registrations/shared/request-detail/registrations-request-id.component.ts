@@ -13,7 +13,6 @@ import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { ApiCountriesService } from '@communications/api-countries.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { emailOf, fullNameOf } from '@core/people';
@@ -42,7 +41,7 @@ import type {} from '../../requests/request-events';
 import { RequestStatus } from '../../requests/request-status';
 import { reversedDay } from '../../schema/answer-texts';
 import { ArrayRecursiveComponent } from '../../request-detail/array-recursive.component';
-import { placeNames } from '../../request-detail/place-names';
+import { answerNames } from '../../request-detail/answer-names';
 import { createForm, getCheckForms } from '../../request-detail/request-tree';
 
 type LoadedRequest = JoinedInscriptionData & { inscriptionIds: Id[] };
@@ -65,7 +64,6 @@ type LoadedRequest = JoinedInscriptionData & { inscriptionIds: Id[] };
   styleUrl: '../../requests/request-page.scss',
 })
 export class RegistrationsRequestIdComponent {
-  private readonly apiCountriesService = inject(ApiCountriesService);
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly appService = inject(AppService);
@@ -161,7 +159,7 @@ export class RegistrationsRequestIdComponent {
       this.apiInscriptionsService.getInscriptionSchemas([request.inscriptionIds[0]], true, true),
     );
     const dataToShow = await createForm(request, schemas, {
-      place: placeNames(this.apiCountriesService),
+      nameOf: answerNames(this.injector),
       longDay: (day) => this.dateService.getLocalDate(day, 'string', 'LL'),
       text: (key) => this.translateService.instant(key),
     });

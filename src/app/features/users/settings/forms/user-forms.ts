@@ -13,11 +13,11 @@ export const phoneOf = (stored: string | number | null | undefined): string =>
 export const textControl = (value: string | null | undefined, ...rules: ValidatorFn[]) =>
   new FormControl(value ?? null, rules);
 
-/** A stored name that breaks the rules, as older ones do, does not keep other changes from being saved. */
-export const usernameControl = (stored: string) =>
-  textControl(stored, (control) =>
-    control.value === stored ? null : Validators.compose([notBlank, ...usernameRules])!(control),
-  );
+/** A stored text that breaks the rules, as older ones do, does not keep other changes from being saved. */
+const storedControl = (stored: string | null, ...rules: ValidatorFn[]) =>
+  textControl(stored, (control) => (control.value === stored ? null : Validators.compose(rules)!(control)));
+
+export const usernameControl = (stored: string) => storedControl(stored, notBlank, ...usernameRules);
 const usernameRules = [Validators.minLength(3), Validators.maxLength(20), Validators.pattern(/^\w+$/)];
 
 export const usernameErrors = {
@@ -71,7 +71,7 @@ function addressBody({ controls }: AddressGroup) {
 
 export function contactGroup(user: UserRecord) {
   const club: Partial<UserClub> = user.userClub?.[0] ?? {};
-  const phone = (stored?: string) => textControl(phoneOf(stored) || null, Validators.pattern(phoneDigits));
+  const phone = (stored?: string) => storedControl(phoneOf(stored) || null, Validators.pattern(phoneDigits));
   return new FormGroup({
     phones: new FormGroup({ phone1: phone(club.phone1), phone2: phone(club.phone2), phone3: phone(club.phone3) }),
     addresses: new FormArray((user.userAddress ?? []).map((address) => addressGroup(address))),
@@ -87,8 +87,9 @@ export function contactBody(user: UserRecord, { controls }: ContactGroup): UserC
   const userAddress = controls.addresses.controls.map(addressBody);
   const userAddressRemove = removedIds(user.userAddress ?? [], userAddress);
   const { phone1, phone2, phone3 } = controls.phones.getRawValue();
+  const phone = (text: string | null) => (text && !phoneDigits.test(text) ? text : compactPhone(text));
   return {
-    userClub: { phone1: compactPhone(phone1), phone2: compactPhone(phone2), phone3: compactPhone(phone3) },
+    userClub: { phone1: phone(phone1), phone2: phone(phone2), phone3: phone(phone3) },
     ...(userAddress.length && { userAddress }),
     ...(userAddressRemove.length && { userAddressRemove }),
   };

@@ -44,14 +44,15 @@ class RequestTeamsCellComponent {
   protected readonly teams = computed(() => teamsOf(this.rowData()));
 }
 
-export function advancedRow(
+export async function advancedRow(
   request: InscriptionRequestRecord,
   registration: InscriptionRecord,
   answers: readonly AnswerColumn[],
-): InscriptionRequestRow {
+): Promise<InscriptionRequestRow> {
   const person = request.userData ?? {};
+  const values = await Promise.all(answers.map(async ({ key, read }) => [key, await read(request)]));
   return {
-    ...Object.fromEntries(answers.map(({ key, read }) => [key, read(request)])),
+    ...Object.fromEntries(values),
     ...requestRow(request, registration),
     name: person.firstName,
     surname: surnamesOf(person),

@@ -2,7 +2,11 @@ import type { CustomFieldType } from '@core/records';
 import { generateColumns, tutorColumns } from './answer-columns';
 import type { TableRequest } from './answer-columns';
 
-const texts = { translate: (key: string) => key, day: (day: string) => day };
+const texts = {
+  translate: (key: string) => key,
+  day: (day: string) => day,
+  nameOf: async (key: string, record: object) => `${key} in ${JSON.stringify(record)}`,
+};
 const request = (fields: object) => fields as TableRequest;
 
 describe('the columns of the advanced table', () => {
@@ -12,7 +16,7 @@ describe('the columns of the advanced table', () => {
     ['TIME', 4_505_000, '75 05'],
     ['DATE', Date.parse('2024-03-05T00:00+09:00') / 1000, '2024-03-05'],
     ['DATE', Date.parse('2024-03-05T00:00-06:00') / 1000, '2024-03-05'],
-    ['TEXT', 'x'.repeat(251), `${'x'.repeat(247)}...`],
+    ['TEXT', 'x'.repeat(251), 'x'.repeat(251)],
   ])('read a %s whose names hold "_"', (type, stored, shown) => {
     const [column] = generateColumns({ auxForm_Sub_12_7__1__mi_campo: { type, options: ['A', 'B', 'C'] } }, texts);
     expect(column.settings.title).toBe('Sub_12-mi_campo');
@@ -29,6 +33,24 @@ describe('the columns of the advanced table', () => {
     expect(columns.map(({ key }) => key)).toEqual(['sizeShirt']);
     expect(columns[0].read(request({ data: { UserDataSeason: { equipment: { sizeShirt: 'M' } } } }))).toBe('M');
     expect(columns[0].read(request({ data: {} }))).toBe('');
+  });
+
+  it('name places and positions beside the answers that they depend on, and say yes or no', async () => {
+    const index = {
+      zaldekForm_UserAddress_townId: {},
+      zaldekForm_UserMedical_privatePolicy: {},
+      playerForm_Player_position: {},
+    };
+    const answers = request({
+      data: { UserAddress: { townId: '7', regionId: '3' }, UserMedical: { privatePolicy: false } },
+      playerData: { Player: { position: '301' } },
+    });
+    const read = generateColumns(index, texts).map((column) => column.read(answers));
+    expect(await Promise.all(read)).toEqual([
+      'townId in {"townId":"7","regionId":"3"}',
+      'global.common.no',
+      'position in {"position":"301"}',
+    ]);
   });
 
   it('have eight for each tutor of the request with the most', () => {

@@ -19,6 +19,8 @@ import { getColumnType } from '../../../schema/field-catalogues';
 import type { InscriptionFieldDescriptor } from '../../../schema/field-catalogues';
 import { customFieldName, isRecord, shownName } from '../../../schema/form-model';
 import { conceptOf, pricesOf } from '../../../payment/find-price';
+import { isNamed } from '../../../request-detail/answer-names';
+import type { NameAnswer } from '../../../request-detail/answer-names';
 
 /** Builds the columns of the advanced table that come from a registration's form, its tutors and its prices. */
 
@@ -43,15 +45,16 @@ export type TableRequest = Omit<InscriptionRequestRecord, 'tutorData'> & {
 export interface AnswerColumn {
   key: string;
   settings: RequestColumn;
+  /** Answers that hold an id give its name later. */
   read: (request: TableRequest) => unknown;
 }
 
 export interface Texts {
   translate(key: string): string;
   day(day: Day): string;
+  nameOf: NameAnswer;
 }
 
-const longestText = 250;
 const yesOrNo: FilterOption[] = [
   { nameValue: 'global.common.yes', searchValue: true },
   { nameValue: 'global.common.no', searchValue: false },
@@ -88,11 +91,13 @@ export function generateColumns(schemas: RegistrationFieldIndex, texts: Texts): 
   });
 }
 
-function catalogueValue(entry: InscriptionFieldDescriptor, answers: unknown, texts: Texts): string {
-  const value = [...entry.path, entry.nameInEsquema].reduce(
-    (outer, name) => (isRecord(outer) ? outer[name] : undefined),
-    answers,
-  );
+function catalogueValue(entry: InscriptionFieldDescriptor, answers: unknown, texts: Texts): string | Promise<string> {
+  const name = entry.nameInEsquema;
+  const holder = entry.path.reduce((outer, part) => (isRecord(outer) ? outer[part] : undefined), answers);
+  if (!isRecord(holder)) return '';
+  const value = holder[name];
+  if (isNamed(name)) return texts.nameOf(name, holder);
+  if (typeof value === 'boolean') return texts.translate(`global.common.${value ? 'yes' : 'no'}`);
   if (entry.inputType === 'object') {
     const [[flag], ...others] = Object.entries(entry.properties ?? {});
     if (!isRecord(value) || !value[flag]) return '';
@@ -105,7 +110,7 @@ function catalogueValue(entry: InscriptionFieldDescriptor, answers: unknown, tex
       );
     return Array.isArray(value) ? value.map((item) => `${eachWithBlank(partsOf(item ?? {}))}\n`).join('') : '';
   }
-  return entry.nameInEsquema === 'gender' ? genderText(textOf(value), texts) : textOf(shownMeasure(entry.unit, value));
+  return name === 'gender' ? genderText(textOf(value), texts) : textOf(shownMeasure(entry.unit, value));
 }
 
 const genderText = (gender: string | undefined, texts: Texts) =>
@@ -118,7 +123,7 @@ function customColumn(path: string, { type, options = [] }: Partial<CustomField>
   const optionAt = (index: unknown) => options[Number(index)] ?? '';
   const kinds: Partial<Record<CustomFieldType, [look: RequestColumn, convert: (value: unknown) => unknown]>> = {
     STRING: [{}, textOf],
-    TEXT: [{ class: 'long-text' }, (value) => shortened(textOf(value))],
+    TEXT: [{ class: 'long-text', longest: 250 }, textOf],
     TIME: [{}, (value) => durationText(Number(value))],
     CHECKBOX: [{}, (value) => options.filter((_, index) => [value].flat().map(Number).includes(index)).join(',')],
     SELECTOR: [{}, optionAt],
@@ -141,8 +146,6 @@ function customColumn(path: string, { type, options = [] }: Partial<CustomField>
   return [{ key, settings, read }];
 }
 
-const shortened = (text: string) => (text.length > longestText ? `${text.slice(0, longestText - 3)}...` : text);
-
 /** Returns eight columns for each tutor of the request that has the most. */
 export function tutorColumns(requests: readonly TableRequest[], texts: Texts): AnswerColumn[] {
   const options = ['male', 'female', 'other']
@@ -156,7 +159,7 @@ export function tutorColumns(requests: readonly TableRequest[], texts: Texts): A
   const fields: [stem: string, title: string, read: (tutor: TableTutor) => unknown, look?: RequestColumn][] = [
     ['Nombre', 'nameTutor', ({ userData }) => userData && fullNameOf(userData)],
     ['Fecha Nacimiento', 'birthdateTutor', ({ userData }) => userData?.birthdate ?? '', dateLook],
-    ['Nacionalidad', 'nationalityTutor', ({ userData }) => userData && (userData.birthplace ?? '')],
+    ['Nacionalidad', 'nationalityTutor', ({ userData }) => userData && texts.nameOf('birthplace', userData)],
     [
       'Género',
       'genderTutor',

@@ -1,4 +1,4 @@
-import { Component, computed, inject, linkedSignal, resource, untracked, viewChild } from '@angular/core';
+import { Component, computed, inject, Injector, linkedSignal, resource, untracked, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { ActivatedRoute } from '@angular/router';
@@ -16,6 +16,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import type { FilterOption } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
+import { answerNames } from '../../../request-detail/answer-names';
 import { RequestDesk } from '../../../requests/request-desk.service';
 import type { InscriptionRequestRow } from '../../../requests/request-row';
 import { serverSettings } from '../../../requests/request-table-settings';
@@ -69,6 +70,7 @@ export class RegistrationsIdRequestComponent {
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
   private readonly dateService = inject(DateService);
+  private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
   private readonly translateService = inject(TranslateService);
   private readonly table = viewChild<ZaldekTableComponent<InscriptionRequestRow>>(ZaldekTableComponent);
@@ -80,10 +82,6 @@ export class RegistrationsIdRequestComponent {
     { requireSync: true },
   );
   private readonly isAdvanced = linkedSignal({ source: this.position, computation: () => false });
-  private readonly texts: Texts = {
-    translate: (key) => String(this.translateService.instant(key)),
-    day: (day) => this.dateService.getLocalDate(day, 'string', 'L'),
-  };
 
   protected readonly advanced = resource({
     params: () => (this.isAdvanced() ? this.position() : undefined),
@@ -157,15 +155,18 @@ export class RegistrationsIdRequestComponent {
     const registration = inscriptions.at(0);
     const requests = registration?.inscriptionRequest ?? [];
     const teamOptions = registration ? await this.teamOptions(registration.seasonId) : [];
+    const texts: Texts = {
+      translate: (key) => String(this.translateService.instant(key)),
+      day: (day) => this.dateService.getLocalDate(day, 'string', 'L'),
+      nameOf: answerNames(this.injector),
+    };
     const answers = [
-      ...(position === 'products'
-        ? []
-        : [...generateColumns(schemas, this.texts), ...tutorColumns(requests, this.texts)]),
+      ...(position === 'products' ? [] : [...generateColumns(schemas, texts), ...tutorColumns(requests, texts)]),
       ...productColumns(requests),
     ];
     return {
-      settings: advancedSettings(answers, teamOptions, this.desk.mayDecide(), this.texts),
-      rows: requests.map((request) => advancedRow(request, registration!, answers)),
+      settings: advancedSettings(answers, teamOptions, this.desk.mayDecide(), texts),
+      rows: await Promise.all(requests.map((request) => advancedRow(request, registration!, answers))),
     };
   }
 
