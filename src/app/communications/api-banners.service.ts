@@ -55,11 +55,11 @@ export class ApiBannersService extends ApiClient {
   }
 
   editClubBanner(banner: Id | Id[], record: Partial<BannerRecord>): Observable<BannerRecord> {
-    return this.rest.put(at`/clubs/${this.club}/banners/${banner}`, record);
+    return this.batches.write(banner, (batch) => this.rest.put(at`/clubs/${this.club}/banners/${batch}`, record));
   }
 
   deleteClubBanner(banner: Id | Id[]): Observable<Json> {
-    return this.rest.delete(at`/clubs/${this.club}/banners/${banner}`);
+    return this.batches.write(banner, (batch) => this.rest.delete(at`/clubs/${this.club}/banners/${batch}`));
   }
 
   /** `image` is a Base64 JPEG without the data URL prefix. */

@@ -106,7 +106,9 @@ export class ApiInscriptionsService extends ApiClient {
   }
 
   patchInscriptionNew(registrations: Id | Id[], changes: InscriptionPatch): Observable<Json> {
-    return this.rest.patch(at`/clubs/${this.club}/inscription/${registrations}`, changes);
+    return this.batches.write(registrations, (batch) =>
+      this.rest.patch(at`/clubs/${this.club}/inscription/${batch}`, changes),
+    );
   }
 
   updateInscription(changes: InscriptionPatch, registration: Id): Observable<Json> {
@@ -114,7 +116,7 @@ export class ApiInscriptionsService extends ApiClient {
   }
 
   deleteInscription(registrations: Id | Id[]): Observable<Json> {
-    return this.rest.delete(at`/clubs/${this.club}/inscription/${registrations}`);
+    return this.batches.write(registrations, (batch) => this.rest.delete(at`/clubs/${this.club}/inscription/${batch}`));
   }
 
   duplicateInscription(registration: Id, body: { title: string }): Observable<InscriptionRecord> {
@@ -334,7 +336,7 @@ export class ApiInscriptionsService extends ApiClient {
   }
 
   verifyRolRequest(requests: Id | Id[], decision: RoleDecision): Observable<Json> {
-    return this.rest.patch(at`/clubs/${this.club}/request/${requests}`, decision);
+    return this.batches.write(requests, (batch) => this.rest.patch(at`/clubs/${this.club}/request/${batch}`, decision));
   }
 
   getCheckForms(): Observable<InscriptionCheckForm[]> {

@@ -283,11 +283,13 @@ export class ApiPublicationsService extends ApiClient {
   }
 
   changeActiveStatus(clubId: Id, publication: Id | Id[], change: { active: boolean }): Observable<Json> {
-    return this.rest.patch(at`/clubs/${clubId}/publications/${publication}`, change);
+    return this.batches.write(publication, (batch) =>
+      this.rest.patch(at`/clubs/${clubId}/publications/${batch}`, change),
+    );
   }
 
   deletePublication(id: Id | Id[]): Observable<Json> {
-    return this.rest.delete(at`/clubs/${this.club}/publications/${id}`);
+    return this.batches.write(id, (batch) => this.rest.delete(at`/clubs/${this.club}/publications/${batch}`));
   }
 
   changeLike(id: Id, liked: boolean): Observable<Json> {
@@ -316,7 +318,12 @@ export class ApiPublicationsService extends ApiClient {
 
   /** To update several comments, pass the publication ids and the comment ids in the same order. */
   activeReportComment(publication: Id | Id[], comment: Id | Id[], change: CommentModeration): Observable<Json> {
-    return this.rest.patch(at`/clubs/${this.club}/publications/${publication}/comments/${comment}`, change);
+    const publications = [publication].flat();
+    const pairs = [comment].flat().map((id, place) => [publications[place], id]);
+    return this.batches.write(pairs, (batch) => {
+      const [of, ids] = [0, 1].map((side) => batch.map((pair) => pair[side]));
+      return this.rest.patch(at`/clubs/${this.club}/publications/${of}/comments/${ids}`, change);
+    });
   }
 
   deactivateReportComment(publication: Id | Id[], comment: Id | Id[], change: { informed: boolean }): Observable<Json> {
@@ -386,11 +393,15 @@ export class ApiPublicationsService extends ApiClient {
     languageId = this.languageId,
   ): Observable<Json> {
     const body = { ...category, languageCode, languageId };
-    return this.rest.put(at`/clubs/${this.club}/publications/categories/${id}`, body);
+    return this.batches.write(id, (batch) =>
+      this.rest.put(at`/clubs/${this.club}/publications/categories/${batch}`, body),
+    );
   }
 
   deleteCategory(id: Id | Id[]): Observable<Json> {
-    return this.rest.delete(at`/clubs/${this.club}/publications/categories/${id}`);
+    return this.batches.write(id, (batch) =>
+      this.rest.delete(at`/clubs/${this.club}/publications/categories/${batch}`),
+    );
   }
 
   /** Takes all categories in the order shown. */

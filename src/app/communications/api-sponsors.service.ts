@@ -70,11 +70,13 @@ export class ApiSponsorsService extends ApiClient {
   }
 
   deleteSponsor(ids: Id | Id[]): Observable<Json> {
-    return this.rest.delete(at`/clubs/${this.club}/sponsor/${ids}`);
+    return this.batches.write(ids, (batch) => this.rest.delete(at`/clubs/${this.club}/sponsor/${batch}`));
   }
 
   setSponsorVisible(visible: boolean, ids: Id | Id[]): Observable<Json> {
-    return this.rest.patch(at`/clubs/${this.club}/sponsor/visibility${query({ id: ids })}`, { visible });
+    return this.batches.write(ids, (id) =>
+      this.rest.patch(at`/clubs/${this.club}/sponsor/visibility${query({ id })}`, { visible }),
+    );
   }
 
   getSponsorImage(id: Id): string {

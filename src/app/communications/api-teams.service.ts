@@ -139,7 +139,9 @@ export class ApiTeamsService extends ApiClient {
     body: { team?: Partial<TeamRecord>; teamClub?: Partial<TeamClubRecord> },
     team?: Id | Id[],
   ): Observable<SavedTeam> {
-    return this.rest.put(at`/clubs/${clubId}/teams/${this.orCurrent(team)}`, body);
+    return this.batches.write(this.orCurrent(team), (batch) =>
+      this.rest.put(at`/clubs/${clubId}/teams/${batch}`, body),
+    );
   }
 
   /** Takes the ids of one section's teams in their new order. */

@@ -31,7 +31,9 @@ export class ApiUserCategoryService extends ApiClient {
   }
 
   editUserCategory(changes: Partial<UserCategory>, categories: Id | Id[]): Observable<Json> {
-    return this.rest.put(at`/clubs/${this.club}/users_categories/${categories}`, changes);
+    return this.batches.write(categories, (batch) =>
+      this.rest.put(at`/clubs/${this.club}/users_categories/${batch}`, changes),
+    );
   }
 
   orderUserCategories(body: { categories: { id: Id; categoryParent?: Id }[] }): Observable<Json> {
@@ -39,7 +41,9 @@ export class ApiUserCategoryService extends ApiClient {
   }
 
   deleteUserCategory(categories: Id | Id[]): Observable<Json> {
-    return this.rest.delete(at`/clubs/${this.club}/users_categories/${categories}`);
+    return this.batches.write(categories, (batch) =>
+      this.rest.delete(at`/clubs/${this.club}/users_categories/${batch}`),
+    );
   }
 
   linkUserToCategory(users: Id | Id[], category: Id): Observable<Json> {

@@ -165,7 +165,7 @@ export class ApiUsersService extends ApiClient {
   }
 
   verifyUsers(users: Id | Id[], body: { verified: boolean }): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/users/${users}/verify`, body);
+    return this.batches.write(users, (batch) => this.rest.post(at`/clubs/${this.club}/users/${batch}/verify`, body));
   }
 
   editUserProfileType(user: Id, dataPrivacy: boolean): Observable<Json> {
@@ -226,7 +226,7 @@ export class ApiUsersService extends ApiClient {
   }
 
   setUserRole(users: Id | Id[], role: RoleCode): Observable<Json> {
-    return this.rest.post(at`/clubs/${this.club}/users/${users}/roles/${role}`);
+    return this.batches.write(users, (batch) => this.rest.post(at`/clubs/${this.club}/users/${batch}/roles/${role}`));
   }
 
   deleteUserRole(user: Id, role: RoleCode): Observable<Json> {
@@ -270,7 +270,9 @@ export class ApiUsersService extends ApiClient {
 
   /** Returns all the club's users if no ids are given. */
   getClubUsersById(users?: Id | Id[]): Observable<UserRecord[]> {
-    return this.rest.get(at`/clubs/${this.club}/users${query({ id: omitIfUnset(users) })}`);
+    const wanted = omitIfUnset(users);
+    const find = (id?: readonly Id[]) => this.rest.get<UserRecord[]>(at`/clubs/${this.club}/users${query({ id })}`);
+    return wanted ? this.batches.read(wanted, find) : find();
   }
 
   getUserFiltered(

@@ -84,7 +84,7 @@ export class ApiWordpressService extends ApiClient {
   }
 
   deletePage(page: Id | Id[]): Observable<Json> {
-    return this.rest.delete(at`/clubs/${this.club}/page/word/${page}`);
+    return this.batches.write(page, (batch) => this.rest.delete(at`/clubs/${this.club}/page/word/${batch}`));
   }
 
   /** The items of a menu by its name, or one item by its id. */

@@ -10,6 +10,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { Phone } from '@core/services/phone.service';
 import { withTextIds } from '@core/text-ids';
 import { ONLY_READS } from '@core/time-limit.interceptor';
+import { Batches } from './batches';
 
 type Value = string | number | boolean | readonly (string | number)[] | null | undefined;
 
@@ -190,6 +191,7 @@ export class Rest extends Requests {
 /** The base of every REST client: it provides the requests, and the club that is current at the time of a call. */
 export abstract class ApiClient {
   protected readonly rest = inject(Rest);
+  protected readonly batches = inject(Batches);
   protected readonly clubsService = inject(ClubsService);
 
   protected get club(): Id {

@@ -1,7 +1,14 @@
 import { HttpErrorResponse } from '@angular/common/http';
 
 /** A catalogue key or a fixed text. With a link, it also offers the page where the user can see more. */
-export type Message = string | { readonly text: string; readonly link: string };
+export type Message = string | { readonly text: string; readonly link?: string; readonly values?: object };
+
+/** Only some requests of an action on many records have succeeded. `failed` names the others by place, as in "201–400". */
+export class PartlyDone extends Error {
+  constructor(readonly values: { done: number; total: number; failed: string }) {
+    super(`${values.done} of ${values.total} done`);
+  }
+}
 
 /**
  * The messages for failures: by API code ("EEXPIREDTOKEN"), by HTTP status (409), `unanswered` if the platform may have
@@ -46,6 +53,7 @@ export function isSessionEnded(error: unknown): boolean {
 
 /** Returns the message that explains a failure. A single key stands for `{ default: key }`. */
 export function errorKey(error: unknown, errorKeys: ErrorKeys | string = {}): Message {
+  if (error instanceof PartlyDone) return { text: 'global.state.partly_done', values: error.values };
   const keys = new Map(Object.entries(typeof errorKeys === 'string' ? { default: errorKeys } : errorKeys));
   const specific = keys.get(errorCode(error)) ?? keys.get(String(errorStatus(error)));
   if (specific !== undefined) return specific;

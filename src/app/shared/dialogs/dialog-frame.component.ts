@@ -21,6 +21,7 @@ import {
 } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { merge } from 'rxjs';
+import { Batches } from '@communications/batches';
 import { AlertsComponent } from '../feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '../feedback/busy-label.component';
 import { firstField } from '../forms/focus-invalid';
@@ -86,6 +87,7 @@ export class DialogFrameComponent {
   protected readonly formId = `${this.dialogRef.id}-form`;
   protected readonly busy = computed(() => this.submission()?.busy() ?? false);
   protected readonly isLocked = computed(() => this.locked() || this.busy());
+  protected readonly progress = inject(Batches).progress;
 
   constructor() {
     // A dialog stays on screen while it fades out, where a double click would send its form again or undo its result.

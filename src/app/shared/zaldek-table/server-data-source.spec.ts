@@ -239,6 +239,23 @@ describe('ServerDataSource', () => {
       expect(selection.count()).toBe(119);
     });
 
+    it('exports the rows for the next action only if they have changed since', async () => {
+      const first = selection.all();
+      answer();
+      await first;
+      expect((await selection.all()).length).toBe(119);
+      source.update(source.data[0], { name: 'blocked' });
+      const afterEdit = selection.all();
+      answer();
+      await afterEdit;
+      source.refresh();
+      answer();
+      selection.setAll(true);
+      const afterRefresh = selection.all();
+      answer();
+      expect((await afterRefresh).length).toBe(120);
+    });
+
     it('knows rows without an id by their place', async () => {
       people = people.map(({ name }) => ({ name }));
       source.refresh();

@@ -12,6 +12,9 @@ import type { PageRequest } from './table-data-source';
 type TableApi = Pick<ApiClubsService, 'getFiltersArray' | 'getFilteredData' | 'getExportData'>;
 type Queries = Record<string, unknown[]>;
 
+/** In milliseconds. Afterwards somebody else may have changed the rows that an action is about to judge. */
+const exportLifetime = 2 * 60_000;
+
 /** Loads the rows of a server model page by page. Each query first turns the column filters into values by lookups. */
 export class ServerDataSource<Row extends object = object> extends TableDataSource<Row> {
   private readonly count = signal(0);
@@ -19,6 +22,8 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
     this.api.getFiltersArray(name, value, column).pipe(map((answer) => answer.value ?? [])),
   );
   private exported: readonly Row[] = [];
+  /** The version of the list that `exported` belongs to, and when it was loaded. */
+  private exportedList = { version: -1, time: 0 };
   private request = Subscription.EMPTY;
   private lastRequested: PageRequest = { offset: 0, size: 0 };
   private hasEditedRows = false;
@@ -45,14 +50,20 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
     const answer = this.queries().pipe(
       switchMap((queries) => this.api.getExportData<Row>(this.model, queries, ...this.restOfQuery())),
     );
+    const version = this.listVersion();
     this.exported = await firstValueFrom(answer.pipe(map((found) => this.rowsOf(found))), { defaultValue: [] });
+    this.exportedList = { version, time: Date.now() };
   }
 
-  /** The export query returns fresh records, so excluded rows are matched by id, or by position if they have none. */
+  /**
+   * The export query returns other records, so excluded rows are matched by id, or by position if they have none. It can
+   * bring many megabytes, so the next action takes the same records, unless the list has changed since.
+   */
   async allBut(leftOut: ReadonlySet<Row>): Promise<readonly Row[]> {
     const positions = this.data.flatMap((row, position) => (leftOut.has(this.identityOf(row)) ? [position] : []));
     const ids = new Set(positions.map((position) => idOf(this.data[position])));
-    await this.returnQuery();
+    const { version, time } = this.exportedList;
+    if (version !== this.listVersion() || Date.now() > time + exportLifetime) await this.returnQuery();
     return this.exported.filter((row, position) => {
       const id = idOf(row);
       return id === null ? !positions.includes(position) : !ids.has(id);
@@ -62,6 +73,7 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
   override updateSome(rows: readonly Row[], changes: Partial<Row>): void {
     super.updateSome(rows, changes);
     this.hasEditedRows = true;
+    this.exportedList.version = -1;
     // An unfiltered column must let the new values through, or the next page would start one row too late.
     this.lookups.expireUnfiltered();
   }
@@ -115,6 +127,7 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
 
   /** Always sends a query, because only the server knows the new total. */
   protected override refill(removed: number): void {
+    this.exportedList.version = -1;
     const [loaded, size] = [this.data.length, this.size()];
     if (grows(this.settings().paginator)) this.loadPage({ offset: loaded, size: loaded ? Math.max(removed, 1) : size });
     else this.showPage(Math.min(this.page(), lastPage(this.total() - removed, size)), size);

@@ -148,7 +148,8 @@ export class UserDesk {
   private async verifyMany(rows: Rows, verified: boolean): Promise<void> {
     const type = verified ? 'verify-users' : 'unverify-users';
     const save = () => this.apiUsersService.verifyUsers(idsOf(rows), { verified });
-    if (await runConfirmed(this.injector, { type, numUsers: rows.length }, save)) {
+    const reload = () => this.rows()?.refresh();
+    if (await runConfirmed(this.injector, { type, numUsers: rows.length }, save, { reload })) {
       this.rows()?.updateSome(rows, { userClubOne_verified: verified });
     }
   }

@@ -1,6 +1,7 @@
 import type { Injector } from '@angular/core';
-import { defer } from 'rxjs';
+import { defer, tap } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
+import { PartlyDone } from '@core/api-error';
 import type { ErrorKeys } from '@core/api-error';
 import { AppService } from '@core/services/app.service';
 import { SILENT_WRITES } from '@core/time-limit.interceptor';
@@ -15,6 +16,8 @@ type Affected = { count: number } | { numUsers: number } | { subject: string };
 export interface ConfirmedOutcome {
   done?: string;
   failed?: ErrorKeys | string;
+  /** Loads the rows again, because only some of them could be changed. */
+  reload?: () => void;
 }
 
 /**
@@ -25,7 +28,7 @@ export async function runConfirmed(
   injector: Injector,
   question: ConfirmDialogData & { type: WaitingQuestion } & Affected,
   action: () => ObservableInput<unknown>,
-  { done, failed }: ConfirmedOutcome = {},
+  { done, failed, reload }: ConfirmedOutcome = {},
 ): Promise<boolean> {
   const appService = injector.get(AppService);
   let isDone: Promise<boolean> | undefined;
@@ -38,7 +41,8 @@ export async function runConfirmed(
     };
     // While a response is long in coming, the page alert says so, and the user can go on.
     const silence = injector.get(SILENT_WRITES).subscribe(close);
-    const hasSucceeded = await attempt(injector, defer(action), failed);
+    const noteRest = tap({ error: (error) => error instanceof PartlyDone && reload?.() });
+    const hasSucceeded = await attempt(injector, defer(action).pipe(noteRest), failed);
     silence.unsubscribe();
     if (hasSucceeded && done) showSuccess(injector, done);
     close();

@@ -22,7 +22,7 @@ const icons: Record<string, string> = {
     @if (isShown()) {
       <div [class]="'alert alert-' + look()" [attr.role]="isUrgent() ? 'alert' : 'status'">
         <i [class]="'fas ' + icon()" aria-hidden="true"></i>
-        <div class="message">{{ text() ?? '' | translate }}<ng-content /></div>
+        <div class="message">{{ text() ?? '' | translate: values() }}<ng-content /></div>
         @if (link(); as link) {
           <a class="action" target="_blank" rel="noopener" [href]="link">{{
             'global.state.check_outcome' | translate
@@ -58,10 +58,15 @@ export class AlertsComponent {
     const message = this.mensaje();
     return typeof message === 'object' ? message?.text : message;
   });
+  protected readonly values = computed(() => {
+    const message = this.mensaje();
+    return typeof message === 'object' ? message?.values : undefined;
+  });
   /** It opens in a new window, since the page may hold a form that the user has filled in. */
   protected readonly link = computed(() => {
     const message = this.mensaje();
-    return typeof message === 'object' && message ? this.globalVars.setLanguageInUrl(message.link) : null;
+    const link = typeof message === 'object' ? message?.link : null;
+    return link ? this.globalVars.setLanguageInUrl(link) : null;
   });
   protected readonly look = computed(() => {
     if (this.text() === outcomeUnknownKey) return 'warning';

@@ -3,11 +3,9 @@ import { firstValueFrom } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
+import { Batches, batchesOf } from '@communications/batches';
 import type { Id, TransactionChanges, TransactionRow } from '@core/records';
 import type { Lock } from '../locks';
-
-/** The ids of a request stand in its path, whose length servers limit. */
-export const batchSize = 200;
 
 /** What became of the movements from `from` to `to` of the selection, counted from 1. */
 export interface Batch {
@@ -45,6 +43,7 @@ function count(skipped: Skipped, reason: Lock | 'missing' | null, more: number):
 export class BulkSender {
   private readonly api = inject(ApiAccountingService);
   private readonly apiClubsService = inject(ApiClubsService);
+  private readonly batches = inject(Batches);
 
   update(
     selection: Selection,
@@ -61,9 +60,10 @@ export class BulkSender {
   private async run(selection: Selection, lockOf: Rule, send: (rows: TransactionRow[]) => Observable<unknown>) {
     const outcome: BulkOutcome = { rows: [], skipped: {}, batches: [] };
     const errors: unknown[] = [];
-    for (let start = 0; start < selection.length; start += batchSize) {
-      const ids = idsOf(selection.slice(start, start + batchSize));
-      const batch = { from: start + 1, to: start + ids.length, changed: 0, hasFailed: false };
+    let done = 0;
+    for (const ids of batchesOf(idsOf(selection))) {
+      this.batches.progress.set({ done, total: selection.length });
+      const batch = { from: done + 1, to: (done += ids.length), changed: 0, hasFailed: false };
       outcome.batches.push(batch);
       try {
         const found = await this.read(ids);
@@ -78,6 +78,7 @@ export class BulkSender {
         errors.push(error);
       }
     }
+    this.batches.progress.set(null);
     if (errors.length && !outcome.rows.length) throw errors[0];
     return outcome;
   }
@@ -85,8 +86,7 @@ export class BulkSender {
   /** Reads movements as they are now. Those that no longer exist are missing. */
   async read(ids: readonly Id[]): Promise<TransactionRow[]> {
     const rows: TransactionRow[] = [];
-    for (let start = 0; start < ids.length; start += batchSize) {
-      const id = ids.slice(start, start + batchSize);
+    for (const id of ids.length ? batchesOf(ids) : []) {
       const answer = await firstValueFrom(this.apiClubsService.getExportData<TransactionRow>('Transactions', { id }));
       // Whatever the server answers, only movements that the user has chosen may be changed.
       const found = new Map(answer.rows?.map((row) => [row.id, row]));

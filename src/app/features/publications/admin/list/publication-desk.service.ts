@@ -77,25 +77,29 @@ export class PublicationDesk {
   }
 
   private async setManyActive(rows: readonly PublicationRow[], active: boolean): Promise<void> {
+    const reload = () => this.rows.refresh();
     const type = active ? 'show-publications' : 'hide-publications';
     // What is hidden in another language may not be ready to be read.
     const { option, included } = this.versions.othersOf(rows, !active);
     const ids = () => [...rows.map(({ id }) => id), ...included()];
     const save = () => this.apiPublicationsService.changeActiveStatus(this.clubsService.getClubId(), ids(), { active });
-    if (await runConfirmed(this.injector, { type, count: rows.length, option }, save)) this.showActive(ids(), active);
+    const question = { type, count: rows.length, option } as const;
+    if (await runConfirmed(this.injector, question, save, { reload })) this.showActive(ids(), active);
   }
 
   private async removeMany(rows: readonly PublicationRow[]): Promise<void> {
+    const reload = () => this.rows.refresh();
     const { option, included } = this.versions.othersOf(rows, false);
     const remove = () => this.apiPublicationsService.deletePublication([...rows.map(({ id }) => id), ...included()]);
     const type = 'remove-publications';
-    if (await runConfirmed(this.injector, { type, count: rows.length, option }, remove)) this.rows.refresh();
+    if (await runConfirmed(this.injector, { type, count: rows.length, option }, remove, { reload })) reload();
   }
 
   /** Some versions may have no row here, because the list is filtered or not loaded that far. */
   private showActive(ids: readonly Id[], active: boolean): void {
+    const changed = new Set(ids);
     this.rows.updateSome(
-      this.rows.data.filter(({ id }) => ids.includes(id)),
+      this.rows.data.filter(({ id }) => changed.has(id)),
       { active },
     );
   }
