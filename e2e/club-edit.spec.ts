@@ -24,11 +24,11 @@ test('a club moves to another country, and its other forms leave its name alone'
   await signIn('adm1');
   await open('/es/admin/edit');
   await expect(page.getByRole('combobox', { name: 'Población' })).toContainText('Valmarín');
-  await choose(page, 'Pais', 'Francia');
+  await choose(page, 'País', 'Francia');
   await expect(page.getByRole('combobox', { name: 'Población' })).not.toContainText('Valmarín');
   await saveButton(page).click();
   await expect(page.getByText('Este campo es obligatorio')).toBeVisible();
-  await choose(page, 'Pais', 'España');
+  await choose(page, 'País', 'España');
   await choose(page, 'Provincia', 'Girona');
   await choose(page, 'Población', 'Puigserena');
   await page.getByRole('combobox', { name: 'Código Postal' }).fill('179');

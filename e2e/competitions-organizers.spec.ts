@@ -72,12 +72,12 @@ test('an organizer is created, edited and deleted', async ({ page, open, signIn 
   await expect(form).toContainText('Escribe la dirección completa');
   await form.getByLabel('Web oficial').fill('https://www.x.es');
   const pickPlace = async () => {
-    await choose(form, 'Pais', 'España');
+    await choose(form, 'País', 'España');
     await choose(form, 'Provincia', 'Valencia');
     await choose(form, 'Población', 'Valmarín');
   };
   await pickPlace();
-  await choose(form, 'Pais', 'Francia');
+  await choose(form, 'País', 'Francia');
   await expect(form).not.toContainText(/Valencia|Valmarín/);
   await pickPlace();
   await choose(form, 'Método de gestión', 'Comunidad');

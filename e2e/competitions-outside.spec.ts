@@ -75,8 +75,8 @@ test('each destination of a merge is used once, and another list drops the choic
   await open(`${area}/mergeTeams`);
   const main = page.getByRole('main');
   await choose(main, 'VALMARIN SENIOR FEM', 'Sénior Femenino');
-  await choose(main, 'Integracion', 'Federatio');
-  await choose(main, 'Integracion', 'OptimalWay');
+  await choose(main, 'Integración', 'Federatio');
+  await choose(main, 'Integración', 'OptimalWay');
   await expect(button(page, 'Guardar cambios')).toBeDisabled();
 
   await choose(main, 'VALMARIN SENIOR FEM', 'Sénior Femenino');

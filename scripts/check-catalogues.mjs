@@ -15,7 +15,7 @@ const copiedFrom = { 'en-us': 'en-GB', 'va-ES': 'ca-ES' };
 /** Names and codes that are the same in every language. */
 const names = new Set(
   `Club Zaldek OptimalWay TORNALI NIF NIE DNI CIF IBAN CVV SEPA SEO PNG JPG PDF XLSX px MB Facebook Instagram LinkedIn
-  TikTok Twitch Twitter YouTube Stripe Redsys WordPress Android iOS`.split(/\s+/),
+  Federatio TikTok Twitch Twitter YouTube Stripe Redsys WordPress Android iOS`.split(/\s+/),
 );
 const scripts = { 'el-GR': /^\p{Script=Greek}+$/u, 'ru-RU': /^\p{Script=Cyrillic}+$/u };
 
@@ -87,6 +87,7 @@ const completed = {
   'module.club_settings.description_': modules,
   'module.club_settings.modules.': modules,
   'module.competition.': 'league playoff',
+  'module.games.': 'pending playing finished deferred absent',
   'module.injuries.': 'mild moderate severe game friendly training other contact contactless',
   'module.registrations.':
     'STRING TEXT BOOL CHECKBOX IMAGE FILE RADIOBUTTON SELECTOR POINTS MARK DATE TIME validate reject pending',
@@ -100,6 +101,8 @@ const completed = {
   'module.user.': `BOTHACTIVE BOTHINACTIVE NOTONLYFAN HASINSCRIPTIONSREQUEST HASPUBLICATIONS HASCOMMENTS HASTRANSACTIONS
     HASROLEREQUESTS push_notifications mail_notifications ${preferences}`,
   'module.user.description.': preferences,
+  'module.wordpress.status.':
+    'publish future draft pending private trash auto-draft inherit request-pending request-confirmed request-failed',
   'module.user.group.': 'club publications my_publications comments games achievements trainings accounting',
 };
 

@@ -1,20 +1,21 @@
 import { Component, inject, resource } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { ApiUsersService } from '@communications/api-users.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 
 /** How many of the club's latest licences are those of players and of coaches. */
 @Component({
   selector: 'app-payments-dashboard-licenses',
-  imports: [LoadStateComponent],
+  imports: [LoadStateComponent, TranslatePipe],
   template: `
     @if (counts.hasValue()) {
       <p>
-        <span>Últimas licencias</span>&ngsp;
+        <span>{{ 'module.payment.last_licenses' | translate }}</span>&ngsp;
         <span
-          >Jugadores <strong>{{ counts.value().playerLicenses }}</strong></span
+          >{{ 'global.common.players' | translate }} <strong>{{ counts.value().playerLicenses }}</strong></span
         >&ngsp;
         <span
-          >Entrenadores <strong>{{ counts.value().coachLicenses }}</strong></span
+          >{{ 'global.common.coaches' | translate }} <strong>{{ counts.value().coachLicenses }}</strong></span
         >
       </p>
     } @else {

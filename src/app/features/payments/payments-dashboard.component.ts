@@ -1,11 +1,12 @@
 import { Component } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
 import { PaymentsDashboardLicensesComponent } from './licenses.component';
 
 /** Only the licences come from the platform. The other blocks hold sample values, so their buttons are disabled. */
 @Component({
   selector: 'app-payments-dashboard',
-  imports: [MatButton, PaymentsDashboardLicensesComponent],
+  imports: [MatButton, PaymentsDashboardLicensesComponent, TranslatePipe],
   templateUrl: './payments-dashboard.component.html',
   styleUrl: './payments-dashboard.component.scss',
 })

@@ -62,7 +62,7 @@ export class SponsorConfigComponent {
   protected async save(): Promise<void> {
     if (!(await this.sending.run(() => this.apiSponsorsService.updateSponsorConfig(this.form.getRawValue())))) return;
     this.appService.broadcast('refreshData', {});
-    showSuccess(this.injector, 'La configuración ha sido guardada');
+    showSuccess(this.injector, 'module.sponsors.settings_saved');
   }
 
   private fill({ visibility, showCategory, displayType }: SponsorsConfig): void {

@@ -141,8 +141,12 @@ export const adminMenu: readonly NavigationItem[] = [
   ]),
   section('zaldek', 'Zaldek', { icon: 'trophy', roles: ['SDM'] }, [
     link('competitionsScraperOw', 'global.navigation.competition_scraper_ow', '/admin/competitions/scraper/optimal'),
-    link('mergeTeams', 'Fusión de equipos', '/admin/competitions/mergeTeams'),
-    link('competitionsScraperFederatio', 'Scraper de Federatio', '/admin/competitions/scraper/federatio'),
+    link('mergeTeams', 'module.competition.merge_teams', '/admin/competitions/mergeTeams'),
+    link(
+      'competitionsScraperFederatio',
+      'module.competition.federatio_scraper',
+      '/admin/competitions/scraper/federatio',
+    ),
     link('competitionsScraper', 'global.navigation.competition_scraper', '/admin/competitions/scraper/competitions'),
     link('phasesScraper', 'global.navigation.phase_scraper', '/admin/competitions/scraper/phases'),
     link('groupsScraper', 'global.navigation.group_scraper', '/admin/competitions/scraper/groups'),

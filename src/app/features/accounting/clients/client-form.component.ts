@@ -47,7 +47,7 @@ export class AccountingClientProviderCreateComponent {
   private readonly data = inject<ClientFormData>(MAT_DIALOG_DATA, { optional: true });
 
   protected readonly id = this.data?.type === 'modify' ? this.data.id : null;
-  protected readonly title = this.id ? 'Modificar Cliente/Proveedor' : 'Crear Cliente/Proveedor';
+  protected readonly title = this.id ? 'module.accounting.edit_client' : 'module.accounting.create_client';
 
   protected readonly form = new FormGroup({
     firstName: this.textControl(Validators.required, notBlank),

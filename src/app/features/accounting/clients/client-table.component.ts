@@ -99,7 +99,7 @@ export class AccountingClientProviderTableComponent {
 
   protected async openForm(data: ClientFormData): Promise<void> {
     const isSaved = await openClientForm(this.injector, data);
-    const message = data.type === 'create' ? clientCreated : 'La información se ha actualizado correctamente';
+    const message = data.type === 'create' ? clientCreated : 'module.accounting.information_changed';
     if (isSaved) showSuccess(this.injector, message);
     // A save whose answer was lost may have gone through.
     this.rows.refresh();

@@ -13,8 +13,8 @@ export interface ClientValues {
   phone1: string;
 }
 
-export const clientCreated = 'Se ha creado el usuario con éxito';
-export const clientRefused = 'Ha ocurrido un problema al crear el usuario';
+export const clientCreated = 'module.accounting.client_created';
+export const clientRefused = 'module.accounting.client_refused';
 
 const realEmail = (email: string | null) => (email && !isPlaceholderEmail(email) ? email : '');
 

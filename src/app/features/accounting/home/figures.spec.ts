@@ -8,7 +8,7 @@ it('takes the expenses from the income, also where the sums arrive as texts', ()
   ];
   expect(figuresOf(rows as Parameters<typeof figuresOf>[0])).toMatchObject({
     revenues: [{ name: 'Cuotas' }, { name: 'Bar' }],
-    costs: [{ name: 'Bar' }, { name: 'Otros' }],
+    costs: [{ name: 'Bar' }, { name: 'module.accounting.other' }],
     totalRevenues: 9500,
     totalCosts: 1500,
     totalBalance: 8000,

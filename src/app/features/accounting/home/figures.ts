@@ -18,7 +18,7 @@ export interface SeasonFigures {
 export function figuresOf(rows: readonly CategoryBalance[]): SeasonFigures {
   const points = (side: 'revenue' | 'cost') =>
     // Sums from a database often arrive as texts.
-    rows.map((row) => ({ name: row.category_name || 'Otros', value: Number(row[side] ?? 0) }));
+    rows.map((row) => ({ name: row.category_name || 'module.accounting.other', value: Number(row[side] ?? 0) }));
   const total = (side: 'revenue' | 'cost') => sumOf(points(side).map(({ value }) => value));
   return {
     revenues: points('revenue').filter(({ value }) => value > 0),

@@ -72,8 +72,8 @@ export class SavingsCardComponent {
   private monthBalance(month: MonthNumber, accountId: Id): Observable<ChartPoint[]> {
     return this.api.getTransactionMonthBalance(month % 12, Math.floor(month / 12), accountId).pipe(
       map(({ revenue, cost }) => [
-        { name: 'Importes', value: Number(revenue ?? 0) },
-        { name: 'Costes', value: Math.abs(cost ?? 0) },
+        { name: 'module.accounting.revenues', value: Number(revenue ?? 0) },
+        { name: 'module.accounting.costs', value: Math.abs(cost ?? 0) },
       ]),
     );
   }

@@ -29,7 +29,7 @@ const refused = 'module.payment.test-refused';
   ],
   template: `
     <form class="form-stack" [formGroup]="saveForm" (ngSubmit)="pay()">
-      <h2 id="card-label">Detalles</h2>
+      <h2 id="card-label">{{ 'module.accounting.card_details' | translate }}</h2>
       <div id="card-element" role="group" aria-labelledby="card-label" [hidden]="!!problem()"></div>
       @if (problem() === 'noKey') {
         <app-alerts type="warning" mensaje="module.accounting.no-stripe-key-info" />
@@ -37,7 +37,7 @@ const refused = 'module.payment.test-refused';
         <app-load-failed (retry)="mountCard()" />
       }
       <mat-checkbox formControlName="saveCard">{{ 'module.payment.save-card' | translate }}</mat-checkbox>
-      <app-form-actions verb="Pago Prueba" [submission]="sending" [disabled]="!card()" />
+      <app-form-actions verb="module.accounting.test_payment" [submission]="sending" [disabled]="!card()" />
     </form>
   `,
   styles: `

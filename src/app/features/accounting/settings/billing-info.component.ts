@@ -18,7 +18,7 @@ import { SettingsBlockComponent } from './settings-block.component';
 import { AccountingSettingsRowActions, openSettingsDialog } from './settings-row-actions.service';
 import type { SettingsRow } from './templates';
 
-const updated = 'La información ha sido actualizada con éxito.';
+const updated = 'module.accounting.information_updated';
 
 /** A billing profile's general data and addresses. */
 @Component({
@@ -92,7 +92,7 @@ export class AccountingBillingInfoComponent {
 
   protected async addAddress(): Promise<void> {
     const isAdded = await openSettingsDialog(this.injector, { type: 'userAddress', profileId: this.billingId() });
-    if (isAdded) this.done('La dirección se ha añadido con éxito.');
+    if (isAdded) this.done('module.accounting.address_added');
   }
 
   private done(message: string): void {

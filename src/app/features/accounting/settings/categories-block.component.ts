@@ -78,7 +78,7 @@ export class CategoriesBlockComponent {
 
   protected async add(): Promise<void> {
     if (!(await openSettingsDialog(this.injector, { type: 'categories', categoryParents: this.topLevel() }))) return;
-    this.done('La información se ha guardado correctamente');
+    this.done('module.accounting.information_saved');
   }
 
   /** Orders are sent one after another. The reload after the last one also undoes a move that failed. */
@@ -99,7 +99,7 @@ export class CategoriesBlockComponent {
     const categoryParent = parentOf(this.topLevel(), category.id)?.id ?? null;
     const info = { ...category, categoryParent, key: 'categories' as const };
     if (!(await openSettingsDialog(this.injector, { type: 'categories', info, categoryParents }))) return;
-    this.done('La información se ha actualizado correctamente');
+    this.done('module.accounting.information_changed');
   }
 
   private async setActive({ id }: AccountingCategory, active: boolean): Promise<void> {
@@ -112,7 +112,7 @@ export class CategoriesBlockComponent {
     if (!(await openConfirmDialog(this.injector, question))) return;
     const failure = 'module.accounting.category_delete_failed';
     const isRemoved = await attempt(this.injector, this.api.deleteCategory(id), failure);
-    if (isRemoved) this.done('La categoría se ha eliminado con éxito');
+    if (isRemoved) this.done('module.accounting.category_deleted');
   }
 
   private topLevel(): AccountingCategory[] {

@@ -114,7 +114,9 @@ export class AccountingEditDialogComponent {
         .pipe(map((all) => ({ facturactionProfile: all.map(({ id, firstName }) => ({ id, name: firstName })) })));
     }
     return of({
-      categoryParent: categoryParents.length ? [{ id: null, name: 'No seleccionar' }, ...categoryParents] : [],
+      categoryParent: categoryParents.length
+        ? [{ id: null, name: 'global.common.do_not_select' }, ...categoryParents]
+        : [],
     });
   }
 }

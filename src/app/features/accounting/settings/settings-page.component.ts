@@ -84,10 +84,10 @@ export class AccountingConfigComponent {
     const [{ facturationProfile, firstName, email, cif }] = this.billingTable.value()!;
     const optional = [
       { name: 'CIF', value: cif },
-      { name: 'Código identificador del perfil de facturación', value: facturationProfile?.code },
+      { name: 'module.accounting.billing_code', value: facturationProfile?.code },
     ];
     return [
-      { name: 'Año fiscal', value: getFiscalDate(facturationProfile, this.dateService) },
+      { name: 'module.accounting.fiscal_year', value: getFiscalDate(facturationProfile, this.dateService) },
       { name: 'global.common.name', value: firstName },
       { name: 'global.common.email', value: email },
       ...optional.filter(({ value }) => value),
@@ -149,7 +149,7 @@ export class AccountingConfigComponent {
   }
 
   private updateData(type: SettingsKind): void {
-    showSuccess(this.injector, 'La información se ha guardado correctamente');
+    showSuccess(this.injector, 'module.accounting.information_saved');
     // Accounts show their profile's name, and a profile with accounts cannot be removed.
     const lists = type === 'taxes' ? [this.taxesTable] : [this.billingTable, this.boxesTable];
     for (const list of lists) list.reload();

@@ -94,7 +94,7 @@ export class AccountingSettingsRowActions {
         if (!succes) throw new Error('The record is still in use');
       }),
     );
-    const isRemoved = await attempt(this.injector, removal, 'Error al eliminar. Inténtalo más tarde.');
+    const isRemoved = await attempt(this.injector, removal, 'module.accounting.not_deleted_later');
     if (isRemoved) this.appService.broadcast('updateData', { type: row.key });
   }
 

@@ -65,7 +65,13 @@ export const templates: Record<SettingsKind, { word: string; fields: AccountingF
     word: 'global.table.titles_one.taxes',
     fields: [
       name('title'),
-      { key: 'percent', type: 'input', name: 'Porcentaje', range: { min: 0, max: 100 }, required: true },
+      {
+        key: 'percent',
+        type: 'input',
+        name: 'module.accounting.percentage',
+        range: { min: 0, max: 100 },
+        required: true,
+      },
     ],
   },
   boxes: {
@@ -115,7 +121,12 @@ export const templates: Record<SettingsKind, { word: string; fields: AccountingF
   },
   categories: {
     word: 'global.table.titles_one.categories',
-    fields: [name('name'), description, { key: 'categoryParent', type: 'selector', name: 'Categoria Padre' }, active],
+    fields: [
+      name('name'),
+      description,
+      { key: 'categoryParent', type: 'selector', name: 'module.accounting.parent_category' },
+      active,
+    ],
   },
   userAddress: {
     word: 'global.table.titles_one.addresses',

@@ -1,6 +1,7 @@
 import { Component, computed, inject, Injector, input, linkedSignal, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
+import { TranslatePipe } from '@ngx-translate/core';
 import { AppService } from '@core/services/app.service';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import type { ClubRow } from './club-row';
@@ -9,9 +10,15 @@ import { openClubDataDialog } from './open-dialogs';
 /** Edits the club of a row, and toggles whether the general phone application lists it. */
 @Component({
   selector: 'app-club-row-actions',
-  imports: [MatIconButton, MatTooltip],
+  imports: [MatIconButton, MatTooltip, TranslatePipe],
   template: `
-    <button matIconButton type="button" aria-label="Editar Club" matTooltip="Editar Club" (click)="edit()">
+    <button
+      matIconButton
+      type="button"
+      [attr.aria-label]="'module.admin.edit_club' | translate"
+      [matTooltip]="'module.admin.edit_club' | translate"
+      (click)="edit()"
+    >
       <i class="fas fa-pen" aria-hidden="true"></i>
     </button>
     <button
@@ -41,7 +48,7 @@ export class ClubRowActionsComponent {
   protected readonly isListed = linkedSignal(() => this.rowData().appStatus);
   protected readonly isSending = signal(false);
   protected readonly switchName = computed(() =>
-    this.isListed() ? 'Ocultar en APP Generica' : 'Mostrar en APP Generica',
+    this.isListed() ? 'module.admin.hide_in_app' : 'module.admin.show_in_app',
   );
 
   protected async edit(): Promise<void> {

@@ -63,8 +63,8 @@ export class SAdminComponent {
       this.putClub(club);
     });
     appService.subscribe('genericPublishClub', ({ saved }) => {
-      if (saved) showSuccess(this.injector, 'El Club ha sido modificado correctamente');
-      else showFailure(this.injector, 'El Club no ha podido ser modificado');
+      if (saved) showSuccess(this.injector, 'module.admin.club_changed');
+      else showFailure(this.injector, 'module.admin.club_not_changed');
     });
   }
 

@@ -21,13 +21,13 @@ export class CompetitionScraperFederatioComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
 
   protected readonly source: ClubSource = {
-    nameHeading: 'Nombre en Federatio',
+    nameHeading: 'module.competition.name_in_federatio',
     hasOrganizers: false,
     list: () => this.apiCompetitionsService.getFederatioScraper().pipe(map((clubs) => clubs.map(outsideClub))),
     save: (entries) => this.apiCompetitionsService.vinculateFederatioScraper(entries),
   };
 
   constructor() {
-    usePage({ title: 'Scraper de Federatio', backLink: true, customLink: null });
+    usePage({ title: 'module.competition.federatio_scraper', backLink: true, customLink: null });
   }
 }

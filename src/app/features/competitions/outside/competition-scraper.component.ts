@@ -15,10 +15,10 @@ import { ClubSearchComponent } from './club-search.component';
 import { reportedSubmission, rowEntries } from './outside-saving';
 
 const modeWords: Record<ScraperKind, string> = {
-  competitions: 'competiciones',
-  phases: 'fases',
-  groups: 'grupos',
-  teams: 'equipos',
+  competitions: 'global.table.titles.competitions',
+  phases: 'global.table.titles.phases',
+  groups: 'global.table.titles.groups',
+  teams: 'global.table.titles.teams',
 };
 
 interface Lists {

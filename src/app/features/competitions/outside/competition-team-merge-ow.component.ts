@@ -59,7 +59,7 @@ export class CompetitionTeamMergeOwComponent {
   protected readonly sending = submission(() => this.choices.all().length > 0);
 
   constructor() {
-    usePage({ title: 'Fusión de equipos', backLink: true, customLink: null });
+    usePage({ title: 'module.competition.merge_teams', backLink: true, customLink: null });
     // The choices belong to the list on which they were made.
     effect(() => {
       loaded(this.teams);

@@ -34,8 +34,8 @@ import { associationRules, hostOf } from './association-rules';
 import type { Association } from './association-rules';
 
 const creationErrors = {
-  409: 'El nombre del equipo ya existe',
-  500: 'No se ha podido crear el equipo. Inténtelo más tarde.',
+  409: 'module.competition.team_name_taken',
+  500: 'module.competition.team_not_created',
 };
 
 /** The second step of adding a team: takes, links or creates a team of the chosen club. */

@@ -1,5 +1,6 @@
 import { DOCUMENT, effect, inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
 import { outcomeAt } from '@core/api-error';
@@ -22,6 +23,7 @@ export class PageDesk {
   private readonly wordpressService = inject(WordpressService);
   private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
   private readonly document = inject(DOCUMENT);
+  private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
 
   readonly languageId = linkedSignal(() => this.clubsService.getLanguageInUse()?.id);
@@ -34,7 +36,8 @@ export class PageDesk {
   readonly listed = linkedSignal<ContentPageRecord[] | 'loading' | 'failed', PageRow[] | null>({
     source: () => (this.pages.hasValue() ? this.pages.value() : this.pages.error() ? 'failed' : 'loading'),
     computation: (pages, previous) => {
-      if (Array.isArray(pages)) return pages.map((page) => pageRow(page, this.document));
+      if (Array.isArray(pages))
+        return pages.map((page) => pageRow(page, this.document, (key) => this.translate.instant(key)));
       return pages === 'loading' ? (previous?.value ?? null) : null;
     },
   });

@@ -1,5 +1,4 @@
 import type { ContentPageRecord, Id } from '@core/records';
-import { pageStatusName } from '@globals/code-tables';
 import { isBuilderPage, plainTitle } from '../content-page';
 
 export const pagesList = '/admin/content/pages/list';
@@ -18,11 +17,11 @@ export interface PageRow {
 
 export const languageOf = ({ meta }: ContentPageRecord): Id | undefined => meta?.languageId?.[0]?.toString();
 
-export const pageRow = (page: ContentPageRecord, document: Document): PageRow => ({
+export const pageRow = (page: ContentPageRecord, document: Document, translate: (key: string) => string): PageRow => ({
   id: page.id,
   title: plainTitle(page.title.rendered, document),
   date: page.date.slice(0, 10),
-  status: pageStatusName(page.status) ?? '',
+  status: page.status ? translate(`module.wordpress.status.${page.status}`) : '',
   languageId: languageOf(page),
   pageMasterId: page.meta?.pageMasterId?.[0] ?? page.id,
   page,

@@ -3,7 +3,6 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { gameStatusName } from '@globals/code-tables';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiGameService } from '@communications/api-game.service';
 import type { GameRecord, Id } from '@core/records';
@@ -20,7 +19,7 @@ import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
-import { gameStatuses } from '../shared/game-status';
+import { gameStatuses, gameStatusKey } from '../shared/game-status';
 import { loaded } from '../shared/loaded';
 import type { MatchEditorData } from '../shared/open-dialogs';
 import { gameBody } from './game-body';
@@ -91,7 +90,7 @@ export class AddCompetitionGameDialogComponent {
   /** A new game belongs to one of the club's own organizers. */
   protected readonly lacksOrganizer = computed(() => loaded(this.cascade.organizers)?.length === 0);
 
-  protected readonly statuses = gameStatuses.map((key) => ({ key, name: gameStatusName(key) }));
+  protected readonly statuses = gameStatuses.map((key) => ({ key, name: gameStatusKey(key) }));
   protected readonly sides = [
     {
       team: this.form.controls.localTeamId,

@@ -1,15 +1,18 @@
-import { gameStatusName } from '@globals/code-tables';
 import { platformDayOf, platformTimeOf } from '@core/dates';
 import type { TeamRecord } from '@core/records';
 import { dateAndTime } from '@core/services/date.service';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import type { ListedGame } from '../browser/listed-games';
-import { resultOf } from '../shared/game-status';
+import { gameStatusKey, resultOf } from '../shared/game-status';
 import { gameActionsColumn } from '../shared/table/game-actions-cell.component';
 
 export type GameRow = ReturnType<typeof gameRow>;
 
-export function gameRow(game: ListedGame, nameOf: (team: TeamRecord) => string | undefined) {
+export function gameRow(
+  game: ListedGame,
+  nameOf: (team: TeamRecord) => string | undefined,
+  translate: (key: string) => string,
+) {
   return {
     id: game.id,
     game,
@@ -21,7 +24,7 @@ export function gameRow(game: ListedGame, nameOf: (team: TeamRecord) => string |
     visitorTeamImage: { shieldUrl: game.visitorTeam.shieldUrl },
     visitorTeam: nameOf(game.visitorTeam),
     round: game.round?.toString(),
-    status: gameStatusName(game.status),
+    status: game.status ? translate(gameStatusKey(game.status)) : '',
     sectionName: game.sectionName,
   };
 }

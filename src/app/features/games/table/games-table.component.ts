@@ -1,4 +1,5 @@
 import { Component, computed, effect, inject, Injector, input, model, untracked } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiGameService } from '@communications/api-game.service';
 import { AppService } from '@core/services/app.service';
@@ -25,6 +26,7 @@ export class GamesTableComponent {
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
+  private readonly translate = inject(TranslateService);
 
   readonly games = model.required<ListedGame[]>();
   readonly showsSection = input(false);
@@ -74,6 +76,10 @@ export class GamesTableComponent {
   }
 
   private rowOf(game: ListedGame): GameRow {
-    return gameRow(game, (team) => this.teamService.getTeamGameName(team, true));
+    return gameRow(
+      game,
+      (team) => this.teamService.getTeamGameName(team, true),
+      (key) => this.translate.instant(key),
+    );
   }
 }

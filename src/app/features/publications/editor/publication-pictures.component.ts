@@ -8,10 +8,10 @@ import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { NoPictureError, readPicture } from '@shared/images/read-picture';
 
 const refusals: Record<number, string | undefined> = {
-  403: 'No tiene permisos para subir la imagen',
-  413: 'Imagen demasiado grande. Tamaño máximo 5000 x 5000 px',
-  415: 'Formato no válido. Solo .jpg',
-  422: 'No se ha encontrado una publicación para subir la imagen',
+  403: 'module.publications.image_forbidden',
+  413: 'module.publications.image_too_large',
+  415: 'module.publications.image_format',
+  422: 'module.publications.image_without_post',
 };
 
 /** The images of the publication being edited. Each is uploaded as soon as it is selected. */

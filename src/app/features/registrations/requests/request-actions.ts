@@ -59,7 +59,7 @@ export function confirmRejection(injector: Injector, applicant: string): Promise
 export async function rejectRequest(injector: Injector, { id, inscriptionId }: RequestRef): Promise<boolean> {
   const appService = injector.get(AppService);
   const sending = injector.get(ApiInscriptionsService).rejectInscriptionRequest(inscriptionId, id);
-  if (!(await attempt(injector, sending, 'Ha ocurrido un error al eliminar la inscripción'))) return false;
+  if (!(await attempt(injector, sending, 'module.registrations.not_deleted'))) return false;
   appService.broadcast('reloadNavbar', {});
   return true;
 }

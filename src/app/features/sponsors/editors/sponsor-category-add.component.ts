@@ -38,7 +38,9 @@ import { sponsorsList } from '../sponsor-texts';
           <input matInput formControlName="name" />
           <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
         </mat-form-field>
-        <mat-slide-toggle formControlName="visible">Visible en la web</mat-slide-toggle>
+        <mat-slide-toggle formControlName="visible">{{
+          'module.sponsors.visible_on_web' | translate
+        }}</mat-slide-toggle>
         <app-form-actions busyText="global.button.saving" [submission]="sending">
           <a matButton="outlined" [appLink]="sponsorsList">{{ 'global.button.cancel' | translate }}</a>
         </app-form-actions>
@@ -54,7 +56,7 @@ export class SponsorCategoryAddComponent {
   private readonly globalVars = inject(GlobalVars);
 
   protected readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
-  protected readonly title = this.id ? 'Editar Categoria' : 'Crear Categoria';
+  protected readonly title = this.id ? 'module.sponsors.edit_category' : 'module.sponsors.create_category';
   protected readonly sponsorsList = sponsorsList;
 
   protected readonly form = inject(NonNullableFormBuilder).group({

@@ -72,7 +72,7 @@ export class MemberAdding {
 
   private async addTutor({ user, userPos }: AddUserAction): Promise<void> {
     const link = this.apiUsersService.linkTutor(user.id, this.pageUserId(userPos));
-    if (await attempt(this.injector, link)) showSuccess(this.injector, 'Tutor añadido con éxito.');
+    if (await attempt(this.injector, link)) showSuccess(this.injector, 'module.teams.tutor_added');
   }
 
   private async addSupervised({ user, userPos, rolAsign }: AddUserAction): Promise<void> {
@@ -83,8 +83,8 @@ export class MemberAdding {
         () => false,
       );
       this.appService.broadcast('supervisedAsign', { saved });
-    } else if (await attempt(this.injector, link, 'Error al guardar')) {
-      showSuccess(this.injector, 'tutelado añadido con éxito.');
+    } else if (await attempt(this.injector, link, 'global.state.save_error')) {
+      showSuccess(this.injector, 'module.teams.supervised_added');
     }
   }
 
@@ -98,7 +98,7 @@ export class MemberAdding {
       return;
     }
     await this.askForSportsData(role, teamId, user.id);
-    showSuccess(this.injector, 'Miembro añadido con éxito.');
+    showSuccess(this.injector, 'module.teams.member_added');
     this.teamService.broadcast('refresh', '');
     // The user may have moved on to another page, with another team, while the request ran.
     if (this.destroyRef.destroyed) return;

@@ -17,7 +17,8 @@ import type { LinkablePlayerRow } from './player-linking';
         (change)="choice.choose($event.checked ? row.id : null)"
       />
     } @else {
-      <i class="fas fa-circle-question" role="img" tabindex="0" [attr.aria-label]="reason" [matTooltip]="reason"></i>
+      @let why = reason | translate;
+      <i class="fas fa-circle-question" role="img" tabindex="0" [attr.aria-label]="why" [matTooltip]="why"></i>
     }
   `,
   styles: `
@@ -30,7 +31,7 @@ import type { LinkablePlayerRow } from './player-linking';
 })
 export class PlayerCheckCellComponent {
   protected readonly choice = inject(PlayerChoice);
-  protected readonly reason = 'No se puede vincular a este usuario porque se encuentra activo';
+  protected readonly reason = 'module.teams.active_user_not_linked';
 
   readonly rowData = input.required<LinkablePlayerRow>();
 

@@ -16,9 +16,8 @@ import { PlayerCheckCellComponent } from './player-check-cell.component';
 import { differencesBetween, linkableRow, PlayerChoice } from './player-linking';
 import type { LinkablePlayerRow, PlayerLinking } from './player-linking';
 
-const added = 'El jugador ha sido añadido al equipo con éxito.';
-const refused =
-  'Se ha producido un error al añadir el jugador al equipo. Comprueba que no pertenezca ya al equipo seleccionado.';
+const added = 'module.teams.player_added';
+const refused = 'module.teams.player_not_added';
 
 /** Accepts a request for the player role: links the applicant to a player of the team, or adds them as a new one. */
 @Component({
@@ -28,8 +27,7 @@ const refused =
   template: `
     @if (roster.hasValue()) {
       <app-alerts type="warning">
-        Listado de jugadores del {{ roster.value().teamName }}. Si ya existe puedes vincular las cuentas para evitar
-        tener usuarios duplicados en tu base de datos. Si todavía no has dado de alta al jugador crea uno nuevo.
+        {{ 'module.teams.players_of_team' | translate: { teamName: roster.value().teamName } }}
       </app-alerts>
       <app-zaldek-table [settings]="settings" [source]="roster.value().rows" />
       @if (doubts().length) {

@@ -1,15 +1,16 @@
 import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 
 /** The pages that add users return with the query parameter `completed`, which names what they have added. */
 @Component({
   selector: 'app-added-notice',
-  imports: [AlertsComponent],
+  imports: [AlertsComponent, TranslatePipe],
   template: `
     @if (query()['completed']; as added) {
-      <app-alerts type="success" dismissable>Se ha añadido el nuevo {{ added }} de forma satisfactoria</app-alerts>
+      <app-alerts type="success" dismissable>{{ 'module.user.added_one' | translate: { name: added } }}</app-alerts>
     }
   `,
   styles: 'app-alerts { display: block; margin-top: var(--space-2); }',

@@ -55,5 +55,5 @@ it('lists games by UTC day up to the day before the end', () => {
   const element: HTMLElement = fixture.nativeElement;
   expect(element.querySelectorAll('h3')).toHaveLength(1);
   expect([...element.querySelectorAll('b')].map((score) => score.textContent)).toEqual(['NP', '-', '-', '-']);
-  expect(element.textContent).toContain('No presentado');
+  expect(element.textContent).toContain('module.games.absent');
 });

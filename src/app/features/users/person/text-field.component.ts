@@ -21,7 +21,7 @@ const commonErrors = { required: 'global.validator.required', email: 'global.val
         <input
           matInput
           [type]="type()"
-          [placeholder]="placeholder()"
+          [placeholder]="placeholder() | translate"
           [attr.autocomplete]="autocomplete()"
           [formControl]="control()"
           [required]="isRequired()"

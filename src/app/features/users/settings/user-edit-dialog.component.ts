@@ -48,23 +48,23 @@ import { passwordBody, passwordForm } from './password/password-form';
             <div class="form-stack">
               <app-text-field
                 label="global.inscription.name"
-                placeholder="Indica tu nombre"
+                placeholder="module.user.your_name"
                 [control]="basics.controls.firstName"
               />
               <app-text-field
                 label="global.placeholder.surnames"
-                placeholder="Indica tus apellidos"
+                placeholder="module.user.your_surnames"
                 [control]="basics.controls.lastName"
               />
               <app-text-field
-                label="Email"
-                placeholder="Indica tu email"
+                label="global.common.e_mail"
+                placeholder="module.user.your_email"
                 type="email"
                 [control]="basics.controls.email"
               />
               <app-text-field
                 label="global.table.headers.user"
-                placeholder="Escribe el nombre de usuario"
+                placeholder="module.user.write_username"
                 [control]="basics.controls.username"
                 [errors]="usernameErrors"
               />
@@ -74,21 +74,21 @@ import { passwordBody, passwordForm } from './password/password-form';
             <div class="form-stack">
               <app-text-field
                 label="module.user.current_password"
-                placeholder="Introduce la contraseña actual"
+                placeholder="module.user.write_current_password"
                 type="password"
                 [control]="passwords.controls.oldPassword"
                 [errors]="passwordErrors"
               />
               <app-text-field
                 label="module.user.new_password"
-                placeholder="Establece la nueva contraseña"
+                placeholder="module.user.write_new_password"
                 type="password"
                 [control]="passwords.controls.newPassword"
                 [errors]="passwordErrors"
               />
               <app-text-field
-                label="Repetir nueva contraseña"
-                [placeholder]="'module.user.repeat_new_password' | translate"
+                label="module.user.repeat_password"
+                placeholder="module.user.repeat_new_password"
                 type="password"
                 [control]="passwords.controls.confNewPassword"
                 [errors]="passwordErrors"
@@ -124,19 +124,19 @@ export class UserEditDialogComponent {
   protected readonly sending = submission(this.form);
 
   protected async onSubmit(): Promise<void> {
-    if (this.tab()) await this.sending.run(() => this.updatePassword(), { 401: 'La contraseña actual es errónea' });
+    if (this.tab()) await this.sending.run(() => this.updatePassword(), { 401: 'module.user.current_password_wrong' });
     else await this.sending.run(() => this.updateBasics(), { 409: 'global.validator.username_conflict' });
   }
 
   private updateBasics(): Promise<void> {
     const { email, ...names } = this.basics.getRawValue();
     const body = { ...withoutNulls(names), ...emailBody(email) };
-    return this.finish(this.apiUsersService.editUser(this.user.id, body), 'Datos actualizados correctamente');
+    return this.finish(this.apiUsersService.editUser(this.user.id, body), 'module.user.data_updated');
   }
 
   private updatePassword(): Promise<void> {
     const body = passwordBody(this.passwords);
-    return this.finish(this.apiUsersService.resetPassword(this.user.id, body), '¡Contraseña cambiada con éxito!');
+    return this.finish(this.apiUsersService.resetPassword(this.user.id, body), 'module.user.password_changed');
   }
 
   private async finish(request: Observable<object>, message: string): Promise<void> {

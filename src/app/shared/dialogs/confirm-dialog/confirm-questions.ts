@@ -58,34 +58,22 @@ export interface ConfirmDialogData {
   wait?: boolean;
 }
 
-/** These texts are Spanish in every language. */
-const spanish: Partial<Record<ConfirmType, (data: ConfirmDialogData) => string>> = {
-  'delete-menu-item': () => '¿Seguro que quieres eliminar este enlace? Esta acción no se puede deshacer',
-  'merge-teams': () => '¿Estás seguro de que quieres fusionar estos equipos?',
-  'phantom-teams': ({ vinculate, params }) => {
-    const { phantomName = '', teamClubName = '' } = params ?? {};
-    return vinculate
-      ? `¿Seguro que quieres vincular el equipo ${phantomName} a ${teamClubName}?`
-      : `¿Seguro que quieres importar el equipo ${phantomName} bajo el nombre de ${teamClubName}?`;
-  },
-};
-
 export interface ConfirmQuestion {
   /** The catalogue key of an HTML text, or "". */
   key: string;
   /** The values for its placeholders, already escaped. */
   values: Record<string, string>;
-  /** Plain text shown after the translated text. */
-  spanish: string;
 }
 
 export function questionOf(data: ConfirmDialogData): ConfirmQuestion {
   const { type } = data;
-  const keys: Partial<Record<ConfirmType, string>> = otherKeys;
+  const keys: Partial<Record<ConfirmType, string>> = {
+    ...otherKeys,
+    'phantom-teams': `module.shared.dialog.confirm.${data.vinculate ? 'link' : 'import'}-phantom`,
+  };
   return {
     key: keys[type] ?? (ownKeyTypes.some((own) => own === type) ? `module.shared.dialog.confirm.${type}` : ''),
     values: Object.fromEntries(Object.entries(valuesOf(data)).map(([name, value]) => [name, escapeHtml(value)])),
-    spanish: spanish[type]?.(data) ?? '',
   };
 }
 
@@ -111,7 +99,8 @@ function valuesOf({ type, typeData, validationValue, showData, numUsers, ...data
     numUsersNot: channels?.not,
     numUsersEmail: channels?.email,
     category: data.category,
-    team: data.name,
+    team: data.name ?? data.params?.teamClubName,
+    phantom: data.params?.phantomName,
     value: showData?.value,
     validationWord: validationValue,
     type: typeData,

@@ -63,6 +63,7 @@ export const ownKeyTypes = [
   'mark-as-paid',
   'mark-as-pending',
   'mark-as-unpaid',
+  'merge-teams',
   'reject-report',
   'remove-banners',
   'remove-inscriptions',
@@ -121,5 +122,4 @@ export const otherKeys = {
 /** These types have no question: the dialog shows its title and the subject. */
 type BareType = 'delete-' | 'user-sepa-delete';
 
-export type ConfirmType =
-  BareType | (typeof ownKeyTypes)[number] | keyof typeof otherKeys | 'merge-teams' | 'phantom-teams';
+export type ConfirmType = BareType | (typeof ownKeyTypes)[number] | keyof typeof otherKeys | 'phantom-teams';

@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import type { UserImportResult } from '@communications/api-users.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { DialogFrameComponent } from '../dialog-frame.component';
@@ -39,6 +39,7 @@ export interface InfoDialogData {
   styleUrl: './info-dialog.component.scss',
 })
 export class InfoDialogComponent {
+  private readonly translate = inject(TranslateService);
   protected readonly dialogRef = inject<MatDialogRef<unknown, ''>>(MatDialogRef);
   protected readonly data = inject<InfoDialogData>(MAT_DIALOG_DATA);
 
@@ -61,6 +62,8 @@ export class InfoDialogComponent {
   protected async download(): Promise<void> {
     const rows = (this.data.usersFailed ?? []).flatMap(({ csv }) => (csv ? [csv] : []));
     this.hasDownloadFailed.set(false);
-    await saveSpreadsheet('failedUsers.xlsx', 'Usuarios', rows).catch(() => this.hasDownloadFailed.set(true));
+    await saveSpreadsheet('failedUsers.xlsx', this.translate.instant('global.common.users'), rows).catch(() =>
+      this.hasDownloadFailed.set(true),
+    );
   }
 }

@@ -1,4 +1,5 @@
 import { Component, computed, effect, ElementRef, inject, input, output, signal } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { CustomTableRowComponent } from '../cells/custom-table-row.component';
 import { longestText, opensPanels } from '../columns';
 import type { ShownColumn } from '../columns';
@@ -17,7 +18,7 @@ export interface CellClick<Row> {
 /** The rows of a table, each with the panel that a click opens below it. */
 @Component({
   selector: 'tbody[appTableBody]',
-  imports: [CustomTableRowComponent, TableRowComponent],
+  imports: [CustomTableRowComponent, TableRowComponent, TranslatePipe],
   templateUrl: './table-body.component.html',
   styleUrl: './table-body.component.scss',
   host: {

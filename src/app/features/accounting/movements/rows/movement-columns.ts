@@ -88,7 +88,10 @@ export function movementColumns(injector: Injector, choices: FilterChoices, vari
 
   return {
     actions: actionsColumn(injector),
-    id: column('Identificador', 'number', { dontTranslateTitle: true, ...filter('number', ownField('id')) }),
+    id: column(translate.instant('module.accounting.identifier'), 'number', {
+      dontTranslateTitle: true,
+      ...filter('number', ownField('id')),
+    }),
     date: day('transactionDate', 'date', 'line'),
     paymentDate: day('paymente_date', 'paymentDate'),
     value: column('amount', 'money', sorted(filter('money', ownField('value')))),

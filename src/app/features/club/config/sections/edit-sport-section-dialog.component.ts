@@ -21,8 +21,8 @@ import { submission } from '@shared/forms/submission';
   template: `
     <app-dialog-frame
       verb="global.button.save_changes"
-      busyText="Guardando cambios"
-      [heading]="section ? ('module.club.edit_section' | translate) : 'Crear nueva sección'"
+      busyText="module.club_settings.saving_changes"
+      [heading]="(section ? 'module.club.edit_section' : 'module.club.create_section') | translate"
       [submission]="sending"
       [disabled]="!sports.hasValue()"
     >
@@ -76,6 +76,6 @@ export class EditSportSectionDialogComponent {
         ? this.apiSectionsService.updateSection(fields, this.section.id)
         : this.apiSectionsService.createSection(fields);
       this.dialogRef.close({ update: !!this.section, info: await firstValueFrom(saving) });
-    }, 'Error al guardar. Inténtalo más tarde.');
+    }, 'module.club.not_saved_later');
   }
 }

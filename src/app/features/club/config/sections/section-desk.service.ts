@@ -26,7 +26,7 @@ const openSectionDialog = dialogOpener<
 
 const removalErrors = {
   ESECTIONHASTEAMS: 'module.club_settings.section_has_teams',
-  default: 'Error al eliminar la sección. Por favor, inténtalo más tarde.',
+  default: 'module.club.section_not_deleted',
 };
 
 const changing =

@@ -101,8 +101,8 @@ export class ClubConfigSeoComponent {
       const saved = { ...this.stored(), ...body, image: typeof answer === 'string' ? answer : null };
       this.clubsService.updateDataSeo(saved as ClubSeoRecord);
       this.clubSeo.set(saved);
-      showSuccess(this.injector, 'Los cambios han sido guardados correctamente.');
-    }, 'Se ha producido un error al guardar. Inténtalo más tarde.');
+      showSuccess(this.injector, 'module.club.changes_saved_well');
+    }, 'module.club_settings.not_saved_later');
   }
 
   private body(): Partial<ClubSeoRecord> {

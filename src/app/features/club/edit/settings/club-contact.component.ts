@@ -37,9 +37,9 @@ export class ClubContactComponent {
   private readonly injector = inject(Injector);
 
   protected readonly fields = [
-    { name: 'name', label: 'Nombre del contacto', type: 'text' },
+    { name: 'name', label: 'module.club.contact_name', type: 'text' },
     { name: 'phone', label: 'global.placeholder.phone', type: 'tel' },
-    { name: 'email', label: 'Email', type: 'email' },
+    { name: 'email', label: 'global.common.e_mail', type: 'email' },
     { name: 'address', label: 'global.placeholder.direction', type: 'text' },
   ] as const;
   protected readonly contactForm = inject(NonNullableFormBuilder).group({

@@ -125,8 +125,8 @@ export class ClubGeneralDataComponent {
       this.clubEditService.saveClubSettings(this.values());
       await this.savedClub.take(await this.clubEditService.updateClub());
       this.appService.broadcast('updateClub', {});
-      showSuccess(this.injector, 'Los cambios se han sido guardados');
-    }, 'Ha ocurrido un error al guardar los datos');
+      showSuccess(this.injector, 'module.club.changes_saved');
+    }, 'module.club.data_not_saved');
   }
 
   /** A disabled select is left out, unless the club has moved: its former region and town must not stay stored. */

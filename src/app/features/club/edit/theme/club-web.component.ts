@@ -130,7 +130,7 @@ export class ClubWebComponent {
     const images = imageValues(this.storedImages(), this.imagesService.getUrlImagesFromClub(), changes);
     const saved = await firstValueFrom(this.apiClubsService.setWebDessign({ ...theme, ...images }, this.clubId));
     this.preview.keep({ ...theme, ...saved }, theme);
-    showSuccess(this.injector, 'Los cambios han sido guardados correctamente');
+    showSuccess(this.injector, 'module.club.changes_saved_well');
     const stored = await this.savedClub.reloadImages(this.clubId);
     // Changes made during the save, or a list that failed to load, mean that the next save sends the images again.
     if (stored && this.imageChanges() === changes) {

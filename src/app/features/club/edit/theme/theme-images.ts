@@ -7,7 +7,7 @@ export type ImageChanges = Partial<Record<ThemeImageName, FileText>>;
 
 interface ThemeImage {
   field: ThemeImageName;
-  /** These two are catalogue keys or fixed texts. */
+  /** These two are catalogue keys. */
   label: string;
   hint: string;
   isWide?: boolean;
@@ -27,12 +27,12 @@ export const imageSections: { title: string; images: ThemeImage[] }[] = [
       {
         field: 'navbar',
         label: 'module.club.main_logo',
-        hint: 'Formato recomendado .png transparente. Altura mínima 100px. Ancho máximo recomendado 200px. Si no hay imagen se utilizará el escudo del club.',
+        hint: 'module.club_settings.image_hints.logo',
       },
       {
         field: 'navbarApp',
         label: 'module.club.app_logo',
-        hint: 'Formato recomendado .png transparente. Altura mínima 148px. Ancho recomendado 600px. Si no hay imagen se utilizará el logo principal o escudo del club.',
+        hint: 'module.club_settings.image_hints.wide_logo',
       },
       image('favicon', 'module.club.favicon'),
       image('navbarTitle', 'module.club.title_logo', true),
@@ -44,7 +44,7 @@ export const imageSections: { title: string; images: ThemeImage[] }[] = [
       {
         field: 'splash',
         label: 'module.club.first_load_logo',
-        hint: 'Formato recomendado .png transparente. Se mostrará sobre fondo gris claro',
+        hint: 'module.club_settings.image_hints.on_grey',
       },
       image('background', 'module.club.page_background_logo', true),
     ],

@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { TranslateService } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import type { CommentModeration } from '@communications/api-publications.service';
@@ -22,9 +23,12 @@ export interface ReportedComment {
   active: boolean;
 }
 
-const reportedComment = ({ id, publicationId, user, text, date, active }: CommentRecord): ReportedComment => ({
+const reportedComment = (
+  { id, publicationId, user, text, date, active }: CommentRecord,
+  anonymous: string,
+): ReportedComment => ({
   ...{ id, publicationId, text, date, active },
-  author: user ? user.firstName : 'Anónimo',
+  author: user ? user.firstName : anonymous,
 });
 
 const rejection = (comments: readonly ReportedComment[]): CommentModeration => ({
@@ -37,12 +41,16 @@ const rejection = (comments: readonly ReportedComment[]): CommentModeration => (
 export class CommentDesk {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly injector = inject(Injector);
+  private readonly translate = inject(TranslateService);
 
   readonly comments = rxResource({
     stream: () =>
-      this.apiPublicationsService
-        .getCommentReport()
-        .pipe(map((comments) => new ClientDataSource(comments.map(reportedComment)))),
+      this.apiPublicationsService.getCommentReport().pipe(
+        map((comments) => {
+          const anonymous = this.translate.instant('module.publications.anonymous');
+          return new ClientDataSource(comments.map((comment) => reportedComment(comment, anonymous)));
+        }),
+      ),
   });
 
   /** Accepts the report: the comment is hidden from visitors and stays in this list. */

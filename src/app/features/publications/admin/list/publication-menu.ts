@@ -7,7 +7,7 @@ export const publicationMenu = (desk: PublicationDesk) =>
   menuColumn<PublicationRow>(
     (row) => [
       row.informed && {
-        text: 'Rechazar denuncia y conservar publicación',
+        text: 'module.publications.reject_and_keep',
         icon: 'far fa-flag',
         run: () => desk.rejectReport(row),
       },

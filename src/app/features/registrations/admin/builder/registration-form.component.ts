@@ -98,7 +98,7 @@ export class RegistrationFormComponent {
   protected async submit(): Promise<void> {
     const { form, questions } = this.draft();
     const hasEveryCondition = questions?.conditions.check() ?? true;
-    this.notice.set(form.invalid ? 'Faltan campos por rellenar' : '');
+    this.notice.set(form.invalid ? 'module.registrations.fields_missing' : '');
     if (form.invalid) this.window?.scrollTo({ top: 0 });
     else if (!hasEveryCondition) return this.showConditions();
     await this.sending.run(this.save(), this.errorKeys());

@@ -24,7 +24,7 @@ export class ConditionDesk {
 
   async add(): Promise<void> {
     if (!(await openConditionDialog(this.injector))) return;
-    showSuccess(this.injector, 'Condición creada con éxito');
+    showSuccess(this.injector, 'module.registrations.condition_created');
     this.conditions.reload();
   }
 

@@ -68,6 +68,6 @@ export class RegistrationCheckformComponent {
         ? this.apiInscriptionsService.patchCheckForms(body, this.stored.id)
         : this.apiInscriptionsService.postCheckForms(body);
       this.dialogRef.close(await firstValueFrom(saving));
-    }, 'error al guardar');
+    }, 'global.state.save_error');
   }
 }

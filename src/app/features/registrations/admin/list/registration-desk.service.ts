@@ -90,7 +90,7 @@ export class RegistrationDesk {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-inscription', subject: row.title }))) return;
     if (!(await attempt(this.injector, this.apiInscriptionsService.deleteInscription(row.id), removeError))) return;
     this.source.remove(row);
-    showSuccess(this.injector, 'Se ha eliminado el formulario de inscripción correctamente');
+    showSuccess(this.injector, 'module.registrations.form_deleted');
   }
 
   async runOnSelected({ rows, key }: SelectionAction<RegistrationListRow>): Promise<void> {

@@ -18,7 +18,7 @@ import { submission } from '@shared/forms/submission';
 
 const creationErrors = {
   409: 'module.teams.name_taken',
-  default: 'Ha ocurrido un error inesperado al crear el equipo. Por favor, inténtalo más tarde.',
+  default: 'module.teams.not_created',
 };
 
 /** Creates a team in the season and section that the address names, then shows their list. */

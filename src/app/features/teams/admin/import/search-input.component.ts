@@ -12,7 +12,13 @@ import { FormFields } from '@shared/forms/form-fields';
       <mat-label>{{ placeholder() | translate }}</mat-label>
       <input #field matInput autocomplete="off" [value]="text()" (input)="change(field.value)" />
       @if (text()) {
-        <button matSuffix matIconButton type="button" aria-label="Clear" (click)="change('')">
+        <button
+          matSuffix
+          matIconButton
+          type="button"
+          [attr.aria-label]="'global.button.clear' | translate"
+          (click)="change('')"
+        >
           <i class="fas fa-xmark" aria-hidden="true"></i>
         </button>
       } @else {

@@ -131,7 +131,7 @@ const superAdminMenu: TableButton = {
   type: 'list',
   options: [
     { broadcastKey: 'import', text: 'module.teams.import_team', icon: 'fas fa-file-import' },
-    { broadcastKey: 'update-results', text: 'Actualizar resultados', icon: 'fas fa-download' },
+    { broadcastKey: 'update-results', text: 'module.teams.update_results', icon: 'fas fa-download' },
   ],
 };
 

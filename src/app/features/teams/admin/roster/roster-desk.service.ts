@@ -48,13 +48,13 @@ export class RosterDesk {
   async removePlayer({ id }: TeamMemberRecord, subject: string): Promise<void> {
     const typeData = this.teamService.getCustomTeamName(this.team, true);
     if (!(await openConfirmDialog(this.injector, { type: 'delete-player', typeData, subject }))) return;
-    await this.finishRemoval(this.apiTeamsService.deleteTeamPlayer(id, this.team.id), 'Jugador eliminado con éxito.');
+    await this.finishRemoval(this.apiTeamsService.deleteTeamPlayer(id, this.team.id), 'module.teams.player_removed');
   }
 
   async removeCoach(coach: TeamMemberRecord): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-coach', typeData: memberName(coach) }))) return;
     const removal = this.apiTeamsService.deleteTeamCoach(coach.id, this.team.id);
-    await this.finishRemoval(removal, 'Entrenador eliminado con éxito.');
+    await this.finishRemoval(removal, 'module.teams.coach_removed');
   }
 
   async import(rol: 'PLA' | 'COA'): Promise<void> {

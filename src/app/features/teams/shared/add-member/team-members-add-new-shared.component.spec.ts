@@ -52,7 +52,7 @@ it('reports a failed guardian link, and does not create the user again at the ne
 
 it.each([
   ['tutelado', {}, 'global.validator.required'],
-  ['tutelado', { birthdate: '1990-01-01' }, 'El tutelado debe ser menor de edad.'],
+  ['tutelado', { birthdate: '1990-01-01' }, 'module.teams.supervised_too_old'],
   ['members', { firstName: 'Łucja' }, 'module.teams.unsupported_character'],
 ])('sends nothing for the role "%s" with %j', async (role, values, message) => {
   const { send, importUsers } = await open(role);

@@ -101,7 +101,7 @@ export class TeamMembersAddNewSharedComponent {
   protected async onSubmit(role: MemberRole): Promise<void> {
     await this.sending.run(async () => {
       if (role === 'tutelado' && isAdult(this.form.value.birthdate)) {
-        return this.sending.error.set('El tutelado debe ser menor de edad.');
+        return this.sending.error.set('module.teams.supervised_too_old');
       }
       const userId = role === 'tutor' || role === 'tutelado' ? await this.createLinked(role) : await this.create(role);
       if (userId) await this.finish(userId);

@@ -23,10 +23,13 @@ import { percentReached } from './achievement-rules';
         <p>{{ shown.description }}</p>
         <p>
           {{ shown.total }} {{ (shown.total === 1 ? 'module.user.point' : 'module.user.points') | translate }} -
-          {{ shown.goalDate ? 'Conseguido el ' + shown.goalDate : 'Todavía no lo has conseguido' }}
+          {{
+            (shown.goalDate ? 'module.user.achieved_on' : 'module.user.not_achieved')
+              | translate: { date: shown.goalDate }
+          }}
         </p>
         <mat-progress-bar mode="determinate" [value]="shown.percent" [attr.aria-label]="shown.name" />
-        <p>{{ shown.percent }} % completado</p>
+        <p>{{ 'module.user.percent_completed' | translate: { number: shown.percent } }}</p>
       } @else {
         <app-load-state size="small" [of]="detail" />
       }

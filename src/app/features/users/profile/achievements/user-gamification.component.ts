@@ -29,14 +29,16 @@ const openRanking = dialogOpener<RankingDialogData>(
   template: `
     @if (achievements.hasValue()) {
       <section class="card">
-        <h2>Gamificación</h2>
+        <h2>{{ 'module.user.gamification' | translate }}</h2>
         <p>
-          Puesto en el ranking: <b>{{ rankUser()?.position }}</b>
+          {{ 'module.user.rank_position' | translate }}: <b>{{ rankUser()?.position }}</b>
         </p>
         <p>
           {{ 'global.common.points' | translate }}: <b>{{ rankUser()?.points }}</b>
         </p>
-        <button matButton="outlined" type="button" (click)="showRanking()">Ver ranking</button>
+        <button matButton="outlined" type="button" (click)="showRanking()">
+          {{ 'module.user.see_ranking' | translate }}
+        </button>
       </section>
       @for (list of lists; track list.kind) {
         @let all = achievements.value()[list.kind];
@@ -56,7 +58,7 @@ const openRanking = dialogOpener<RankingDialogData>(
             }
           </div>
           @if (!all.length && list.kind === 'unlocked') {
-            <p class="soft">Todavía no hay trofeos desbloqueados</p>
+            <p class="soft">{{ 'module.user.no_trophies_yet' | translate }}</p>
           }
           @if (all.length > list.shown()) {
             <button matButton type="button" (click)="list.shown.set(list.shown() + list.step)">

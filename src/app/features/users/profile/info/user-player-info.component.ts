@@ -4,7 +4,6 @@ import { firstValueFrom } from 'rxjs';
 import { ApiCountriesService } from '@communications/api-countries.service';
 import { emailOf, fullNameOf } from '@core/people';
 import type { Id, Place, UserAddress, UserRecord } from '@core/records';
-import { genderName } from '@globals/code-tables';
 import { GlobalVars } from '@globals/globals.variable';
 import { kilogramsOf } from '@core/weights';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -39,7 +38,10 @@ import type { InfoRow } from './info-block.component';
           @if (addresses.hasValue()) {
             @for (rows of addresses.value(); track $index) {
               <app-info-block
-                [heading]="$count > 1 ? 'Dirrección ' + ($index + 1) : 'Dirrección'"
+                [heading]="
+                  ($count > 1 ? 'module.user.direction_number' : 'global.common.direction')
+                    | translate: { number: $index + 1 }
+                "
                 [rows]="rows"
                 [editLink]="settings + '/contact'"
               />
@@ -90,7 +92,7 @@ export class UserPlayerInfoComponent {
 
   protected identityRows(user: UserRecord): InfoRow[] {
     return [
-      ['Nombre de Usuario:', user.username],
+      [this.label('global.common.username'), user.username],
       [
         this.label('global.common.name_and_surname'),
         fullNameOf({ firstName: user.firstName, lastName: user.lastName }),
@@ -99,7 +101,7 @@ export class UserPlayerInfoComponent {
         this.label('global.common.birthdate'),
         user.birthdate && this.globalVars.getMoment()(user.birthdate.slice(0, 10)).format('L'),
       ],
-      ['Genero:', genderName(user.gender) && this.translate.instant(`global.common.${user.gender}`)],
+      [this.label('global.common.gender'), user.gender && this.translate.instant(`global.common.${user.gender}`)],
       [this.label('global.common.identification_document'), identityDocuments(user).at(0)?.identificationDocument],
     ];
   }
@@ -108,7 +110,11 @@ export class UserPlayerInfoComponent {
     const club = user.userClub?.at(0);
     const phone = this.label('global.common.phone');
     const second: InfoRow[] = phoneOf(club?.phone2) ? [[phone, club?.phone2, 'contact']] : [];
-    return [[phone, phoneOf(club?.phone1), 'contact'], ...second, ['E-mail:', emailOf(user), 'contact']];
+    return [
+      [phone, phoneOf(club?.phone1), 'contact'],
+      ...second,
+      [this.label('global.common.email'), emailOf(user), 'contact'],
+    ];
   }
 
   protected clubRows(user: UserRecord): InfoRow[] {
@@ -118,8 +124,8 @@ export class UserPlayerInfoComponent {
       [this.label('global.common.grade'), club?.course],
       [this.label('global.common.class'), club?.grade],
       [this.label('global.common.member_number'), club?.memberNumber],
-      ['Observaciones medicas:', club?.medicalObservations],
-      ['Otras Observaciones:', club?.otherObservations],
+      [this.label('module.user.medical_observations'), club?.medicalObservations],
+      [this.label('global.common.other_observations'), club?.otherObservations],
     ];
   }
 
@@ -138,9 +144,9 @@ export class UserPlayerInfoComponent {
       [this.label('global.inscription.seasons_in_club'), playerOne?.numberSeasons],
       [this.label('global.common.shirt_size'), userDataSeason?.equipment?.sizeShirt],
       [this.label('global.common.trouser_size'), userDataSeason?.equipment?.sizeTrouser],
-      ['Reconocimiento médico:', examination['medicalExaminationFit']],
-      ['Fecha de reconocimiento:', examination['medicalExaminationDate']],
-      ['Nº colegiado médico:', examination['medicalExaminationNumberCollegiate']],
+      [this.label('module.user.medical_examination'), examination['medicalExaminationFit']],
+      [this.label('module.user.examination_date'), examination['medicalExaminationDate']],
+      [this.label('module.user.doctor_number'), examination['medicalExaminationNumberCollegiate']],
     ];
   }
 
@@ -161,10 +167,10 @@ export class UserPlayerInfoComponent {
       countryId && regionId ? await firstValueFrom(this.apiCountriesService.getTowns(countryId, regionId)) : [];
     const nameIn = (places: Place[], placeId: Id) => places.find(({ id }) => id === placeId)?.name;
     return [
-      ['Calle:', address],
-      [this.translate.instant('global.common.city'), nameIn(towns, townId)],
-      ['Region', nameIn(regions, regionId)],
-      ['Pais', nameIn(countries, countryId)],
+      [this.label('global.common.street'), address],
+      [this.label('global.common.city'), nameIn(towns, townId)],
+      [this.label('global.common.region'), nameIn(regions, regionId)],
+      [this.label('global.common.country'), nameIn(countries, countryId)],
     ];
   }
 }

@@ -1,14 +1,15 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import type { GameRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
-import { gameStatusName } from '@globals/code-tables';
+import { gameStatusKey } from '@features/games/shared/game-status';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 
 /** One game as a row that leads to its page. */
 @Component({
   selector: 'app-user-teams-games-box-data',
-  imports: [AppLinkDirective, LazyLoadImageDirective],
+  imports: [AppLinkDirective, LazyLoadImageDirective, TranslatePipe],
   template: `
     <a class="line" [appLink]="'/games/' + game().id">
       <div class="grow">
@@ -26,7 +27,7 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
           </div>
         }
         @if (state()) {
-          <p class="soft">{{ state() }}</p>
+          <p class="soft">{{ state() | translate }}</p>
         }
       </div>
       <i class="fas fa-chevron-right" aria-hidden="true"></i>
@@ -47,6 +48,6 @@ export class UserTeamsGamesBoxDataComponent {
   });
   protected readonly state = computed(() => {
     const { status } = this.game();
-    return ['playing', 'deferred', 'teamNotShowed'].includes(status) ? gameStatusName(status) : '';
+    return ['playing', 'deferred', 'teamNotShowed'].includes(status) ? gameStatusKey(status) : '';
   });
 }

@@ -1,4 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import type { Day, Instant, GameRecord } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { UserTeamsGamesBoxDataComponent } from './user-teams-games-box-data.component';
@@ -8,9 +9,9 @@ const utcDay = (value: Date | Instant): Day => new Date(value).toISOString().sli
 /** A team's recent or upcoming games by UTC day, from the first day up to the one before the end. */
 @Component({
   selector: 'app-user-teams-games-box',
-  imports: [UserTeamsGamesBoxDataComponent],
+  imports: [TranslatePipe, UserTeamsGamesBoxDataComponent],
   template: `
-    <h2>{{ controlDate() ? 'Proximos Partidos' : 'Partidos Recientes' }}</h2>
+    <h2>{{ (controlDate() ? 'global.navbar.navtabs.next-games' : 'module.user.recent_games_heading') | translate }}</h2>
     @for (day of days(); track day.date) {
       <h3>{{ day.nameFormat }}</h3>
       @if (!size()) {
@@ -20,7 +21,7 @@ const utcDay = (value: Date | Instant): Day => new Date(value).toISOString().sli
       }
     }
     @if (!games().length) {
-      <p>{{ controlDate() ? 'No hay partidos en los proximos días' : 'No hay partidos en los días previos' }}</p>
+      <p>{{ (controlDate() ? 'module.user.no_games_soon' : 'module.user.no_games_before') | translate }}</p>
     }
   `,
   styleUrl: '../../person/person.scss',

@@ -100,8 +100,8 @@ export class RegistrationsIdRequestComponent {
       isPendingOnly: () => this.position() === 'pending',
       isElsewhere: () => false,
       messages: {
-        assigned: 'Se ha asignado el equipo correctamente',
-        rejected: 'Se ha eliminado la inscripción correctamente',
+        assigned: 'module.registrations.team_assigned',
+        rejected: 'module.registrations.request_deleted',
       },
     });
     this.appService.subscribe('reloadTable', () =>

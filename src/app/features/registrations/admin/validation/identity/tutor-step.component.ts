@@ -25,7 +25,7 @@ function ignoreRepeatedPress(event: MouseEvent): void {
       <app-alerts type="info">{{ banner.key | translate: banner.names }}</app-alerts>
     }
     <section class="sheet">
-      <h3>Asignar tutor a {{ applicantName() }}</h3>
+      <h3>{{ 'module.registrations.assign_tutor_to' | translate: { name: applicantName() } }}</h3>
       <dl class="facts">
         @for (fact of facts(); track fact.label) {
           <div>
@@ -82,7 +82,7 @@ export class RegistrationsIdValidationTutorComponent {
       { label: 'global.common.full_name', value: fullNameOf({ firstName, lastName }) },
       { label: 'global.common.birthdate', value: birthdate && this.dateService.getLocalDate(birthdate, 'string', 'L') },
       { label: 'global.common.phone', value: this.tutorData().userClub?.phone1, isContact: true },
-      { label: 'Email', value: emailOf(this.person()), isContact: true },
+      { label: 'global.common.e_mail', value: emailOf(this.person()), isContact: true },
     ];
   });
 

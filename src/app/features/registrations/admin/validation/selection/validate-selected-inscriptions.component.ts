@@ -94,8 +94,7 @@ export class ValidateSelectedInscriptionsComponent {
     const { selected, rejected } = this.choice();
     if (selected.length) return this.openStepper();
     if (!(await openConfirmDialog(this.injector, { type: 'confirm-reject-inscriptions' }))) return;
-    if (await this.rejecting.run(() => this.reject(rejected), 'Ha ocurrido un error al eliminar la inscripción'))
-      this.tab.close();
+    if (await this.rejecting.run(() => this.reject(rejected), 'module.registrations.not_deleted')) this.tab.close();
   }
 
   private choice(): ValidationChoice {
