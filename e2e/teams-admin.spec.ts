@@ -89,6 +89,8 @@ test.describe('an administrator', () => {
     await expect(page.getByText('No hay equipos en esta temporada.')).toBeVisible();
     await choose(page, 'Sección', 'Fútbol sala');
     await page.getByRole('button', { name: 'Nuevo equipo' }).click();
+    // The list has the same two selects, so they alone do not tell that the form is open.
+    await expect(page.getByRole('button', { name: 'Crear equipo' })).toBeVisible();
     await expect(page.getByRole('combobox', { name: 'Temporada' })).toContainText(title);
     await expect(page.getByRole('combobox', { name: 'Sección' })).toContainText('Fútbol sala');
     await page.goBack();

@@ -13,7 +13,12 @@ function textOf(key: string): string {
 /** What the dialog shows in Spanish. */
 function shown(data: ConfirmDialogData): string {
   const { key, values } = questionOf(data);
-  return key && textOf(key).replace(/{{(\w+)}}/g, (hole, name) => values[name] ?? hole).trim();
+  return (
+    key &&
+    textOf(key)
+      .replace(/{{(\w+)}}/g, (hole, name) => values[name] ?? hole)
+      .trim()
+  );
 }
 
 describe('the questions of the confirm dialog', () => {
