@@ -1,18 +1,21 @@
 import { Component, computed, effect, inject, input, untracked, ViewEncapsulation } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
-import { catchError, of } from 'rxjs';
+import { ActivatedRoute, Router } from '@angular/router';
+import { catchError, map, of } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
+import { GlobalVars } from '@globals/globals.variable';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { isBlankHtml } from '@shared/text/blank-html';
 import { SafePipe } from '@shared/text/safe.pipe';
+import { legalHtml } from './legal-texts';
+import type { LegalPage, LegalTexts } from './legal-texts';
 import { siteOwner } from './site-owner';
 
-/** Shows the club's own legal text or, without one, the projected fixed text. That also stands in after a failure. */
+/** Shows the club's own legal text or, without one, the fixed text. That also stands in after a failure. */
 @Component({
   selector: 'app-legal-page',
   imports: [SafePipe, SpinnerComponent],
@@ -20,11 +23,11 @@ import { siteOwner } from './site-owner';
     @if (loading()) {
       <app-spinner />
     } @else {
-      <h1 lang="es">{{ heading() }}</h1>
+      <h1 [attr.lang]="texts().lang">{{ heading() }}</h1>
       @if (customText(); as html) {
         <div id="static-page" [innerHTML]="html | safe"></div>
       } @else {
-        <div id="static-page" lang="es"><ng-content /></div>
+        <div id="static-page" [attr.lang]="texts().lang" [innerHTML]="fixedText()" (click)="followLink($event)"></div>
       }
     }
   `,
@@ -36,8 +39,15 @@ export class LegalPageComponent {
   private readonly dateService = inject(DateService);
   private readonly hasClub = inject(ClubsService).getClubId() !== '-1';
 
-  readonly heading = input.required<string>();
-  readonly text = input.required<'legal_notice' | 'privacy' | 'cookies'>();
+  private readonly globalVars = inject(GlobalVars);
+
+  readonly page = input.required<LegalPage>();
+
+  /** The texts in the language in use, which the route loads. */
+  protected readonly texts = toSignal(inject(ActivatedRoute).data.pipe(map(({ texts }): LegalTexts => texts)), {
+    requireSync: true,
+  });
+  protected readonly heading = computed(() => this.texts().pages[this.page()].heading);
 
   /** A resource would answer a moment later, and so replace the server-rendered text with a spinner at hydration. */
   private readonly answer = toSignal(
@@ -49,12 +59,15 @@ export class LegalPageComponent {
   );
   protected readonly loading = computed(() => this.answer() === undefined);
   protected readonly customText = computed(() => {
-    const text = this.answer()?.legalConfig?.[this.text()];
+    const text = this.answer()?.legalConfig?.[this.page()];
     return isBlankHtml(text) ? null : text;
   });
   /** The issue date is a calendar day, stored as midnight UTC. */
-  readonly owner = computed(() =>
+  private readonly owner = computed(() =>
     siteOwner(this.answer()?.LOPD, (date) => this.dateService.getMoment().utc(date).format('L')),
+  );
+  protected readonly fixedText = computed(() =>
+    legalHtml(this.texts(), this.page(), this.owner(), (address) => this.globalVars.setLanguageInUrl(address)),
   );
 
   constructor() {
@@ -65,5 +78,13 @@ export class LegalPageComponent {
       const title = this.heading();
       untracked(() => seoNamesService.setMeta({ title, description: '', image, url: router.url }));
     });
+  }
+
+  /** Links to the site's other pages do not load the application anew. */
+  protected followLink(event: MouseEvent): void {
+    const address = (event.target as Element).closest('a')?.getAttribute('href');
+    if (!address?.startsWith('/') || event.button || event.ctrlKey || event.metaKey || event.shiftKey) return;
+    event.preventDefault();
+    void this.globalVars.navigate(address);
   }
 }

@@ -1,11 +1,9 @@
 import { Component } from '@angular/core';
-import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LegalPageComponent } from './legal-page.component';
-import { OwnerDataComponent } from './owner-data.component';
 
 @Component({
   selector: 'app-privacy-policy',
-  imports: [AppLinkDirective, LegalPageComponent, OwnerDataComponent],
-  templateUrl: './privacy-policy-page.component.html',
+  imports: [LegalPageComponent],
+  template: '<app-legal-page page="privacy" />',
 })
 export class PrivacyPolicyPageComponent {}
