@@ -27,13 +27,14 @@ import { siteOwner } from './site-owner';
       @if (customText(); as html) {
         <div id="static-page" [innerHTML]="html | safe"></div>
       } @else {
-        <div id="static-page" [attr.lang]="texts().lang" [innerHTML]="fixedText()" (click)="followLink($event)"></div>
+        <div id="static-page" [attr.lang]="texts().lang" [innerHTML]="fixedText()"></div>
       }
     }
   `,
   styleUrl: './legal-page.component.scss',
   // The styles must reach both the projected text and the inserted HTML.
   encapsulation: ViewEncapsulation.None,
+  host: { '(click)': 'followLink($event)' },
 })
 export class LegalPageComponent {
   private readonly dateService = inject(DateService);

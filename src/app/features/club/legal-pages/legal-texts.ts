@@ -22,8 +22,12 @@ export interface LegalTexts {
 }
 
 const spanish = () => import('./texts/es-ES');
+const english = () => import('./texts/en-GB');
 /** The texts by catalogue code. */
 const loaders: Record<string, (() => Promise<{ texts: LegalTexts }>) | undefined> = {
+  'de-DE': () => import('./texts/de-DE'),
+  'en-GB': english,
+  'en-us': english,
   'es-ES': spanish,
 };
 
