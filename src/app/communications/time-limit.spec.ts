@@ -1,5 +1,6 @@
 import { provideHttpClient, withInterceptors, HttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { PLATFORM_ID } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
@@ -62,5 +63,17 @@ describe('a request that gets no response', () => {
     expect(hasEnded).not.toHaveBeenCalled();
     request.flush({});
     expect(response).toHaveBeenCalledOnce();
+  });
+
+  it('is cut off by the rendering server after three seconds, in which its own work does not count', () => {
+    TestBed.overrideProvider(PLATFORM_ID, { useValue: 'server' });
+    const error = vi.fn();
+    TestBed.inject(Rest).get('/clubs/1/banners').subscribe({ error });
+    // A jump fires each timer at most once, like a process that was busy meanwhile.
+    const { clock } = setTimeout as unknown as { clock: { jump(milliseconds: number): void } };
+    for (let second = 0; second < 10; second++) clock.jump(1_000);
+    expect(error).not.toHaveBeenCalled();
+    vi.advanceTimersByTime(2_100);
+    expect(error).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ status: 0 }));
   });
 });

@@ -2,11 +2,17 @@ import { isPlatformServer } from '@angular/common';
 import { HttpContextToken, HttpErrorResponse, HttpEventType } from '@angular/common/http';
 import type { HttpEvent, HttpInterceptorFn, HttpRequest } from '@angular/common/http';
 import { inject, InjectionToken, PLATFORM_ID } from '@angular/core';
-import { Subject, tap, throwError, timeout } from 'rxjs';
+import { interval, mergeMap, skip, Subject, takeUntil, tap, throwError, timeout } from 'rxjs';
 import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
 
 /** In milliseconds. The rendering server gives up early, because the visitor sees nothing until it responds. */
 const limits = { server: 3_000, browser: 15_000 };
+
+/**
+ * The rendering server counts its limit in steps. While it is busy with other pages its timers fire late, so that the
+ * time in which it cannot read a response hardly counts.
+ */
+const serverStep = 100;
 
 /**
  * Emits when a write has had no response for 20 seconds. It goes on and may still succeed; the emitted observable
@@ -35,8 +41,10 @@ export const timeLimitInterceptor: HttpInterceptorFn = (request, next) => {
     hanging?.add(request.url);
     return throwError(() => new HttpErrorResponse({ status: 0, url: request.url, error: new Error('Timed out') }));
   };
-  if (hanging?.has(request.url)) return giveUp();
-  return next(request).pipe(timeout({ each: hanging ? limits.server : limits.browser, with: giveUp }));
+  if (!hanging) return next(request).pipe(timeout({ each: limits.browser, with: giveUp }));
+  if (hanging.has(request.url)) return giveUp();
+  const silence = interval(serverStep).pipe(skip(limits.server / serverStep - 1), mergeMap(giveUp));
+  return next(request).pipe(takeUntil(silence));
 };
 
 function noticeSilence(

@@ -1,4 +1,4 @@
-import { effect, inject } from '@angular/core';
+import { afterRenderEffect, inject } from '@angular/core';
 import { AppService } from '@core/services/app.service';
 
 /**
@@ -9,7 +9,8 @@ export function reloadAside(
   { content = () => true, delay = 2000 }: { content?: () => unknown; delay?: number } = {},
 ): void {
   const appService = inject(AppService);
-  effect((onCleanup) => {
+  // Unlike a plain effect it does not run on the rendering server, which has nothing to measure.
+  afterRenderEffect((onCleanup) => {
     if (!content()) return;
     const payload = { position: position() };
     const timer = setTimeout(() => appService.broadcast('asideReload', payload), delay);
