@@ -71,6 +71,51 @@ test('an editor publishes a post with all that belongs to it, once', async ({ pa
   expect(sent).toHaveLength(1);
 });
 
+test('photos keep the order in which they were chosen, and a lost one is sent again alone', async ({
+  page,
+  signIn,
+}) => {
+  const names = ['playa.jpg', 'gol.jpg', 'cena.jpg'];
+  const photo = await page.screenshot({ type: 'jpeg' });
+  const files = names.map((name, i) => ({
+    name,
+    mimeType: 'image/jpeg',
+    buffer: Buffer.concat([photo, Buffer.alloc(i)]),
+  }));
+  const sent: string[] = [];
+  const stored: string[] = [];
+  await page.route(/publication_images$/, async (route) => {
+    const { data } = route.request().postDataJSON();
+    const index = files.findIndex(({ buffer }) => buffer.toString('base64') === data);
+    sent.push(names[index]);
+    if (index === 1 && sent.filter((name) => name === names[1]).length === 1) return route.abort();
+    if (index === 0) await expect.poll(() => stored[2]).toBeTruthy();
+    const response = await route.fetch();
+    stored[index] = String((await response.json()).id);
+    await route.fulfill({ response });
+  });
+  await signIn('edi1');
+  await page.goto('/es');
+  await page.getByRole('button', { name: 'Publicar' }).click();
+  const editor = page.getByRole('dialog');
+  await editor.getByRole('textbox', { name: 'Título de la publicación' }).fill('Torneo de Reyes');
+  await editor.getByRole('button', { name: 'Foto' }).click();
+  const chooser = page.waitForEvent('filechooser');
+  await editor.getByRole('button', { name: 'Añadir imagen' }).click();
+  await (await chooser).setFiles(files);
+
+  await expect(editor.getByRole('alert')).toContainText('No se ha podido subir');
+  await expect(editor.getByRole('alert')).toContainText('(gol.jpg)');
+  await expect(editor.getByText('Fotos por subir: 1')).toBeVisible();
+  const publish = editor.getByRole('button', { name: 'Publicar' });
+  await expect(publish).toBeDisabled();
+  await editor.getByRole('button', { name: 'Reintentar: gol.jpg' }).click();
+  const request = page.waitForRequest(/\/new\/clubs\/1\/publications$/);
+  await publish.click();
+  expect((await request).postDataJSON().images).toEqual(stored);
+  expect(sent.sort()).toEqual([...names, names[1]].sort());
+});
+
 test('an editor who works in Spanish changes the Catalan version, and nothing else', async ({ page, signIn }) => {
   await signIn('edi1');
   const tags = { categories: ['104'] };

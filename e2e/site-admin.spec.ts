@@ -87,8 +87,8 @@ test('a page is duplicated in all its languages, and pages are removed together'
   await choose(page, families, 'Duplicar página');
   await button(page, 'Aceptar').click();
   await expect(families).toHaveCount(2);
-  const [copy] = await callAs<{ relatedPages: { id: number }[] }[]>('edi1', 'GET', '/clubs/1/pages/word?languageId=11');
-  expect(copy.relatedPages.filter(({ id }) => id > 1000)).toHaveLength(3);
+  const pages = await callAs<{ relatedPages: { id: number }[] }[]>('edi1', 'GET', '/clubs/1/pages/word?languageId=11');
+  expect(pages[0].relatedPages.filter(({ id }) => id > 1000)).toHaveLength(3);
 
   let calls = 0;
   await page.route(/create_page/, (route) => (++calls === 2 ? route.abort() : route.continue()));
@@ -96,6 +96,13 @@ test('a page is duplicated in all its languages, and pages are removed together'
   await button(page, 'Aceptar').click();
   await expect(page.getByRole('alert')).toContainText('no sabemos si se ha hecho');
   await expect(families).toHaveCount(3);
+  // The next attempt completes that copy instead of making another.
+  await choose(page, families.last(), 'Duplicar página');
+  await button(page, 'Aceptar').click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(families).toHaveCount(3);
+  const copies = await callAs<typeof pages>('edi1', 'GET', '/clubs/1/pages/word?languageId=11');
+  expect(copies.slice(0, 2).map(({ relatedPages }) => relatedPages.length)).toEqual([3, 3]);
 
   await runOnSelected(page, [families.nth(0), families.nth(1)], 'Eliminar');
   await expect(families).toHaveCount(1);

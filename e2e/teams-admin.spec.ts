@@ -120,7 +120,11 @@ test.describe('an administrator', () => {
     await page.getByRole('button', { name: 'Subir imagen' }).click();
     const dialog = page.getByRole('dialog');
     await dialog.locator('input[type=file]').setInputFiles(jpeg);
-    await dialog.getByRole('button', { name: /Aceptar|Guardar/ }).click();
+    const endFailure = await stubApi(/\/picture$/, { abort: true });
+    await dialog.getByRole('button', { name: 'Aceptar' }).click();
+    await expect(dialog.getByRole('alert')).toContainText('Inténtalo de nuevo');
+    await endFailure();
+    await dialog.getByRole('button', { name: 'Aceptar' }).click();
     await expect(page.getByRole('img', { name: '& Co' })).toBeVisible();
 
     await runRowAction(page, '& Co', 'Eliminar equipo');

@@ -18,6 +18,7 @@ import { appHttpInterceptor } from './core/app-http.interceptor';
 import { AppInitService } from './core/app-init.service';
 import { EqualParametersReuseStrategy } from './core/equal-parameters-reuse-strategy';
 import { timeLimitInterceptor } from './core/time-limit.interceptor';
+import { uploadProgressInterceptor } from './core/upload-progress.interceptor';
 import { LocationWithoutReturns } from './layout/guards/history-steps.service';
 import { Refusal } from './layout/guards/refusal.service';
 
@@ -25,7 +26,7 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
     { provide: ErrorHandler, useClass: AppErrorHandler },
-    provideHttpClient(withInterceptors([timeLimitInterceptor, appHttpInterceptor])),
+    provideHttpClient(withInterceptors([timeLimitInterceptor, appHttpInterceptor, uploadProgressInterceptor])),
     // The browser reuses the server's responses. The "no-cache" header on every request is meant for HTTP caches only.
     provideClientHydration(withEventReplay(), withHttpTransferCacheOptions({ includeNonCacheableRequests: true })),
     provideRouter(

@@ -25,6 +25,7 @@ import { Phone } from '@core/services/phone.service';
 import { concatRanges } from '@core/services/ranges';
 import type { Ranges } from '@core/services/ranges';
 import { TranslationService } from '@core/services/translation.service';
+import type { UploadProgress } from '@core/upload-progress.interceptor';
 import { ApiClubConfigService } from './api-club-config.service';
 import { ApiClient, at, omitIfUnset, handleError, sendNow, query } from './rest';
 
@@ -226,8 +227,8 @@ export class ApiClubsService extends ApiClient {
     return this.rest.put<Json>(at`/clubs/${clubId}/logo`, { data }).pipe(tap(() => (this.images = null)));
   }
 
-  uploadFileWordpress(file: FileText): Observable<{ id: Id; metadata: string }> {
-    return this.rest.post(at`/clubs/${this.club}/word/files`, { file });
+  uploadFileWordpress(file: FileText, progress?: UploadProgress): Observable<{ id: Id; metadata: string }> {
+    return this.rest.upload(at`/clubs/${this.club}/word/files`, { file }, progress);
   }
 
   /** Downloads an image from any URL. `i` is returned unchanged, so that callers can match several downloads. */

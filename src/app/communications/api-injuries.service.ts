@@ -3,6 +3,7 @@ import { of, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { HealthcareRecord, Id, InjuryRecord, InjuryTreatmentRecord, Json } from '@core/records';
 import { onClubChange } from '@core/services/club-scope.service';
+import type { UploadProgress } from '@core/upload-progress.interceptor';
 import { addressOf, ApiClient, at, query } from './rest';
 
 /** A kind of injury, or a part of the body. */
@@ -91,8 +92,12 @@ export class ApiInjuriesService extends ApiClient {
   }
 
   /** Takes the image as a data URL and its file name in lower case. */
-  addInjuryImage(injuryId: Id, picture: { url: string; fileName: string }): Observable<{ id: Id; fileId: string }> {
-    return this.rest.post(at`/clubs/${this.club}/injury/${injuryId}/image`, picture);
+  addInjuryImage(
+    injuryId: Id,
+    picture: { url: string; fileName: string },
+    progress?: UploadProgress,
+  ): Observable<{ id: Id; fileId: string }> {
+    return this.rest.upload(at`/clubs/${this.club}/injury/${injuryId}/image`, picture, progress);
   }
 
   /** Takes the `id` of the image, not its `fileId`. */

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import type { Observable } from 'rxjs';
 import type { Id } from '@core/records';
 import { EventStream } from '@core/services/event-stream';
+import type { UploadProgress } from '@core/upload-progress.interceptor';
 import { addressOf, ApiClient, at } from './rest';
 
 export interface PublicationImagesEvents {
@@ -17,8 +18,8 @@ export class ApiPublicationImagesService extends ApiClient {
   readonly subscribe = this.events.subscribe.bind(this.events);
 
   /** `image` is Base64 without the data URL prefix. */
-  uploadImage(image: string): Observable<{ id: Id }> {
-    return this.rest.post('/publication_images', { data: image });
+  uploadImage(image: string, progress?: UploadProgress): Observable<{ id: Id }> {
+    return this.rest.refusable.upload('/publication_images', { data: image }, progress);
   }
 
   getUrlImageThumbnail(image: Id): string {

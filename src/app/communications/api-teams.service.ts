@@ -19,6 +19,7 @@ import type {
 } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { TeamService } from '@core/services/team.service';
+import type { UploadProgress } from '@core/upload-progress.interceptor';
 import { ApiClient, at, omitIfUnset, sendNow, query } from './rest';
 
 /** Which teams a list holds: visible, hidden or all. */
@@ -277,8 +278,8 @@ export class ApiTeamsService extends ApiClient {
   }
 
   /** Unlike the other image endpoints, this one has no club id in its URL. */
-  editTeamImage(_clubId: Id, data: FileText, team?: Id): Observable<{ id: Id }> {
-    return this.rest.post(at`/clubs/teams/${this.orCurrent(team)}/picture`, { data });
+  editTeamImage(_clubId: Id, data: FileText, team?: Id, progress?: UploadProgress): Observable<{ id: Id }> {
+    return this.rest.upload(at`/clubs/teams/${this.orCurrent(team)}/picture`, { data }, progress);
   }
 
   deleteTeamImage(clubId: Id, image: Id, team?: Id): Observable<SavedTeam> {

@@ -30,6 +30,7 @@ import type {
 } from '@core/records';
 import { onClubChange } from '@core/services/club-scope.service';
 import { UserService } from '@core/services/user.service';
+import type { UploadProgress } from '@core/upload-progress.interceptor';
 import { ApiClient, at, omitIfUnset, sendNow, query } from './rest';
 
 type Flag = 'true' | 'false';
@@ -464,8 +465,9 @@ export class ApiUsersService extends ApiClient {
   uploadSEPADocument(
     document: { name: string; file: FileText; filename: string },
     user: Id,
+    progress?: UploadProgress,
   ): Observable<UserSepaDocument> {
-    return this.rest.post(at`/clubs/${this.club}/users_sepa/${user}`, document);
+    return this.rest.upload(at`/clubs/${this.club}/users_sepa/${user}`, document, progress);
   }
 
   /** Opens a signed direct-debit mandate. */

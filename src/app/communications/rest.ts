@@ -10,6 +10,8 @@ import { ClubsService } from '@core/services/clubs.service';
 import { Phone } from '@core/services/phone.service';
 import { withTextIds } from '@core/text-ids';
 import { ONLY_READS } from '@core/time-limit.interceptor';
+import { UPLOAD_PROGRESS } from '@core/upload-progress.interceptor';
+import type { UploadProgress } from '@core/upload-progress.interceptor';
 import { Batches } from './batches';
 
 type Value = string | number | boolean | readonly (string | number)[] | null | undefined;
@@ -124,6 +126,11 @@ export class Requests {
 
   post<T>(address: string, body: unknown = {}): Observable<T> {
     return this.send('POST', address, body);
+  }
+
+  /** A POST of a file, which can take long on a slow line. */
+  upload<T>(address: string, body: unknown, progress?: UploadProgress): Observable<T> {
+    return this.send('POST', address, body, { context: new HttpContext().set(UPLOAD_PROGRESS, progress) });
   }
 
   put<T>(address: string, body: unknown = {}): Observable<T> {

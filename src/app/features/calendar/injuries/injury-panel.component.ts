@@ -9,10 +9,10 @@ import { peopleOfficeRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ImagesService } from '@core/services/images.service';
+import type { UploadProgress } from '@core/upload-progress.interceptor';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import type { ConfirmDialogData } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { readPicture } from '@shared/images/read-picture';
 import { SafePipe } from '@shared/text/safe.pipe';
@@ -25,15 +25,7 @@ import { openInjuryDialog, openTreatmentDialog } from './open-dialogs';
 /** What a row of the injuries table unfolds into: the details, the images and the treatments. */
 @Component({
   selector: 'app-injuries-table-expansion-panel',
-  imports: [
-    InjuryImageComponent,
-    LazyLoadImageDirective,
-    MatButton,
-    MatIconButton,
-    SafePipe,
-    SpinnerComponent,
-    TranslatePipe,
-  ],
+  imports: [InjuryImageComponent, LazyLoadImageDirective, MatButton, MatIconButton, SafePipe, TranslatePipe],
   templateUrl: './injury-panel.component.html',
   styleUrl: './injury-panel.component.scss',
 })
@@ -71,7 +63,12 @@ export class InjuriesTableExpansionPanelComponent {
   protected readonly images = linkedSignal(() =>
     [...(this.rowData().injuryImage ?? [])].sort((a, b) => Number(a.id) - Number(b.id)),
   );
+  /** The part sent of each image that is being uploaded. */
+  private readonly sentParts = signal<readonly number[]>([]);
   protected readonly isUploading = signal(false);
+  protected readonly sentPart = computed(
+    () => this.sentParts().reduce((sum, part) => sum + part, 0) / (this.sentParts().length || 1),
+  );
   protected readonly failedFiles = signal('');
 
   protected async editDialog(): Promise<void> {
@@ -106,7 +103,9 @@ export class InjuriesTableExpansionPanelComponent {
     if (!files.length) return;
     this.isUploading.set(true);
     const batch = files.filter(({ type }) => type.startsWith('image/')).slice(0, maxImages - this.images().length);
-    const results = await Promise.all(batch.map((file) => this.upload(file).catch(() => null)));
+    this.sentParts.set(batch.map(() => 0));
+    const noteProgress = (index: number) => (part: number) => this.sentParts.update((parts) => parts.with(index, part));
+    const results = await Promise.all(batch.map((file, i) => this.upload(file, noteProgress(i)).catch(() => null)));
     this.keep(this.treatments(), [...this.images(), ...results.filter((image) => !!image)]);
     const failed = files.filter((file) => !results[batch.indexOf(file)]);
     this.failedFiles.set(failed.map(({ name }) => name).join(', '));
@@ -126,9 +125,9 @@ export class InjuriesTableExpansionPanelComponent {
     return openUser(this.injector, userId);
   }
 
-  private async upload(file: File) {
+  private async upload(file: File, progress: UploadProgress) {
     const picture = { url: await readPicture(file), fileName: file.name.toLowerCase() };
-    return firstValueFrom(this.api.addInjuryImage(this.rowData().id, picture));
+    return firstValueFrom(this.api.addInjuryImage(this.rowData().id, picture, progress));
   }
 
   private async confirmed(question: ConfirmDialogData, request: Observable<unknown>): Promise<boolean> {

@@ -15,6 +15,11 @@ import { sourceOf } from '@shared/zaldek-table/source-of';
 import { languageOf, pageRow, pagesList, versionsOf } from './page-row';
 import type { PageRow } from './page-row';
 
+interface PageCopy {
+  masterId: Id;
+  languages: (Id | undefined)[];
+}
+
 /** Holds the pages of one language and all actions on them. */
 @Injectable()
 export class PageDesk {
@@ -43,6 +48,9 @@ export class PageDesk {
   });
   readonly rows = sourceOf(() => this.listed() ?? []);
 
+  /** Copies that stopped halfway, by the master id of the page that was copied. */
+  private readonly unfinishedCopies = new Map<Id, PageCopy>();
+
   constructor() {
     this.wordpressService.subscribe('refresh', () => this.restart());
     effect(() => this.rows.loading.set(this.pages.isLoading()));
@@ -63,20 +71,38 @@ export class PageDesk {
     this.refreshSite();
   }
 
-  /** Copies every language version, one after another, under the master id of the first copy. */
-  async duplicate({ page, title }: PageRow): Promise<void> {
-    let masterId: Id | undefined;
+  /**
+   * Copies every language version, one after another, under the master id of the first copy. If that stops halfway, the
+   * next attempt adds what is missing.
+   */
+  async duplicate({ page, pageMasterId, title }: PageRow): Promise<void> {
+    let hasBegun = false;
     const copyAll = async () => {
+      hasBegun = true;
+      let copy = await this.unfinishedCopy(pageMasterId);
       for (const version of versionsOf(page)) {
-        const copy = await this.copy(version, masterId);
-        masterId ??= copy.metas.pageMasterId[0];
+        const languageId = languageOf(version);
+        if (copy?.languages.includes(languageId)) continue;
+        const { metas } = await this.copy(version, copy?.masterId);
+        copy ??= { masterId: metas.pageMasterId[0], languages: [languageId] };
+        this.unfinishedCopies.set(pageMasterId, copy);
       }
+      this.unfinishedCopies.delete(pageMasterId);
     };
     await runConfirmed(this.injector, { type: 'duplicate-page', subject: title }, copyAll, {
       failed: { unanswered: outcomeAt(pagesList) },
     });
     // The copies made before a failure stay, so they are listed too.
-    if (masterId) this.restart();
+    if (hasBegun) this.restart();
+  }
+
+  /** Reads which languages the copy has by now: a response may have been lost, or the copy deleted. */
+  private async unfinishedCopy(pageMasterId: Id): Promise<PageCopy | undefined> {
+    const copy = this.unfinishedCopies.get(pageMasterId);
+    if (!copy) return undefined;
+    const pages = await firstValueFrom(this.apiWordpressService.getAllPages('', copy.languages[0]));
+    const stored = pages.find(({ meta }) => meta?.pageMasterId?.[0] === copy.masterId);
+    return stored && { ...copy, languages: versionsOf(stored).map(languageOf) };
   }
 
   /** The content site removes the menu entries of a deleted page, so the public navigation reads its menu again. */

@@ -1,13 +1,15 @@
-import { Component, computed, DestroyRef, inject, model, output, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { finalize, from, switchMap } from 'rxjs';
 import { ApiPublicationImagesService } from '@communications/api-publication-images.service';
+import { errorKey, errorStatus } from '@core/api-error';
+import type { Message } from '@core/api-error';
 import type { Id } from '@core/records';
-import { SpinnerComponent } from '@shared/feedback/spinner.component';
-import { NoPictureError, readPicture } from '@shared/images/read-picture';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { NoPictureError } from '@shared/images/read-picture';
+import { PictureUploadComponent } from './picture-upload.component';
 
-const refusals: Record<number, string | undefined> = {
+/** Why the platform refuses an image, by status. Sending it again would not help. */
+const refusals: Record<number, string> = {
   403: 'module.publications.image_forbidden',
   413: 'module.publications.image_too_large',
   415: 'module.publications.image_format',
@@ -17,25 +19,29 @@ const refusals: Record<number, string | undefined> = {
 /** The images of the publication being edited. Each is uploaded as soon as it is selected. */
 @Component({
   selector: 'app-publication-pictures',
-  imports: [SpinnerComponent, TranslatePipe],
+  imports: [AlertsComponent, PictureUploadComponent, TranslatePipe],
   template: `
     <ul>
-      @for (image of images(); track image) {
+      @for (picture of pictures(); track picture) {
         <li>
-          <img alt="" [src]="api.getUrlImageThumbnail(image)" />
+          @if (isFile(picture)) {
+            <app-picture-upload
+              [file]="picture"
+              (begun)="forgetProblem(picture)"
+              (stored)="keep(picture, $event)"
+              (failed)="explain(picture, $event)"
+            />
+          } @else {
+            <img alt="" [src]="api.getUrlImageThumbnail(picture)" />
+          }
           <button
             class="remove"
             type="button"
             [attr.aria-label]="'global.button.remove_image' | translate"
-            (click)="deleteImage(image)"
+            (click)="remove(picture)"
           >
             <i class="fas fa-xmark" aria-hidden="true"></i>
           </button>
-        </li>
-      }
-      @if (isUploading()) {
-        <li class="loading">
-          <app-spinner size="inline" />
         </li>
       }
       <li>
@@ -49,48 +55,78 @@ const refusals: Record<number, string | undefined> = {
         </button>
       </li>
     </ul>
-    <input #picker hidden multiple type="file" accept="image/jpeg" (change)="changeImageListener(picker)" />
+    <input #picker hidden multiple type="file" accept="image/jpeg" (change)="add(picker)" />
+    @for (problem of problemsByReason(); track problem.reason) {
+      <app-alerts type="danger" [mensaje]="problem.reason"> ({{ problem.names }})</app-alerts>
+    }
   `,
   styleUrl: './publication-pictures.component.scss',
 })
 export class PublicationPicturesComponent {
   protected readonly api = inject(ApiPublicationImagesService);
-  private readonly destroyRef = inject(DestroyRef);
 
-  readonly images = model.required<Id[]>();
-  /** Emits why an image was rejected, or "" when new files are selected. */
-  readonly refused = output<string>();
+  /** The images that the publication has had so far. */
+  readonly stored = input.required<readonly Id[]>();
+  /** Emits when the user adds or removes an image. */
+  readonly changed = output();
+  readonly failed = output();
 
-  private readonly uploads = signal(0);
-  readonly isUploading = computed(() => this.uploads() > 0);
+  /** In the order in which they were selected. A file is still on its way to the platform. */
+  protected readonly pictures = linkedSignal<(Id | File)[]>(() => [...this.stored()]);
+  readonly images = computed(() => this.pictures().filter((picture) => typeof picture === 'string'));
+  readonly countLeft = computed(() => this.pictures().length - this.images().length);
 
-  protected changeImageListener(picker: HTMLInputElement): void {
+  private readonly problems = signal<readonly { file: File; reason: Message }[]>([]);
+  protected readonly problemsByReason = computed(() => {
+    const reasons = new Set(this.problems().map(({ reason }) => reason));
+    const filesWith = (reason: Message) => this.problems().filter((problem) => problem.reason === reason);
+    return [...reasons].map((reason) => ({
+      reason,
+      names: filesWith(reason)
+        .map(({ file }) => file.name)
+        .join(', '),
+    }));
+  });
+
+  protected readonly isFile = isFile;
+
+  protected add(picker: HTMLInputElement): void {
     const files = [...(picker.files ?? [])];
     // Resets the input so that the same file can be selected again.
     picker.value = '';
-    this.refused.emit('');
-    for (const file of files) this.upload(file);
+    if (!files.length) return;
+    // What was refused is no longer among the pictures.
+    this.problems.update((problems) => problems.filter(({ file }) => this.pictures().includes(file)));
+    this.pictures.update((pictures) => [...pictures, ...files]);
+    this.changed.emit();
   }
 
-  protected deleteImage(image: Id): void {
-    this.images.update((images) => images.filter((id) => id !== image));
+  protected remove(picture: Id | File): void {
+    this.pictures.update((pictures) => pictures.filter((other) => other !== picture));
+    this.forgetProblem(picture);
+    this.changed.emit();
   }
 
-  /** Closing the editor cancels the upload. */
-  private upload(file: File): void {
-    this.uploads.update((count) => count + 1);
-    from(readPicture(file))
-      .pipe(
-        switchMap((address) => this.api.uploadImage(address.split(',')[1])),
-        takeUntilDestroyed(this.destroyRef),
-        finalize(() => this.uploads.update((count) => count - 1)),
-      )
-      .subscribe({
-        next: ({ id }) => this.images.update((images) => [...images, id]),
-        error: (error) => {
-          const reason = error instanceof NoPictureError ? error.key : refusals[error.status];
-          this.refused.emit(reason ?? 'global.state.action_failed');
-        },
-      });
+  protected keep(file: File, image: Id): void {
+    this.pictures.update((pictures) => pictures.map((picture) => (picture === file ? image : picture)));
   }
+
+  protected explain(file: File, error: unknown): void {
+    const isRefused = error instanceof NoPictureError || errorStatus(error) in refusals;
+    const reason =
+      error instanceof NoPictureError
+        ? error.key
+        : errorKey(error, { ...refusals, default: 'module.publications.photo_lost' });
+    if (isRefused) this.pictures.update((pictures) => pictures.filter((picture) => picture !== file));
+    this.problems.update((problems) => [...problems, { file, reason }]);
+    this.failed.emit();
+  }
+
+  protected forgetProblem(picture: Id | File): void {
+    this.problems.update((problems) => problems.filter(({ file }) => file !== picture));
+  }
+}
+
+function isFile(picture: Id | File): picture is File {
+  return typeof picture !== 'string';
 }

@@ -131,11 +131,11 @@ export class PublishDialogComponent {
   protected readonly today = dayOf(new Date());
   protected readonly editsDate = signal(false);
 
-  protected readonly images = signal(this.stored?.card.images ?? []);
-  protected readonly hasImages = signal(this.images().length > 0);
+  protected readonly storedImages = this.stored?.card.images ?? [];
+  protected readonly hasImages = signal(this.storedImages.length > 0);
   protected readonly hasVideo = signal(!!this.storedVideo);
-  protected readonly uploadError = signal('');
   private readonly pictures = viewChild(PublicationPicturesComponent);
+  protected readonly photosLeft = computed(() => this.pictures()?.countLeft() ?? 0);
 
   protected readonly tags = new PublicationTags();
   protected readonly choosing = signal<TagKind | null>(null);
@@ -155,7 +155,6 @@ export class PublishDialogComponent {
   protected readonly isFacebookInvalid = signal(false);
 
   protected readonly sending = submission(this.form);
-  protected readonly isUploading = computed(() => !!this.pictures()?.isUploading());
 
   constructor() {
     const game = this.gameInView();
@@ -190,7 +189,7 @@ export class PublishDialogComponent {
   }
 
   protected async publish(): Promise<void> {
-    if (this.isUploading()) return;
+    if (this.photosLeft()) return;
     const { datepicker, time } = this.form.controls;
     if (datepicker.invalid || time.invalid) this.editsDate.set(true);
     const errorKeys = {
@@ -268,7 +267,7 @@ export class PublishDialogComponent {
       games: this.tags.idsToSend('game'),
       categories: this.tags.idsToSend('category'),
       teams: this.tags.idsToSend('team'),
-      images: this.images(),
+      images: this.pictures()!.images(),
     };
   }
 

@@ -1,9 +1,15 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
+import { finalize } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
+import { errorKey } from '@core/api-error';
+import type { ErrorKeys, Message } from '@core/api-error';
 import { Base64Text } from '@core/base64-text';
+import type { UploadProgress } from '@core/upload-progress.interceptor';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { DialogFrameComponent } from '../dialog-frame.component';
 import { ImageCutterComponent } from '@shared/images/image-cropper/image-cutter.component';
@@ -22,6 +28,12 @@ export interface FilesImportDialogData {
   file?: { base64: string; name: string };
   /** The file is a person's photo: any image, of which a square is cut. */
   userPhotoInscription?: boolean;
+  /**
+   * Stores the file. The dialog shows the progress, closes once the file is stored, and keeps it after a failure.
+   * Closing the dialog stops the upload.
+   */
+  send?: (file: FilesImportResult, progress: UploadProgress) => Observable<unknown>;
+  errorKeys?: ErrorKeys;
 }
 
 export interface FilesImportResult {
@@ -38,7 +50,7 @@ type Problem = 'size' | 'type' | 'image' | 'reading';
 
 const isPicture = (base64: string) => base64.startsWith('data:image/');
 
-/** Reads a file from the device and returns it to the opener. Nothing is sent. */
+/** Reads a file from the device and returns it to the opener, which may have it sent first. */
 @Component({
   selector: 'app-files-import-dialog',
   imports: [AlertsComponent, DialogFrameComponent, ImageCutterComponent, MatButton, TranslatePipe],
@@ -47,6 +59,7 @@ const isPicture = (base64: string) => base64.startsWith('data:image/');
 })
 export class FilesImportDialogComponent {
   private readonly globalVars = inject(GlobalVars);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly dialogRef = inject<MatDialogRef<unknown, FilesImportResult>>(MatDialogRef);
   protected readonly data = inject<FilesImportDialogData>(MAT_DIALOG_DATA);
 
@@ -60,6 +73,9 @@ export class FilesImportDialogComponent {
   protected readonly problem = signal<Problem | null>(null);
   /** The photo being cropped. */
   protected readonly photo = signal<File | null>(null);
+  /** How much of the file has been sent, from 0 to 1, while that lasts. */
+  protected readonly sentPart = signal<number | null>(null);
+  protected readonly failure = signal<Message>('');
 
   protected async onFileSelect(picker: HTMLInputElement): Promise<void> {
     const file = picker.files?.[0];
@@ -68,6 +84,7 @@ export class FilesImportDialogComponent {
     if (!file) return;
     this.held.set(null);
     this.problem.set(null);
+    this.failure.set('');
     if (file.size >= (this.data.maxSize || Infinity)) {
       this.actualSize.set(Math.round(file.size / megabyte));
       this.problem.set('size');
@@ -89,7 +106,20 @@ export class FilesImportDialogComponent {
   }
 
   protected onConfirmFile({ base64, name }: { base64: string; name: string }): void {
-    this.dialogRef.close({ base64, name, extension: Base64Text.getExtension(base64) });
+    const file = { base64, name, extension: Base64Text.getExtension(base64) };
+    if (!this.data.send) return this.dialogRef.close(file);
+    this.failure.set('');
+    this.sentPart.set(0);
+    this.data
+      .send(file, (part) => this.sentPart.set(part))
+      .pipe(
+        takeUntilDestroyed(this.destroyRef),
+        finalize(() => this.sentPart.set(null)),
+      )
+      .subscribe({
+        next: () => this.dialogRef.close(file),
+        error: (error: unknown) => this.failure.set(errorKey(error, this.data.errorKeys)),
+      });
   }
 
   private async hold(file: File): Promise<void> {

@@ -3,10 +3,9 @@ import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type Quill from 'quill';
 import type { QuillOptions } from 'quill';
-import { firstValueFrom } from 'rxjs';
+import { tap } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { addressOf } from '@communications/rest';
-import { showFailure } from '@shared/feedback/attempt';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { cleanPage, htmlOf } from './editor-html';
 import { loadQuill, localize } from './load-quill';
@@ -92,17 +91,16 @@ async function addImage(quill: Quill, injector: Injector): Promise<void> {
 /** Uploads a file to the club's storage and inserts a link to it into the text. */
 async function addFile(quill: Quill, injector: Injector): Promise<void> {
   const { index } = quill.getSelection(true);
+  let link = '';
   const file = await openFilesImportDialog(injector, {
     fileTypes: ['jpg', 'jpeg', 'png', 'pdf'],
     title: 'module.shared.files_import.select_file_message',
+    send: ({ base64 }, progress) =>
+      injector
+        .get(ApiClubsService)
+        .uploadFileWordpress(base64, progress)
+        .pipe(tap(({ id, metadata }) => (link = addressOf(`/word/files/${id}?metadata=${metadata}`)))),
   });
-  quill.setSelection(index);
-  if (!file) return;
-  try {
-    const { id, metadata } = await firstValueFrom(injector.get(ApiClubsService).uploadFileWordpress(file.base64));
-    quill.insertText(index, file.name, 'link', addressOf(`/word/files/${id}?metadata=${metadata}`), 'user');
-    quill.setSelection(index + file.name.length);
-  } catch {
-    showFailure(injector);
-  }
+  if (file) quill.insertText(index, file.name, 'link', link, 'user');
+  quill.setSelection(index + (file?.name.length ?? 0));
 }

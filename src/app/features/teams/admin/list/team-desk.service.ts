@@ -136,15 +136,15 @@ export class TeamDesk {
   }
 
   async uploadImage(row: TeamListRow): Promise<void> {
-    const file = await openFilesImportDialog(this.injector, {
+    await openFilesImportDialog(this.injector, {
       fileTypes: ['jpg', 'jpeg'],
       title: 'module.shared.files_import.select_image_message',
+      send: ({ base64 }, progress) =>
+        this.apiTeamsService
+          .editTeamImage(this.clubId, contentOf(base64), row.id, progress)
+          .pipe(tap(({ id }) => this.tableOf(row)?.update(row, { imageId: id }))),
+      errorKeys: { 415: 'module.teams.image_not_supported' },
     });
-    if (!file) return;
-    const upload = this.apiTeamsService
-      .editTeamImage(this.clubId, contentOf(file.base64), row.id)
-      .pipe(tap(({ id }) => this.tableOf(row)?.update(row, { imageId: id })));
-    await attempt(this.injector, upload, { 415: 'module.teams.image_not_supported' });
   }
 
   private saveVisibility(rows: readonly TeamListRow[], visibility: boolean) {

@@ -3,14 +3,16 @@ import { Component, inject, Injector, resource, signal } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, tap } from 'rxjs';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { StripeService } from '@communications/stripe.service';
+import { isUnanswered, outcomeUnknownKey } from '@core/api-error';
 import type { UserPaymentData, UserSepaDocument } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { AccountingTransactionsTableInfoComponent } from '@features/accounting/shared/transactions-table-info.component';
 import { provideEmbeddedScreens } from '@layout/use-page';
+import type { FilesImportDialogData } from '@shared/dialogs/files-import-dialog/files-import-dialog.component';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { openConfirmDialog, openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
@@ -79,20 +81,21 @@ export class UserEditPaymentComponent {
   }
 
   protected async openSepaDocumentsDialog(): Promise<void> {
-    const limits = {
+    const data: FilesImportDialogData = {
       fileTypes: ['jpg', 'jpeg', 'png', 'pdf'],
       maxSize: maxDocumentSize,
       title: 'module.shared.files_import.select_file_message',
+      send: ({ name, base64 }, progress) =>
+        this.apiUsersService.uploadSEPADocument({ name, file: base64, filename: name }, this.userId, progress).pipe(
+          tap({
+            next: (stored) => this.changeMandates((list) => [...list, stored]),
+            // The list behind the dialog then shows whether the mandate has arrived.
+            error: (error) => isUnanswered(error) && this.payment.reload(),
+          }),
+        ),
+      errorKeys: { unanswered: outcomeUnknownKey },
     };
-    const file = await openFilesImportDialog(this.injector, limits, { size: 'modal-lg' });
-    if (!file) return;
-    const upload = firstValueFrom(
-      this.apiUsersService.uploadSEPADocument({ name: file.name, file: file.base64, filename: file.name }, this.userId),
-    );
-    await attempt(
-      this.injector,
-      upload.then((stored) => this.changeMandates((list) => [...list, stored])),
-    );
+    await openFilesImportDialog(this.injector, data, { size: 'modal-lg' });
   }
 
   protected downloadSEPADocument({ id }: UserSepaDocument): void {
