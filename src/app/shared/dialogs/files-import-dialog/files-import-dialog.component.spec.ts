@@ -6,6 +6,7 @@ import { MatButtonHarness } from '@angular/material/button/testing';
 import { MatDialogHarness } from '@angular/material/dialog/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
+import { Subject } from 'rxjs';
 import type { ImageCutterComponent } from '@shared/images/image-cropper/image-cutter.component';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { isAllowed } from './file-types';
@@ -65,6 +66,29 @@ describe('FilesImportDialogComponent', () => {
     const cancelled = open({ fileTypes: ['png'], file });
     await (await button('global.button.cancel')).click();
     expect(await cancelled).toBeUndefined();
+  });
+
+  it('keeps a file that could not be sent, closes once it is stored, and stops the upload when it is cancelled', async () => {
+    const file = { base64: 'data:image/png;base64,AA==', name: 'a.png' };
+    let answer = new Subject<unknown>();
+    const result = open({ fileTypes: ['png'], file, send: () => answer });
+    await (await button('global.button.accept')).click();
+    expect(await canAccept()).toBe(false);
+    const failing = answer;
+    answer = new Subject();
+    failing.error(new Error());
+    expect(await shown()).toContain('global.state.action_failed');
+    await (await button('global.button.accept')).click();
+    expect(await shown()).not.toContain('global.state.action_failed');
+    answer.next({});
+    expect(await result).toEqual({ ...file, extension: 'png' });
+
+    answer = new Subject();
+    const cancelled = open({ fileTypes: ['png'], file, send: () => answer });
+    await (await button('global.button.accept')).click();
+    await (await button('global.button.cancel')).click();
+    expect(await cancelled).toBeUndefined();
+    expect(answer.observed).toBe(false);
   });
 
   it('has a square cut out of a photo before it can be accepted', async () => {

@@ -8,7 +8,8 @@ import { provideTranslateService } from '@ngx-translate/core';
 import Quill from 'quill';
 import { MatDialog } from '@angular/material/dialog';
 import type { MatDialogRef } from '@angular/material/dialog';
-import { of } from 'rxjs';
+import { map } from 'rxjs';
+import type { FilesImportDialogData } from '@shared/dialogs/files-import-dialog/files-import-dialog.component';
 import { getQuillPageToolbar } from './page-toolbar';
 import { RichTextComponent } from './rich-text.component';
 
@@ -82,9 +83,11 @@ describe('the rich-text editor', () => {
       name: 'normas.pdf',
       extension: 'pdf',
     };
-    vi.spyOn(TestBed.inject(MatDialog), 'open').mockReturnValue({
-      afterClosed: () => of(file),
-    } as MatDialogRef<unknown>);
+    // The dialog closes once it has sent the file.
+    vi.spyOn(TestBed.inject(MatDialog), 'open').mockImplementation((_dialog, config) => {
+      const { send } = config!.data as FilesImportDialogData;
+      return { afterClosed: () => send!(file, () => undefined).pipe(map(() => file)) } as MatDialogRef<never>;
+    });
     // The editor scrolls to the cursor, which needs layout that jsdom does not provide.
     Range.prototype.getBoundingClientRect = () => document.body.getBoundingClientRect();
     const editor = await edit('<p>Lee las  normas</p>');
