@@ -21,22 +21,38 @@ export interface LegalTexts {
   pages: Record<LegalPage, { heading: string; html: string }>;
 }
 
-const spanish = () => import('./texts/es-ES');
+const catalan = () => import('./texts/ca-ES');
 const english = () => import('./texts/en-GB');
+const spanish = () => import('./texts/es-ES');
 /** The texts by catalogue code. */
 const loaders: Record<string, (() => Promise<{ texts: LegalTexts }>) | undefined> = {
+  'ca-ES': catalan,
   'de-DE': () => import('./texts/de-DE'),
+  'el-GR': () => import('./texts/el-GR'),
   'en-GB': english,
   'en-us': english,
   'es-ES': spanish,
+  'eu-ES': () => import('./texts/eu-ES'),
+  'fi-FI': () => import('./texts/fi-FI'),
+  'fr-FR': () => import('./texts/fr-FR'),
+  'gl-ES': () => import('./texts/gl-ES'),
+  'it-IT': () => import('./texts/it-IT'),
+  'nn-NO': () => import('./texts/nn-NO'),
+  'pt-PT': () => import('./texts/pt-PT'),
+  'ru-RU': () => import('./texts/ru-RU'),
+  'sv-SE': () => import('./texts/sv-SE'),
+  'va-ES': catalan,
 };
+
+/** Loads the texts of a catalogue's language. */
+export const textsIn = async (catalogue: string | null): Promise<LegalTexts> =>
+  (await (loaders[catalogue ?? ''] ?? spanish)()).texts;
 
 /** Loads the texts before the page opens, so that it starts with what the server rendered. */
 export const legalTexts: ResolveFn<LegalTexts> = async () => {
   const translate = inject(TranslateService);
   await inject(TranslationService).whenSettled();
-  const { texts } = await (loaders[translate.getCurrentLang() ?? ''] ?? spanish)();
-  return texts;
+  return textsIn(translate.getCurrentLang());
 };
 
 const ownerFields: (keyof SiteOwner)[] = [
