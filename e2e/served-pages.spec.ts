@@ -1,34 +1,64 @@
-import { expect, test } from './fixtures.ts';
+import { apiUrl, expect, test } from './fixtures.ts';
 
 const pages = [
   '/es',
   '/es/games',
+  '/es/games/20001/map',
   '/es/competitions/standings',
   '/es/club/sponsors',
+  '/es/content/pages/51',
+  '/es/publication/7001',
+  '/es/static/politica-de-privacidad',
   '/es/user/pla1/teams',
   '/es/team/11/games',
   '/es/team/11/standings',
   '/es/registrations/public/list',
+  '/es/registrations/public/1101',
 ];
 
 for (const user of [null, 'adm1']) {
   test(`the page that the server drew stays for ${user ?? 'a visitor'}`, async ({ page, signIn }) => {
     test.slow();
     if (user) await signIn(user);
-    for (const address of pages) {
+    const partKept = async (load: () => Promise<unknown>) => {
       const scripts = Promise.withResolvers<void>();
       await page.route(/\.js(\?|$)/, (route) => scripts.promise.then(() => route.fallback()));
-      await page.goto(address, { waitUntil: 'commit' });
+      await load();
       await page.waitForFunction(() => document.readyState === 'interactive');
       const drawn = await page.evaluateHandle(() => [...document.querySelectorAll('#main-content *')]);
       scripts.resolve();
       await page.waitForFunction(() => !document.querySelector('router-outlet + [ngh]'));
       await page.waitForLoadState('networkidle');
-      // Texts written by people are inserted again, as a whole.
-      const kept = await drawn.evaluate((nodes) => nodes.filter((node) => node.isConnected).length / nodes.length);
-      // For a signed-in person, the week's games below the standings are loaded and drawn again.
-      expect(kept, address).toBeGreaterThan(user && address.endsWith('/standings') ? 0.7 : 0.9);
       await page.unrouteAll({ behavior: 'wait' });
+      return drawn.evaluate((nodes) => nodes.filter((node) => node.isConnected).length / nodes.length);
+    };
+    for (const address of pages) {
+      expect(await partKept(() => page.goto(address, { waitUntil: 'commit' })), address).toBeGreaterThan(0.95);
     }
+    await page.goto('/es/games');
+    await expect(page).toHaveURL(/from=/);
+    // The server draws the games and teams of all sections, and the browser then applies the filter that was kept.
+    expect(await partKept(() => page.reload({ waitUntil: 'commit' }))).toBeGreaterThan(0.7);
   });
 }
+
+test('a signed-in person gets what the server left out for visitors', async ({ page, request, signIn }) => {
+  await signIn('adm1');
+  for (const [address, name] of [
+    ['/es/club/sponsors', 'Patrocinadores'],
+    ['/es/competitions/standings', 'Sénior Femenino'],
+    ['/es/content/pages/51', 'historia'],
+    ['/es/user/pla1/teams', 'Primera Femenina'],
+  ]) {
+    // Only the browser's calls pass here, not the server's.
+    await page.route(`${apiUrl}/**`, async (route) => {
+      const response = await route.fetch();
+      const body = await response.text();
+      await route.fulfill({ response, body: body.replaceAll(name, `${name} interna`) });
+    });
+    expect(await (await request.get(address)).text(), address).not.toContain(`${name} interna`);
+    await page.goto(address);
+    await expect(page.locator('#main-content'), address).toContainText(`${name} interna`);
+    await page.unrouteAll({ behavior: 'wait' });
+  }
+});

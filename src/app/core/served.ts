@@ -1,29 +1,44 @@
 import { afterNextRender, inject } from '@angular/core';
 import type { ResourceRef } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
+import { defer } from 'rxjs';
+import type { ObservableInput } from 'rxjs';
 import { AuthService } from './services/auth.service';
 import { ClubsService } from './services/clubs.service';
 
-/**
- * Options for a resource of a public page. The browser starts with the value that the rendering server had, and so keeps
- * the page as it was drawn. The value may depend on the URL only, and the name must be unique on the page.
- */
-export function served(name: string) {
-  const [address] = inject(Router).url.split('#');
-  return {
-    id: `${name} ${inject(ClubsService).getClubId()} ${address}`,
-    equal: (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b),
-  };
+interface ServedOptions<T, P> {
+  /** As for any resource. Without it, `load` runs once. */
+  params?: () => P;
+  load: (params: NoInfer<Exclude<P, undefined>>) => ObservableInput<T>;
+  /** False if the server does not render the part of the page that shows the value. */
+  isRendered?: boolean;
 }
 
+export const sameContent = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.stringify(b);
+
 /**
- * The server renders every page for a visitor. For a signed-in person, who may see more, this loads the served values
- * again behind what is shown. Call it in a constructor.
+ * Returns a resource for the content of a public page. The browser starts with the value that the rendering server had,
+ * and so keeps the page as it was drawn. The first parameters may depend on the URL only, and the name must be unique on
+ * the page.
+ *
+ * The server renders every page for a visitor. A signed-in person may see more, so their browser loads the value again
+ * behind what is shown.
  */
-export function refreshForMember(...resources: ResourceRef<unknown>[]): void {
-  if (!inject(AuthService).isLoggedIn()) return;
-  // What the server has not answered is still loading then.
-  afterNextRender(() => {
-    for (const resource of resources) if (resource.status() === 'resolved') resource.reload();
+export function servedResource<T, P = null>(
+  name: string,
+  { params, load, isRendered = true }: ServedOptions<T, P>,
+): ResourceRef<T | undefined> {
+  const [address] = inject(Router).url.split('#');
+  const resource = rxResource<T, P>({
+    id: isRendered ? `${name} ${inject(ClubsService).getClubId()} ${address}` : undefined,
+    equal: sameContent,
+    params,
+    stream: (request) => defer(() => load(request.params)),
   });
+  if (inject(AuthService).isLoggedIn()) {
+    // A value that the server did not have is still loading then.
+    afterNextRender(() => resource.status() === 'resolved' && resource.reload());
+  }
+  return resource;
 }

@@ -22,6 +22,7 @@ import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { ScrollStripComponent } from '@shared/scroll-strip.component';
+import { HtmlDirective } from '@shared/text/html.directive';
 import { currentAddress } from '../navigation/current-address';
 import { GlobalTabsService } from './global-tabs.service';
 import type { TabBarItem } from './tab-schemas';
@@ -36,7 +37,7 @@ declare module '@core/services/app.service' {
 /** The tabs of a section's pages. The current URL determines the active tab. */
 @Component({
   selector: 'app-navbar-tabs',
-  imports: [ScrollStripComponent, TranslatePipe],
+  imports: [HtmlDirective, ScrollStripComponent, TranslatePipe],
   templateUrl: './navbar-tabs.component.html',
   styleUrl: './navbar-tabs.component.scss',
   host: { '[class.fixed]': 'fixedTabs()' },

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, map, of } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
+import { servedResource } from '@core/served';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
 import { ImagesService } from '@core/services/images.service';
@@ -10,6 +11,7 @@ import { SeoNamesService } from '@core/services/seo-names.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { isBlankHtml } from '@shared/text/blank-html';
+import { HtmlDirective } from '@shared/text/html.directive';
 import { SafePipe } from '@shared/text/safe.pipe';
 import { legalHtml } from './legal-texts';
 import type { LegalPage, LegalTexts } from './legal-texts';
@@ -18,16 +20,16 @@ import { siteOwner } from './site-owner';
 /** Shows the club's own legal text or, without one, the fixed text. That also stands in after a failure. */
 @Component({
   selector: 'app-legal-page',
-  imports: [SafePipe, SpinnerComponent],
+  imports: [HtmlDirective, SafePipe, SpinnerComponent],
   template: `
     @if (loading()) {
       <app-spinner />
     } @else {
       <h1 [attr.lang]="texts().lang">{{ heading() }}</h1>
       @if (customText(); as html) {
-        <div id="static-page" [innerHTML]="html | safe"></div>
+        <div id="static-page" [appHtml]="html | safe"></div>
       } @else {
-        <div id="static-page" [attr.lang]="texts().lang" [innerHTML]="fixedText()"></div>
+        <div id="static-page" [attr.lang]="texts().lang" [appHtml]="fixedText()"></div>
       }
     }
   `,
@@ -37,10 +39,10 @@ import { siteOwner } from './site-owner';
   host: { '(click)': 'followLink($event)' },
 })
 export class LegalPageComponent {
+  private readonly apiClubsService = inject(ApiClubsService);
   private readonly dateService = inject(DateService);
-  private readonly hasClub = inject(ClubsService).getClubId() !== '-1';
-
   private readonly globalVars = inject(GlobalVars);
+  private readonly hasClub = inject(ClubsService).getClubId() !== '-1';
 
   readonly page = input.required<LegalPage>();
 
@@ -50,14 +52,10 @@ export class LegalPageComponent {
   });
   protected readonly heading = computed(() => this.texts().pages[this.page()].heading);
 
-  /** A resource would answer a moment later, and so replace the server-rendered text with a spinner at hydration. */
-  private readonly answer = toSignal(
-    this.hasClub
-      ? inject(ApiClubsService)
-          .getLegalConfig()
-          .pipe(catchError(() => of(null)))
-      : of(null),
-  );
+  private readonly config = servedResource('legalConfig', {
+    load: () => (this.hasClub ? this.apiClubsService.getLegalConfig().pipe(catchError(() => of(null))) : of(null)),
+  });
+  private readonly answer = this.config.value;
   protected readonly loading = computed(() => this.answer() === undefined);
   protected readonly customText = computed(() => {
     const text = this.answer()?.legalConfig?.[this.page()];

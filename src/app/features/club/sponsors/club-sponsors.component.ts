@@ -1,10 +1,10 @@
-import { Component, computed, effect, inject, resource, untracked } from '@angular/core';
+import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import { translate } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import { withScheme } from '@core/addresses';
-import { served } from '@core/served';
+import { servedResource } from '@core/served';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
@@ -31,7 +31,7 @@ export class ClubSponsorsComponent {
     this.listsFederations ? 'global.common.federations' : 'global.common.sponsors',
   );
   protected readonly withScheme = withScheme;
-  protected readonly sponsors = resource({ ...served('sponsors'), loader: () => this.load() });
+  protected readonly sponsors = servedResource('sponsors', { load: () => this.load() });
   protected readonly categories = computed(() =>
     this.sponsors.hasValue() && this.sponsors.value().config.visibility
       ? shownCategories(this.sponsors.value().tree)

@@ -8,12 +8,12 @@ import {
   untracked,
   ViewEncapsulation,
 } from '@angular/core';
-import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
 import { errorStatus } from '@core/api-error';
-import { served } from '@core/served';
+import { servedResource } from '@core/served';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
@@ -22,13 +22,14 @@ import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SelfSizingFrameComponent } from '@shared/frames/self-sizing-frame.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { HtmlDirective } from '@shared/text/html.directive';
 import { SafePipe } from '@shared/text/safe.pipe';
 import { descriptionOf, isBuilderPage, plainTitle } from '../content-page';
 
 /** Shows one of the club's web pages in the language in use. */
 @Component({
   selector: 'app-wordpress-public-zaldek-pages',
-  imports: [AppLinkDirective, LoadStateComponent, SafePipe, SelfSizingFrameComponent, TranslatePipe],
+  imports: [AppLinkDirective, HtmlDirective, LoadStateComponent, SafePipe, SelfSizingFrameComponent, TranslatePipe],
   templateUrl: './wordpress-public-zaldek-pages.component.html',
   styleUrl: './wordpress-public-zaldek-pages.component.scss',
   // The styles must reach the page's own HTML.
@@ -47,10 +48,9 @@ export class WordpressPublicZaldekPagesComponent {
   private readonly params = toSignal(inject(ActivatedRoute).params, { requireSync: true });
 
   private readonly languageId = computed(() => this.clubsService.getLanguageInUse()?.id);
-  protected readonly answer = rxResource({
-    ...served('page'),
+  protected readonly answer = servedResource('page', {
     params: () => ({ pageId: String(this.params()['pageId']), languageId: this.languageId() }),
-    stream: ({ params }) => this.apiWordpressService.getPage(params.pageId),
+    load: ({ pageId }) => this.apiWordpressService.getPage(pageId),
   });
 
   protected readonly page = computed(() => {

@@ -1,6 +1,5 @@
-import { computed, HostAttributeToken, inject, Injectable, linkedSignal, signal } from '@angular/core';
+import { afterNextRender, computed, HostAttributeToken, inject, Injectable, linkedSignal, signal } from '@angular/core';
 import type { Signal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { defer, forkJoin, map, of, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
@@ -14,7 +13,7 @@ import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { platformDayOf } from '@core/dates';
 import type { Day, Id, SportSectionRecord } from '@core/records';
-import { refreshForMember, served } from '@core/served';
+import { sameContent, servedResource } from '@core/served';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
@@ -78,17 +77,12 @@ export class GamesBrowser {
   private readonly modeSource = signal<Signal<BrowserMode> | null>(null);
   private readonly mode = computed(() => this.modeSource()!());
 
-  /**
-   * The server knows neither a person's own games, which have a second browser on the page, nor the filters that the
-   * history entry keeps.
-   */
-  private readonly isAsServed =
-    inject(new HostAttributeToken('isMyGames'), { optional: true }) === null && !this.pageVisits.filtersOf('games');
-  private readonly served = (name: string) => (this.isAsServed ? served(name) : {});
+  /** A person's own games have a second browser on the page, which the server does not render. */
+  private readonly isRendered = inject(new HostAttributeToken('isMyGames'), { optional: true }) === null;
 
-  readonly setup = rxResource({
-    ...this.served('setup'),
-    stream: () =>
+  readonly setup = servedResource('setup', {
+    isRendered: this.isRendered,
+    load: () =>
       forkJoin({
         sections: this.loadSections(),
         organizers: this.isFed ? this.apiOrganizationsService.getOrganizations('zaldek', true) : of([]),
@@ -99,35 +93,51 @@ export class GamesBrowser {
   readonly organizers = computed(() => loaded(this.setup)?.organizers ?? []);
   readonly season = computed(() => loaded(this.setup)?.season);
 
-  private readonly asked = linkedSignal(() => this.openingQuestion());
+  /**
+   * The server does not know the filters that the history entry keeps. They apply once the page that it drew has come
+   * alive.
+   */
+  private readonly isAsDrawn = signal(this.setup.hasValue());
+  private readonly hasChosen = signal(false);
+
+  private readonly asked = linkedSignal<Question, Question>({
+    source: () => this.openingQuestion(),
+    computation: (opening, previous) => (sameContent(opening, previous?.source) ? previous!.value : opening),
+  });
   readonly question = this.asked.asReadonly();
   readonly sectionId = computed(() => this.asked().sectionId);
   private readonly organizerId = computed(() => this.asked().organizerId);
 
-  readonly competitions = rxResource({
-    ...this.served('competitions'),
+  readonly competitions = servedResource('competitions', {
+    isRendered: this.isRendered,
     params: this.organizerId,
-    stream: ({ params }) => this.apiCompetitionsService.getOrganizationCompetitions(params),
+    load: (organizer) => this.apiCompetitionsService.getOrganizationCompetitions(organizer),
   });
-  readonly teams = rxResource({
-    ...this.served('teams'),
+  readonly teams = servedResource('teams', {
+    isRendered: this.isRendered,
     params: () => (this.sections().length && this.mode().showComboTeam ? this.sectionId() : undefined),
-    stream: ({ params }) =>
+    load: (section) =>
       this.apiTeamsService
-        .getTeams(this.season()?.id, 'true', params)
+        .getTeams(this.season()?.id, 'true', section)
         .pipe(map((entries) => (entries ?? []).map(({ team }) => team))),
   });
-  readonly listing = rxResource({
-    ...this.served('games'),
+  readonly listing = servedResource('games', {
+    isRendered: this.isRendered,
     params: () => (this.sections().length ? this.asked() : undefined),
-    stream: ({ params }) => this.loadGames(params),
+    load: (question) => this.loadGames(question),
+  });
+  /** The games that the server drew stay until the first answer for the viewer, unless the viewer asks for others. */
+  private readonly shown = linkedSignal<Listing | undefined, Listing | undefined>({
+    source: () => loaded(this.listing),
+    computation: (listing, previous) =>
+      listing ?? (this.hasChosen() || this.listing.error() ? undefined : previous?.value),
   });
 
-  readonly games = computed(() => loaded(this.listing)?.games);
-  readonly window = computed(() => loaded(this.listing)?.window ?? this.asked().window);
+  readonly games = computed(() => this.shown()?.games);
+  readonly window = computed(() => this.shown()?.window ?? this.asked().window);
 
   constructor() {
-    refreshForMember(this.listing);
+    afterNextRender(() => this.isAsDrawn.set(false));
   }
 
   /** The host calls this in its constructor. The signal is first read once the host has its inputs. */
@@ -171,7 +181,7 @@ export class GamesBrowser {
   keepFilters(): void {
     const { sectionId, teamId, organizerId, competitionId } = this.asked();
     // The host has chosen the team.
-    if (this.mode().teamId !== all) return;
+    if (this.mode().teamId !== all || this.isAsDrawn()) return;
     this.pageVisits.keepFilters(this.listName(), {
       sectionId,
       teamId,
@@ -194,6 +204,7 @@ export class GamesBrowser {
   /** Every question starts from the window on screen, which a first load may have moved. */
   private ask(changes: Partial<Question>): void {
     const { firstLoad } = loaded(this.listing) ?? this.asked();
+    this.hasChosen.set(true);
     this.asked.set({ ...this.asked(), window: this.window(), firstLoad, ...changes });
   }
 
@@ -210,7 +221,7 @@ export class GamesBrowser {
       teamId,
       organizerId: this.organizers()[0]?.id,
       competitionId: all,
-      ...(teamId === all && this.pageVisits.filtersOf(this.listName())),
+      ...(teamId === all && !this.isAsDrawn() && this.pageVisits.filtersOf(this.listName())),
     };
   }
 

@@ -1,11 +1,11 @@
 import { Component, computed, inject } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, map, of } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiGameFieldService } from '@communications/api-game-field.service';
 import type { Id } from '@core/records';
+import { servedResource } from '@core/served';
 import { GameService } from '@core/services/game.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -55,9 +55,9 @@ export class GameFieldMapComponent {
   protected readonly globalVars = inject(GlobalVars);
   protected readonly mapService = inject(MapService);
 
-  protected readonly venue = rxResource({
+  protected readonly venue = servedResource('venue', {
     params: computed(() => this.game().stadiumId ?? null),
-    stream: ({ params }) => (params ? this.loadVenue(params) : of(null)),
+    load: (id) => (id ? this.loadVenue(id) : of(null)),
   });
 
   constructor() {

@@ -1,7 +1,7 @@
 import { Component, computed, effect, inject, linkedSignal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { defer, firstValueFrom } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
@@ -48,7 +48,7 @@ export class CompetitionsPublicStandingComponent {
   protected readonly season = choiceList(
     'season',
     () => true,
-    () => defer(() => this.loadSeasons()),
+    () => this.loadSeasons(),
     (seasons) => seasons.find(({ isOpening }) => isOpening)?.id,
   );
   private readonly seasonId = computed(() => this.season.chosen()?.id);

@@ -12,6 +12,7 @@ import { attempt } from '@shared/feedback/attempt';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { loadDialog } from '@shared/dialogs/dialog-opener';
 import { openLoginDialog, rebuildPage } from '@shared/dialogs/open-dialogs';
+import { HtmlDirective } from '@shared/text/html.directive';
 import { SafePipe } from '@shared/text/safe.pipe';
 import { TimeAgoPipe } from '@shared/text/time-ago.pipe';
 import { addressOfPublication, authorName, beginningOf, isLong, namesOfGame } from '../publication';
@@ -33,6 +34,7 @@ export type CardFilter = 'filterTeam' | 'filterGame' | 'filterUser';
   imports: [
     NgTemplateOutlet,
     AppLinkDirective,
+    HtmlDirective,
     LazyLoadImageDirective,
     PublicationCommentsComponent,
     PublicationGameWidgetComponent,

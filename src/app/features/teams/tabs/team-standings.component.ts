@@ -1,9 +1,10 @@
-import { Component, inject, linkedSignal, resource } from '@angular/core';
+import { Component, inject, linkedSignal } from '@angular/core';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import { served } from '@core/served';
+import type { TeamGroupEntry } from '@core/records';
+import { servedResource } from '@core/served';
 import { TeamService } from '@core/services/team.service';
 import { CompetitionGroupClasificationComponent } from '@features/games/shared/standings/competition-group-clasification.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -79,13 +80,14 @@ export class TeamStandingsComponent {
 
   protected readonly teamId = this.teamService.getTeamId();
   protected readonly admin = !!inject(ActivatedRoute).snapshot.data['admin'];
-  protected readonly phaseGroups = resource({
-    ...served('phaseGroups'),
-    loader: () => this.apiTeamsService.getTeamsCompetitionInfo(this.teamId, true),
+  protected readonly phaseGroups = servedResource('phaseGroups', {
+    load: () => this.apiTeamsService.getTeamsCompetitionInfo(this.teamId, true),
   });
-  protected readonly currentPhaseGroup = linkedSignal(() =>
-    this.phaseGroups.hasValue() ? this.phaseGroups.value().at(0) : undefined,
-  );
+  protected readonly currentPhaseGroup = linkedSignal<TeamGroupEntry[], TeamGroupEntry | undefined>({
+    source: () => (this.phaseGroups.hasValue() ? this.phaseGroups.value() : []),
+    computation: (entries, previous) =>
+      entries.find(({ group }) => group.id === previous?.value?.group.id) ?? entries.at(0),
+  });
 
   constructor() {
     this.teamService.setMeta(inject(Router).url, 'standings');

@@ -1,5 +1,5 @@
-import { Component, computed, resource } from '@angular/core';
-import { served } from '@core/served';
+import { Component, computed } from '@angular/core';
+import { servedResource } from '@core/served';
 import { GamesHeaderComponent } from '@features/games/shared/browser/games-header.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { injectPerson } from '../person/person';
@@ -18,6 +18,6 @@ import { teamEntriesReader, teamIdOf } from './user-team-entries';
   `,
 })
 export class UserGamesComponent {
-  protected readonly entries = resource({ ...served('userTeams'), loader: teamEntriesReader(injectPerson().user.id) });
+  protected readonly entries = servedResource('userTeams', { load: teamEntriesReader(injectPerson().user.id) });
   protected readonly teamIds = computed(() => (this.entries.hasValue() ? this.entries.value().map(teamIdOf) : null));
 }

@@ -1,5 +1,4 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { booleanAttribute, Component, computed, HostAttributeToken, inject, input, linkedSignal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, map, of, switchMap } from 'rxjs';
@@ -9,6 +8,7 @@ import { ApiGameService } from '@communications/api-game.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { addDays, dayOf, platformDayOf, platformMidnight, playedOn } from '@core/dates';
 import type { Day, GameRecord, Id, Instant } from '@core/records';
+import { servedResource } from '@core/served';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { CompetitionService } from '@core/services/competition.service';
@@ -49,7 +49,7 @@ export class GamesWidgetComponent {
 
   readonly groupId = input<Id>();
   /** Renders the variant used below a standings table, without tabs. */
-  readonly isClasification = input(false);
+  readonly isClasification = input(false, { transform: booleanAttribute });
   /** The week containing this instant is shown first. */
   readonly firstDate = input<Instant>();
 
@@ -72,12 +72,14 @@ export class GamesWidgetComponent {
     computation: () => ({ start: this.startOfWeek(platformDayOf(this.firstDate() ?? new Date())), isFirst: true }),
   });
 
-  protected readonly week = rxResource({
+  protected readonly week = servedResource('week', {
+    // The server leaves the side column to the browser.
+    isRendered: inject(new HostAttributeToken('isClasification'), { optional: true }) !== null,
     params: () => {
       const scope = this.scope();
       return scope && { ...scope, ...this.asked() };
     },
-    stream: ({ params: { start, isFirst, club, group, isLoggedIn } }): Observable<Week | null> =>
+    load: ({ start, isFirst, club, group, isLoggedIn }): Observable<Week | null> =>
       this.sectionIds().pipe(
         switchMap((sections) => {
           if (!sections.length) return of(null);

@@ -1,9 +1,8 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { forkJoin } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { GameRecord, Id } from '@core/records';
-import { refreshForMember, served } from '@core/served';
+import { servedResource } from '@core/served';
 import { CompetitionService } from '@core/services/competition.service';
 import { GamesWidgetComponent } from '@layout/widgets/games-widget/games-widget.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -31,7 +30,7 @@ import { leagueRows, orderedTies } from '../../standings/standings';
       }
     }
     @if (type() === 'public' && groupId()) {
-      <app-games-widget [isClasification]="true" [groupId]="groupId()" [firstDate]="game()?.date" />
+      <app-games-widget isClasification [groupId]="groupId()" [firstDate]="game()?.date" />
     }
   `,
   styles: `
@@ -64,14 +63,13 @@ export class CompetitionGroupClasificationComponent {
     return teamId ? [teamId] : [];
   });
 
-  protected readonly standings = rxResource({
-    ...served('standings'),
+  protected readonly standings = servedResource('standings', {
     params: () => {
       const [group, competition, phase] = [this.groupId(), this.competitionId(), this.phaseId()];
       // The response has another shape once the phase has changed its type.
       return group && competition && phase ? { group, competition, phase, isPlayoff: this.isPlayoff() } : undefined;
     },
-    stream: ({ params: { group, competition, phase } }) =>
+    load: ({ group, competition, phase }) =>
       forkJoin({
         teams: this.apiCompetitionsService.getCompetitionPhaseGroupsTeams(group, competition, phase),
         response: this.apiCompetitionsService.getCompetitionPhaseGroupsStandings(group, competition, phase),
@@ -88,7 +86,6 @@ export class CompetitionGroupClasificationComponent {
   });
 
   constructor() {
-    refreshForMember(this.standings);
     inject(CompetitionService).subscribe('refresh', () => this.standings.reload());
   }
 }

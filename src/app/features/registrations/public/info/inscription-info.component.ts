@@ -1,14 +1,13 @@
 import { isPlatformBrowser } from '@angular/common';
 import { Component, computed, effect, inject, input, PLATFORM_ID, RESPONSE_INIT, untracked } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { Router, RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { numberFormatter } from '@core/money';
 import type { Id, InscriptionRecord } from '@core/records';
-import { RenderedPage } from '@core/rendered-page';
+import { servedResource } from '@core/served';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
@@ -17,6 +16,7 @@ import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { HtmlDirective } from '@shared/text/html.directive';
 import { SafePipe } from '@shared/text/safe.pipe';
 import { RegistrationBasket } from '../../basket/registration-basket.service';
 import { isOpen, LongDayPipe } from '../../opening-days';
@@ -27,6 +27,7 @@ import { signUpPages } from '../../sign-up-address';
   selector: 'app-inscription-info',
   imports: [
     AlertsComponent,
+    HtmlDirective,
     LazyLoadImageDirective,
     LoadStateComponent,
     LongDayPipe,
@@ -44,7 +45,6 @@ export class InscriptionInfoComponent {
   private readonly clubsService = inject(ClubsService);
   private readonly imagesService = inject(ImagesService);
   private readonly seoNamesService = inject(SeoNamesService);
-  private readonly renderedPage = inject(RenderedPage);
   private readonly router = inject(Router);
   private readonly basket = inject(RegistrationBasket);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
@@ -53,13 +53,9 @@ export class InscriptionInfoComponent {
   /** "true" puts the registration into the basket. */
   readonly value = input<string>();
 
-  protected readonly found = rxResource({
+  protected readonly found = servedResource('registration', {
     params: this.inscriptionId,
-    stream: ({ params: id }) =>
-      this.apiInscriptionsService.getInscriptionNewByIds([id]).pipe(this.renderedPage.hand(`registration ${id}`)),
-    defaultValue: this.renderedPage.take<InscriptionRecord[]>(
-      `registration ${inject(ActivatedRoute).snapshot.params['inscriptionId']}`,
-    ),
+    load: (id) => this.apiInscriptionsService.getInscriptionNewByIds([id]),
   });
   protected readonly inscription = computed(() => (this.found.hasValue() ? this.found.value().at(0) : undefined));
   protected readonly image = computed(() =>
@@ -73,7 +69,7 @@ export class InscriptionInfoComponent {
     const response = inject(RESPONSE_INIT, { optional: true });
     effect(() => {
       const inscription = this.inscription();
-      if (!this.found.hasValue() || this.found.isLoading()) return;
+      if (!this.found.hasValue()) return;
       if (inscription) untracked(() => this.onLoaded(inscription));
       else if (response) response.status = 404;
     });

@@ -1,12 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { Id, InscriptionRecord } from '@core/records';
-import { RenderedPage } from '@core/rendered-page';
-import { refreshForMember, served } from '@core/served';
+import { servedResource } from '@core/served';
 import { AppService } from '@core/services/app.service';
 import { ImagesService } from '@core/services/images.service';
 import { usePage } from '@layout/use-page';
@@ -38,22 +36,17 @@ import { setRegistrationsMeta } from '../../registrations-meta';
 export class RegistrationPublicListComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly appService = inject(AppService);
-  private readonly renderedPage = inject(RenderedPage);
   protected readonly imagesService = inject(ImagesService);
   protected readonly basket = inject(RegistrationBasket);
 
-  protected readonly inscriptions = rxResource({
-    ...served('registrations'),
-    stream: () =>
-      this.apiInscriptionsService.getInscriptionsActiveNew().pipe(this.renderedPage.hand('openRegistrations')),
-    defaultValue: this.renderedPage.take<InscriptionRecord[]>('openRegistrations'),
+  protected readonly inscriptions = servedResource('registrations', {
+    load: () => this.apiInscriptionsService.getInscriptionsActiveNew(),
   });
   protected readonly selectedCount = computed(() => this.basket.inscriptions().length);
 
   constructor() {
     usePage({ title: 'global.title.inscription' });
     setRegistrationsMeta();
-    refreshForMember(this.inscriptions);
   }
 
   /** Adds a registration, or goes on once it is chosen. A double click only adds. */

@@ -1,4 +1,4 @@
-import { Component, computed, inject, Injector, input, resource, runInInjectionContext } from '@angular/core';
+import { Component, computed, inject, Injector, input, runInInjectionContext } from '@angular/core';
 import type { OnInit, ResourceRef } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -6,7 +6,7 @@ import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Id, TeamInfoRecord, TeamRecord, UserTeamEntry } from '@core/records';
-import { served } from '@core/served';
+import { sameContent, servedResource } from '@core/served';
 import { TeamService } from '@core/services/team.service';
 import { GamesWidgetBoxComponent } from '@layout/widgets/games-widget/games-widget-box.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -48,31 +48,39 @@ export class UserTeamsInfoComponent implements OnInit {
 
   protected readonly name = computed(() => this.teamService.getCustomTeamName(this.userInfo().team, true));
   protected readonly address = computed(() => `/team/${this.teamId()}`);
+  /** What the card depends on. A signed-in person's entry may have more fields, which must not load it anew. */
+  private readonly place = computed(
+    () => {
+      const { team, player, tutelage } = this.userInfo();
+      const { seasonId, season_id = seasonId, sectionId }: TeamRecord & { season_id?: Id } = team;
+      return {
+        seasonId: season_id,
+        sectionId,
+        position: player?.position,
+        tutoredPositions: (tutelage ?? []).map((member) => member.player?.position),
+      };
+    },
+    { equal: sameContent },
+  );
   protected card!: ResourceRef<TeamCard | undefined>;
 
   /** The resource's name on the page needs the team's id, which the constructor does not have. */
   ngOnInit(): void {
     this.card = runInInjectionContext(this.injector, () =>
-      resource({
-        ...served(`userTeam${this.teamId()}`),
-        params: this.userInfo,
-        loader: ({ params }) => this.load(params),
-      }),
+      servedResource(`userTeam${this.teamId()}`, { params: this.place, load: (place) => this.load(place) }),
     );
   }
 
-  private async load(entry: UserTeamEntry): Promise<TeamCard> {
-    const { seasonId, season_id = seasonId, sectionId }: TeamRecord & { season_id?: Id } = entry.team;
-    const positionOf = (member: Pick<UserTeamEntry, 'player'>) =>
-      this.sportPositions.titleOf(sectionId, member.player?.position);
+  private async load(place: ReturnType<typeof this.place>): Promise<TeamCard> {
+    const positionOf = (position?: Id | null) => this.sportPositions.titleOf(place.sectionId, position);
     const [summary, seasons, hidden, ownPosition, tutoredPositions] = await Promise.all([
       firstValueFrom(this.apiTeamsService.getTeamInfo(this.teamId())),
       firstValueFrom(this.apiSeasonsService.getSeasons()),
       this.apiClubsService.getNavTabsToDelete('team', this.teamId()).catch((): string[] => []),
-      positionOf(entry),
-      Promise.all((entry.tutelage ?? []).map(positionOf)),
+      positionOf(place.position),
+      Promise.all(place.tutoredPositions.map(positionOf)),
     ]);
-    const season = seasons.find(({ id }) => id === season_id)?.title;
+    const season = seasons.find(({ id }) => id === place.seasonId)?.title;
     return { ...summary, ownPosition, tutoredPositions, season, pages: pages.filter(({ id }) => !hidden.includes(id)) };
   }
 }

@@ -1,5 +1,5 @@
-import { Component, resource } from '@angular/core';
-import { served } from '@core/served';
+import { Component } from '@angular/core';
+import { servedResource } from '@core/served';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { usePersonPage } from '../../person/person';
@@ -26,9 +26,8 @@ import { UserTeamsInfoComponent } from './user-teams-info.component';
   styleUrl: '../../person/person.scss',
 })
 export class UserTeamsComponent {
-  protected readonly entries = resource({
-    ...served('userTeams'),
-    loader: teamEntriesReader(usePersonPage('module.games.my_teams').user.id),
+  protected readonly entries = servedResource('userTeams', {
+    load: teamEntriesReader(usePersonPage('module.games.my_teams').user.id),
   });
   protected readonly idOf = teamIdOf;
 }
