@@ -16,11 +16,8 @@ const rows = [
 ];
 
 test('filters, sorts and pages', () => {
-  const most = Number.MAX_SAFE_INTEGER;
   const cases: [what: string, query: Parameters<typeof queryRows>[1], ids: string, count?: number][] = [
     ['numbers fit texts', { filter: { queries: { userId: [4, 9] } } }, '1 3'],
-    ['a marker lets empty values through', { filter: { queries: { userId: ['4', 'null'] } } }, '1 2'],
-    ['so does the one for numbers', { filter: { queries: { userId: [most] } } }, '2'],
     ['an empty list lets none through', { filter: { queries: { id: [] } } }, ''],
     ['a range holds its last day', { filter: { ranges: { date: { from: '2026-03-05', to: '2026-03-06' } } } }, '1 2'],
     ['half a range', { filter: { ranges: { value: { from: 0 } } } }, '1 3'],

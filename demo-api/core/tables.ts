@@ -36,9 +36,6 @@ export function lookupModel(name: string, lookup: Lookup): void {
   lookups.set(name, lookup);
 }
 
-/** The client appends one of these markers for an unfiltered column, so that rows without a value match too. */
-const emptyPasses = ['null', String(Number.MAX_SAFE_INTEGER)];
-
 const isEmpty = (value: unknown) => value === null || value === undefined || value === '';
 const asArray = (value: unknown): unknown[] => (Array.isArray(value) ? value : [value]);
 
@@ -67,11 +64,7 @@ export function queryRows(all: Row[], { limit, offset, filter = {} }: TableQuery
     ...Object.entries(queries).map(([key, list]) => {
       const read = reader(key);
       const accepted = new Set(asArray(list).map(String));
-      const passesEmpty = emptyPasses.some((marker) => accepted.has(marker));
-      return (row: Row) => {
-        const values = asArray(read(row)).filter((value) => !isEmpty(value));
-        return values.length ? values.some((value) => accepted.has(String(value))) : passesEmpty;
-      };
+      return (row: Row) => asArray(read(row)).some((value) => !isEmpty(value) && accepted.has(String(value)));
     }),
     ...Object.entries(filter.ranges ?? {}).map(([key, { from, to }]) => {
       const read = reader(key);

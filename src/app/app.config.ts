@@ -26,7 +26,9 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
     { provide: ErrorHandler, useClass: AppErrorHandler },
-    provideHttpClient(withInterceptors([timeLimitInterceptor, appHttpInterceptor, uploadProgressInterceptor])),
+    provideHttpClient(
+      withInterceptors([timeLimitInterceptor, appHttpInterceptor, uploadProgressInterceptor, sharedReadsInterceptor]),
+    ),
     // The browser reuses the server's responses. The "no-cache" header on every request is meant for HTTP caches only.
     provideClientHydration(withEventReplay(), withHttpTransferCacheOptions({ includeNonCacheableRequests: true })),
     provideRouter(

@@ -40,6 +40,13 @@ describe('rowFilter', () => {
       ['PAID', 'PAID, VOIDED'],
       { filterType: { type: 'selector', options: options('PAID', 'NOTPAID', 'ERRORPAID') } },
     ],
+    [
+      'matches a text that was chosen from the rows whole',
+      options('Alevín A'),
+      ['Alevín A', 'Alevín A2', null],
+      ['Alevín A'],
+      { filterType: { type: 'selector' } },
+    ],
     ['tells false from nothing among choices', options(false), [true, false, null], [false]],
     ['has no use for options without a value', options(''), ['Ana', null], []],
     [

@@ -46,12 +46,15 @@ function columnTest<Row extends object>(
   if (filterType?.type === 'date') return (row) => dayShown(valueOf(row, key)) === wanted;
 
   const matches = Array.isArray(wanted) || isNumeric(filterType?.type) ? isOrContains : contains;
+  // The choices are texts of the rows, so "Alevín A" does not mean "Alevín A2".
+  const isWhole = Array.isArray(wanted) && filterType?.type === 'selector' && !filterType.options;
   const optionValues = new Set(filterType?.options?.map(({ searchValue }) => plain(searchValue)));
   return (row) => {
     const value = valueOf(row, key);
     const isMissing = value === null || value === undefined || (value === false && !Array.isArray(wanted));
     if (isMissing) return false;
     const text = plain(value);
+    if (isWhole) return sought.includes(text);
     // A cell that is one of the options must match whole: "PAID" does not mean "NOTPAID".
     return optionValues.has(text) ? sought.includes(text) : sought.some((one) => matches(text, one));
   };

@@ -21,17 +21,13 @@ export class LookupCache {
   resolve(lookups: readonly Lookup[]): Observable<Record<string, unknown[]> | undefined> {
     if (!lookups.length) return of(undefined);
     return forkJoin(lookups.map((lookup) => this.valuesOf(lookup))).pipe(
-      map((found) => Object.fromEntries(lookups.map(({ key, empty }, i) => [key, [...found[i], ...empty]]))),
+      map((found) => Object.fromEntries(lookups.map(({ key }, i) => [key, found[i]]))),
     );
   }
 
   /** Keeps pending lookups, which are still fresh: screens often set their filters right after the table starts. */
   expireAll(): void {
     for (const [key, { isAnswered }] of this.entries) if (isAnswered) this.entries.delete(key);
-  }
-
-  expireUnfiltered(): void {
-    for (const [key, { value }] of this.entries) if (value === '') this.entries.delete(key);
   }
 
   private valuesOf(lookup: Lookup): Observable<unknown[]> {

@@ -70,10 +70,7 @@ describe('ServerDataSource', () => {
 
   it('looks the filters up whenever the list starts from its first page, but not for further pages', () => {
     start(45, filterable);
-    lookup().flush({ name: 'User_name', value: [1, 2, 3] });
-    expect(answer().queries).toEqual({ id: [1, 2, 3, 'null'] });
-    source.showNextPage();
-    expect(answer().queries).toEqual({ id: [1, 2, 3, 'null'] });
+    expect(answer()).toEqual({ offset: 0, limit: 20 });
 
     source.filterColumn('name', 'ana');
     const slow = lookup();
@@ -82,6 +79,8 @@ describe('ServerDataSource', () => {
     lookup().flush({ name: 'User_name', value: [2] });
     expect(answer().queries).toEqual({ id: [2] });
     slow.flush({ name: 'User_name', value: [1] });
+    source.showNextPage();
+    expect(answer().queries).toEqual({ id: [2] });
 
     source.sortBy({ column: 'name', direction: 'asc' });
     lookup().flush({ name: 'User_name', value: [2, 46] });
@@ -91,18 +90,15 @@ describe('ServerDataSource', () => {
     expect(answer().queries).toEqual({ id: [46] });
   });
 
-  it.each([
-    ['an export', 'person', () => void source.returnQuery()],
-    ['the next page of an unfiltered list', '', () => source.showNextPage()],
-  ])('looks the filters up again for %s after a row was updated', (_, name, send) => {
-    source.filters.set({ name });
+  it('looks the filters up again for an export after a row was updated', () => {
+    source.filters.set({ name: 'person' });
     start(45, filterable);
     lookup().flush({ value: ['old'] });
     answer();
     source.update(source.data[0], { name: 'new' });
-    send();
+    void source.returnQuery();
     lookup().flush({ value: ['new'] });
-    expect(answer().queries.id).toContain('new');
+    expect(answer().queries.id).toEqual(['new']);
   });
 
   it('has no total after the query of a new filter has failed', () => {
@@ -146,6 +142,7 @@ describe('ServerDataSource', () => {
   });
 
   it("lays the screen's filters over its own, from the first query on", () => {
+    source.filters.set({ name: 'person' });
     start(3, { ...filterable, customRange: { from: 0, to: 9 } });
     source.receiveExternalFilters({ queries: { id: [7] }, ranges: { name: { from: 5, to: 50 } } });
     // The pending lookups are awaited, not repeated.

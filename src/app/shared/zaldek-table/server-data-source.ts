@@ -15,7 +15,7 @@ type Queries = Record<string, unknown[]>;
 /** In milliseconds. Afterwards somebody else may have changed the rows that an action is about to judge. */
 const exportLifetime = 2 * 60_000;
 
-/** Loads the rows of a server model page by page. Each query first turns the column filters into values by lookups. */
+/** Loads the rows of a server model page by page. The filters in force are first turned into values by lookups. */
 export class ServerDataSource<Row extends object = object> extends TableDataSource<Row> {
   private readonly count = signal(0);
   private readonly lookups = new LookupCache(({ name, value, column }) =>
@@ -74,8 +74,6 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
     super.updateSome(rows, changes);
     this.hasEditedRows = true;
     this.exportedList.version = -1;
-    // An unfiltered column must let the new values through, or the next page would start one row too late.
-    this.lookups.expireUnfiltered();
   }
 
   /** Loads all rows that are shown again. */

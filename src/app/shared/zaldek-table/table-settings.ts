@@ -1,4 +1,5 @@
 import type { Signal, Type } from '@angular/core';
+import type { Observable } from 'rxjs';
 import type { ImageKind } from '@globals/globals.variable';
 import type { Id } from '@core/records';
 import type { Ranges } from '@core/services/ranges';
@@ -163,7 +164,10 @@ export interface TableCell {
 
 export interface FilterTypeConfig {
   type?: 'text' | 'string' | 'number' | 'money' | 'date' | 'selector' | 'selector-small';
+  /** If a table holds all its rows, a selector without options offers the texts found in them. */
   options?: FilterOption[];
+  /** Loads the options once the filter is opened, for lists that would hold up the table. */
+  loadOptions?: () => Observable<FilterOption[]>;
   /** The server's lookup, such as "User_slug". */
   filterName?: string;
   /** The key under which the values found go into the query. */
@@ -171,10 +175,6 @@ export interface FilterTypeConfig {
   /** The field that the lookup returns for each matching record. Defaults to "id". */
   filterServerColumn?: string;
   filterTypeValue?: string;
-  /** If false, rows without a value do not match while the column is not filtered. */
-  nullable?: boolean;
-  /** While the column is not filtered, it sends no lookup and adds nothing to the query. */
-  onlyWhenFiltered?: boolean;
 }
 
 export interface FilterOption {

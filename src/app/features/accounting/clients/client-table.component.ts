@@ -35,7 +35,7 @@ const searchable = (title: string, filterName: string, key: string, column = 'id
   title,
   sort: true,
   filter: true,
-  filterType: { type: 'text', filterName, filterServerName: key, filterServerColumn: column, onlyWhenFiltered: true },
+  filterType: { type: 'text', filterName, filterServerName: key, filterServerColumn: column },
 });
 
 /** The club's clients and providers or, with the route data `clients` false, its users. */

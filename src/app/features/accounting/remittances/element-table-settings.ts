@@ -1,9 +1,9 @@
-import type { Injector } from '@angular/core';
+import type { Injector, Signal } from '@angular/core';
 import type { TransactionRow } from '@core/records';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { AccountingTransactionTableExpansionPanelComponent } from '../movements/rows/expansion-panel.component';
-import type { FilterChoices } from '../movements/rows/filter-choices';
 import { movementColumns, pickColumns } from '../movements/rows/movement-columns';
+import type { CodeNames } from '../shared/accounting-label-cell.component';
 
 const shownFirst = [
   'actions',
@@ -18,10 +18,11 @@ const shownFirst = [
 ] as const;
 
 /** The table of a remittance's movements. */
-export function elementTableSettings(injector: Injector, choices: FilterChoices): TableConfigPrototype<TransactionRow> {
-  const all = movementColumns(injector, choices, {
-    teamName: ({ team }) => team.febName || team.name || team.editableName,
-  });
+export function elementTableSettings(
+  injector: Injector,
+  methods: Signal<CodeNames>,
+): TableConfigPrototype<TransactionRow> {
+  const all = movementColumns(injector, methods);
   const columns = { ...all, sepa_paymentDate: all.paymentDate };
   return {
     title: 'SepaTransactions',

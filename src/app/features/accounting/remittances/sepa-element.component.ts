@@ -9,10 +9,9 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { filterChoices } from '../movements/rows/filter-choices';
+import { methodNames } from '../movements/rows/method-names';
 import { StatusTotalsComponent } from '../movements/rows/status-totals.component';
 import { AccountingService } from '../accounting.service';
 import { elementTableSettings } from './element-table-settings';
@@ -21,18 +20,19 @@ import { buildRows } from './remittance';
 /** One remittance: its totals and its movements. */
 @Component({
   selector: 'app-accounting-sepa-element',
-  imports: [AlertsComponent, LoadStateComponent, SpinnerComponent, StatusTotalsComponent, ZaldekTableComponent],
+  imports: [AlertsComponent, LoadStateComponent, StatusTotalsComponent, ZaldekTableComponent],
   template: `
-    @let config = settings();
-    @if (config && sepa.hasValue()) {
+    @if (sepa.hasValue()) {
       <h2>{{ sepa.value().name }}</h2>
       <app-status-totals [movements]="rows()" />
     }
     <app-alerts type="info" mensaje="module.accounting.sepa-element-info" dismissable />
-    @if (!config) {
-      <app-spinner />
-    } @else if (sepa.hasValue()) {
-      <app-zaldek-table [settings]="config" [source]="rows()" (onButtonClicked)="selectAction($event, sepa.value())" />
+    @if (sepa.hasValue()) {
+      <app-zaldek-table
+        [settings]="settings"
+        [source]="rows()"
+        (onButtonClicked)="selectAction($event, sepa.value())"
+      />
     } @else {
       <app-load-state [of]="sepa" />
     }
@@ -49,7 +49,6 @@ export class AccountingSepaElementComponent {
   private readonly api = inject(ApiAccountingService);
   private readonly injector = inject(Injector);
   private readonly params = toSignal(inject(ActivatedRoute).params, { requireSync: true });
-  private readonly choices = toSignal(filterChoices());
   private readonly table = viewChild(ZaldekTableComponent);
 
   protected readonly sepa = rxResource({
@@ -57,10 +56,7 @@ export class AccountingSepaElementComponent {
     stream: ({ params: id }) => this.api.getSepaById(id),
   });
   protected readonly rows = computed(() => buildRows(this.sepa.value()!));
-  protected readonly settings = computed(() => {
-    const choices = this.choices();
-    return choices && elementTableSettings(this.injector, choices);
-  });
+  protected readonly settings = elementTableSettings(this.injector, methodNames());
 
   constructor() {
     usePage({ backLink: true, customLink: null, customBackLink: '/admin/accounting/sepa/list' });

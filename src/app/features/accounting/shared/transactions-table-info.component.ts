@@ -1,5 +1,5 @@
 import { Component, computed, inject, Injector, viewChild } from '@angular/core';
-import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import type { TransactionRow } from '@core/records';
@@ -10,12 +10,11 @@ import { UserService } from '@core/services/user.service';
 import { injectSlot } from '@layout/table-tabs/record-tab';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { personTableSettings } from '../movements/list/person-table-settings';
 import { shownRow } from '../movements/movement';
-import { filterChoices } from '../movements/rows/filter-choices';
+import { methodNames } from '../movements/rows/method-names';
 import { isPaidByOther } from '../movements/rows/person-cell.component';
 import { StatusTotalsComponent } from '../movements/rows/status-totals.component';
 import { AccountingService } from '../accounting.service';
@@ -30,14 +29,11 @@ const accepted = 5;
  */
 @Component({
   selector: 'app-accounting-transactions-table-info',
-  imports: [LoadStateComponent, SpinnerComponent, StatusTotalsComponent, ZaldekTableComponent],
+  imports: [LoadStateComponent, StatusTotalsComponent, ZaldekTableComponent],
   template: `
-    @let config = settings();
-    @if (!config) {
-      <app-spinner />
-    } @else if (movements.hasValue()) {
+    @if (movements.hasValue()) {
       <app-status-totals [movements]="rows()" />
-      <app-zaldek-table [settings]="config" [source]="rows()" (onButtonClicked)="selectAction($event)" />
+      <app-zaldek-table [settings]="settings()" [source]="rows()" (onButtonClicked)="selectAction($event)" />
     } @else {
       <app-load-state [of]="movements" />
     }
@@ -68,7 +64,7 @@ export class AccountingTransactionsTableInfoComponent {
   /** The id of the request or of the person. */
   private readonly ownerId = computed(() => (this.isRequest ? this.request()?.id : this.userId));
 
-  private readonly choices = toSignal(filterChoices({ withCategories: this.keepsBooks }));
+  private readonly methods = methodNames();
   private readonly table = viewChild(ZaldekTableComponent);
 
   protected readonly movements = rxResource({
@@ -79,28 +75,18 @@ export class AccountingTransactionsTableInfoComponent {
         : this.apiAccountingService.getTransactionsByUser(id),
   });
 
-  protected readonly rows = computed((): TransactionRow[] => {
-    const teams = this.choices()?.teams;
-    return (this.movements.value() ?? []).map((row) => ({
-      ...shownRow(row),
-      ...(teams && { team_finalName: teams.find(({ id }) => id === row.teamId)?.name ?? null }),
-    }));
-  });
+  protected readonly rows = computed((): TransactionRow[] => (this.movements.value() ?? []).map(shownRow));
 
   private readonly hasOtherPayers = computed(() => this.rows().some(isPaidByOther));
 
-  protected readonly settings = computed(() => {
-    const choices = this.choices();
-    return (
-      choices &&
-      personTableSettings(this.injector, choices, {
-        keepsBooks: this.keepsBooks,
-        fillsWindow: this.routeData['fullHeightTable'] === true,
-        hasOtherPayers: this.hasOtherPayers(),
-        canAdd: () => this.keepsBooks && (!this.isRequest || this.request()?.status === accepted),
-      })
-    );
-  });
+  protected readonly settings = computed(() =>
+    personTableSettings(this.injector, this.methods, {
+      keepsBooks: this.keepsBooks,
+      fillsWindow: this.routeData['fullHeightTable'] === true,
+      hasOtherPayers: this.hasOtherPayers(),
+      canAdd: () => this.keepsBooks && (!this.isRequest || this.request()?.status === accepted),
+    }),
+  );
 
   constructor() {
     usePage(() => ({

@@ -36,7 +36,7 @@ const lookup = (
   options?: FilterTypeConfig['options'],
 ): Column => ({
   filter: true,
-  filterType: { type, filterName, filterServerName: key, filterServerColumn: column, options, onlyWhenFiltered: true },
+  filterType: { type, filterName, filterServerName: key, filterServerColumn: column, options },
 });
 
 const selector = (key: string, choices: { id: string; name: string }[]) =>

@@ -1,13 +1,10 @@
 import { Component, inject, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { forkJoin, map } from 'rxjs';
+import { map } from 'rxjs';
 import { ApiMessagesService } from '@communications/api-messages.service';
-import { ApiSectionsService } from '@communications/api-sections.service';
-import { ApiTeamsService } from '@communications/api-teams.service';
 import { AuthService } from '@core/services/auth.service';
 import { dateAndTime } from '@core/services/date.service';
-import { TeamService } from '@core/services/team.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
@@ -17,7 +14,8 @@ import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.componen
 import { NotificationsListPanelComponent } from './notifications-list-panel.component';
 import { ChannelsCellComponent, SenderCellComponent } from './sent-cells';
 import { sentRow } from './sent-row';
-import type { RowContext, SentNotificationRow } from './sent-row';
+import type { SentNotificationRow } from './sent-row';
+import { SentTeams } from './sent-teams.service';
 
 type ChannelFilter = 'all' | 'MAIL' | 'PUSH';
 
@@ -69,6 +67,7 @@ const tableSettings = (): TableConfigPrototype<SentNotificationRow> => ({
 @Component({
   selector: 'app-club-notifications-list',
   imports: [LoadStateComponent, ZaldekTableComponent],
+  providers: [SentTeams],
   template: `
     @if (sent.hasValue()) {
       <app-zaldek-table [settings]="settings" [source]="rows" (onButtonClicked)="press($event)" />
@@ -79,10 +78,7 @@ const tableSettings = (): TableConfigPrototype<SentNotificationRow> => ({
 })
 export class ClubNotificationsListComponent {
   private readonly apiMessagesService = inject(ApiMessagesService);
-  private readonly apiSectionsService = inject(ApiSectionsService);
-  private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly authService = inject(AuthService);
-  private readonly teamService = inject(TeamService);
   private readonly translate = inject(TranslateService);
   private readonly globalVars = inject(GlobalVars);
   private readonly channel = signal<ChannelFilter>('all');
@@ -101,22 +97,14 @@ export class ClubNotificationsListComponent {
 
   private load() {
     const isManager = this.authService.isClubAdministrator() || this.authService.isClubEditor();
-    return forkJoin({
-      records: this.apiMessagesService.getNotificationsSend(isManager ? undefined : this.authService.getMe()?.id),
-      sections: this.apiSectionsService.getAllSections(),
-      teams: this.apiTeamsService.getClubTeams(),
-    }).pipe(map(({ records, ...club }) => records.map((record) => sentRow(record, { ...club, ...this.names() }))));
-  }
-
-  private names(): Pick<RowContext, 'typeNames' | 'nameOf'> {
     const text = (key: string) => String(this.translate.instant(key));
-    return {
-      typeNames: {
-        MSG: text('module.messages.user_group'),
-        PUB: text('global.common.publication'),
-        ALL: text('global.common.all'),
-      },
-      nameOf: (team) => this.teamService.getTeamGameName(team, true) ?? '',
+    const typeNames = {
+      MSG: text('module.messages.user_group'),
+      PUB: text('global.common.publication'),
+      ALL: text('global.common.all'),
     };
+    return this.apiMessagesService
+      .getNotificationsSend(isManager ? undefined : this.authService.getMe()?.id)
+      .pipe(map((records) => records.map((record) => sentRow(record, typeNames))));
   }
 }

@@ -1,18 +1,21 @@
 import { Component, computed, inject, Injector, input } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiPublicationImagesService } from '@communications/api-publication-images.service';
 import { ImagesService } from '@core/services/images.service';
 import { openNotifiedUsers } from '@features/users/shared/open-dialogs';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { SafePipe } from '@shared/text/safe.pipe';
 import type { SentNotificationRow } from './sent-row';
+import { SentTeams } from './sent-teams.service';
 
 /** Shows whom a notification went to and what it said. */
 @Component({
   selector: 'app-notifications-list-panel',
-  imports: [AppLinkDirective, LazyLoadImageDirective, MatButton, SafePipe, TranslatePipe],
+  imports: [AppLinkDirective, LazyLoadImageDirective, LoadStateComponent, MatButton, SafePipe, TranslatePipe],
   templateUrl: './notifications-list-panel.component.html',
   styles: `
     :host {
@@ -48,9 +51,14 @@ export class NotificationsListPanelComponent {
   private readonly apiPublicationImagesService = inject(ApiPublicationImagesService);
   private readonly imagesService = inject(ImagesService);
   private readonly injector = inject(Injector);
+  private readonly sentTeams = inject(SentTeams);
 
   readonly rowData = input.required<SentNotificationRow>();
 
+  protected readonly teams = rxResource({
+    params: () => (this.rowData().data.teams?.length ? this.rowData().data.teams : undefined),
+    stream: ({ params: ids }) => this.sentTeams.bySeason(ids),
+  });
   protected readonly picture = computed(() => {
     const image = this.rowData().data.images?.[0];
     return image ? this.apiPublicationImagesService.getUrlImageThumbnail(image) : this.imagesService.seoImage();

@@ -40,34 +40,34 @@ export interface SentNotificationRow extends Pick<
   /** Push messages that reached a phone on which nobody is signed in. */
   anonymous: number;
   receivers: number;
-  teams: TeamsOfSeason[];
 }
 
-export interface RowContext {
-  typeNames: Record<SentNotification['type'], string>;
+export interface ClubTeams {
   sections: readonly SportSectionRecord[];
   teams: readonly TeamListEntry[];
   nameOf: (team: TeamListEntry['team']) => string;
 }
 
-export function sentRow(sent: SentNotification, context: RowContext): SentNotificationRow {
+export function sentRow(
+  sent: SentNotification,
+  typeNames: Record<SentNotification['type'], string>,
+): SentNotificationRow {
   const { channels, users, mailUsers, pushUsers, read } = sent;
   const data = dataOf(sent);
   const anonymous = sent.numUsersPush - pushUsers.length;
   return {
     ...{ channels, users, mailUsers, pushUsers, read, data, anonymous },
-    type: context.typeNames[sent.type],
+    type: typeNames[sent.type],
     typeAbv: sent.type,
     sender: sent.remitter ?? null,
     date: sent.createdAt,
     subject: (sent.type === 'PUB' ? data.title : data.subject) ?? '',
     receivers: users.length + anonymous,
-    teams: bySeason(data.teams ?? [], context),
   };
 }
 
 /** Groups teams by season and section, in order of first appearance. Teams that no longer exist are left out. */
-function bySeason(ids: readonly Id[], { teams, sections, nameOf }: RowContext): TeamsOfSeason[] {
+export function teamsBySeason(ids: readonly Id[], { teams, sections, nameOf }: ClubTeams): TeamsOfSeason[] {
   const seasons = new Map<string, Map<string, string[]>>();
   for (const id of ids) {
     const entry = teams.find(({ team }) => team.id === String(id));

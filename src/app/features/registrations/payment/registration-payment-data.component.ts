@@ -18,6 +18,7 @@ import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiStoreService } from '@communications/api-store.service';
+import { sendNow } from '@communications/rest';
 import type { Id, PayerData, ShopProductRecord, StoredPurchase } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -178,13 +179,17 @@ export class RegistrationPaymentDataComponent {
 
   /** Only missing products mean that nothing is to be paid. Any other failure must not skip the payment. */
   private async load(abortSignal: AbortSignal): Promise<(PaymentStepEntry | null)[]> {
-    const products = await this.loadProducts();
+    const ids = this.validating()
+      ? (this.referenceComponent().getProductIds?.() ?? []).flatMap((id) => id ?? [])
+      : this.ids();
+    if (!ids.length) return [];
+    const lookups = [
+      sendNow(this.apiAccountingService.getAllTaxes()),
+      sendNow(this.apiPaymentService.getPaymentConfig()),
+    ] as const;
+    const products = await this.loadProducts(ids);
     if (!products.some(Boolean)) return [];
-    const [taxes, methods] = await Promise.all([
-      firstValueFrom(this.apiAccountingService.getAllTaxes()),
-      firstValueFrom(this.apiPaymentService.getPaymentConfig()),
-      this.payer.load(this.payerSource(), abortSignal),
-    ]);
+    const [taxes, methods] = await Promise.all([...lookups, this.payer.load(this.payerSource(), abortSignal)]);
     const host = this.referenceComponent();
     const pricing: Pricing = {
       taxes,
@@ -209,11 +214,7 @@ export class RegistrationPaymentDataComponent {
     return entries;
   }
 
-  private async loadProducts(): Promise<(ShopProductRecord | null)[]> {
-    const ids = this.validating()
-      ? (this.referenceComponent().getProductIds?.() ?? []).flatMap((id) => id ?? [])
-      : this.ids();
-    if (!ids.length) return [];
+  private async loadProducts(ids: Id[]): Promise<(ShopProductRecord | null)[]> {
     const request = this.validating()
       ? this.apiStoreService.getSomeProduct(ids)
       : this.apiInscriptionsService.getPaymentDataInscriptions(ids);

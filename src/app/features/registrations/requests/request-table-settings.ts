@@ -65,14 +65,8 @@ const listSettings = (): Omit<RequestSettings, 'columns'> => ({
 });
 
 function lookedUp(column: RequestColumn, filterName: string, filterServerName: string, filterServerColumn = 'id') {
-  const filterType = {
-    type: 'string' as const,
-    ...column.filterType,
-    filterName,
-    filterServerName,
-    filterServerColumn,
-  };
-  return { ...column, filterType: { ...filterType, onlyWhenFiltered: true } };
+  const lookup = { filterName, filterServerName, filterServerColumn };
+  return { ...column, filterType: { type: 'string' as const, ...column.filterType, ...lookup } };
 }
 
 /** Three lookups answer with request ids. Each has a query key of its own, so that a row must match them all. */

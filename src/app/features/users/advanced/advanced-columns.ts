@@ -12,6 +12,7 @@ import {
   selectorColumn,
   textColumn,
 } from '../cells/columns';
+import type { Choices } from '../cells/columns';
 import { CustomRenderUserListRolesComponent } from '../cells/custom-render-user-list-roles.component';
 import { CustomRenderUserListVerifiedComponent } from '../cells/custom-render-user-list-verified.component';
 import {
@@ -30,7 +31,9 @@ import { CustomRenderUserListStatusComponent } from '../custom-render-user-list-
 import { statusOf } from '../user-status';
 import type { AdvancedRow } from './advanced-row';
 
-export type AdvancedOptions = Record<'roles' | 'people' | 'teams' | 'coach' | 'player' | 'seasons', FilterOption[]>;
+export type AdvancedOptions = Record<'roles' | 'people' | 'coach' | 'player' | 'seasons', FilterOption[]> & {
+  teams: Choices;
+};
 
 type Column = TableRowConfig<AdvancedRow>;
 
@@ -52,7 +55,7 @@ const yesOrNo = (title: string): Column => ({
 function listColumn(
   title: string,
   cell: Type<TableCell>,
-  options: FilterOption[],
+  options: Choices,
   valuesOf: (row: AdvancedRow) => unknown[],
   customExportFunction: (row: AdvancedRow) => string,
 ): Column {

@@ -13,12 +13,12 @@ import { fullNameOf } from '@core/people';
 import type { Id, UserDetailsRow } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
-import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
 import { attempt } from '@shared/feedback/attempt';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import { positionKey } from '../cells/cell-texts';
-import { roleOptions, seasonOptions, teamOptions } from '../list/filter-options';
+import { roleOptions, seasonOptions } from '../list/filter-options';
+import { teamFilter } from '../list/team-filter';
 import { UserActions } from '../list/user-actions.service';
 import type { AdvancedOptions } from './advanced-columns';
 import { advancedRow, namesOf } from './advanced-row';
@@ -32,12 +32,12 @@ export class AdvancedDesk {
   private readonly apiCountriesService = inject(ApiCountriesService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly apiSectionsService = inject(ApiSectionsService);
-  private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly authService = inject(AuthService);
-  private readonly teamService = inject(TeamService);
   private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
+
+  private readonly teams = teamFilter(inject(ApiTeamsService).getClubTeams());
 
   /** Outlives the loads, so that the filters stay. */
   private readonly rows = new ClientDataSource<AdvancedRow>();
@@ -92,14 +92,12 @@ export class AdvancedDesk {
   }
 
   private loadOptions(): Observable<AdvancedOptions> {
-    const nameOf = (team: object) => this.teamService.getTeamGameName(team, true);
     return forkJoin([this.apiSectionsService.getAllSections(), this.apiSectionsService.getAllSports()]).pipe(
       switchMap(([sections, sports]) => {
         const sportIds = sports.map(({ id }) => id).filter((id) => sections.some(({ sportId }) => sportId === id));
         return forkJoin({
           player: this.loadPositions(sportIds, 'player'),
           coach: this.loadPositions(sportIds, 'coach'),
-          teams: this.apiTeamsService.getClubTeams().pipe(map((teams) => teamOptions(teams, sections, nameOf))),
           seasons: this.apiSeasonsService.getSeasons().pipe(map(seasonOptions)),
           roles: this.apiUsersService.getRoles().pipe(map(roleOptions)),
           people: this.apiUsersService
@@ -107,6 +105,7 @@ export class AdvancedDesk {
             .pipe(map((users) => users.map((user) => ({ nameValue: fullNameOf(user), searchValue: user.id })))),
         });
       }),
+      map((options) => ({ ...options, teams: this.teams })),
     );
   }
 

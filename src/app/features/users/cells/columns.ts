@@ -1,4 +1,5 @@
 import type { Type } from '@angular/core';
+import type { Observable } from 'rxjs';
 import type { FilterOption, TableCell, TableRowConfig } from '@shared/zaldek-table/table-settings';
 
 /** The kinds of column that the user tables are made of. `title` also names the column in the chooser and in exports. */
@@ -39,13 +40,16 @@ export const phoneColumn = <Row extends object>(title: string, phoneOf: (row: Ro
   customFilterFunction: (row, digits) => Number(String(phoneOf(row)).includes(String(digits))),
 });
 
-export const selectorColumn = (title: string, renderComponent: Type<TableCell>, options: FilterOption[]): Column => ({
+/** The options of a filter, or what loads them when it is first opened. */
+export type Choices = FilterOption[] | (() => Observable<FilterOption[]>);
+
+export const selectorColumn = (title: string, renderComponent: Type<TableCell>, choices: Choices): Column => ({
   title,
   configTitle: title,
   type: 'custom',
   renderComponent,
   filter: true,
-  filterType: { type: 'selector', options },
+  filterType: { type: 'selector', ...(Array.isArray(choices) ? { options: choices } : { loadOptions: choices }) },
 });
 
 export const actionsColumn = (renderComponent: Type<TableCell>): Column => ({

@@ -5,14 +5,12 @@ import { TranslateService } from '@ngx-translate/core';
 import { catchError, EMPTY, forkJoin, from, map, mergeMap } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
-import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Id, UserTableRow } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
-import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { showFailure, showSuccess } from '@shared/feedback/attempt';
@@ -22,7 +20,7 @@ import { openCategoryAssignDialog, openRoleAssignDialog } from '../shared/open-d
 import type { UserRowEvent } from '../user-events';
 import { keyErrors, Lock, mailedState } from '../user-status';
 import { awaitsKey, isLockable, lockState, withRole } from './bulk-rules';
-import { teamOptions } from './filter-options';
+import { teamFilter } from './team-filter';
 import { UserActions } from './user-actions.service';
 import { userTableSettings } from './user-table-settings';
 
@@ -36,17 +34,21 @@ export class UserDesk {
   private readonly actions = inject(UserActions);
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);
-  private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
-  private readonly teamService = inject(TeamService);
   private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
 
   /** The tab strip creates the screen again for another list. */
   readonly tableType: string = inject(ActivatedRoute).snapshot.params['tableType'];
+
+  private readonly teams = teamFilter(
+    this.authService.isAdministrator()
+      ? this.apiTeamsService.getClubTeams(undefined, undefined, 'all')
+      : this.apiTeamsService.getClubTeamsByUser(this.authService.getId()),
+  );
 
   /** Every load gives a fresh table. */
   readonly table = rxResource({
@@ -179,7 +181,7 @@ export class UserDesk {
   }
 
   private loadSettings() {
-    const { authService, apiTeamsService } = this;
+    const { authService, teams } = this;
     const viewer = {
       isAdministrator: authService.isAdministrator(),
       isCoordinator: authService.isCoordinatorClub(),
@@ -187,20 +189,16 @@ export class UserDesk {
       roles: authService.getMe()?.roles ?? [],
     };
     return forkJoin({
-      sections: this.apiSectionsService.getAllSections(),
       shownSeason: this.apiSeasonsService.getSeasonToShow(),
       seasons: this.apiSeasonsService.getSeasons(),
       roles: this.apiUsersService.getRoles(),
-      teams: viewer.isAdministrator
-        ? apiTeamsService.getClubTeams(undefined, undefined, 'all')
-        : apiTeamsService.getClubTeamsByUser(authService.getId()),
     }).pipe(
-      map(({ sections, teams, ...lists }) =>
+      map((lists) =>
         userTableSettings({
           ...lists,
           viewer,
           tableType: this.tableType,
-          teams: teamOptions(teams, sections, (team) => this.teamService.getTeamGameName(team, true)),
+          teams,
           translate: (key) => this.translate.instant(key),
         }),
       ),

@@ -1,12 +1,8 @@
 import { emailOf } from '@core/people';
 import type { Me, Role, SeasonRecord, UserTableRow } from '@core/records';
-import type {
-  ExternalFilters,
-  FilterOption,
-  TableConfigPrototype,
-  TableRowConfig,
-} from '@shared/zaldek-table/table-settings';
+import type { ExternalFilters, TableConfigPrototype, TableRowConfig } from '@shared/zaldek-table/table-settings';
 import { actionsColumn, dateColumn, idColumn, selectorColumn, nameColumn, textColumn } from '../cells/columns';
+import type { Choices } from '../cells/columns';
 import { CustomRenderUserListRolesComponent } from '../cells/custom-render-user-list-roles.component';
 import { CustomRenderUserListVerifiedComponent } from '../cells/custom-render-user-list-verified.component';
 import { CustomRenderUserListTeamsComponent, CustomRenderUserListValuesComponent } from '../cells/list-cells';
@@ -26,7 +22,7 @@ export interface UserTableContext {
   roles: readonly Role[];
   seasons: readonly SeasonRecord[];
   shownSeason: SeasonRecord | undefined;
-  teams: FilterOption[];
+  teams: Choices;
   translate: Translate;
 }
 

@@ -1,9 +1,10 @@
 import { Component, computed, effect, inject, input, output, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MatSelectSearchClearDirective, MatSelectSearchComponent } from 'ngx-mat-select-search';
+import type { Observable } from 'rxjs';
 import { plain } from '../filters';
 import type { FilterOption, FilterValue } from '../table-settings';
 import { TableTexts } from '../table-texts.service';
@@ -27,10 +28,12 @@ const listedAtOnce = 200;
       multiple
       panelWidth=""
       [formControl]="chosen"
+      [compareWith]="isSame"
       [placeholder]="placeholder() ?? ''"
       [aria-label]="placeholder() ?? ''"
       (focus)="wasReached.set(true)"
       (click)="wasReached.set(true)"
+      (openedChange)="$event && requestOptions()"
       (selectionChange)="onChange.emit($event.value)"
     >
       <mat-option>
@@ -39,12 +42,16 @@ const listedAtOnce = 200;
           [placeholderLabel]="placeholder() ?? ''"
           [noEntriesFoundLabel]="'global.state.no_match' | translate"
           [ariaLabel]="'global.button.search' | translate"
+          [searching]="loaded.isLoading()"
         >
           <i ngxMatSelectSearchClear class="fas fa-xmark" aria-hidden="true"></i>
         </ngx-mat-select-search>
       </mat-option>
       @for (option of shown(); track option) {
         <mat-option [value]="option">{{ texts.optionName(option) }}</mat-option>
+      }
+      @if (loaded.error()) {
+        <mat-option disabled>{{ 'global.state.load_failed' | translate }}</mat-option>
       }
     </mat-select>
   `,
@@ -55,6 +62,8 @@ export class InputSelectorComponent {
 
   readonly placeholder = input<string | null>('');
   readonly data = input<FilterOption[] | null>();
+  /** Loads the options when the list is first opened, and again after a failure. */
+  readonly load = input<() => Observable<FilterOption[]>>();
   /** The selected options, or the label or value of a single one. */
   readonly value = input<FilterValue>();
   readonly onChange = output<FilterOption[]>();
@@ -66,24 +75,45 @@ export class InputSelectorComponent {
   /** Until then only the chosen options exist, so that a table with many selectors opens quickly. */
   protected readonly wasReached = signal(false);
 
+  protected readonly isSame = isSameOption;
+
+  private readonly wasOpened = signal(false);
+  protected readonly loaded = rxResource({
+    params: () => (this.wasOpened() ? this.load() : undefined),
+    stream: ({ params: load }) => load(),
+  });
+  private readonly options = computed(() => this.data() ?? (this.loaded.hasValue() ? this.loaded.value() : []));
+
   protected readonly shown = computed(() => {
-    const options = this.data() ?? [];
+    const options = this.options();
     const chosen = chosenOptions(this.value(), options);
-    if (!this.wasReached()) return options.filter((option) => chosen.includes(option));
+    if (!this.wasReached()) return chosen;
+    const isChosen = (option: FilterOption) => chosen.some((one) => isSameOption(one, option));
+    const unlisted = chosen.filter((one) => !options.some((option) => isSameOption(one, option)));
     const sought = plain(this.searched());
-    const found = sought ? options.filter((option) => plain(this.texts.optionName(option)).includes(sought)) : options;
-    return found.filter((option, index) => index < listedAtOnce || chosen.includes(option));
+    const found = [...unlisted, ...options].filter((option) => plain(this.texts.optionName(option)).includes(sought));
+    return found.filter((option, index) => index < listedAtOnce || isChosen(option));
   });
 
   constructor() {
     effect(() => {
-      const options = this.data() ?? [];
+      const options = this.options();
+      const mayHaveOptions = options.length > 0 || (!!this.load() && !this.loaded.hasValue());
       this.chosen.setValue(chosenOptions(this.value(), options), { emitEvent: false });
-      if (options.length) this.chosen.enable({ emitEvent: false });
+      if (mayHaveOptions) this.chosen.enable({ emitEvent: false });
       else this.chosen.disable({ emitEvent: false });
     });
   }
+
+  protected requestOptions(): void {
+    this.wasOpened.set(true);
+    if (this.loaded.error()) this.loaded.reload();
+  }
 }
+
+/** Options that were loaded again are other records with the same content. */
+export const isSameOption = (a: FilterOption | null, b: FilterOption | null): boolean =>
+  a?.nameValue === b?.nameValue && a?.searchValue === b?.searchValue;
 
 function chosenOptions(value: FilterValue | undefined, options: FilterOption[]): FilterOption[] {
   if (Array.isArray(value)) return value;

@@ -2,8 +2,8 @@ import type { Injector } from '@angular/core';
 import type { TransactionRow } from '@core/records';
 import type { MultipleSelectSection, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { AccountingTransactionTableExpansionPanelComponent } from '../rows/expansion-panel.component';
-import type { FilterChoices } from '../rows/filter-choices';
 import { codeOption, colouredBySign, commonStatuses, movementColumns, nameOption } from '../rows/movement-columns';
+import type { ClubChoices } from './club-choices.service';
 import type { View } from './views';
 
 type Settings = TableConfigPrototype<TransactionRow>;
@@ -47,7 +47,7 @@ interface Opening {
   usingFilters: () => boolean;
 }
 
-export function clubTableSettings(injector: Injector, choices: FilterChoices, opening: Opening): Settings {
+export function clubTableSettings(injector: Injector, choices: ClubChoices, opening: Opening): Settings {
   const { status } = opening.view;
   return {
     title: 'transactions',
@@ -106,18 +106,14 @@ export function clubTableSettings(injector: Injector, choices: FilterChoices, op
   };
 }
 
-function columnsOf(injector: Injector, choices: FilterChoices, { view, catName }: Opening): Settings['columns'] {
-  const columns: Settings['columns'] = movementColumns(injector, choices, {
+function columnsOf(injector: Injector, choices: ClubChoices, { view, catName }: Opening): Settings['columns'] {
+  const columns: Settings['columns'] = movementColumns(injector, choices.methods, {
     statuses: [...commonStatuses, 'PENDINGCONFIRM', 'CONFIRM'],
-    teamName: ({ team }) => team.editableName || team.name,
+    lists: choices,
   });
   Object.assign(columns['value'], { customRange: view.range, conditionalClass: view.range ? [] : colouredBySign });
   if (view.status) Object.assign(columns['paymentStatus'], { hidden: true, defaultValue: [codeOption(view.status)] });
   if (view.status && view.status !== 'PAID') delete columns['paymentDate'];
-  if (catName) {
-    const category = columns['accountingCategory_name'];
-    const listed = category.filterType?.options?.find(({ searchValue }) => searchValue === catName);
-    category.defaultValue = [listed ?? nameOption(catName)];
-  }
+  if (catName) columns['accountingCategory_name'].defaultValue = [nameOption(catName)];
   return columns;
 }

@@ -1,8 +1,8 @@
-import type { Injector } from '@angular/core';
+import type { Injector, Signal } from '@angular/core';
 import type { TransactionRow } from '@core/records';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
+import type { CodeNames } from '../../shared/accounting-label-cell.component';
 import { AccountingTransactionTableExpansionPanelComponent } from '../rows/expansion-panel.component';
-import type { FilterChoices } from '../rows/filter-choices';
 import { movementColumns, pickColumns } from '../rows/movement-columns';
 import type { MovementColumn } from '../rows/movement-columns';
 
@@ -39,10 +39,10 @@ interface Viewer {
 /** The table of one person's or one request's movements. It shares its saved columns with the club's table. */
 export function personTableSettings(
   injector: Injector,
-  choices: FilterChoices,
+  methods: Signal<CodeNames>,
   { keepsBooks, fillsWindow, canAdd, hasOtherPayers }: Viewer,
 ): TableConfigPrototype<TransactionRow> {
-  const columns = movementColumns(injector, choices, { teamName: ({ name }) => name });
+  const columns = movementColumns(injector, methods);
   columns.concept.role = 'name';
   return {
     title: 'transactions',

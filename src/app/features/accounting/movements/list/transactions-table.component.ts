@@ -5,12 +5,11 @@ import { ActivatedRoute } from '@angular/router';
 import { AppService } from '@core/services/app.service';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { showFailure, showSuccess } from '@shared/feedback/attempt';
-import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { AccountingService } from '../../accounting.service';
-import { filterChoices } from '../rows/filter-choices';
 import { TransactionRowActions } from '../rows/transaction-row-actions.service';
+import { ClubChoices } from './club-choices.service';
 import { clubTableSettings } from './club-table-settings';
 import { AccountingTransactionsFilterDialogComponent } from './filter-dialog.component';
 import { MovementDesk } from './movement-desk.service';
@@ -20,19 +19,15 @@ import { viewOf } from './views';
 /** The club's movements, as far as the route's view shows them. */
 @Component({
   selector: 'app-accounting-transactions-table',
-  imports: [SpinnerComponent, ZaldekTableComponent],
+  imports: [ZaldekTableComponent],
   providers: [MovementDesk],
   template: `
-    @if (transactionConfig(); as settings) {
-      <app-zaldek-table
-        [settings]="settings"
-        [source]="desk.rows"
-        (onButtonClicked)="selectAction($event)"
-        (onSelectAllActionClicked)="desk.runOnSelected($event, view)"
-      />
-    } @else {
-      <app-spinner />
-    }
+    <app-zaldek-table
+      [settings]="settings()"
+      [source]="desk.rows"
+      (onButtonClicked)="selectAction($event)"
+      (onSelectAllActionClicked)="desk.runOnSelected($event, view)"
+    />
   `,
 })
 export class AccountingTransactionsTableComponent {
@@ -43,16 +38,15 @@ export class AccountingTransactionsTableComponent {
   protected readonly desk = inject(MovementDesk);
 
   protected readonly view = viewOf(this.route.snapshot.data['positive']);
-  private readonly choices = toSignal(filterChoices());
+  private readonly choices = inject(ClubChoices);
   private readonly query = toSignal(this.route.queryParamMap, { requireSync: true });
   private readonly table = viewChild(ZaldekTableComponent);
   /** The values of the search in force. */
   private readonly filters = signal<SearchValues | null>(null);
 
-  protected readonly transactionConfig = computed(() => {
-    const choices = this.choices();
+  protected readonly settings = computed(() => {
     const opening = { view: this.view, catName: this.query().get('catName'), usingFilters: () => !!this.filters() };
-    return choices && clubTableSettings(this.injector, choices, opening);
+    return clubTableSettings(this.injector, this.choices, opening);
   });
 
   constructor() {

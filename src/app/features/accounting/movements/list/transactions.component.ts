@@ -3,6 +3,7 @@ import { RouterOutlet } from '@angular/router';
 import { AppService } from '@core/services/app.service';
 import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
 import { usePage } from '@layout/use-page';
+import { ClubChoices } from './club-choices.service';
 import type { NavigationName } from './views';
 
 declare module '@core/services/app.service' {
@@ -16,6 +17,7 @@ declare module '@core/services/app.service' {
 @Component({
   selector: 'app-accounting-transactions',
   imports: [NavbarTabsComponent, RouterOutlet],
+  providers: [ClubChoices],
   template: `<app-navbar-tabs [navbar]="navbarTransactions()" /> <router-outlet />`,
 })
 export class AccountingTransactionsComponent {

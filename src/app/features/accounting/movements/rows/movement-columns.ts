@@ -1,5 +1,7 @@
-import type { Injector } from '@angular/core';
+import type { Injector, Signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { of } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { methodsOfSomeClubs } from '@core/payment-methods';
 import type { TransactionRow, TransactionStatus } from '@core/records';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
@@ -12,7 +14,6 @@ import type {
 } from '@shared/zaldek-table/table-settings';
 import { AccountingLabelCell, labelOf } from '../../shared/accounting-label-cell.component';
 import type { CodeNames } from '../../shared/accounting-label-cell.component';
-import type { FilterChoices, TeamChoice } from './filter-choices';
 import { MovementPersonCellComponent } from './person-cell.component';
 import { TransactionRowActions } from './transaction-row-actions.service';
 import { CustomRenderTransactionStatusComponent } from './transaction-status.component';
@@ -46,31 +47,32 @@ const column = (title: string, type: Column['type'], more: Column = {}): Column 
   ...more,
 });
 
-/**
- * An unfiltered column asks for nothing. Its lookup would list every value of thousands of movements, and would hide
- * those whose holder has left the club.
- */
 const filter = (
   type: FilterTypeConfig['type'],
   [filterName, filterServerName, filterServerColumn = filterServerName]: string[],
-  options?: FilterOption[],
+  choices: Pick<FilterTypeConfig, 'options' | 'loadOptions'> = {},
 ): Column => ({
   filter: true,
-  filterType: { type, filterName, filterServerName, filterServerColumn, options, onlyWhenFiltered: true },
+  filterType: { type, filterName, filterServerName, filterServerColumn, ...choices },
 });
 
 const ownField = (name: string) => [`Transactions_${name}`, name];
 
+/** Load the names that the selector filters offer. A table that holds all its movements offers those of its rows. */
+export type FilterLists = Record<'savings' | 'categories' | 'sections' | 'teams', () => Observable<FilterOption[]>>;
+
 interface Variant {
   statuses?: TransactionStatus[];
-  /** Returns the text by which a team is searched, which must be the name that the rows hold. */
-  teamName: (choice: TeamChoice) => string;
+  lists?: FilterLists;
 }
 
 /** Returns every column that a table of movements can have. Each table picks its own. */
-export function movementColumns(injector: Injector, choices: FilterChoices, variant: Variant) {
+export function movementColumns(
+  injector: Injector,
+  methods: Signal<CodeNames>,
+  { statuses = commonStatuses, lists }: Variant = {},
+) {
   const translate = injector.get(TranslateService);
-  const { methods } = choices;
   const sorted = (settings: Column): Column => ({ ...settings, sort: true });
   const day = (title: string, name: string, role?: ColumnRole) =>
     column(
@@ -78,13 +80,12 @@ export function movementColumns(injector: Injector, choices: FilterChoices, vari
       'date',
       sorted({ role, class: 'tight', dateFormat: 'L', timezone: true, ...filter('date', ownField(name)) }),
     );
-  const named = (title: string, lookup: string[], options: FilterOption[]) =>
-    column(title, 'text', sorted(filter('selector', [...lookup, 'id'], options)));
-
-  const teams = (choices.teams ?? []).map((team) => ({ nameValue: team.label, searchValue: variant.teamName(team) }));
-  const statuses = (variant.statuses ?? commonStatuses).map((code) => codeOption(code));
-  const methodCodes = ['STR', 'DOM', 'TRA', 'CAS', 'INT', ...methodsOfSomeClubs.filter((code) => methods.has(code))];
-  const methodOptions = methodCodes.map((code) => codeOption(code, methods));
+  const named = (title: string, lookup: string[], loadOptions?: () => Observable<FilterOption[]>) =>
+    column(title, 'text', sorted(filter('selector', [...lookup, 'id'], { loadOptions })));
+  const methodOptions = () =>
+    ['STR', 'DOM', 'TRA', 'CAS', 'INT', ...methodsOfSomeClubs.filter((code) => methods().has(code))].map((code) =>
+      codeOption(code, methods()),
+    );
 
   return {
     actions: actionsColumn(injector),
@@ -114,27 +115,23 @@ export function movementColumns(injector: Injector, choices: FilterChoices, vari
       'text',
       sorted({ role: 'line', class: 'long-text', stickedFront: true, ...filter('text', ownField('concept')) }),
     ),
-    sportSection_name: named('section', ['Section_name', 'sectionId'], choices.sections.map(nameOption)),
-    team_finalName: named('group', ['Team_finalName', 'teamId'], teams),
+    sportSection_name: named('section', ['Section_name', 'sectionId'], lists?.sections),
+    team_finalName: named('group', ['Team_finalName', 'teamId'], lists?.teams),
     paymentStatus: column('paymentStatus', 'custom', {
       role: 'line',
       class: 'tight',
       renderComponent: CustomRenderTransactionStatusComponent,
       customExportFunction: ({ paymentStatus }) => translate.instant(labelOf(paymentStatus)),
-      ...filter('selector', ownField('paymentStatus'), statuses),
+      ...filter('selector', ownField('paymentStatus'), { options: statuses.map((code) => codeOption(code)) }),
     }),
-    savings_name: named('saving', ['Savings_name', 'savingId'], choices.savings.map(nameOption)),
-    accountingCategory_name: named(
-      'category',
-      ['AccountingCategory_name', 'categoryId'],
-      choices.categories.map(nameOption),
-    ),
+    savings_name: named('saving', ['Savings_name', 'savingId'], lists?.savings),
+    accountingCategory_name: named('category', ['AccountingCategory_name', 'categoryId'], lists?.categories),
     paymentOrderId: column('paymentOrderId', 'text', filter('text', ownField('paymentOrderId'))),
     paymentMethod: column('paymentMethod', 'custom', {
       renderComponent: AccountingLabelCell,
       types: methods,
-      customExportFunction: ({ paymentMethod }) => translate.instant(labelOf(paymentMethod, methods)),
-      ...filter('selector', ownField('paymentMethod'), methodOptions),
+      customExportFunction: ({ paymentMethod }) => translate.instant(labelOf(paymentMethod, methods())),
+      ...filter('selector', ownField('paymentMethod'), { loadOptions: () => of(methodOptions()) }),
     }),
     description: column('description', 'text', { class: 'long-text' }),
   };

@@ -16,7 +16,6 @@ it('lists on the dashboard the latest publications alone, with their menus', asy
   fixture.componentRef.setInput('homePage', true);
   TestBed.tick();
   const http = TestBed.inject(HttpTestingController);
-  http.match(({ url }) => url.includes('/table/filters')).forEach((request) => request.flush({ value: ['7'] }));
   const request = http.expectOne(({ url }) => url.endsWith('/clubs/1/filter/tableModel/Publication'));
   expect(request.request.body).toMatchObject({ limit: 5, offset: 0 });
   const row = {
