@@ -17,6 +17,7 @@ import { AppErrorHandler } from './core/app-error-handler';
 import { appHttpInterceptor } from './core/app-http.interceptor';
 import { AppInitService } from './core/app-init.service';
 import { EqualParametersReuseStrategy } from './core/equal-parameters-reuse-strategy';
+import { sharedReadsInterceptor } from './core/shared-reads.interceptor';
 import { timeLimitInterceptor } from './core/time-limit.interceptor';
 import { uploadProgressInterceptor } from './core/upload-progress.interceptor';
 import { LocationWithoutReturns } from './layout/guards/history-steps.service';
