@@ -140,14 +140,35 @@ test('the card processor is connected with keys that never come back', async ({ 
   await expect(dialog.getByRole('checkbox', { name: 'Bar' })).toBeChecked();
   await expect(field(dialog, 'Clave secreta')).toHaveValue('');
   await expect(dialog).toContainText('Hay una clave guardada');
+  await submit(page);
+  expect((await Promise.all(answers)).join()).not.toContain('sk_good');
+});
+
+test('card keys that do not work leave the earlier ones in place', async ({ page, callAs, stubApi }) => {
+  const stored = async () => ({
+    method: (await callAs('adm1', 'GET', '/clubs/1/payment/config'))[0],
+    accounts: await callAs('adm1', 'GET', `${api}/savings`),
+    processor: await callAs('adm1', 'GET', '/clubs/1/payment/config/stripe/accounts'),
+  });
+  const before = await stored();
+  expect(before.processor.error).toBe(false);
+  await page.goto(`${area}/config`);
+  await openMethod(page, 'Pago con tarjeta');
+  const dialog = dialogOf(page);
+  await field(dialog, 'Nombre').fill('Tarjeta');
   await field(dialog, 'Clave secreta').fill('sk_bad');
   await press(dialog, 'Guardar');
   await expect(dialog).toContainText('no acepta estas claves');
-  await field(dialog, 'Clave secreta').fill('sk_good');
-  await press(dialog, 'Conectar con Stripe');
-  await expect(dialog.getByRole('checkbox', { name: 'Bar' })).toBeChecked();
-  await submit(page);
-  expect((await Promise.all(answers)).join()).not.toContain('sk_good');
+  expect(await stored()).toEqual(before);
+
+  const data = [{ id: 'acct_other', business_profile: { name: 'Otro club' } }];
+  await stubApi(/stripe\/accounts$/, { json: { error: false, data } });
+  await field(dialog, 'Clave secreta').fill('sk_other');
+  await press(dialog, 'Guardar');
+  await expect(dialog).toContainText('otro cliente de Stripe');
+  expect(await stored()).toEqual(before);
+  await pick(dialog.getByRole('group', { name: 'Principal' }), 'Cuenta de Stripe', 'Otro club');
+  expect(await submit(page)).toMatchObject({ name: 'Tarjeta', stripeSecret: 'sk_other' });
 });
 
 test('direct debit needs an account with an IBAN, and keeps its mandate', async ({ page, callAs }) => {
@@ -228,6 +249,10 @@ test('a blank secret keeps the stored key, which a test payment then uses', asyn
   await press(page, 'Guardar');
   await expect(field(page, 'Clave publicable')).toHaveAccessibleDescription('Este campo es obligatorio');
   await field(page, 'Clave publicable').fill(publishable);
+  await field(page, 'Clave secreta').fill('sk_bad');
+  await press(page, 'Guardar');
+  await expect(page.getByRole('alert')).toContainText('no acepta estas claves');
+  await field(page, 'Clave secreta').clear();
   await press(page, 'Guardar');
   await expect(page.locator('app-page-alert')).toContainText('guardad');
 

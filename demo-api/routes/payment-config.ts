@@ -4,24 +4,33 @@ import type { SavingDocumentState } from '../../src/app/core/records/accounting.
 import { anyone, FileAnswer, get, post, Refusal } from '../core/api.ts';
 import type { Call } from '../core/api.ts';
 import { findOr404 } from '../core/records.ts';
+import { perWorld } from '../core/store.ts';
 import type { PaymentMethod, Saving } from '../data/accounting.ts';
 import { findSaving, holdsRole, paymentMethodsOf, treasurers } from '../domain/accounting.ts';
 import { pdf } from '../pictures/pdf.ts';
 
 const base = '/clubs/:club/payment';
 
-/** Administrators get this in place of a stored secret. Sent back, it keeps the secret. */
-const mask = '********';
+/** The stored secrets by what administrators get in their place. Sent back, it stands for the secret that it hides. */
+const sealed = perWorld(() => new Map<unknown, string>());
+
+function seal(secret: string | null | undefined) {
+  if (!secret) return secret;
+  const known = [...sealed()].find(([, hidden]) => hidden === secret)?.[0] ?? `sealed:${randomUUID()}`;
+  sealed().set(known, secret);
+  return known;
+}
 
 const methodOf = (clubId: string, code: string) =>
   findOr404(paymentMethodsOf(clubId), (method) => method.code === code, 'EPAYMENTMETHODNOTEXISTS');
 
-const newSecret = (sent: unknown, stored: string | null | undefined) => (sent && sent !== mask ? String(sent) : stored);
+const newSecret = (sent: unknown, stored: string | null | undefined) =>
+  sealed().get(sent) ?? (sent ? String(sent) : stored);
 
 get(`${base}/config`, anyone, (call) =>
   paymentMethodsOf(call.club.id).map(({ clubId: _club, stripeSecretKey, merchantKey, merchantCode, ...open }) => {
     if (!holdsRole(call, 'ADM')) return open;
-    const secrets = { stripeSecretKey: stripeSecretKey && mask, merchantKey: merchantKey && mask };
+    const secrets = { stripeSecretKey: seal(stripeSecretKey), merchantKey: seal(merchantKey) };
     return { ...open, merchantCode, ...secrets };
   }),
 );

@@ -30,6 +30,13 @@ export interface Refusable {
 /** A card as the card processor describes it. */
 export type CardRecord = Json & { id: string; card?: { brand: string; last4: string } };
 
+/** The message "BADSTRIPE" means that the card processor rejected the club's keys. */
+export interface StripeAccounts {
+  error: boolean;
+  message?: string;
+  data?: StripeAccount[];
+}
+
 /** The form fields that the browser posts to the card gateway. */
 export interface CardGatewayForm {
   Ds_MerchantParameters: string;
@@ -39,6 +46,13 @@ export interface CardGatewayForm {
 /** Codes: ALREADYPAID, NOVALIDTOKEN, NOVALIDMOVEMENT. */
 export type PaymentCheckout = Refusable &
   Partial<CardGatewayForm> & { type?: string; movement?: Pick<TransactionRecord, 'concept' | 'value'> };
+
+/** Without a secret key, the stored one stays. */
+export interface CardKeys {
+  allowStripe: boolean;
+  stripePublic: string;
+  stripeSecret?: string | null;
+}
 
 export interface PurchaseLine {
   priceId: Id;
@@ -69,8 +83,7 @@ export class ApiPaymentService extends ApiClient {
       .pipe(map((methods) => new Map((methods || []).map((method) => [method.code, method]))));
   }
 
-  /** The message "BADSTRIPE" means that the card processor rejected the club's keys. */
-  getStripeAccounts(): Observable<{ error: boolean; message?: string; data?: StripeAccount[] }> {
+  getStripeAccounts(): Observable<StripeAccounts> {
     return this.rest.get(at`/clubs/${this.club}/payment/config/stripe/accounts`);
   }
 
@@ -82,7 +95,7 @@ export class ApiPaymentService extends ApiClient {
     );
   }
 
-  savePaymentConfig(config: { allowStripe: boolean; stripePublic: string; stripeSecret?: string }): Observable<Json> {
+  savePaymentConfig(config: CardKeys): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/payment/config`, config);
   }
 

@@ -1,10 +1,11 @@
-import { Component, effect, inject, Injector, signal, viewChild } from '@angular/core';
+import { Component, effect, inject, Injector, untracked, viewChild } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
-import { map } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
 import { ApiPaymentService } from '@communications/api-payment.service';
+import type { CardKeys } from '@communications/api-payment.service';
 import { StripeService } from '@communications/stripe.service';
 import { usePage } from '@layout/use-page';
 import { showSuccess } from '@shared/feedback/attempt';
@@ -13,6 +14,7 @@ import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { setRequired } from './method-form';
+import { saveTriedKeys } from './save-tried-keys';
 import { SecretFieldComponent } from './secret-field.component';
 import { TestPaymentComponent } from './test-payment.component';
 
@@ -50,17 +52,15 @@ export class PaymentConfigAdminComponent {
   private readonly stripeService = inject(StripeService);
   private readonly test = viewChild.required(TestPaymentComponent);
 
-  /** The stored secret key is dropped here, and only its presence is kept. */
   protected readonly config = rxResource({
     stream: () =>
       this.apiPaymentService.getPaymentConfig().pipe(
-        map((methods) => {
+        map((methods): CardKeys => {
           const { allow, publicKey, stripeSecretKey } = methods.find(({ code }) => code === 'STR') ?? {};
-          return { allowStripe: !!allow, stripePublic: publicKey ?? '', hasSecret: !!stripeSecretKey };
+          return { allowStripe: !!allow, stripePublic: publicKey ?? '', stripeSecret: stripeSecretKey };
         }),
       ),
   });
-  protected readonly hasSavedSecret = signal(false);
 
   protected readonly formControl = new FormGroup({
     allowStripe: new FormControl(false, { nonNullable: true }),
@@ -74,14 +74,26 @@ export class PaymentConfigAdminComponent {
     // Without the publishable key nobody could pay by card.
     const { allowStripe, stripePublic } = this.formControl.controls;
     allowStripe.valueChanges.subscribe((isOn) => setRequired(stripePublic, isOn));
-    effect(() => this.config.hasValue() && this.formControl.patchValue(this.config.value()));
+    effect(() => {
+      // A save also changes the value, but must not replace what was typed meanwhile.
+      if (this.config.status() !== 'resolved') return;
+      // A stored secret key is never shown.
+      this.formControl.patchValue({ ...untracked(this.config.value), stripeSecret: '' });
+    });
   }
 
   protected async save(): Promise<void> {
     const { stripeSecret, ...open } = this.formControl.getRawValue();
     const body = { ...open, stripeSecret: stripeSecret.trim() || undefined };
-    if (!(await this.sending.run(() => this.apiPaymentService.savePaymentConfig(body)))) return;
-    if (body.stripeSecret) this.hasSavedSecret.set(true);
+    const stored = this.config.value()!;
+    const [api, save] = [this.apiPaymentService, () => this.apiPaymentService.savePaymentConfig(body)];
+    const isSaved = await this.sending.run(async () => {
+      if (!body.allowStripe) return firstValueFrom(save());
+      const { error } = await saveTriedKeys(api, save, () => api.savePaymentConfig(stored));
+      return error && this.sending.error.set('module.accounting.stripe_connecting_error');
+    });
+    if (!isSaved) return;
+    this.config.set({ ...body, stripeSecret: body.stripeSecret ?? stored.stripeSecret });
     this.formControl.controls.stripeSecret.reset();
     showSuccess(this.injector);
     this.stripeService.forgetKit();

@@ -6,8 +6,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, forkJoin, of } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
+import type { StripeAccounts } from '@communications/api-payment.service';
 import { StripeService } from '@communications/stripe.service';
-import type { StripeAccount } from '@core/records';
+import type { StripeAccount, StripeConfig } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -17,7 +18,8 @@ import { submission } from '@shared/forms/submission';
 import { MethodAccountComponent } from './method-account.component';
 import { AccountEntry, methodForm, setRequired } from './method-form';
 import type { PaymentMethodRow } from './method-list';
-import { saveMethod } from './save-method';
+import { saveMethod, stripeConfig } from './save-method';
+import { saveTriedKeys } from './save-tried-keys';
 import { SecretFieldComponent } from './secret-field.component';
 
 const introductions: Partial<Record<PaymentMethodRow['type'], string>> = {
@@ -78,6 +80,7 @@ export class AccountingPaymentMethodDialogComponent {
   protected readonly stripeError = signal(false);
   protected readonly hasSecret = signal(false);
   protected readonly savingSelected = signal(true);
+  private storedCards?: StripeConfig;
   /** Saving the card processor's keys leaves the dialog open, but the list must learn of it. */
   protected readonly result = signal<{ error: false } | undefined>(undefined);
 
@@ -99,29 +102,60 @@ export class AccountingPaymentMethodDialogComponent {
     if (!this.savingSelected()) return this.form.markAllAsTouched();
 
     await this.sending.run(async () => {
+      if (this.method === 'STR') return this.saveCards().finally(() => this.stripeService.forgetKit());
       const values = this.form.getRawValue();
-      const accounts = this.mustConnect() ? [] : this.accounts();
-      await firstValueFrom(saveMethod(this.apiPaymentService, this.method, values, accounts, this.entry()));
-      this.result.set({ error: false });
-      if (this.method === 'STR') this.stripeService.forgetKit();
-      const hasNewKey = values.stripeSecret || values.stripePublic !== this.entry()?.publicKey;
-      if (this.mustConnect() || (this.method === 'STR' && values.active && hasNewKey)) await this.tryKeys();
-      else this.dialogRef.close(this.result());
+      await firstValueFrom(saveMethod(this.apiPaymentService, this.method, values, this.accounts(), this.entry()));
+      return this.dialogRef.close({ error: false });
     });
   }
 
-  /** The platform stores keys without trying them, so only the list of connected accounts shows whether they work. */
-  private async tryKeys(): Promise<void> {
+  /** Returns false, with the earlier settings back in place, if the card processor does not take the keys. */
+  private async saveCards(): Promise<boolean> {
+    const [stored, config] = [this.storedCards!, this.cardConfig()];
     const wasConnected = !this.mustConnect();
-    const processor = await firstValueFrom(this.apiPaymentService.getStripeAccounts());
-    this.connect(processor);
-    const lost = this.accounts().filter(({ form: { controls } }) => {
-      const { value } = controls.stripeClientId;
-      return value && !processor.data?.some(({ id }) => id === value);
+    const hasNewKey = config.stripePublic !== stored.stripePublic || config.stripeSecret !== stored.stripeSecret;
+    this.stripeError.set(false);
+
+    if (hasNewKey || (config.active && !wasConnected)) {
+      const api = this.apiPaymentService;
+      const processor = await saveTriedKeys(
+        api,
+        () => api.saveStripeConfig(config),
+        () => api.saveStripeConfig(stored),
+        (answer) => !answer.error && !(wasConnected && this.accountsMissingIn(answer).length),
+      );
+      if (processor.error) {
+        // A platform that withholds the secret key may not have been able to put it back.
+        this.connect(await firstValueFrom(api.getStripeAccounts()));
+        this.stripeError.set(true);
+        return false;
+      }
+      this.connect(processor);
+      // New keys can belong to another customer of the card processor, whose accounts must be chosen anew.
+      const missing = this.accountsMissingIn(processor);
+      for (const { form } of missing) form.controls.stripeClientId.reset();
+      if (wasConnected && missing.length) {
+        this.sending.error.set('module.accounting.stripe_choose_accounts');
+        return false;
+      }
+    } else await firstValueFrom(this.apiPaymentService.saveStripeConfig(config));
+
+    this.storedCards = config;
+    this.result.set({ error: false });
+    // After the first connection, the accounts that take cards are still to be chosen.
+    if (wasConnected || this.mustConnect()) this.dialogRef.close(this.result());
+    return true;
+  }
+
+  private cardConfig(): StripeConfig {
+    return stripeConfig(this.form.getRawValue(), this.mustConnect() ? [] : this.accounts(), this.entry());
+  }
+
+  private accountsMissingIn({ data = [] }: StripeAccounts): AccountEntry[] {
+    return this.accounts().filter(({ form }) => {
+      const { value } = form.controls.stripeClientId;
+      return value && !data.some(({ id }) => id === value);
     });
-    if (wasConnected && !processor.error && !lost.length) return this.dialogRef.close(this.result());
-    // New keys can belong to another customer of the card processor, whose accounts must be chosen anew.
-    if (!processor.error) for (const { form } of lost) form.controls.stripeClientId.reset();
   }
 
   private start(): void {
@@ -134,9 +168,10 @@ export class AccountingPaymentMethodDialogComponent {
     if (this.cannotSave()) this.form.controls.active.disable();
     if (!processor) this.listAccounts();
     else if (processor.error || (publicKey && this.hasSecret())) this.connect(processor);
+    if (this.method === 'STR') this.storedCards = this.cardConfig();
   }
 
-  private connect({ error, message, data = [] }: { error: boolean; message?: string; data?: StripeAccount[] }): void {
+  private connect({ error, message, data = [] }: StripeAccounts): void {
     this.stripeError.set(error && message === 'BADSTRIPE');
     this.stripeAccounts.set(error ? null : data);
     if (!error && !this.accounts().length) this.listAccounts();
