@@ -42,6 +42,7 @@ export async function menuOf(row: Locator): Promise<string[]> {
 
 export async function bulkAction(page: Page, name: string): Promise<void> {
   await page.getByRole('button', { name: '· Acciones' }).click();
+  await expect(page.getByRole('menuitem').last()).toBeInViewport({ ratio: 1 });
   await page.getByRole('menuitem', { name, exact: true }).click();
 }
 

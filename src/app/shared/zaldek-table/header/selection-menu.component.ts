@@ -15,28 +15,32 @@ import type { MultipleSelectSection } from '../table-settings';
         {{ count() }} {{ selected }} · {{ 'global.table.headers.actions' | translate }}
         <i class="fas fa-caret-down" aria-hidden="true"></i>
       </button>
-      <mat-menu #menu>
-        @for (section of titled(); track $index) {
-          @if (section.title) {
-            <h3>{{ 'global.table.multiple_action_titles.' + section.title | translate }}</h3>
-          }
-          @for (action of section.actions; track action.broadcastKey) {
-            @if (!action.condition || action.condition()) {
-              <button
-                mat-menu-item
-                type="button"
-                matTooltipPosition="right"
-                [matTooltip]="action.tooltip ?? '' | translate"
-                (click)="trigger.menuOpen && chosen.emit(action.broadcastKey)"
-              >
-                @if (action.icon) {
-                  <i [class]="action.icon" aria-hidden="true"></i>
+      <mat-menu #menu class="wide-menu">
+        <div class="sections">
+          @for (section of titled(); track $index) {
+            <div [class.long]="section.actions.length > 8">
+              @if (section.title) {
+                <h3>{{ 'global.table.multiple_action_titles.' + section.title | translate }}</h3>
+              }
+              @for (action of section.actions; track action.broadcastKey) {
+                @if (!action.condition || action.condition()) {
+                  <button
+                    mat-menu-item
+                    type="button"
+                    matTooltipPosition="right"
+                    [matTooltip]="action.tooltip ?? '' | translate"
+                    (click)="trigger.menuOpen && chosen.emit(action.broadcastKey)"
+                  >
+                    @if (action.icon) {
+                      <i [class]="action.icon" aria-hidden="true"></i>
+                    }
+                    {{ action.text ?? '' | translate }}
+                  </button>
                 }
-                {{ action.text ?? '' | translate }}
-              </button>
-            }
+              }
+            </div>
           }
-        }
+        </div>
       </mat-menu>
     } @else {
       <span>{{ count() }} {{ selected }}</span>
