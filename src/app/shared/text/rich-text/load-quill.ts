@@ -91,6 +91,12 @@ export function localize({ root, container }: Quill, injector: Injector, name: s
   for (const [selector, key] of Object.entries(toolNames)) {
     toolbar?.querySelector(selector)?.setAttribute('aria-label', translate.instant(key));
   }
+  const sizes = toolbar?.querySelectorAll<HTMLElement>('.ql-header :is(.ql-picker-label, .ql-picker-item)');
+  for (const size of sizes ?? []) {
+    const { value } = size.dataset;
+    const name = translate.instant(value ? 'global.editor.heading' : 'global.editor.normal');
+    size.dataset['label'] = value ? `${name} ${value}` : name;
+  }
   for (const [property, key] of Object.entries({
     '--rich-text-link': 'global.button.add_link',
     '--rich-text-save': 'global.button.save',
