@@ -130,7 +130,7 @@ for (const timezoneId of ['Europe/Madrid', 'Pacific/Auckland', 'America/Los_Ange
   });
 }
 
-test('the rest of a series can follow a training that was moved', async ({ page, signIn, open, callAs }) => {
+test('the rest of a series can follow a training that was moved', async ({ page, signIn, open, callAs, stubApi }) => {
   const at = (day: string, start: string, end: string) => ({
     name: 'Tiro',
     start: `2030-01-${day}T${start}:00+01:00`,
@@ -147,6 +147,11 @@ test('the rest of a series can follow a training that was moved', async ({ page,
   await open('/es/team/11/calendar');
   await edit(page, '2030-01-17', rest);
   await field(page, 'Fecha de inicio').fill('17/01/2030');
+  // The series is changed, but what remains of the old one is not deleted. Another try does only that.
+  const reconnect = await stubApi(/calendar/, { method: 'DELETE', abort: true });
+  await button(page, 'Aceptar').click();
+  await expect(page.getByRole('dialog').getByRole('alert')).toBeVisible();
+  await reconnect();
   await accept(page);
   const [{ events }] = await callAs('coa1', 'GET', feed);
   expect(events.map((event: { start: { dateTime: string } }) => event.start.dateTime.slice(5, 16)).sort()).toEqual([

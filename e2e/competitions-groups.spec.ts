@@ -122,6 +122,11 @@ test('teams are chosen, linked, created, renamed and dropped', async ({ page, op
   await expect(form).toContainText('No se ha podido guardar');
   await reconnect();
   await form.getByRole('textbox').fill('Benisolana Mini');
+  // The team is created, but not entered into the competition. Another try does only that.
+  const reconnectAgain = await stubApi(/associated_teams$/, { method: 'PATCH', abort: true });
+  await button(form, 'Añadir equipo').click();
+  await expect(form).toContainText('No se ha podido guardar');
+  await reconnectAgain();
   await button(form, 'Añadir equipo').click();
 
   await button(teams, 'Editar: Benisolana Mini').click();

@@ -14,6 +14,12 @@ test('a new user name is saved with the other fields, and the address follows it
   await field(page, 'Nombre de usuario').fill('vega_7');
   await field(page, 'Escribe tu biografía').fill('Base & capitana');
   await page.getByRole('switch', { name: 'Privacidad' }).click();
+  await page.route(/\/users\/\d+$/, (route) =>
+    route.request().postDataJSON()?.biography ? route.abort() : route.fallback(),
+  );
+  await button(page, 'Guardar cambios').click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await page.unroute(/\/users\/\d+$/);
   await button(page, 'Guardar cambios').click();
   await expect(page).toHaveURL(settings('vega_7', 'basics'));
   await expect(page.locator('a[href$="/user/vega_7/settings/password"]')).toBeVisible();

@@ -1,5 +1,6 @@
 import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
 import type {
   AssociatedTeamRecord,
   ClubRecord,
@@ -89,6 +90,8 @@ export interface AssociateTeamData {
   club: ClubRecord;
   seasonId: Id;
   organizator: OrganizationRecord;
+  /** Enters the team into the competition. The dialog closes once that has succeeded. */
+  enter: (team: TeamRecord) => Observable<unknown>;
 }
 /** `cancel` asks for the club step again. */
 export type AssociateTeamResult = TeamRecord | { cancel: true };

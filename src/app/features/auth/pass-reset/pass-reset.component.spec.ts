@@ -38,8 +38,9 @@ describe('PassResetComponent', () => {
     vi.spyOn(users, 'resetPassword').mockReturnValue(of({}));
   });
 
-  async function open(dataProtection: boolean) {
-    vi.spyOn(users, 'getUserByIdWithToken').mockReturnValue(of([{ ...account, dataProtection } as UserRecord]));
+  async function open(dataProtection: boolean, birthdate = account.birthdate) {
+    const stored = { ...account, birthdate, dataProtection } as UserRecord;
+    vi.spyOn(users, 'getUserByIdWithToken').mockReturnValue(of([stored]));
     const fixture = TestBed.createComponent(PassResetComponent);
     await fixture.whenStable();
     const page: HTMLElement = fixture.nativeElement;
@@ -65,6 +66,32 @@ describe('PassResetComponent', () => {
     await send();
     expect(users.resetPassword).toHaveBeenCalledTimes(1);
     expect(navigate).toHaveBeenCalledWith('/auth/pass-changed');
+  });
+
+  it.each([
+    ['an adult', '1990-01-01', ['editUser', 'editUser']],
+    ["a child's guardian", '2020-01-01', ['editUser', 'sendMailRegistration', 'sendMailRegistration']],
+  ])('goes on where the activation for %s has stopped', async (_, birthdate, expected) => {
+    const calls: string[] = [];
+    for (const name of ['editUser', 'sendMailRegistration'] as const) {
+      vi.spyOn(users, name).mockImplementation(() => {
+        const isFirst = !calls.includes(name);
+        calls.push(name);
+        return isFirst && name === expected.at(-1) ? refusal(0, '') : of({} as UserDetailsRow);
+      });
+    }
+    const login = vi.spyOn(TestBed.inject(ApiAuthService), 'login').mockResolvedValue({} as Me);
+    vi.spyOn(TestBed.inject(AuthService), 'getStatusUser').mockResolvedValue({} as Me);
+    const { page, send } = await open(false, birthdate);
+    await send();
+    expect(page.querySelector('[role=alert]')).not.toBeNull();
+    await send();
+    expect(calls).toEqual(expected);
+    expect(page.querySelector('[role=alert]')).toBeNull();
+    expect(users.resetPassword).toHaveBeenCalledTimes(1);
+    // The last check of the link comes before its use.
+    expect(vi.mocked(users.acceptMailValidation).mock.calls.filter(([body]) => !body.onlyCheck)).toHaveLength(1);
+    expect(login).toHaveBeenCalledTimes(expected.length === 2 ? 2 : 1);
   });
 
   it("leads a child to the page that tells of the guardian's part", async () => {

@@ -110,8 +110,11 @@ export class PassResetComponent {
     passwordConfirm: requiredText(),
   });
   protected readonly sending = submission(this.form, { asksBeforeLoss: false });
-  /** A retry after a later step fails must not set the same password again, because the link may be single-use. */
+  // A retry after a later step fails must not repeat these steps, because the link may be single-use.
   private savedPassword = '';
+  private isLinkUsed = false;
+  /** The child's account is locked by now, and only the mail to the guardian is missing. */
+  private awaitsMail = false;
 
   constructor() {
     if (this.link() === 'good') void this.checkLink();
@@ -127,6 +130,7 @@ export class PassResetComponent {
     await this.sending.run(async () => {
       const { password, passwordConfirm } = this.form.getRawValue();
       if (password !== passwordConfirm) return this.sending.error.set('global.validator.password_mismatch');
+      if (this.awaitsMail) return this.leaveToGuardian();
       const payload = encrypData(password);
       if (!(await this.useLink(password, payload))) return;
       if (this.notActive()) await this.activate(payload);
@@ -154,7 +158,9 @@ export class PassResetComponent {
         await firstValueFrom(this.apiUsersService.resetPassword(id, { newPassword, token }));
         this.savedPassword = password;
       }
-      await firstValueFrom(this.apiUsersService.acceptMailValidation({ id, token }));
+      if (!this.isLinkUsed) await firstValueFrom(this.apiUsersService.acceptMailValidation({ id, token }));
+      this.isLinkUsed = true;
+      for (const name of ['password', 'passwordConfirm'] as const) this.form.controls[name].disable();
       this.linkToken.forget();
       return true;
     } catch (failure) {
@@ -178,6 +184,7 @@ export class PassResetComponent {
     await firstValueFrom(
       this.apiUsersService.editUser(this.userId, { ...changes, ...(isChild && { locked: true, validating: true }) }),
     );
+    this.awaitsMail = isChild;
     if (isChild) return this.leaveToGuardian();
 
     const me = { ...this.authService.getMe()!, ...changes };

@@ -49,6 +49,8 @@ export class CalendarModalComponent implements ModalHost {
 
   protected readonly screen = signal<Screen>(this.data);
   protected readonly deleting = signal(false);
+  /** Another try after a failure only deletes the trainings that remain of the series. */
+  private hasEndedSeries = false;
 
   open(...[kind, data]: ModalStep): void {
     if (kind === 'select') return this.screen.set({ type: 'select', question: data });
@@ -77,10 +79,12 @@ export class CalendarModalComponent implements ModalHost {
     const { teamId, calendarEvent } = extendedProps;
     const seriesId = calendarEvent.recurringEventId ?? calendarEvent.id;
     const scope = { type, start: type === 'multiple' ? start : null };
-    accepted(
-      await firstValueFrom(this.apiCalendar.deleteEvent(type === 'one' ? calendarEvent.id : seriesId, teamId, scope)),
-    );
+    if (!this.hasEndedSeries) {
+      const id = type === 'one' ? calendarEvent.id : seriesId;
+      accepted(await firstValueFrom(this.apiCalendar.deleteEvent(id, teamId, scope)));
+    }
     if (type !== 'multiple') return;
+    this.hasEndedSeries = true;
     // The platform ends the rule there. Trainings that were moved past its end from an earlier day remain.
     const from = instantOf(start);
     await this.teamCalendars.removeBetween(teamId, { seriesId, from, to: dateOf(addDays(dayOf(from), 365)) });

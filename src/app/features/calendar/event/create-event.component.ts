@@ -1,4 +1,4 @@
-import { Component, computed, inject, Injector, input, resource, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, resource, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
@@ -7,11 +7,11 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import type { CalendarEventDraft } from '@communications/api-calendar.service';
+import { outcomeUnknownKey } from '@core/api-error';
 import { dayOf } from '@core/dates';
 import type { CalendarEventRecord, Id } from '@core/records';
 import { weekdayOf } from '@core/repetition';
 import { deviceClock } from '@core/zone-clock';
-import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
@@ -27,7 +27,7 @@ import { CalendarRecurrenceComponent } from './calendar-recurrence.component';
 import { weekdayKeys } from './weekday-keys';
 import { draftOf, editSeries, endsTooEarly, ruleFrom, timePattern, valuesOf } from './event-draft';
 import type { EditedSeries, EventValues, RecurrenceRecord } from './event-draft';
-import type { EditorData, ModalHost } from './modal-host';
+import type { EditorData, ModalHost, ModalResult } from './modal-host';
 import { accepted, TeamCalendars } from './team-calendars.service';
 
 const time = [Validators.required, Validators.pattern(timePattern)];
@@ -60,7 +60,6 @@ const afterStart = ({ parent }: AbstractControl) =>
 })
 export class CreateEventComponent {
   private readonly apiCalendar = inject(ApiCalendarService);
-  private readonly injector = inject(Injector);
   private readonly teamCalendars = inject(TeamCalendars);
   private readonly translate = inject(TranslateService);
   private readonly today = dayOf(new Date());
@@ -89,6 +88,13 @@ export class CreateEventComponent {
     if (!this.teamId()) return this.picker.form;
     const forms = [this.form, this.repetition()?.form].filter((form) => !!form);
     return forms.find(({ invalid }) => invalid) ?? forms.find(({ dirty }) => dirty) ?? this.form;
+  });
+
+  /** Another save after a failure only deletes the remains of the old series: a second request would split it again. */
+  private readonly saved = signal<CalendarEventRecord | null>(null);
+  protected readonly result = computed<ModalResult | undefined>(() => {
+    const event = this.saved();
+    return event ? { status: 'created', event } : undefined;
   });
 
   /** Set once the team is known and has a calendar. */
@@ -133,13 +139,18 @@ export class CreateEventComponent {
   }
 
   protected async save(): Promise<void> {
-    await this.sending.run(async () => {
-      const teamId = this.teamId()!;
-      const draft = draftOf(this.form.getRawValue(), this.custom, this.series);
-      const event = accepted(await firstValueFrom(this.request(teamId, draft)));
-      if (this.dataInput().editType === 'multiple') await this.removeRemains(teamId, instantOf(draft.start));
-      this.modalInput().close({ status: 'created', event });
-    });
+    await this.sending.run(
+      async () => {
+        const teamId = this.teamId()!;
+        const draft = draftOf(this.form.getRawValue(), this.custom, this.series);
+        if (!this.saved()) this.saved.set(accepted(await firstValueFrom(this.request(teamId, draft))));
+        // What is typed from now on would not be saved.
+        for (const form of [this.form, this.repetition()?.form]) form?.disable({ emitEvent: false });
+        if (this.dataInput().editType === 'multiple') await this.removeRemains(teamId, instantOf(draft.start));
+        this.modalInput().close(this.result());
+      },
+      { unanswered: outcomeUnknownKey },
+    );
   }
 
   /**
@@ -151,7 +162,7 @@ export class CreateEventComponent {
     if (newStart <= from) return;
     const to = new Date(Math.max(newStart.getTime(), instantOf(start).getTime() + 1));
     const remains = { seriesId: extendedProps.calendarEvent.recurringEventId!, from, to };
-    await attemptWithDialog(this.injector, this.teamCalendars.removeBetween(teamId, remains));
+    await this.teamCalendars.removeBetween(teamId, remains);
   }
 
   private request(teamId: Id, draft: CalendarEventDraft) {

@@ -14,11 +14,11 @@ import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, tap } from 'rxjs';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import type { TeamListEntry } from '@core/records';
+import type { Id, TeamListEntry, TeamRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { CompetitionService } from '@core/services/competition.service';
@@ -78,15 +78,20 @@ export class AssociateTeamCompetitionDialogComponent {
   protected readonly sectionId = linkedSignal(() => this.loaded()?.presetSection ?? null);
   protected readonly form = new FormGroup({ name: requiredText() });
   protected readonly sending = submission(() => (this.isCreating() ? this.form : null));
+  // Another try after a failure goes on with these teams.
+  private readonly linked = new Map<Id, TeamRecord>();
+  private created?: TeamRecord;
   private readonly nameInput = viewChild<ElementRef<HTMLElement>>('name');
 
   protected async choose({ team, owner }: Pick<TeamListEntry, 'team' | 'owner'>): Promise<void> {
-    if (this.sending.busy()) return;
-    if (owner || this.loaded()?.takesAnyTeam) return this.dialogRef.close(team);
     const link = { target: team.id, parent: this.association.currentClub.clubParent, sectionId: this.sectionId() };
-    await this.sending.run(() =>
-      this.apiTeamsService.vinculateTeamCompetition(link).pipe(tap((linked) => this.dialogRef.close(linked))),
-    );
+    await this.sending.run(async () => {
+      if (owner || this.loaded()?.takesAnyTeam) return this.enter(team);
+      const linked =
+        this.linked.get(team.id) ?? (await firstValueFrom(this.apiTeamsService.vinculateTeamCompetition(link)));
+      this.linked.set(team.id, linked);
+      await this.enter(linked);
+    });
   }
 
   protected startCreating(): void {
@@ -100,10 +105,17 @@ export class AssociateTeamCompetitionDialogComponent {
     const { seasonId, club } = this.data;
     const body = { name: this.form.controls.name.value, seasonId, target: club.id, sectionId: this.sectionId() };
     await this.sending.run(async () => {
-      const team = await firstValueFrom(this.apiTeamsService.createTeam(body));
+      this.created ??= await firstValueFrom(this.apiTeamsService.createTeam(body));
+      // What is typed from now on would not be saved.
+      this.form.disable();
       this.competitionService.broadcast('refresh', '');
-      this.dialogRef.close(team);
+      await this.enter(this.created);
     }, creationErrors);
+  }
+
+  private async enter(team: TeamRecord): Promise<void> {
+    await lastValueFrom(this.data.enter(team), { defaultValue: null });
+    this.dialogRef.close(team);
   }
 
   protected goToSections(): void {

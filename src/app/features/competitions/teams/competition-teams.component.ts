@@ -62,10 +62,7 @@ export class CompetitionTeamsComponent {
   }
 
   protected async associate(): Promise<void> {
-    const team = await this.chooseTeam();
-    if (!team) return;
-    await attempt(this.injector, this.apiCompetitionsService.competitionsAssociateTeam(team.id, this.competition().id));
-    this.changed.emit();
+    if (await this.chooseTeam()) this.changed.emit();
   }
 
   protected async edit(team: AssociatedTeamRecord): Promise<void> {
@@ -83,8 +80,10 @@ export class CompetitionTeamsComponent {
   private async chooseTeam(): Promise<TeamRecord | undefined> {
     const club = await openAssociateClubDialog(this.injector);
     if (!club) return undefined;
-    const { seasonId } = this.competition();
-    const result = await openAssociateTeamDialog(this.injector, { club, seasonId, organizator: this.organization() });
+    const { id, seasonId } = this.competition();
+    const enter = (team: TeamRecord) => this.apiCompetitionsService.competitionsAssociateTeam(team.id, id);
+    const data = { club, seasonId, organizator: this.organization(), enter };
+    const result = await openAssociateTeamDialog(this.injector, data);
     return result && 'cancel' in result ? this.chooseTeam() : result;
   }
 }

@@ -49,6 +49,8 @@ export class UserPermissionsDialogComponent {
   protected readonly chosen = signal<readonly FoundUser[]>([]);
 
   protected readonly sending = submission();
+  /** What a retry after a failure need not remove again. */
+  private readonly removed = new Set<string>();
   protected readonly canSave = computed(() => {
     const { allowed, blocked } = this.permissions;
     return !!this.user || (this.chosen().length > 0 && allowed().length + blocked().length > 0);
@@ -66,7 +68,9 @@ export class UserPermissionsDialogComponent {
   /** A permission that is in neither column follows the user's roles again. */
   private async removeFrom(user: Id): Promise<void> {
     for (const { code } of this.stored) {
-      if (!this.permissions.has(code)) await firstValueFrom(this.apiUsersService.deleteUserPermisions(user, code));
+      if (this.permissions.has(code) || this.removed.has(code)) continue;
+      await firstValueFrom(this.apiUsersService.deleteUserPermisions(user, code));
+      this.removed.add(code);
     }
   }
 

@@ -19,7 +19,7 @@ import type { UserRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { injectRecordTab, RECORD_TAB } from '@layout/table-tabs/record-tab';
-import { showFailure, showSuccess } from '@shared/feedback/attempt';
+import { showSuccess } from '@shared/feedback/attempt';
 import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
 import type { CardUser } from '../../card/card-user';
@@ -96,17 +96,15 @@ export class AccountFormComponent {
     const newName = username?.trim() ?? '';
     let isRenamed = false;
     const isSaved = await this.sending.run(async () => {
-      if (newName !== oldName) isRenamed = await this.upUserName(newName);
-      if (newName !== oldName && !isRenamed) return;
       await this.privacy().save();
       await firstValueFrom(this.apiUsersService.editUser(id, { ...emailBody(email), biography: bio ?? '' }));
+      // The name comes last: the page has to be opened again under the new one, which would drop what is not saved.
+      if (newName !== oldName) isRenamed = await this.upUserName(newName);
     }, notSavedKey);
 
     if (!isRenamed) return isSaved ? this.saved.emit() : undefined;
-    // Nobody is found under the old name any more, whatever became of the other fields.
     if (!this.destroyRef.destroyed) await this.reopenAs(oldName, newName);
-    if (isSaved) showSuccess(this.injector, savedKey);
-    else showFailure(this.injector, notSavedKey);
+    showSuccess(this.injector, savedKey);
   }
 
   /** Returns false if somebody else has that name. */
