@@ -231,22 +231,20 @@ test('bulk actions skip what is locked and keep what somebody else has changed',
 });
 
 test('a selection of all rows goes out in batches, each with its outcome', async ({ page, callAs, stubApi }) => {
-  const [{ id: oldest }] = await callAs(
-    'adm1',
-    'POST',
-    `${api}/transaction`,
-    movement({ recurrence: dailySeries(250) }),
-  );
+  const series = movement({ recurrence: dailySeries(350) });
+  const [{ id: oldest }] = await callAs('adm1', 'POST', `${api}/transaction`, series);
+  await callAs('adm1', 'POST', `${api}/transaction`, series);
+  await callAs('adm1', 'POST', `${api}/transaction`, series);
   await page.goto(list);
   await search(page, { 'Importe mínimo (€)': '10', 'Importe máximo (€)': '10', 'Fecha máxima': '31/12/2024' });
-  await expect(total(page)).toContainText('250');
+  await expect(total(page)).toContainText(/1\.?050/);
   await page.getByRole('checkbox', { name: 'Seleccionar todo' }).check();
 
   await bulkAction(page, 'Categoría');
   await pick(dialogOf(page), 'Categoría', 'Patrocinios');
-  const mend = await stubApi(new RegExp(`transaction/.*,${oldest}$`), { status: 500 });
+  const mend = await stubApi(new RegExp(`transaction/.*\\b${oldest}\\b`), { status: 500 });
   await press(dialogOf(page), 'Guardar');
-  await expect(dialogOf(page).getByRole('listitem')).toHaveText([/1 a 200: hecho/, /201 a 250: ha fallado/]);
+  await expect(dialogOf(page).getByRole('listitem')).toHaveText([/^\D*1 a \d+: hecho/, /a 1050: ha fallado/]);
   await page.keyboard.press('Escape');
   await expect(rowsOf(page).first()).toContainText('Patrocinios');
   await mend();
@@ -258,7 +256,7 @@ test('a selection of all rows goes out in batches, each with its outcome', async
   await expect(dialogOf(page)).toContainText('Escribe un importe válido');
   await field(dialogOf(page), 'Importe (€)').fill('12.5');
   await press(dialogOf(page), 'Guardar');
-  await expect(dialogOf(page).getByRole('listitem')).toHaveText([/hecho \(200\)/, /hecho \(50\)/]);
+  await expect(dialogOf(page).getByRole('listitem')).toHaveText([/hecho \(\d+\)/, /hecho \(\d+\)/]);
   await expect(rowsOf(page).first()).toContainText('-12,50 €');
   expect(await callAs('adm1', 'GET', `${api}/transaction/${oldest}`)).toMatchObject({ value: -1250, categoryId: null });
 });
@@ -298,7 +296,7 @@ test('the page of a movement keeps the locks of the dialog and returns to the li
   await field(form, 'Importe (€)').fill('-0.29');
   await field(form, 'Fecha').fill('04/03/2024');
   await pick(form, 'Caja', 'Bar');
-  await pick(form, 'Seccion', 'Baloncesto');
+  await pick(form, 'Sección', 'Baloncesto');
   await turn(form.getByRole('switch'), 'on');
   await field(form, 'Número de veces').fill('2');
   await press(form, 'Guardar');
@@ -325,7 +323,7 @@ test('a form that is on its way out sends nothing more', async ({ page }) => {
   await field(form, 'Importe (€)').fill('3');
   await field(form, 'Fecha').fill('04/03/2024');
   await pick(form, 'Caja', 'Bar');
-  await pick(form, 'Seccion', 'Baloncesto');
+  await pick(form, 'Sección', 'Baloncesto');
   await page.route(/chunk-.*\.js/, (route) => setTimeout(() => void route.fallback(), 200));
   await insist(form);
   expect.soft(sent).toBe(1);

@@ -3,6 +3,7 @@ import { button, field } from './controls.ts';
 import { apiUrl, expect, test } from './fixtures.ts';
 import { babel, cutTexts, textsOf, untranslatedIn } from './language-steps.ts';
 import { toolbarMenu } from './members.ts';
+import { MenuWalk } from './menu-walk.ts';
 
 /** The date is the day on which the club's sign-up closes, without its year. */
 const languages = [
@@ -84,6 +85,19 @@ for (const [code, lang, date, december] of languages) {
     await open(`${site}/admin/calendar/view`);
     await expect(page.locator('.calendar-bar h2')).toContainText(december, { ignoreCase: true });
     await check('the calendar');
+  });
+}
+
+for (const code of ['de-DE', 'fi-FI', 'ru-RU']) {
+  test(`every screen of the admin area is in ${code}`, async ({ page, open }) => {
+    test.setTimeout(300_000);
+    const site = `${babel}/${code.slice(0, 2)}`;
+    await open(site);
+    await signInAtBabel(page);
+    const walk = new MenuWalk(page, untranslatedIn(code));
+    await walk.start(`${site}/admin/home`);
+    await walk.followMenu(page.locator('fuse-navigation:visible'));
+    expect([...walk.faults]).toEqual([]);
   });
 }
 

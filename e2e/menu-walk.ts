@@ -14,12 +14,15 @@ export class MenuWalk {
   readonly followed = new Set<string>();
 
   private readonly page: Page;
+  private readonly lookFor: (page: Page) => Promise<string[]>;
   private readonly loading = new Set<Request>();
   private lastLoad = 0;
   private link = 'the first page';
 
-  constructor(page: Page) {
+  /** `lookFor` may name further faults of a screen that is complete. */
+  constructor(page: Page, lookFor: (page: Page) => Promise<string[]> = async () => []) {
     this.page = page;
+    this.lookFor = lookFor;
     const isOwn = (url: string) => new URL(url).hostname.endsWith('localhost');
     const end = (request: Request) => {
       if (this.loading.delete(request)) this.lastLoad = Date.now();
@@ -106,6 +109,7 @@ export class MenuWalk {
     } while (pending && Date.now() < deadline);
     if (pending) this.note(pending);
     for (const fault of await this.page.evaluate(faultsOfScreen)) this.note(fault);
+    for (const fault of await this.lookFor(this.page)) this.note(fault);
   }
 
   private async whatIsPending(href?: string): Promise<string | undefined> {
@@ -117,7 +121,7 @@ export class MenuWalk {
 
   private async isAt(href: string): Promise<boolean> {
     // A menu names a content page by its text in one language, and is redirected to the page itself.
-    const path = href.split(/[?#]/)[0].replace(/\/content\/page\/.*/, '/content/pages/');
+    const path = new URL(href, this.page.url()).pathname.replace(/\/content\/page\/.*/, '/content/pages/');
     if (new URL(this.page.url()).pathname.startsWith(path)) return true;
     // The pages of a record tab do not show in the address bar.
     return (await this.page.locator(`app-record-tab-bar a[aria-current][href^="${path}"]`).count()) > 0;

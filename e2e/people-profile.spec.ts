@@ -95,7 +95,7 @@ test('back from any tab leads to the page before the profile', async ({ page, op
 test('a player sees what the club knows of her', async ({ page, signIn }) => {
   await signIn('pla1');
   await page.goto('/es/user/pla1/info');
-  await expect(page.locator('app-user-player-info')).toContainText(/99991006.*Pais\s*España.*Dorsal:/s);
+  await expect(page.locator('app-user-player-info')).toContainText(/99991006.*País:\s*España.*Dorsal:/s);
 });
 
 test("a player's calendar follows the chosen teams, and a new season selects them all again", async ({

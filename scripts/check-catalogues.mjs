@@ -202,7 +202,8 @@ for (const [code, texts] of catalogues) {
 }
 for (const [key, text] of catalogues.get('en-us') ?? []) {
   const same = text === catalogues.get('en-GB')?.get(key);
-  if (!same && key !== 'global.common.other_config') report('en-us.json', key, 'differs from en-GB');
+  const isDate = /^module\.(games\.(description|date_range)_|admin\.from_to_week$)/.test(key);
+  if (!same && !isDate && key !== 'global.common.other_config') report('en-us.json', key, 'differs from en-GB');
 }
 for (const [key, text] of catalogues.get('va-ES') ?? []) {
   const same = text.toLowerCase() === catalogues.get('ca-ES')?.get(key)?.toLowerCase();

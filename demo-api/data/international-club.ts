@@ -1,3 +1,5 @@
+import { basicMethods } from './accounting.ts';
+import type { PaymentMethod } from './accounting.ts';
 import { languages } from './catalogues.ts';
 import { addAccount, addLeague, addRivals, addRounds } from './club-family.ts';
 import type { Pair, Records } from './club-family.ts';
@@ -12,6 +14,7 @@ import { blankTeam } from './teams.ts';
 
 interface AllRecords extends Records {
   menuItems: MenuItem[];
+  paymentMethods: PaymentMethod[];
   publications: Publication[];
   inscriptions: Inscription[];
   inscriptionForms: InscriptionForm[];
@@ -59,6 +62,10 @@ export function createInternationalClub(today: Date, records: AllRecords) {
   records.clubs.push(club);
   giveRole(addAccount(records, 'adm6', 'Nora', 'Lindqvist'), 'ADM', clubId);
 
+  const names = { STR: 'Babel Card', TRA: 'Babel Transfer', DOM: 'Babel Debit', CAS: 'Babel Cash' };
+  for (const method of basicMethods(clubId)) {
+    records.paymentMethods.push({ ...method, name: names[method.code as keyof typeof names] });
+  }
   addTeams(today, records);
   addSignUp(today, records);
   for (const { id, languageCode } of club.languages) {

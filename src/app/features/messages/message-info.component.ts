@@ -7,17 +7,18 @@ import { DateService } from '@core/services/date.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 
 /** Shows one message, either below its row in the inbox or as a page of its own. */
 @Component({
   selector: 'app-message-info',
-  imports: [ContactTextComponent, LoadStateComponent, TranslatePipe],
+  imports: [ContactTextComponent, LabelPipe, LoadStateComponent, TranslatePipe],
   template: `
     @if (detail(); as detail) {
       <dl>
         @for (line of detail.lines; track line.label) {
           <div>
-            <dt>{{ line.label | translate }}:</dt>
+            <dt>{{ line.label | translate | label }}</dt>
             <dd>
               @if (line.isContact) {
                 <app-contact-text [text]="line.value" />

@@ -12,7 +12,8 @@ export class TableTexts {
   /** `title` overrides the column's own title. */
   columnName(column: Named, title = column.title): string {
     if (!title || column.dontTranslateTitle) return title ?? '';
-    return this.translate.instant(`global.table.headers.${title}`, column.titleVariables);
+    const key = title.includes('.') ? title : `global.table.headers.${title}`;
+    return this.translate.instant(key, column.titleVariables);
   }
 
   /** Names a column where there is no header above it, even if that header is empty. */

@@ -14,6 +14,7 @@ import { attempt } from '@shared/feedback/attempt';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import type { AccountEntry } from './method-form';
 import type { PaymentMethodRow } from './method-list';
 import type { NeobankLinkResult } from './neobank-wizard.component';
@@ -27,7 +28,16 @@ const largestDocument = 1.5 * 1024 * 1024;
 /** One savings account in the settings of a payment method: its box and, once ticked, what the method needs of it. */
 @Component({
   selector: 'app-method-account',
-  imports: [FormFields, MatButton, MatCheckbox, MatIconButton, MatTooltip, SelectFieldComponent, TranslatePipe],
+  imports: [
+    FormFields,
+    LabelPipe,
+    MatButton,
+    MatCheckbox,
+    MatIconButton,
+    MatTooltip,
+    SelectFieldComponent,
+    TranslatePipe,
+  ],
   templateUrl: './method-account.component.html',
   styleUrl: './method-account.component.scss',
   host: { role: 'group', '[attr.aria-label]': 'account().saving.name' },

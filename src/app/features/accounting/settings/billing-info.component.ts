@@ -11,6 +11,7 @@ import { usePage } from '@layout/use-page';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { getFiscalDate } from './billing-profile';
@@ -25,6 +26,7 @@ const updated = 'module.accounting.information_updated';
   selector: 'app-accounting-billing-info',
   imports: [
     ContactTextComponent,
+    LabelPipe,
     LoadStateComponent,
     MatButton,
     SettingsBlockComponent,

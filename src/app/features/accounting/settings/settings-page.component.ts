@@ -14,6 +14,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { LabelPipe } from '@shared/text/label.pipe';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { PaymentMethodsBlockComponent } from '../payment-methods/methods-block.component';
@@ -38,6 +39,7 @@ const searchable = { sort: true, filter: true };
     AlertsComponent,
     AppLinkDirective,
     CategoriesBlockComponent,
+    LabelPipe,
     LoadStateComponent,
     MatButton,
     PaymentMethodsBlockComponent,

@@ -24,8 +24,8 @@ import { openClubDataDialog } from './open-dialogs';
     <button
       matIconButton
       type="button"
-      [attr.aria-label]="switchName()"
-      [matTooltip]="switchName()"
+      [attr.aria-label]="switchName() | translate"
+      [matTooltip]="switchName() | translate"
       [disabled]="isSending()"
       (click)="toggleListed()"
     >

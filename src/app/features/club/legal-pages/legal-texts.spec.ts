@@ -15,5 +15,6 @@ const frameOf = ({ pages, owner, cookies, cookieColumns, browsers }: LegalTexts)
 it.each(Object.keys(CatalogueMap))('has the whole legal texts in %s', async (code) => {
   const texts = await textsIn(code);
   expect(frameOf(texts)).toEqual(frameOf(await textsIn('es-ES')));
-  expect(texts.lang).toBe(code.startsWith('va') ? 'ca' : code.slice(0, 2));
+  const tags: Record<string, string> = { 'nn-NO': 'nb', 'va-ES': 'ca' };
+  expect(texts.lang).toBe(tags[code] ?? code.slice(0, 2));
 });

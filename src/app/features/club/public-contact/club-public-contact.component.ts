@@ -17,6 +17,7 @@ import { showSuccess } from '@shared/feedback/attempt';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 
 const heading = 'global.title.contact';
 /** The platform stores the phone as a number, so two of them would run together. */
@@ -25,7 +26,15 @@ const onePhoneNumber = /^[\s(]*(\+?([\s().-]*\d){9,15}\s*)?$/;
 /** Shows the form for writing to the club, beside the club's contact details. */
 @Component({
   selector: 'app-club-public-contact',
-  imports: [ConsentTextComponent, ContactTextComponent, FormActionsComponent, FormFields, MatCheckbox, TranslatePipe],
+  imports: [
+    ConsentTextComponent,
+    ContactTextComponent,
+    FormActionsComponent,
+    FormFields,
+    LabelPipe,
+    MatCheckbox,
+    TranslatePipe,
+  ],
   templateUrl: './club-public-contact.component.html',
   styleUrl: './club-public-contact.component.scss',
 })

@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { Id } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { LongDayPipe } from '../opening-days';
 import type { TitledInscription } from './basket-rules';
 import { RegistrationBasket } from './registration-basket.service';
@@ -11,7 +12,7 @@ import { RegistrationBasket } from './registration-basket.service';
 /** Draws the basket, in a side column or inside the fixed summary of a phone. */
 @Component({
   selector: 'app-registration-public-widget',
-  imports: [LoadFailedComponent, LongDayPipe, MatButton, MatIconButton, TranslatePipe],
+  imports: [LabelPipe, LoadFailedComponent, LongDayPipe, MatButton, MatIconButton, TranslatePipe],
   templateUrl: './registration-public-widget.component.html',
   styleUrl: './registration-public-widget.component.scss',
   host: { '[class.boxed]': '!fixedSummary()' },

@@ -8,6 +8,7 @@ import { AuthService } from '@core/services/auth.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt } from '@shared/feedback/attempt';
 import { FormFields } from '@shared/forms/form-fields';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { SecretDigitsPipe } from '@shared/text/secret-digits.pipe';
 import { BankFormComponent } from './bank-form.component';
 import { CardFormComponent } from './card-form.component';
@@ -22,6 +23,7 @@ import type { OptionGroupChoice, PriceOptionChoice } from './payment-choices';
     BankFormComponent,
     CardFormComponent,
     FormFields,
+    LabelPipe,
     MatButton,
     MatOption,
     MatSelect,

@@ -31,7 +31,7 @@ import { sponsorsList } from '../sponsor-texts';
   ],
   template: `
     @if (!id || category.hasValue()) {
-      <h1>{{ title }}</h1>
+      <h1>{{ title | translate }}</h1>
       <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
         <mat-form-field>
           <mat-label>{{ 'global.common.name' | translate }}</mat-label>

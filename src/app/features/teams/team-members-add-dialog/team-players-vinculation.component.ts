@@ -73,7 +73,7 @@ export class TeamPlayersVinculationComponent implements PlayerLinking {
     paginator: { size: 20, paginatorType: 'vertical', verticalButton: true },
     buttonsDesktop: [{ type: 'filter' }],
     columns: {
-      firstName: { title: 'name', type: 'text', role: 'name', sort: true, filter: true },
+      firstName: { title: 'global.inscription.name', type: 'text', role: 'name', sort: true, filter: true },
       lastName: { title: 'surnames', type: 'text', role: 'name', sort: true, filter: true },
       birthdate: {
         title: 'birthdate',

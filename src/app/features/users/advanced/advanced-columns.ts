@@ -122,7 +122,7 @@ export function advancedColumns(options: AdvancedOptions, translate: Translate):
   return {
     actions: actionsColumn(UserListActionsCellComponent),
     image: { configTitle: 'photo', type: 'image', imageType: 'userClub', noExport: true },
-    firstName: { ...nameColumn('name'), stickedFront: true },
+    firstName: { ...nameColumn('global.inscription.name'), stickedFront: true },
     surnames: nameColumn('surnames'),
     verified: listColumn(
       'user_verified',

@@ -7,6 +7,7 @@ import { sumOf } from '@core/money';
 import type { Id, TransactionRow } from '@core/records';
 import { GlobalVars } from '@globals/globals.variable';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 
 const statuses = [
   { status: 'PAID', tone: 'good' },
@@ -24,7 +25,7 @@ export const paymentSums = (movements: readonly Pick<TransactionRow, 'paymentSta
 
 @Component({
   selector: 'app-payment-summary',
-  imports: [LoadStateComponent, MatButton, TranslatePipe],
+  imports: [LabelPipe, LoadStateComponent, MatButton, TranslatePipe],
   template: `
     <section class="card">
       <h2>{{ 'global.common.paid-state' | translate }}</h2>
@@ -32,7 +33,7 @@ export const paymentSums = (movements: readonly Pick<TransactionRow, 'paymentSta
         <div class="figures">
           @for (sum of sums.value(); track sum.status) {
             <button type="button" (click)="opened.emit()">
-              {{ 'module.accounting.' + sum.status | translate }}:
+              {{ 'module.accounting.' + sum.status | translate | label }}
               <b [class]="sum.tone">{{ globalVars.getFormattedStringMoney(sum.amount) }}</b>
             </button>
           }

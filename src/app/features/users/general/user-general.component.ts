@@ -21,6 +21,7 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { settled, usePersonPage, userReader } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
 import { openRoleDialog } from '../roles/open-role-dialog';
@@ -38,6 +39,7 @@ import { PaymentSummaryComponent } from './payment-summary.component';
     ContactTextComponent,
     FamilyTablesComponent,
     FaultIconComponent,
+    LabelPipe,
     LoadStateComponent,
     MatButton,
     PaymentSummaryComponent,

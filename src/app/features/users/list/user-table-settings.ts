@@ -90,7 +90,7 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
   return {
     actions: actionsColumn(UserListActionsCellComponent),
     ...(viewer.isSuperAdmin && { id: idColumn() }),
-    firstName: { ...lookedUp(nameColumn('name'), 'User_firstName', 'id', 'id'), stickedFront: true },
+    firstName: { ...lookedUp(nameColumn('global.inscription.name'), 'User_firstName', 'id', 'id'), stickedFront: true },
     surnames: { ...lookedUp(nameColumn('surnames'), 'User_surnames', 'surnames', 'id'), class: 'long-text short-name' },
     email: {
       ...lookedUp(textColumn('email'), 'User_email', 'email', 'email'),

@@ -56,7 +56,7 @@ export class UserPickListComponent {
     ],
     columns: {
       image: { type: 'custom', renderComponent: CustomRenderImageItemComponent },
-      name: nameColumn('name'),
+      name: nameColumn('global.inscription.name'),
       surname: nameColumn('surnames'),
       birthDate: dateColumn('birthdate'),
       email: emailColumn(),

@@ -64,7 +64,7 @@ export class UsersTableInfoNotificationsComponent {
   }));
   protected readonly settings = recipientTable({
     status: { type: 'custom', renderComponent: DeliveryMarksComponent },
-    fullName: textColumn('name'),
+    fullName: textColumn('global.inscription.name'),
     email: emailColumn(),
   });
 }

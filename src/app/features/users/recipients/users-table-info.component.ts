@@ -21,7 +21,7 @@ export class UsersTableInfoComponent {
   protected readonly title = 'module.user.users_information';
   protected readonly rows = recipientRows(this.data.users, (user) => ({ surnames: surnamesOf(user) }));
   protected readonly settings = recipientTable({
-    firstName: nameColumn('name'),
+    firstName: nameColumn('global.inscription.name'),
     surnames: nameColumn('surnames'),
     email: emailColumn(),
   });

@@ -71,7 +71,7 @@ export class ClubRequestVerifyDialogComponent {
     paginator: { size: 20, paginatorType: 'vertical', verticalButton: true },
     buttonsDesktop: [{ type: 'filter' }],
     columns: {
-      firstName: nameColumn('name'),
+      firstName: nameColumn('global.inscription.name'),
       lastName: nameColumn('surnames'),
       birthdate: dateColumn('birthdate'),
       actions: { type: 'custom', stickedBack: true, renderComponent: RequestLinkTutorCellComponent },

@@ -27,7 +27,7 @@ const tableSettings = (desk: RequestDesk, roles: FilterOption[]): TableConfigPro
       { text: 'module.club.manage_request', icon: 'fas fa-user-check', run: () => desk.open(row) },
       { text: 'module.club.deny_request', icon: 'fas fa-ban', danger: true, run: () => desk.reject(row) },
     ]),
-    firstName: nameColumn('name'),
+    firstName: nameColumn('global.inscription.name'),
     lastName: nameColumn('surnames'),
     birthdate: dateColumn('birthdate'),
     requestRole: {

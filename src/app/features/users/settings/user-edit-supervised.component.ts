@@ -62,7 +62,7 @@ export class UserEditSupervisedComponent {
     buttonsDesktop: [{ type: 'filter' }],
     columns: {
       image: { type: 'custom', renderComponent: CustomRenderImageItemComponent },
-      name: nameColumn('name'),
+      name: nameColumn('global.inscription.name'),
       surname: nameColumn('surname'),
       actions: menuColumn((row: SupervisedRow) => [
         {

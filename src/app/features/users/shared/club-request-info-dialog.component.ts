@@ -8,6 +8,7 @@ import { surnamesOf } from '@core/people';
 import type { NameParts } from '@core/people';
 import type { Day } from '@core/records';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { DateRowComponent } from '@shared/zaldek-table/cells/date-row.component';
 import type { RoleRequestRow } from '../role-request-row';
 
@@ -19,7 +20,7 @@ interface Requested {
 /** Shows who asks for a role, and for whom or in which team. In a dialog it reads the dialog's data. */
 @Component({
   selector: 'app-club-request-info-dialog',
-  imports: [DateRowComponent, LoadStateComponent, TranslatePipe],
+  imports: [DateRowComponent, LabelPipe, LoadStateComponent, TranslatePipe],
   templateUrl: './club-request-info-dialog.component.html',
   styleUrl: './club-request-info-dialog.component.scss',
 })

@@ -1,6 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import type { Batch, Skipped } from './bulk-sender.service';
 
 const texts: Record<keyof Skipped, string> = {
@@ -19,13 +20,13 @@ const texts: Record<keyof Skipped, string> = {
 /** Says how many movements a bulk action left as they were and why, and how each request went if it took several. */
 @Component({
   selector: 'app-bulk-notice',
-  imports: [AlertsComponent, TranslatePipe],
+  imports: [AlertsComponent, LabelPipe, TranslatePipe],
   template: `
     @if (reasons().length) {
       <app-alerts type="info">{{ 'module.accounting.failed_edition' | translate: { numFailed: total() } }}</app-alerts>
       <ul>
         @for (reason of reasons(); track reason.key) {
-          <li>{{ reason.key | translate }}: {{ reason.count }}</li>
+          <li>{{ reason.key | translate | label }} {{ reason.count }}</li>
         }
       </ul>
     }

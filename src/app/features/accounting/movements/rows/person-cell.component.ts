@@ -1,6 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { TransactionRow } from '@core/records';
+import { LabelPipe } from '@shared/text/label.pipe';
 
 /** Whether somebody else pays for the person whom the movement concerns. */
 export const isPaidByOther = ({ user_id: owner, payUser_id: payer }: TransactionRow): boolean =>
@@ -9,11 +10,11 @@ export const isPaidByOther = ({ user_id: owner, payUser_id: payer }: Transaction
 /** The person whom a movement concerns, and the payer if that is somebody else. */
 @Component({
   selector: 'app-movement-person-cell',
-  imports: [TranslatePipe],
+  imports: [LabelPipe, TranslatePipe],
   template: `
     {{ rowData().user_firstName || '-' }}
     @if (payer(); as payer) {
-      <small>{{ 'module.accounting.payer' | translate }}: {{ payer }}</small>
+      <small>{{ 'module.accounting.payer' | translate | label }} {{ payer }}</small>
     }
   `,
   styles: `

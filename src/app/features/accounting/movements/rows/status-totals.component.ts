@@ -1,6 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { TransactionRecord } from '@core/records';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { MoneyPipe } from '../../money.pipe';
 import { totalOf } from '../movement';
 import { statusTones } from './transaction-status.component';
@@ -10,12 +11,12 @@ const counted = ['PAID', 'PENDING', 'NOTPAID', 'VOIDED'] as const;
 /** The signed sums of a list of movements by status. Movements in other states count in none. */
 @Component({
   selector: 'app-status-totals',
-  imports: [MoneyPipe, TranslatePipe],
+  imports: [LabelPipe, MoneyPipe, TranslatePipe],
   template: `
     <dl>
       @for (total of totals(); track total.status) {
         <div [attr.data-tone]="total.tone">
-          <dt>{{ 'module.accounting.' + total.status | translate }}:</dt>
+          <dt>{{ 'module.accounting.' + total.status | translate | label }}</dt>
           &ngsp;
           <dd>{{ total.amount | money }}</dd>
         </div>

@@ -4,6 +4,7 @@ import type { Day } from '@core/records';
 import { dueDays } from '@core/recurrence';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { ChoiceFieldComponent } from './choice-field.component';
 import type { Choice } from './choice-field.component';
 import { MonthFieldComponent } from '@shared/forms/day-field/month-field.component';
@@ -36,7 +37,7 @@ const endings: Record<'month' | 'times', Choice> = {
 /** One payment of a price: made once, or a series of instalments. */
 @Component({
   selector: 'app-price-payment',
-  imports: [ChoiceFieldComponent, FormFields, MonthFieldComponent, PriceAmountComponent, TranslatePipe],
+  imports: [ChoiceFieldComponent, FormFields, LabelPipe, MonthFieldComponent, PriceAmountComponent, TranslatePipe],
   templateUrl: './price-payment.component.html',
 })
 export class PricePaymentComponent {

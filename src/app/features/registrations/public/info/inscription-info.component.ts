@@ -17,6 +17,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { HtmlDirective } from '@shared/text/html.directive';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { SafePipe } from '@shared/text/safe.pipe';
 import { RegistrationBasket } from '../../basket/registration-basket.service';
 import { isOpen, LongDayPipe } from '../../opening-days';
@@ -28,6 +29,7 @@ import { signUpPages } from '../../sign-up-address';
   imports: [
     AlertsComponent,
     HtmlDirective,
+    LabelPipe,
     LazyLoadImageDirective,
     LoadStateComponent,
     LongDayPipe,

@@ -10,6 +10,7 @@ import { ImagesService } from '@core/services/images.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { FixedSummaryComponent } from '../../basket/fixed-summary.component';
 import { RegistrationBasket } from '../../basket/registration-basket.service';
 import { RegistrationPublicWidgetComponent } from '../../basket/registration-public-widget.component';
@@ -21,6 +22,7 @@ import { setRegistrationsMeta } from '../../registrations-meta';
   selector: 'app-registration-public-list',
   imports: [
     FixedSummaryComponent,
+    LabelPipe,
     LazyLoadImageDirective,
     LoadStateComponent,
     LongDayPipe,

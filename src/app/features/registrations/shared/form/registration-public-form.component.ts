@@ -32,6 +32,7 @@ import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
+import { LabelPipe } from '@shared/text/label.pipe';
 import type { InscriptionEligibility } from '../../eligibility/eligibility';
 import type { PaymentChoice, PaymentInfo, PaymentStepHost } from '../../payment/payment-step-host';
 import { RegistrationPaymentDataComponent } from '../../payment/registration-payment-data.component';
@@ -70,6 +71,7 @@ const verbs: Record<FormMode, string> = {
     AlertsComponent,
     FormActionsComponent,
     FormConditionsComponent,
+    LabelPipe,
     LoadingBarComponent,
     LoadStateComponent,
     MatButton,

@@ -29,6 +29,7 @@ import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { RegistrationPublicFormComponent } from '../form/registration-public-form.component';
 import {
   assignTeam,
@@ -54,6 +55,7 @@ type LoadedRequest = JoinedInscriptionData & { inscriptionIds: Id[] };
     ArrayRecursiveComponent,
     BusyLabelComponent,
     ContactTextComponent,
+    LabelPipe,
     LoadStateComponent,
     MatButton,
     MatCheckbox,

@@ -6,13 +6,22 @@ import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { ImportWizardComponent } from './import-wizard.component';
 import type { ImportSummary } from './import-wizard.component';
 
 /** Brings a team of external competition data into the club: the wizard, then its summary. */
 @Component({
   selector: 'app-team-import',
-  imports: [AlertsComponent, AppLinkDirective, ImportWizardComponent, LoadStateComponent, MatButton, TranslatePipe],
+  imports: [
+    AlertsComponent,
+    AppLinkDirective,
+    ImportWizardComponent,
+    LabelPipe,
+    LoadStateComponent,
+    MatButton,
+    TranslatePipe,
+  ],
   template: `
     @let season = this.season();
     @if (!season) {
@@ -24,16 +33,16 @@ import type { ImportSummary } from './import-wizard.component';
         done.vinculate ? 'module.teams.import.destination_team' : 'module.teams.import.destination_team_name';
       <div>
         <p>
-          <strong>{{ 'module.teams.import.season' | translate }}:</strong> {{ season.title }}
+          <strong>{{ 'module.teams.import.season' | translate | label }}</strong> {{ season.title }}
         </p>
         <p>
-          <strong>{{ 'module.teams.import.section' | translate }}:</strong> {{ done.section }}
+          <strong>{{ 'module.teams.import.section' | translate | label }}</strong> {{ done.section }}
         </p>
         <p>
-          <strong>{{ 'module.teams.import.imported_team' | translate }}:</strong> {{ done.phantomName }}
+          <strong>{{ 'module.teams.import.imported_team' | translate | label }}</strong> {{ done.phantomName }}
         </p>
         <p>
-          <strong>{{ destination | translate }}:</strong> {{ done.teamClubName }}
+          <strong>{{ destination | translate | label }}</strong> {{ done.teamClubName }}
         </p>
       </div>
       <div class="buttons">

@@ -10,6 +10,7 @@ import { ImagesService } from '@core/services/images.service';
 import type { RankingDialogData } from '@layout/widgets/ranking-dialog/ranking-dialog.component';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { injectPerson, settled } from '../../person/person';
 import { splitAchievements } from './achievement-rules';
 
@@ -25,16 +26,16 @@ const openRanking = dialogOpener<RankingDialogData>(
 /** A person's points and rank, and their achievements, unlocked and pending. */
 @Component({
   selector: 'app-user-gamification',
-  imports: [LoadStateComponent, MatButton, TranslatePipe],
+  imports: [LabelPipe, LoadStateComponent, MatButton, TranslatePipe],
   template: `
     @if (achievements.hasValue()) {
       <section class="card">
         <h2>{{ 'module.user.gamification' | translate }}</h2>
         <p>
-          {{ 'module.user.rank_position' | translate }}: <b>{{ rankUser()?.position }}</b>
+          {{ 'module.user.rank_position' | translate | label }} <b>{{ rankUser()?.position }}</b>
         </p>
         <p>
-          {{ 'global.common.points' | translate }}: <b>{{ rankUser()?.points }}</b>
+          {{ 'global.common.points' | translate | label }} <b>{{ rankUser()?.points }}</b>
         </p>
         <button matButton="outlined" type="button" (click)="showRanking()">
           {{ 'module.user.see_ranking' | translate }}

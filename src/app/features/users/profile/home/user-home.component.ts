@@ -6,6 +6,7 @@ import { AuthService } from '@core/services/auth.service';
 import { PublicationsComponent } from '@features/publications/shared/feed/publications.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { injectPerson } from '../../person/person';
 import { SportPositions } from '../../sports-data/sport-positions.service';
 import { fulfilled, playerTeamsReader } from '../player-teams';
@@ -14,7 +15,14 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
 /** A profile's overview. Its player and coach sections follow the viewer's own roles. */
 @Component({
   selector: 'app-user-home',
-  imports: [AppLinkDirective, LoadStateComponent, PublicationsComponent, TranslatePipe, UserPlayerInfoHomeComponent],
+  imports: [
+    AppLinkDirective,
+    LabelPipe,
+    LoadStateComponent,
+    PublicationsComponent,
+    TranslatePipe,
+    UserPlayerInfoHomeComponent,
+  ],
   providers: [SportPositions],
   template: `
     <div class="columns">
@@ -53,9 +61,9 @@ import { UserPlayerInfoHomeComponent } from './user-player-info-home.component';
               @for (item of coached.value(); track item.id) {
                 <div>
                   <h3>{{ item.name }}</h3>
-                  <p>{{ 'module.user.profile_played' | translate }}: {{ item.row?.gamesPlayed ?? 0 }}</p>
-                  <p>{{ 'module.user.profile_won' | translate }}: {{ item.row?.gamesWon ?? 0 }}</p>
-                  <p>{{ 'module.user.profile_lost' | translate }}: {{ item.row?.gamesLost ?? 0 }}</p>
+                  <p>{{ 'module.user.profile_played' | translate | label }} {{ item.row?.gamesPlayed ?? 0 }}</p>
+                  <p>{{ 'module.user.profile_won' | translate | label }} {{ item.row?.gamesWon ?? 0 }}</p>
+                  <p>{{ 'module.user.profile_lost' | translate | label }} {{ item.row?.gamesLost ?? 0 }}</p>
                   <a [appLink]="'/team/' + item.id">{{ 'global.common.calendar' | translate }}</a>
                 </div>
               }

@@ -3,20 +3,21 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ImagesService } from '@core/services/images.service';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { LabelPipe } from '@shared/text/label.pipe';
 import type { PlayerTeamItem } from '../player-teams';
 
 @Component({
   selector: 'app-user-player-info-home',
-  imports: [AppLinkDirective, LazyLoadImageDirective, TranslatePipe],
+  imports: [AppLinkDirective, LabelPipe, LazyLoadImageDirective, TranslatePipe],
   template: `
     @let member = teamInfo().userAsPlayer;
     <div class="line">
       <img appLazyLoadImage type="player" alt="" width="96" height="96" [src]="image()" />
       <div class="grow">
         <h3>{{ member.playerOne?.sportsName || teamInfo().teamInformation.editableName }}</h3>
-        <p>{{ 'module.user.profile_position' | translate }}: {{ teamInfo().position | translate }}</p>
-        <p>{{ 'global.common.height' | translate }}: {{ member.userDataSeason?.height }}</p>
-        <p>{{ 'global.common.dorsal' | translate }}: {{ member.playerOne?.number }}</p>
+        <p>{{ 'module.user.profile_position' | translate | label }} {{ teamInfo().position | translate }}</p>
+        <p>{{ 'global.common.height' | translate | label }} {{ member.userDataSeason?.height }}</p>
+        <p>{{ 'global.common.dorsal' | translate | label }} {{ member.playerOne?.number }}</p>
         <a [appLink]="'/team/' + teamInfo().teamInformation.id">{{ 'global.common.calendar' | translate }}</a>
       </div>
     </div>

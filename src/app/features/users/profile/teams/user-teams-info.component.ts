@@ -11,6 +11,7 @@ import { TeamService } from '@core/services/team.service';
 import { GamesWidgetBoxComponent } from '@layout/widgets/games-widget/games-widget-box.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { SportPositions } from '../../sports-data/sport-positions.service';
 
 /** The pages of a team, by the id of their tab. The platform names those that have nothing to show. */
@@ -31,7 +32,7 @@ type TeamCard = TeamInfoRecord & {
 /** One team of a person: their place in it, its standing and results, and its latest and next games. */
 @Component({
   selector: 'app-user-teams-info',
-  imports: [AppLinkDirective, GamesWidgetBoxComponent, LoadStateComponent, TranslatePipe],
+  imports: [AppLinkDirective, GamesWidgetBoxComponent, LabelPipe, LoadStateComponent, TranslatePipe],
   templateUrl: './user-teams-info.component.html',
   styleUrl: '../../person/person.scss',
 })

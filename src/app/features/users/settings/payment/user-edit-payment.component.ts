@@ -17,6 +17,7 @@ import { openDialog } from '@shared/dialogs/open-dialog';
 import { openConfirmDialog, openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { SecretDigitsPipe } from '@shared/text/secret-digits.pipe';
 import { maxDocumentSize } from '../../person/document-file.component';
 import { usePersonPage, userReader } from '../../person/person';
@@ -31,6 +32,7 @@ const methodCodes = { iban: 'DOM', stripe: 'STR', redsys: 'RDS' } as const;
   selector: 'app-user-edit-payment',
   imports: [
     AccountingTransactionsTableInfoComponent,
+    LabelPipe,
     LoadStateComponent,
     MatButton,
     MatIconButton,

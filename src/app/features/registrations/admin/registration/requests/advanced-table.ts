@@ -69,7 +69,7 @@ export function advancedSettings(
   texts: Texts,
 ): RequestSettings {
   const fixed: Record<string, RequestColumn> = {
-    name: { ...textColumn('name'), role: 'name' },
+    name: { ...textColumn('global.inscription.name'), role: 'name' },
     surname: { ...textColumn('surname'), role: 'name' },
     email: { ...textColumn('email'), type: 'contact' },
     birthdate: dateColumn('birthdate'),

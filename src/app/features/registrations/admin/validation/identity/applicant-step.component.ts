@@ -5,6 +5,7 @@ import type { ApplicantData, ValidationResult } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { applicantCandidates, storedBirthdate } from './candidates';
 import { ClubUsers } from './club-users.service';
 import { IdentityChoiceComponent } from './identity-choice.component';
@@ -12,7 +13,7 @@ import { IdentityChoiceComponent } from './identity-choice.component';
 /** Decides who the applicant of a request without a user is. */
 @Component({
   selector: 'app-applicant-step',
-  imports: [AlertsComponent, ContactTextComponent, IdentityChoiceComponent, TranslatePipe],
+  imports: [AlertsComponent, ContactTextComponent, IdentityChoiceComponent, LabelPipe, TranslatePipe],
   template: `
     @if (linkedName(); as linkedName) {
       <app-alerts type="info">{{ 'global.alert.vinculate_user' | translate }} {{ linkedName }}</app-alerts>
@@ -24,11 +25,11 @@ import { IdentityChoiceComponent } from './identity-choice.component';
       <strong>{{ fullNameOf(applicant()) }}</strong>
       <dl class="facts">
         <div>
-          <dt>{{ 'global.placeholder.birthdate' | translate }}:&ngsp;</dt>
+          <dt>{{ 'global.placeholder.birthdate' | translate | label }}&ngsp;</dt>
           <dd>{{ birthdate() }}</dd>
         </div>
         <div>
-          <dt>{{ 'global.placeholder.email' | translate }}:&ngsp;</dt>
+          <dt>{{ 'global.placeholder.email' | translate | label }}&ngsp;</dt>
           <dd><app-contact-text [text]="applicant().email" /></dd>
         </div>
       </dl>

@@ -51,7 +51,7 @@ export class CandidateTableComponent {
       noDataMessage: this.forTutor() ? 'no_user_found' : 'no_user_coincidences_found',
       paginator: { size: this.forTutor() ? 10 : 20, paginatorType: 'vertical', verticalButton: !this.forTutor() },
       columns: {
-        firstName: { ...text('name'), role: 'name' },
+        firstName: { ...text('global.inscription.name'), role: 'name' },
         lastName: { ...text('surnames'), role: 'name' },
         birthdate: { ...text('birthdate'), type: 'date', dateFormat: 'L', filterType: { type: 'date' } },
         ...(this.forTutor() && { email: { ...text('email'), type: 'contact' as const } }),

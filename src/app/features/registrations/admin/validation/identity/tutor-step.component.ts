@@ -6,6 +6,7 @@ import type { ApplicantData, Id, Tutor } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { tutorCandidates } from './candidates';
 import { ClubUsers } from './club-users.service';
 import { IdentityChoiceComponent } from './identity-choice.component';
@@ -19,7 +20,7 @@ function ignoreRepeatedPress(event: MouseEvent): void {
 /** Decides who one tutor is, and emits their entry of the validation. */
 @Component({
   selector: 'app-registrations-id-validation-tutor',
-  imports: [AlertsComponent, ContactTextComponent, IdentityChoiceComponent, MatButton, TranslatePipe],
+  imports: [AlertsComponent, ContactTextComponent, IdentityChoiceComponent, LabelPipe, MatButton, TranslatePipe],
   template: `
     @if (banner(); as banner) {
       <app-alerts type="info">{{ banner.key | translate: banner.names }}</app-alerts>
@@ -29,7 +30,7 @@ function ignoreRepeatedPress(event: MouseEvent): void {
       <dl class="facts">
         @for (fact of facts(); track fact.label) {
           <div>
-            <dt>{{ fact.label | translate }}:&ngsp;</dt>
+            <dt>{{ fact.label | translate | label }}&ngsp;</dt>
             <dd>
               @if (fact.isContact) {
                 <app-contact-text [text]="fact.value" />

@@ -4,6 +4,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { percentText } from '@core/money';
 import { ClubsService } from '@core/services/clubs.service';
 import { AccountingLabelCell } from '@features/accounting/shared/accounting-label-cell.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -65,12 +66,12 @@ class PurchaseLineChoiceCellComponent {
 /** The details of a grouped line, and the lines that it merges. */
 @Component({
   selector: 'app-transactions-group-expansion-panel',
-  imports: [forwardRef(() => PurchaseTableComponent), TranslatePipe],
+  imports: [forwardRef(() => PurchaseTableComponent), LabelPipe, TranslatePipe],
   template: `
     <dl class="facts">
       @for (fact of facts(); track fact.label) {
         <div>
-          <dt>{{ fact.label | translate }}:&ngsp;</dt>
+          <dt>{{ fact.label | translate | label }}&ngsp;</dt>
           <dd>{{ fact.value || '-' }}</dd>
         </div>
       }

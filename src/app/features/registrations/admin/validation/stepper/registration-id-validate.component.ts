@@ -13,6 +13,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { STEPPER_GLOBAL_OPTIONS } from '@angular/cdk/stepper';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { PaginatorLabels } from '@shared/zaldek-table/paginator-labels';
 import { RegistrationPublicFormComponent } from '../../../shared/form/registration-public-form.component';
 import { RequestReview } from '../../../form/request-review.service';
@@ -35,6 +36,7 @@ import type { ValidationData } from './validation-data';
   imports: [
     AlertsComponent,
     ApplicantStepComponent,
+    LabelPipe,
     LoadStateComponent,
     MatPaginator,
     MatStep,
