@@ -40,6 +40,7 @@ const leastWithPanel = 1100;
     SelectFieldComponent,
     TranslatePipe,
   ],
+  providers: [EntrySources],
   templateUrl: './calendar-admin.component.html',
   styleUrl: './calendar-admin.component.scss',
 })
@@ -83,7 +84,7 @@ export class CalendarAdminComponent {
       .map(({ teamId }) => teamId)
       .filter((id) => this.ticked.ids().has(id));
     return this.chosenKinds().map((kind) =>
-      kind === 'birthdates' ? this.entrySources.birthdays(true) : this.entrySources[kind](teamIds),
+      kind === 'birthdates' ? this.entrySources.birthdays() : this.entrySources[kind](teamIds),
     );
   });
 

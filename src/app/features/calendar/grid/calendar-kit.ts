@@ -80,6 +80,12 @@ export function createCalendar(element: HTMLElement, options: CalendarOptions): 
     listDayClass: ({ isToday }) => (isToday ? 'calendar-today' : ''),
     ...options,
     // Birthdays would push the hours out of sight.
-    views: { ...options.views, timeGrid: { dayMaxEvents: 2 } },
+    views: {
+      ...options.views,
+      timeGrid: { dayMaxEvents: 2 },
+      // More entries at the same hour than this would be stripes without a text.
+      timeGridWeek: { eventMaxStack: 2 },
+      timeGridDay: { eventMaxStack: 8 },
+    },
   });
 }

@@ -37,6 +37,7 @@ import { openCreateCalendar } from '../open-dialogs';
       <p>{{ 'global.calendar.has_no_calendar' | translate }}</p>
     }
   `,
+  providers: [EntrySources],
 })
 export class TeamCalendarComponent {
   private readonly apiCalendar = inject(ApiCalendarService);
@@ -63,7 +64,7 @@ export class TeamCalendarComponent {
     const teamId = this.teamId();
     if (!teamId) return [];
     return this.chosenKinds().map((kind) =>
-      kind === 'birthdates' ? this.entrySources.birthdays(false, [teamId]) : this.entrySources[kind]([teamId]),
+      kind === 'birthdates' ? this.entrySources.birthdays([teamId]) : this.entrySources[kind]([teamId]),
     );
   });
   /** Entries without a colour take the club's. */

@@ -86,11 +86,17 @@ export class CalendarGridComponent {
     loader: () => import('../../grid/calendar-kit'),
   });
 
+  /** Sources keep what they have loaded for this object, so a reload needs another one. */
+  private readonly request = computed(() => {
+    this.reloads();
+    const window = this.window();
+    return window && { ...window };
+  });
   /** A source that fails does not hide the others. */
   protected readonly answers = resource({
     params: () => {
-      const window = this.window();
-      return window ? { window, sources: this.sources(), reloads: this.reloads() } : undefined;
+      const window = this.request();
+      return window ? { window, sources: this.sources() } : undefined;
     },
     loader: ({ params }): Promise<Answers> => Promise.allSettled(params.sources.map((load) => load(params.window))),
   });

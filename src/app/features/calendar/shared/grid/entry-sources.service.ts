@@ -12,12 +12,13 @@ import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
 import { birthdayEntries } from '../entries';
 import type { CalendarDisplayEvent, CalendarWindow, EntryKind } from '../entries';
+import { loadOnce } from './load-once';
 
 /** Loads one kind of entry for a window. */
 export type EntrySource = (window: CalendarWindow) => Promise<CalendarDisplayEvent[]>;
 
-/** Each source costs one request, however many teams it covers. */
-@Injectable({ providedIn: 'root' })
+/** The sources of one calendar. What it has loaded of a team is not asked for again while it shows the same days. */
+@Injectable()
 export class EntrySources {
   private readonly apiCalendar = inject(ApiCalendarService);
   private readonly apiClubsService = inject(ApiClubsService);
@@ -32,27 +33,43 @@ export class EntrySources {
     return this.authService.isVerified() ? ['games', 'trainings', 'birthdates'] : ['games', 'trainings'];
   }
 
+  private readonly loadGames = loadOnce(async (teamIds, { start, end }) => {
+    const request = this.apiGames.getGames(this.clubsService.getClubId(), null, start, end, teamIds);
+    return (await firstValueFrom(request)).games ?? [];
+  });
+  private readonly loadTrainings = loadOnce((teamIds, { start, end }) =>
+    this.apiCalendar.loadEventsOfType('trainings', teamIds, start, end),
+  );
+  /** Members come without their teams, so each choice of teams is a request of its own. */
+  private readonly loadMembers = loadOnce(async ([teams], { start, end }) => {
+    const request = this.apiClubsService.getUsersBirthdates(start, end, !teams, teams ? teams.split(',') : undefined);
+    const members = await firstValueFrom(request);
+    return Array.isArray(members) ? members : [];
+  });
+
   /** A game between two of these teams belongs to the one listed first. */
   games(teamIds: Id[]): EntrySource {
-    return async ({ start, end }) => {
-      if (!teamIds.length) return [];
-      const request = this.apiGames.getGames(this.clubsService.getClubId(), null, start, end, teamIds);
-      const { games = [] } = await firstValueFrom(request);
-      const teamOf = (game: GameRecord) => teamIds.find((id) => id === game.localTeam.id || id === game.visitorTeam.id);
-      return games.map((game) => this.gameEntry(game, teamOf(game)));
+    const places = new Map(teamIds.map((id, place) => [id, place]));
+    const placeOf = ({ localTeam, visitorTeam }: GameRecord) =>
+      Math.min(...[localTeam, visitorTeam].map(({ id }) => places.get(id) ?? Infinity));
+    return async (window) => {
+      const games = new Map((await this.loadGames(teamIds, window)).map((game) => [game.id, game]));
+      return [...games.values()].flatMap((game) => {
+        const team = teamIds[placeOf(game)];
+        return team ? this.gameEntry(game, team) : [];
+      });
     };
   }
 
   trainings(teamIds: Id[]): EntrySource {
-    return ({ start, end }) => this.apiCalendar.loadEventsOfType('trainings', teamIds, start, end);
+    const shown = new Set(teamIds);
+    return async (window) =>
+      (await this.loadTrainings(teamIds, window)).filter(({ extendedProps }) => shown.has(extendedProps.teamId));
   }
 
-  birthdays(withPrivate: boolean, teamIds?: Id[]): EntrySource {
-    return async (window) => {
-      const request = this.apiClubsService.getUsersBirthdates(window.start, window.end, withPrivate, teamIds);
-      const members = await firstValueFrom(request);
-      return birthdayEntries(Array.isArray(members) ? members : [], window);
-    };
+  /** Without teams, these are the birthdays of the whole club, including those of private profiles. */
+  birthdays(teamIds?: Id[]): EntrySource {
+    return async (window) => birthdayEntries(await this.loadMembers([teamIds?.join() ?? ''], window), window);
   }
 
   gameEntry(game: GameRecord, teamId?: Id): CalendarDisplayEvent {

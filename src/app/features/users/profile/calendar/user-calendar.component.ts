@@ -73,6 +73,7 @@ const roleOptions: { id: RoleCode; name: string }[] = [
       <app-load-state [of]="seasons" />
     }
   `,
+  providers: [EntrySources],
   styleUrl: '../../person/person.scss',
   styles:
     '.filters { display: grid; gap: var(--space-3); grid-template-columns: repeat(auto-fit, minmax(180px, 1fr)); padding-top: var(--space-2); }',
@@ -124,7 +125,7 @@ export class UserCalendarComponent {
     const byKind = {
       games: this.entrySources.games(ids),
       trainings: this.entrySources.trainings(ids),
-      birthdates: this.entrySources.birthdays(false, ids),
+      birthdates: this.entrySources.birthdays(ids),
     };
     return this.chosenKinds().map((name) => byKind[name]);
   });
