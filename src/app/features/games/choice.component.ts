@@ -1,20 +1,24 @@
-import { Component, input, output } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, input, output } from '@angular/core';
 import type { Id } from '@core/records';
 import type { Option } from './option';
 
 /** A labelled select for public pages. It is the browser's own, because Material's would exceed their weight limit. */
 @Component({
   selector: 'app-choice',
+  imports: [NgTemplateOutlet],
   template: `
     <label>
       <span class="visually-hidden">{{ label() }}</span>
       <select #select [disabled]="disabled()" (change)="chosen.emit(select.value)">
-        @for (option of options(); track option.id) {
-          @let isSelected = option.id === value();
-          <!-- The attribute serves the rendered page, the property every later change. -->
-          <option [value]="option.id" [attr.selected]="isSelected ? '' : null" [selected]="isSelected">
-            {{ option.name }}
-          </option>
+        @for (group of groups(); track group.heading) {
+          @if (group.heading) {
+            <optgroup [label]="group.heading">
+              <ng-container [ngTemplateOutlet]="entries" [ngTemplateOutletContext]="group" />
+            </optgroup>
+          } @else {
+            <ng-container [ngTemplateOutlet]="entries" [ngTemplateOutletContext]="group" />
+          }
         }
       </select>
       <!-- A legend is the one thing that interrupts a border. -->
@@ -22,6 +26,15 @@ import type { Option } from './option';
         <legend>{{ label() }}</legend>
       </fieldset>
     </label>
+    <ng-template #entries let-options="options">
+      @for (option of options; track option.id) {
+        @let isSelected = option.id === value();
+        <!-- The attribute serves the rendered page, the property every later change. -->
+        <option [value]="option.id" [attr.selected]="isSelected ? '' : null" [selected]="isSelected">
+          {{ option.name }}
+        </option>
+      }
+    </ng-template>
   `,
   styles: `
     @use '../../shared/forms/plain-select' as *;
@@ -72,4 +85,12 @@ export class ChoiceComponent {
   readonly value = input<Id>();
   readonly disabled = input(false);
   readonly chosen = output<Id>();
+
+  protected readonly groups = computed(() => {
+    const headings = new Set(this.options().map(({ heading }) => heading));
+    return [...headings].map((heading) => ({
+      heading,
+      options: this.options().filter((option) => option.heading === heading),
+    }));
+  });
 }

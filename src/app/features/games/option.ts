@@ -4,6 +4,8 @@ import type { Id } from '@core/records';
 export interface Option {
   id: Id;
   name: string;
+  /** Entries under the same heading follow each other. */
+  heading?: string;
 }
 
 /** Names phases and groups after their titles. */

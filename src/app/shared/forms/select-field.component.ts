@@ -1,54 +1,141 @@
-import { booleanAttribute, Component, input } from '@angular/core';
-import type { FormControl } from '@angular/forms';
-import { MatOption, MatSelect } from '@angular/material/select';
-import { TranslatePipe } from '@ngx-translate/core';
+import { booleanAttribute, Component, computed, effect, inject, input, output, signal, untracked } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import type { AbstractControl, FormGroupDirective, NgForm } from '@angular/forms';
+import type { ErrorStateMatcher } from '@angular/material/core';
+import { MatOptgroup, MatOption, MatSelect } from '@angular/material/select';
+import type { MatSelectChange } from '@angular/material/select';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { MatSelectSearchClearDirective, MatSelectSearchComponent } from 'ngx-mat-select-search';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { plainText } from '@shared/text/plain-text';
+import { firstOptions } from './first-options';
 
 export interface SelectChoice {
   id: unknown;
   /** A catalogue key or a text. */
   name: string;
   disabled?: boolean;
+  /** Choices under the same heading follow each other. */
+  heading?: string;
+  /** Lines below the name, for choices without a heading. */
+  details?: readonly string[];
 }
 
-/** A labelled choice out of a short list, with its message. */
+/** A longer list gets a search box. */
+const shortList = 15;
+
+/** A labelled choice out of a list of any length, with its message. */
 @Component({
   selector: 'app-select-field',
-  imports: [FormFields, MatOption, MatSelect, TranslatePipe],
-  template: `
-    <mat-form-field>
-      <mat-label>{{ label() | translate }}</mat-label>
-      <mat-select [formControl]="control()" [multiple]="multiple()">
-        @if (nullable()) {
-          <mat-option [value]="null">{{ 'global.common.none' | translate }}</mat-option>
-        }
-        @for (option of options(); track option.id) {
-          <mat-option [value]="option.id" [disabled]="option.disabled">{{ option.name | translate }}</mat-option>
-        }
-      </mat-select>
-      <mat-error>{{ requiredText() | translate }}</mat-error>
-    </mat-form-field>
-  `,
+  imports: [
+    FormFields,
+    MatOptgroup,
+    MatOption,
+    MatSelect,
+    MatSelectSearchClearDirective,
+    MatSelectSearchComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './select-field.component.html',
   styles: `
     :host,
     mat-form-field {
       display: block;
       min-width: 0;
     }
+
+    mat-option:has(.detail) {
+      padding-block: var(--space-2);
+      border-bottom: 1px solid var(--line);
+    }
+
+    .detail {
+      display: block;
+      color: var(--ink-soft);
+      font-size: var(--text-s);
+      line-height: 1.35;
+    }
   `,
 })
 export class SelectFieldComponent {
+  private readonly translate = inject(TranslateService);
+
   readonly control = input.required<FormControl>();
   /** A catalogue key or a text. */
   readonly label = input.required<string>();
   readonly options = input.required<readonly SelectChoice[]>();
   /** Adds a "none" option. */
   readonly nullable = input(false, { transform: booleanAttribute });
+  readonly nullableText = input('global.common.none');
   readonly multiple = input(false, { transform: booleanAttribute });
+  readonly required = input(false, { transform: booleanAttribute });
   readonly requiredText = input('global.validator.required');
+  /** Shows the message even if the field is untouched. */
+  readonly isSubmitted = input(false);
+  readonly htmlId = input('');
+  /** Holds the text of the search box, which then is there for short lists too. */
+  readonly searchControl = input<FormControl<string | null>>();
+  /** Replaces the search in the names. */
+  readonly filter = input<(text: string) => readonly SelectChoice[]>();
+  /** Emits when the user changes the choice. */
+  readonly chosen = output<MatSelectChange>();
+
+  private readonly ownSearch = new FormControl('');
+  protected readonly search = computed(() => this.searchControl() ?? this.ownSearch);
+  protected readonly hasSearch = computed(() => !!this.searchControl() || this.options().length > shortList);
+  protected readonly searched = signal('');
+  private readonly value = signal<unknown>(null);
+  /** Until then only the chosen options of a long list exist, so that a form with several of them opens quickly. */
+  protected readonly wasReached = signal(false);
+
+  /** Names with blanks are no catalogue keys, and a look-up for each of 5,000 people takes long. */
+  private readonly nameOf = ({ name, details = [], heading = '' }: SelectChoice) =>
+    [!name || name.includes(' ') ? name : this.translate.instant(name), ...details, heading].join(' ');
+  private readonly isChosen = computed(() => {
+    const chosen = new Set([this.value()].flat());
+    return ({ id }: SelectChoice) => chosen.has(id);
+  });
+  /** What the search compares, by the option's place. One long text is normalised much faster than thousands of names. */
+  private readonly names = computed(() => plainText(this.options().map(this.nameOf).join('\n')).split('\n'));
+  protected readonly listed = computed(() => {
+    const [options, text, isChosen] = [this.options(), this.searched(), this.isChosen()];
+    // Material opens no list without an option, and a long one always has that of the search.
+    if (this.hasSearch() && !this.wasReached()) return { options: options.filter(isChosen), more: 0 };
+    if (!text) return firstOptions(options, isChosen);
+    const sought = plainText(text);
+    const found = this.filter()?.(text) ?? options.filter((_, place) => this.names()[place].includes(sought));
+    return firstOptions(found, isChosen);
+  });
+  protected readonly groups = computed(() => {
+    const { options } = this.listed();
+    const headings = new Set(options.map(({ heading }) => heading));
+    return [...headings].map((heading) => ({
+      heading,
+      options: options.filter((option) => option.heading === heading),
+    }));
+  });
+
+  protected readonly errors: ErrorStateMatcher = {
+    isErrorState: (control: AbstractControl | null, form: FormGroupDirective | NgForm | null) =>
+      !!control?.invalid && (control.touched || this.isSubmitted() || !!form?.submitted),
+  };
 
   constructor() {
     redrawWith(this.control);
+    effect((onCleanup) => {
+      const control = this.control();
+      this.value.set(control.value);
+      const changes = control.valueChanges.subscribe((value) => this.value.set(value));
+      onCleanup(() => changes.unsubscribe());
+    });
+    effect((onCleanup) => {
+      const changes = this.search().valueChanges.subscribe((text) => this.searched.set(text ?? ''));
+      onCleanup(() => changes.unsubscribe());
+    });
+    effect(() => {
+      this.options();
+      untracked(() => this.search().setValue(''));
+    });
   }
 }

@@ -7,6 +7,7 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
+import { underSections } from '@core/team-sections';
 import type { MirroredQuery } from '../mirror-query';
 import { byTitle } from '../option';
 import { injectStandingsRule } from '../standings/standings-rule';
@@ -96,18 +97,22 @@ export function choicesByCompetition(seasonId: Signal<Id | undefined>, linked: L
 export function choicesByTeam(seasonId: Signal<Id | undefined>, linked: Linked): StandingsChoices {
   const apiTeamsService = inject(ApiTeamsService);
   const teamService = inject(TeamService);
+  const sections = inject(ClubsService).getClubData()?.section;
 
   const team = choiceList(
     'team',
     seasonId,
     (season) =>
-      apiTeamsService
-        .getTeams(season)
-        .pipe(
-          map((entries) =>
-            (entries ?? []).map(({ team }) => ({ id: team.id, name: teamService.getTeamGameName(team, true) ?? '' })),
+      apiTeamsService.getTeams(season).pipe(
+        map((entries) =>
+          underSections(
+            (entries ?? []).map(({ team, sectionId }) => ({
+              ...{ id: team.id, sectionId, name: teamService.getTeamGameName(team, true) ?? '' },
+            })),
+            sections,
           ),
         ),
+      ),
     linked('team'),
   );
   const phaseGroup = choiceList(

@@ -18,6 +18,8 @@ export interface Choice extends Tag {
   isSubCategory?: boolean;
   /** Shown below the name. */
   details?: string[];
+  /** The section of a team, if the club has several. */
+  heading?: string;
 }
 
 /** The platform may nest a sub-category in its parent, list it with `categoryParent`, or both. */

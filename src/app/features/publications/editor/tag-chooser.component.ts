@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
+import { FormControl } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
-import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { from, map, switchMap } from 'rxjs';
 import { ApiGameService } from '@communications/api-game.service';
@@ -9,12 +9,14 @@ import { ApiPublicationsService } from '@communications/api-publications.service
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { GameRecord } from '@core/records';
+import { underSections } from '@core/team-sections';
 import { ClubsService } from '@core/services/clubs.service';
 import type { ClubLanguage } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { FormFields } from '@shared/forms/form-fields';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import type { SelectChoice } from '@shared/forms/select-field.component';
 import { injectRangeText } from '@shared/text/day-range';
 import { categoryChoices, tagIcons } from './publication-tags';
 import type { Choice, PublicationTags, TagKind } from './publication-tags';
@@ -22,7 +24,7 @@ import type { Choice, PublicationTags, TagKind } from './publication-tags';
 /** Shows a publication's teams, categories and games, and a list for selecting more. */
 @Component({
   selector: 'app-tag-chooser',
-  imports: [FormFields, LoadStateComponent, MatIconButton, MatOption, MatSelect, TranslatePipe],
+  imports: [LoadStateComponent, MatIconButton, SelectFieldComponent, TranslatePipe],
   templateUrl: './tag-chooser.component.html',
   styleUrl: './tag-chooser.component.scss',
 })
@@ -76,11 +78,13 @@ export class TagChooserComponent {
       from(this.apiSeasonsService.getSeasonToShow()).pipe(
         switchMap((season) => this.apiTeamsService.getClubTeams(season?.id)),
         map((entries) =>
-          entries.map(({ team }): Choice => ({
-            kind: 'team',
-            id: team.id,
-            name: this.teamService.getCustomTeamName(team, true) ?? '',
-          })),
+          underSections(
+            entries.map(({ team, sectionId }) => ({
+              ...{ kind: 'team' as const, id: team.id, sectionId },
+              name: this.teamService.getCustomTeamName(team, true) ?? '',
+            })),
+            this.clubsService.getClubData()?.section,
+          ),
         ),
       ),
   });
@@ -97,6 +101,15 @@ export class TagChooserComponent {
         .pipe(map(({ games }) => games.map((game) => this.choiceOf(game)))),
   });
   protected readonly lists = { team: this.teams, category: this.categories, game: this.games };
+  protected readonly options = computed(() => {
+    const kind = this.open();
+    const choices: readonly Choice[] = (kind && this.lists[kind].value()) || [];
+    return choices.map((choice): SelectChoice => {
+      const { name, isSubCategory, details, heading } = choice;
+      return { id: choice, name: isSubCategory ? `-- ${name}` : name, details, heading };
+    });
+  });
+  protected readonly select = new FormControl<Choice | null>(null);
 
   private readonly hasCompetitions = computed(
     () => this.clubsService.getClubData()?.clubModules?.competition === 'active',
@@ -104,8 +117,8 @@ export class TagChooserComponent {
   protected readonly isOffered = computed(() => this.open() !== 'game' || this.hasCompetitions());
 
   /** Adds the tag and clears the select for the next one. */
-  protected choose(select: MatSelect, choice: Choice): void {
-    select.value = null;
+  protected choose(choice: Choice): void {
+    this.select.reset();
     this.tags().add(choice);
     this.changed.emit();
   }

@@ -2,7 +2,7 @@ import { Component, computed, effect, inject, resource, signal, untracked, viewC
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { MatOptgroup, MatOption, MatSelect } from '@angular/material/select';
+import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom, forkJoin, map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
@@ -21,6 +21,8 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import type { SelectChoice } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { roleWords } from '../add-member/member-roles';
 import type { TeamMembersAddDialogData, TeamMembersAddDialogResult } from '../shared/open-dialogs';
@@ -43,10 +45,10 @@ const assignmentErrors = {
     DialogFrameComponent,
     FormFields,
     LoadStateComponent,
-    MatOptgroup,
     MatOption,
     MatSelect,
     RegistrationPublicFormComponent,
+    SelectFieldComponent,
     TeamPlayersVinculationComponent,
     TranslatePipe,
   ],
@@ -99,6 +101,15 @@ export class TeamMembersAddDialogComponent {
   });
   protected readonly teamsLoaded = computed(() => !!this.loaded());
   protected readonly teamsShow = computed(() => groupBySection(this.loaded()?.teams ?? [], this.sections()));
+  protected readonly teamChoices = computed((): SelectChoice[] => {
+    const text = this.isRolRequest ? 'module.teams.continue_without_selecting' : 'module.teams.player_request';
+    return [
+      ...(this.isRolRequest || this.isRolAdminRequest ? [{ id: noTeam, name: text }] : []),
+      ...this.teamsShow().flatMap(({ name: heading, teams }) =>
+        teams.map(({ id, editableName: name, disabled }) => ({ id, name, disabled, heading })),
+      ),
+    ];
+  });
   protected readonly alreadyInTeam = computed(() => !!this.loaded()?.userTeams.includes(this.teamSelected()));
   protected readonly showInscription = signal(true);
 

@@ -1,15 +1,14 @@
-import { Component, inject, Injector } from '@angular/core';
+import { Component, computed, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import type { Id, UserCategory } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { FormFields } from '@shared/forms/form-fields';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { openCategoryDialog } from './open-category-dialog';
 
@@ -22,7 +21,7 @@ export interface AddUserCategoryData {
 /** Adds one user to a visible category, which may be created on the way. */
 @Component({
   selector: 'app-user-category-add-user-dialog',
-  imports: [DialogFrameComponent, FormFields, LoadStateComponent, MatOption, MatSelect, TranslatePipe],
+  imports: [DialogFrameComponent, LoadStateComponent, ReactiveFormsModule, SelectFieldComponent, TranslatePipe],
   template: `
     <app-dialog-frame
       verb="global.common.confirm"
@@ -32,16 +31,12 @@ export interface AddUserCategoryData {
     >
       @if (categories.hasValue()) {
         <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
-          <mat-form-field>
-            <mat-label>{{ 'module.user.user_category' | translate }}</mat-label>
-            <mat-select formControlName="category" (selectionChange)="$event.value === 'new' && create()">
-              <mat-option value="new">{{ 'module.user.add_tag' | translate }}</mat-option>
-              @for (category of categories.value(); track category.id) {
-                <mat-option [value]="category">{{ category.name }}</mat-option>
-              }
-            </mat-select>
-            <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-          </mat-form-field>
+          <app-select-field
+            label="module.user.user_category"
+            [control]="form.controls.category"
+            [options]="options()"
+            (chosen)="$event.value === 'new' && create()"
+          />
         </form>
       } @else {
         <app-load-state size="small" [of]="categories" />
@@ -60,6 +55,10 @@ export class UserCategoryAddUserDialogComponent {
     stream: () =>
       this.apiUserCategory.getUserCategories().pipe(map((list) => list.filter(({ id }) => !this.held.has(id)))),
   });
+  protected readonly options = computed(() => [
+    { id: 'new', name: 'module.user.add_tag' },
+    ...(this.categories.value() ?? []).map((category) => ({ id: category, name: category.name })),
+  ]);
   protected readonly form = new FormGroup({
     category: new FormControl<UserCategory | null>(null, Validators.required),
   });

@@ -1,21 +1,20 @@
 import { Component, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { FormFields } from '@shared/forms/form-fields';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 
 /** Adds several users to one category with a single request. */
 @Component({
   selector: 'app-user-list-category-asign-dialog',
-  imports: [DialogFrameComponent, FormFields, LoadStateComponent, MatOption, MatSelect, TranslatePipe],
+  imports: [DialogFrameComponent, LoadStateComponent, ReactiveFormsModule, SelectFieldComponent, TranslatePipe],
   template: `
     <app-dialog-frame
       verb="global.common.confirm"
@@ -25,17 +24,14 @@ import { submission } from '@shared/forms/submission';
     >
       @if (categories.hasValue()) {
         <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
-          <mat-form-field>
-            <mat-label>{{ 'module.user.user_category' | translate }}</mat-label>
-            <mat-select formControlName="category">
-              @for (category of categories.value(); track category.id) {
-                <mat-option [value]="category.id">{{ category.name }}</mat-option>
-              }
-            </mat-select>
-            @if (!categories.value().length) {
-              <mat-hint>{{ 'module.user.no_categories' | translate }}</mat-hint>
-            }
-          </mat-form-field>
+          <app-select-field
+            label="module.user.user_category"
+            [control]="form.controls.category"
+            [options]="categories.value()"
+          />
+          @if (!categories.value().length) {
+            <p>{{ 'module.user.no_categories' | translate }}</p>
+          }
         </form>
       } @else {
         <app-load-state size="small" [of]="categories" />

@@ -7,13 +7,14 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { noTeam } from './role-form';
 import type { RoleForm } from './role-form';
 
 /** The role and, for a team role, its section and teams. The content stands between these two. */
 @Component({
   selector: 'app-role-fields',
-  imports: [AlertsComponent, FormFields, LoadStateComponent, MatOption, MatSelect, TranslatePipe],
+  imports: [AlertsComponent, FormFields, LoadStateComponent, MatOption, MatSelect, SelectFieldComponent, TranslatePipe],
   templateUrl: './role-fields.component.html',
   styles: ':host { display: contents; }',
 })
@@ -25,7 +26,13 @@ export class RoleFieldsComponent {
   readonly waitsFor = input<ResourceRef<unknown>[]>([]);
   readonly teamError = input('global.validator.required');
 
-  protected readonly noTeam = noTeam;
+  protected readonly teamChoices = computed(() => {
+    const { isRequest, teamList } = this.form();
+    return [
+      ...(isRequest ? [{ id: noTeam, name: 'module.user.no_team' }] : []),
+      ...teamList().map(({ id, name, blocked }) => ({ id, name: name ?? '', disabled: blocked })),
+    ];
+  });
   protected readonly lists = computed(() => [...this.waitsFor(), this.form().teams]);
   protected readonly isPending = computed(() => this.lists().some((list) => list.isLoading() || list.error()));
 

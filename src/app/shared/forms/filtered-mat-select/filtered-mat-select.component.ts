@@ -1,16 +1,10 @@
-import { Component, computed, effect, inject, input, output, signal, untracked } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, effect, input, output } from '@angular/core';
 import { FormControl } from '@angular/forms';
-import type { AbstractControl, FormGroup } from '@angular/forms';
-import type { ErrorStateMatcher } from '@angular/material/core';
-import { MatOption, MatSelect } from '@angular/material/select';
+import type { FormGroup } from '@angular/forms';
 import type { MatSelectChange } from '@angular/material/select';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { MatSelectSearchClearDirective, MatSelectSearchComponent } from 'ngx-mat-select-search';
 import type { Id } from '@core/records';
-import { plainText } from '@shared/text/plain-text';
-import { redrawWith } from '@shared/forms/redraw-with';
-import { FormFields } from '@shared/forms/form-fields';
+import { redrawWith } from '../redraw-with';
+import { SelectFieldComponent } from '../select-field.component';
 
 export interface SelectOption {
   id: Id | number | null;
@@ -24,21 +18,28 @@ export interface SelectOption {
  */
 @Component({
   selector: 'app-filtered-mat-select',
-  imports: [FormFields, MatOption, MatSelect, MatSelectSearchClearDirective, MatSelectSearchComponent, TranslatePipe],
-  templateUrl: './filtered-mat-select.component.html',
-  styles: `
-    :host {
-      display: block;
-    }
-
-    mat-form-field {
-      width: 100%;
+  imports: [SelectFieldComponent],
+  template: `
+    @if (control(); as control) {
+      <app-select-field
+        [control]="control"
+        [label]="placeholder() ?? ''"
+        [options]="optionsData() ?? []"
+        [nullable]="nullable()"
+        [nullableText]="nullableString()"
+        [multiple]="multiple()"
+        [required]="required()"
+        [isSubmitted]="isSubmitted()"
+        [htmlId]="htmlId()"
+        [searchControl]="search"
+        [filter]="filterFunction()"
+        (chosen)="onclick.emit($event)"
+      />
     }
   `,
+  styles: ':host { display: block; }',
 })
 export class FilteredMatSelectComponent {
-  private readonly translate = inject(TranslateService);
-
   readonly formGroup = input.required<FormGroup>();
   readonly formCName = input.required<string>();
   readonly optionsData = input<readonly SelectOption[] | null>([]);
@@ -57,32 +58,13 @@ export class FilteredMatSelectComponent {
   readonly onclick = output<MatSelectChange>();
 
   protected readonly search = new FormControl('');
-  private readonly searched = signal('');
-
-  protected readonly shown = computed(() => {
-    const text = this.searched();
-    const options = this.optionsData() ?? [];
-    if (!text) return options;
-    const filter = this.filterFunction();
-    return filter ? filter(text) : options.filter(({ name }) => plainText(this.label(name)).includes(plainText(text)));
-  });
-
-  protected readonly errors: ErrorStateMatcher = {
-    isErrorState: (control: AbstractControl | null) =>
-      !!control?.hasError('required') && (control.touched || this.isSubmitted()),
-  };
 
   constructor() {
-    this.search.valueChanges.pipe(takeUntilDestroyed()).subscribe((text) => this.searched.set(text ?? ''));
-    effect(() => {
-      this.optionsData();
-      untracked(() => this.search.setValue(''));
-    });
     effect(() => this.formGroup().setControl(`${this.formCName()}_ctrl`, this.search, { emitEvent: false }));
     redrawWith(() => this.formGroup().controls[this.formCName()] ?? this.formGroup());
   }
 
-  private label(name: string): string {
-    return name ? String(this.translate.instant(name)) : '';
+  protected control(): FormControl | undefined {
+    return this.formGroup().controls[this.formCName()] as FormControl | undefined;
   }
 }

@@ -5,12 +5,10 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { MatSelectSearchClearDirective, MatSelectSearchComponent } from 'ngx-mat-select-search';
 import type { Observable } from 'rxjs';
+import { firstOptions } from '@shared/forms/first-options';
 import { plain } from '../filters';
 import type { FilterOption, FilterValue } from '../table-settings';
 import { TableTexts } from '../table-texts.service';
-
-/** Material takes seconds to create thousands of options. The search finds the others. */
-const listedAtOnce = 200;
 
 /** A filter for one or several of the given options, found by searching their labels. */
 @Component({
@@ -47,11 +45,14 @@ const listedAtOnce = 200;
           <i ngxMatSelectSearchClear class="fas fa-xmark" aria-hidden="true"></i>
         </ngx-mat-select-search>
       </mat-option>
-      @for (option of shown(); track option) {
+      @for (option of shown().options; track option) {
         <mat-option [value]="option">{{ texts.optionName(option) }}</mat-option>
       }
       @if (loaded.error()) {
         <mat-option disabled>{{ 'global.state.load_failed' | translate }}</mat-option>
+      }
+      @if (shown().more; as count) {
+        <mat-option disabled>{{ 'global.state.more_options' | translate: { count } }}</mat-option>
       }
     </mat-select>
   `,
@@ -87,12 +88,12 @@ export class InputSelectorComponent {
   protected readonly shown = computed(() => {
     const options = this.options();
     const chosen = chosenOptions(this.value(), options);
-    if (!this.wasReached()) return chosen;
+    if (!this.wasReached()) return { options: chosen, more: 0 };
     const isChosen = (option: FilterOption) => chosen.some((one) => isSameOption(one, option));
     const unlisted = chosen.filter((one) => !options.some((option) => isSameOption(one, option)));
     const sought = plain(this.searched());
     const found = [...unlisted, ...options].filter((option) => plain(this.texts.optionName(option)).includes(sought));
-    return found.filter((option, index) => index < listedAtOnce || isChosen(option));
+    return firstOptions(found, isChosen);
   });
 
   constructor() {

@@ -12,6 +12,7 @@ import {
   untracked,
 } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { FormControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { ActivatedRoute, RouterLink } from '@angular/router';
@@ -24,11 +25,14 @@ import { ApiUsersService } from '@communications/api-users.service';
 import { loadSeasons, seasonOf } from '@communications/seasons-resource';
 import { fullNameOf } from '@core/people';
 import type { Day, Id } from '@core/records';
+import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
+import { underSections } from '@core/team-sections';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { CustomRenderImageItemComponent } from '@shared/zaldek-table/cells/custom-render-image-item.component';
 import type { ItemImage } from '@shared/zaldek-table/cells/custom-render-image-item.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
@@ -58,6 +62,7 @@ interface CandidateRow {
     MatOption,
     MatSelect,
     RouterLink,
+    SelectFieldComponent,
     TranslatePipe,
     ZaldekTableComponent,
   ],
@@ -69,6 +74,7 @@ export class TeamMembersAddUserSharedComponent {
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly apiUsersService = inject(ApiUsersService);
+  private readonly clubsService = inject(ClubsService);
   private readonly document = inject(DOCUMENT);
   private readonly globalVars = inject(GlobalVars);
   private readonly route = inject(ActivatedRoute);
@@ -110,6 +116,12 @@ export class TeamMembersAddUserSharedComponent {
   protected readonly teamId = linkedSignal(
     () => (this.teams.hasValue() && this.teams.value().at(0)?.id) || this.heldTeamId,
   );
+  protected readonly teamControl = new FormControl<Id>(this.heldTeamId);
+  protected readonly teamChoices = computed(() => {
+    const teams = this.teams.hasValue() ? this.teams.value() : [];
+    const choices = teams.map(({ id, editableName: name, sectionId }) => ({ id, name, sectionId }));
+    return underSections(choices, this.clubsService.getClubData()?.section);
+  });
 
   protected readonly rows = rxResource({
     params: () => {
@@ -145,6 +157,7 @@ export class TeamMembersAddUserSharedComponent {
     effect(() => {
       if (!this.role()) void this.globalVars.navigate('/404');
     });
+    effect(() => this.teamControl.setValue(this.teamId()));
     effect(() => {
       const teamId = this.teamId();
       if (this.isList()) untracked(() => this.teamService.setTeamId(teamId));
