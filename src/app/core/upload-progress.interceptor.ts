@@ -8,7 +8,10 @@ export type UploadProgress = (part: number) => void;
 
 export const UPLOAD_PROGRESS = new HttpContextToken<UploadProgress | undefined>(() => undefined);
 
-/** Reports how far an upload is. `fetch` cannot tell, so these requests go another way; this interceptor comes last. */
+/**
+ * Reports how far an upload is. `fetch` cannot tell, so these requests go another way, past the interceptors that come
+ * after this one.
+ */
 export const uploadProgressInterceptor: HttpInterceptorFn = (request, next) => {
   const report = request.context.get(UPLOAD_PROGRESS);
   if (!report) return next(request);
