@@ -121,3 +121,27 @@ test('a filter chosen at the far side of a wide list leaves it there', async ({ 
   await expect(rowsOf(page)).toHaveCount(1);
   expect(await place()).toBe(before);
 });
+
+test('paper shows all rows that are in memory, and says when others are missing', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.emulateMedia({ media: 'print' });
+  const total = page.locator('#zaldek-table-total');
+  const tell = (event: 'beforeprint' | 'afterprint') => page.evaluate((name) => dispatchEvent(new Event(name)), event);
+
+  await page.goto('/es/admin/users/database/full');
+  const all = Number(await total.locator('b').textContent());
+  await expect(page.locator('#zaldek-table-buttons')).toBeHidden();
+  await tell('beforeprint');
+  await expect(total).toHaveText(new RegExp(`^\\s*\\d+ de ${all} usuarios`));
+  await tell('afterprint');
+  await expect(total).toHaveText(new RegExp(`^\\s*${all} usuarios`));
+
+  await page.goto('/es/admin/users/database/advanced-list');
+  const rows = page.locator('.content-row');
+  await expect(rows.first()).toBeVisible();
+  expect(await rows.count()).toBeLessThan(all);
+  await tell('beforeprint');
+  expect(await rows.count()).toBe(all);
+  await tell('afterprint');
+  await expect.poll(() => rows.count()).toBeLessThan(all);
+});

@@ -16,6 +16,7 @@ export class ClientDataSource<Row extends object = object> extends TableDataSour
   });
 
   readonly renderedData = computed(() => {
+    if (this.isPrinted()) return this.sorted();
     const page = Math.min(this.page(), lastPage(this.total(), this.size()));
     return pageOf(this.sorted(), this.settings().paginator, page, this.size());
   });

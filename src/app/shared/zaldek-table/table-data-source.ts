@@ -42,6 +42,9 @@ export abstract class TableDataSource<Row extends object = object> {
   /** Whether the last load failed. */
   readonly failed = signal(false);
 
+  /** The page is being printed, so whatever is in memory is drawn. */
+  readonly isPrinted = signal(false);
+
   /** The loaded rows that pass the filters, in loading order. */
   abstract readonly matching: Signal<readonly Row[]>;
   /** The rows of the pages that are shown. */

@@ -1,5 +1,6 @@
 import { isPlatformBrowser } from '@angular/common';
 import {
+  ApplicationRef,
   Component,
   computed,
   effect,
@@ -73,7 +74,11 @@ export interface SelectionAction<Row> {
   providers: [TypedFilters],
   templateUrl: './zaldek-table.component.html',
   styleUrl: './zaldek-table.component.scss',
-  host: { '[class.narrow-table]': 'isNarrow()' },
+  host: {
+    '[class.narrow-table]': 'isNarrow()',
+    '(window:beforeprint)': 'print(true)',
+    '(window:afterprint)': 'print(false)',
+  },
 })
 export class ZaldekTableComponent<Row extends object = object> {
   private readonly apiClubsService = inject(ApiClubsService);
@@ -248,6 +253,12 @@ export class ZaldekTableComponent<Row extends object = object> {
     } finally {
       this.setLoadingBar(false);
     }
+  }
+
+  /** Browsers take the page as it is when the event ends. */
+  protected print(isPrinted: boolean): void {
+    this.rowSource().isPrinted.set(isPrinted);
+    if (isPrinted) this.injector.get(ApplicationRef).tick();
   }
 
   protected pin({ settings, left }: ShownColumn<Row>): void {

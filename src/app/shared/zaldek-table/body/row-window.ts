@@ -24,7 +24,7 @@ export class RowWindow<Row extends object> {
   /** The rows now in the DOM, which may lag behind those to render, and the space reserved after them. */
   private present: { rows: readonly Row[]; after: number } = { rows: [], after: 0 };
 
-  readonly isLong = computed(() => this.rows().length > longList);
+  readonly isLong = computed(() => !this.isPrinted() && this.rows().length > longList);
   readonly sight = computed(() => {
     const rows = this.rows();
     if (!this.isLong()) return { first: 0, last: rows.length, before: 0, after: 0 };
@@ -41,6 +41,7 @@ export class RowWindow<Row extends object> {
   constructor(
     private readonly rows: Signal<readonly Row[]>,
     private readonly scroller: Signal<HTMLElement>,
+    private readonly isPrinted: Signal<boolean>,
   ) {
     watchScroller(scroller, () => this.look());
     afterRenderEffect(() => {

@@ -44,6 +44,7 @@ export class TableBodyComponent<Row extends object> {
   protected readonly view = new RowWindow(
     computed(() => this.source().renderedData()),
     this.scroller,
+    computed(() => this.source().isPrinted()),
   );
   protected readonly hasPanels = computed(() => opensPanels(this.settings()));
   /** Stacked rows without a panel unfold their own details. */

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, model, output } from '@angular/core';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import type { TableDataSource } from '../table-data-source';
 import type { TableConfigPrototype } from '../table-settings';
@@ -18,6 +18,7 @@ import type { ButtonEvent } from './table-buttons.component';
 })
 export class TableHeaderComponent<Row extends object> {
   private readonly globalVars = inject(GlobalVars);
+  private readonly translate = inject(TranslateService);
   protected readonly texts = inject(TableTexts);
 
   readonly settings = input.required<TableConfigPrototype<Row>>();
@@ -33,6 +34,13 @@ export class TableHeaderComponent<Row extends object> {
   readonly configure = output();
   /** Emits the key of an action on the selected rows. */
   readonly action = output<string>();
+
+  /** On paper nothing else tells that rows are missing. */
+  protected countOf(total: number): string {
+    const shown = this.source().renderedData().length;
+    const isPart = this.source().isPrinted() && shown < total;
+    return isPart ? this.translate.instant('global.table.part_of', { shown, total }) : String(total);
+  }
 
   protected readonly isMobile = computed(() => this.narrow() || this.globalVars.isMobile());
   protected readonly sortedBy = computed(() => {
