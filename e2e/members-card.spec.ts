@@ -88,6 +88,29 @@ test('a new photo shows on the card and in the list, once it is stored', async (
   await expect(rowsOf(page).locator('img')).not.toHaveAttribute('src', listed!);
 });
 
+test('a photo larger than the canvas of older phones is cropped from a smaller copy', async ({ page, signIn }) => {
+  await page.addInitScript(() => {
+    const { toDataURL } = HTMLCanvasElement.prototype;
+    HTMLCanvasElement.prototype.toDataURL = function (...options) {
+      if (this.width * this.height > 4096 ** 2) throw new Error('An older phone would leave this canvas empty');
+      return toDataURL.apply(this, options);
+    };
+  });
+  await signIn('adm1');
+  await page.goto(`${database}/players?user=pla1`);
+  const photo = await page.evaluate(async () => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 5712, height: 4284 });
+    canvas.getContext('2d')!.fillRect(0, 0, 9000, 9000);
+    const file = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg'));
+    return Array.from(new Uint8Array(await file!.arrayBuffer()));
+  });
+  await cardOf(page).getByRole('button', { name: 'Editar imagen' }).click();
+  const file = { name: 'photo.jpg', mimeType: 'image/jpeg', buffer: Buffer.from(photo) };
+  await dialogOf(page).locator('[type=file]').setInputFiles(file);
+  await press(page, 'Recortar');
+  await expect(dialogOf(page).locator('img')).toHaveAttribute('src', /^data:image\/jpeg/);
+});
+
 test("a person's settings are closed to others, whichever slot the URL names", async ({ page, signIn }) => {
   await signIn('pla1');
   await page.goto('/es/user/pla1');

@@ -97,6 +97,19 @@ test('banners take turns until somebody stops them', async ({ page }) => {
   await expect(second).toBeInViewport({ ratio: 0.9 });
 });
 
+test('a carousel knows its slide where the browser does not tell the end of scrolling', async ({ page }) => {
+  await page.addInitScript(() => {
+    delete (HTMLElement.prototype as Partial<HTMLElement>).onscrollend;
+    addEventListener('scrollend', (event) => event.stopImmediatePropagation(), true);
+  });
+  await page.goto('/es');
+  const post = card(page, 'una copa por decidir');
+  await post.locator('.games-place').scrollIntoViewIfNeeded();
+  const second = post.getByRole('button', { name: '2 / 3' });
+  await second.click();
+  await expect(second).toHaveAttribute('aria-current', 'true');
+});
+
 test('who likes a post signs in first, and comes back to the same page', async ({ page }) => {
   await page.goto('/es');
   const like = card(page, openDay).getByRole('button', { name: 'Me gusta' });

@@ -219,15 +219,14 @@ export class GlobalVars {
     return this.isBrowser ? this.pageAddress.hostname : this.pageAddress.originWithPort.replace(/^https?:\/\//, '');
   }
 
-  async openTwitter(text: string, address: string, account?: string): Promise<void> {
+  /** `fallback` opens a window, so it must not wait for anything: Safari blocks one that comes after a request. */
+  async openTwitter(text: string, address: string, account: string | undefined, fallback: () => void): Promise<void> {
     const message = account ? `${text} @${account}` : text;
-    await this.phone
-      .share('twitter', message, address)
-      .catch(() => this.sharePublication(address, 'twitter', text, account));
+    await this.phone.share('twitter', message, address).catch(fallback);
   }
 
-  async openFacebook(text: string, address: string): Promise<void> {
-    await this.phone.share('facebook', text, address).catch(() => this.sharePublication(address, 'facebook', text));
+  async openFacebook(text: string, address: string, fallback: () => void): Promise<void> {
+    await this.phone.share('facebook', text, address).catch(fallback);
   }
 
   async openWhatsapp(text: string, address: string, fallback: string): Promise<void> {
@@ -344,10 +343,4 @@ export class GlobalVars {
 
   /** Reads a file as a data URL. */
   readonly fromHMTLFiletoB64 = readAsDataUrl;
-
-  private async sharePublication(address: string, network: string, text: string, account?: string): Promise<void> {
-    const { ApiSocialNetworksService } = await import('@communications/api-social-networks.service');
-    const publication = address.split('/').at(-1) ?? '';
-    this.injector.get(ApiSocialNetworksService).sharePublication(publication, network, text, account);
-  }
 }

@@ -1,10 +1,13 @@
 import { Pipe } from '@angular/core';
 import type { PipeTransform } from '@angular/core';
 
-/** Hides all but the last four digits of each run. Blanks end a run, so remove them from an IBAN first. */
+/** Hides an account number, except for its country and its last four characters. */
 @Pipe({ name: 'secretDigits' })
 export class SecretDigitsPipe implements PipeTransform {
   transform(text: string | null = '', isRevealed = false): string {
-    return isRevealed ? (text ?? '') : (text ?? '').replace(/\d(?=\d{4})/g, '*');
+    const number = text ?? '';
+    if (isRevealed) return number;
+    const country = /^[a-z]{0,2}/i.exec(number)![0];
+    return country + number.slice(country.length).replace(/\w(?=(?:\W*\w){4})/g, '*');
   }
 }

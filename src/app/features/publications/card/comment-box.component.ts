@@ -27,14 +27,16 @@ import type { CommentRecord } from '../publication';
     />
     <form (submit)="send($event)">
       @let placeholder = 'module.publications.write_comment' | translate;
-      <textarea
-        #field
-        rows="1"
-        [placeholder]="placeholder"
-        [attr.aria-label]="placeholder"
-        [value]="text()"
-        (input)="text.set(field.value)"
-      ></textarea>
+      <div class="field" [attr.data-text]="text()">
+        <textarea
+          #field
+          rows="1"
+          [placeholder]="placeholder"
+          [attr.aria-label]="placeholder"
+          [value]="text()"
+          (input)="text.set(field.value)"
+        ></textarea>
+      </div>
       @if (text().trim()) {
         <button type="submit" [disabled]="sending.busy()">{{ 'global.button.comment' | translate }}</button>
       }

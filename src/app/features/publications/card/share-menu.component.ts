@@ -55,16 +55,20 @@ export class ShareMenuComponent {
 
   protected shareOnFacebook(): void {
     const { title } = this.publication().card;
-    if (this.globalVars.isMobile()) void this.globalVars.openFacebook(title, this.address());
-    else this.apiSocialNetworks.sharePublication(this.publication().publicationMasterId, 'facebook', title);
+    const openWindow = () =>
+      this.apiSocialNetworks.sharePublication(this.publication().publicationMasterId, 'facebook', title);
+    if (this.globalVars.isMobile()) void this.globalVars.openFacebook(title, this.address(), openWindow);
+    else openWindow();
   }
 
   protected shareOnTwitter(): void {
     const { title } = this.publication().card;
     const [profile] = this.clubsService.getClubData()?.twitterUrl?.trim().split(/[?#]/) ?? [];
     const account = profile?.split('/').findLast(Boolean)?.replace(/^@/, '');
-    if (this.globalVars.isMobile()) void this.globalVars.openTwitter(title, this.address(), account);
-    else this.apiSocialNetworks.sharePublication(this.publication().publicationMasterId, 'twitter', title, account);
+    const openWindow = () =>
+      this.apiSocialNetworks.sharePublication(this.publication().publicationMasterId, 'twitter', title, account);
+    if (this.globalVars.isMobile()) void this.globalVars.openTwitter(title, this.address(), account, openWindow);
+    else openWindow();
   }
 
   protected close(): void {

@@ -114,6 +114,8 @@ export class ImagePhotoSwipeComponent {
       html: '<i class="fas fa-share-nodes" aria-hidden="true"></i>',
       onClick: () => void this.share(viewer),
     });
+    // An iPhone shows only videos in full screen.
+    if (!document.fullscreenEnabled) return;
     viewer.ui?.registerElement({
       name: 'fullscreen',
       title: this.text('global.common.full_screen'),

@@ -39,6 +39,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   styleUrl: './carousel.component.scss',
 })
 export class CarouselComponent {
+  private readonly destroyRef = inject(DestroyRef);
   private readonly track = viewChild.required<ElementRef<HTMLElement>>('track');
 
   readonly count = input.required<number>();
@@ -51,13 +52,13 @@ export class CarouselComponent {
   protected readonly isPaused = signal(false);
 
   constructor() {
-    const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
+      this.settleWithoutEvent();
       if (!this.every() || this.count() < 2) return;
       this.isPaused.set(window.matchMedia('(prefers-reduced-motion: reduce)').matches);
       this.turnAround();
       const timer = setInterval(() => this.advance(), this.every());
-      destroyRef.onDestroy(() => clearInterval(timer));
+      this.destroyRef.onDestroy(() => clearInterval(timer));
     });
   }
 
@@ -71,6 +72,23 @@ export class CarouselComponent {
     const isInView = (slide: HTMLElement) => Math.abs(slide.offsetLeft - offsetLeft - scrollLeft) < clientWidth / 2;
     this.current.set(Math.max(this.slides.findIndex(isInView), 0));
     if (this.every() && this.count() > 1) this.turnAround();
+  }
+
+  /** Safari has had `scrollend` only since the end of 2025. Without it, scrolling is over after a pause. */
+  private settleWithoutEvent(): void {
+    const track = this.track().nativeElement;
+    if ('onscrollend' in track) return;
+    let isHeld = false;
+    let pause: ReturnType<typeof setTimeout> | undefined;
+    const onMove = ({ type }: Event) => {
+      if (type !== 'scroll') isHeld = type === 'touchstart';
+      clearTimeout(pause);
+      if (!isHeld) pause = setTimeout(() => this.settle(), 150);
+    };
+    for (const type of ['scroll', 'touchstart', 'touchend', 'touchcancel']) {
+      (track as HTMLElement).addEventListener(type, onMove, { passive: true });
+    }
+    this.destroyRef.onDestroy(() => clearTimeout(pause));
   }
 
   private get slides(): HTMLElement[] {

@@ -1,7 +1,8 @@
-import { Component, input, output, signal } from '@angular/core';
+import { Component, input, output, resource, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ImageCropperComponent } from 'ngx-image-cropper';
+import { croppable } from '../read-picture';
 
 /** Crops a square from the image that the user has selected. */
 @Component({
@@ -13,7 +14,7 @@ import { ImageCropperComponent } from 'ngx-image-cropper';
       format="jpeg"
       backgroundColor="#fff"
       output="base64"
-      [imageFile]="file()"
+      [imageFile]="picture.value()"
       [maintainAspectRatio]="true"
       [cropperMinWidth]="50"
       [cropperMinHeight]="50"
@@ -45,6 +46,7 @@ export class ImageCutterComponent {
   /** Emits when the browser cannot decode the file as an image. */
   readonly unreadable = output();
 
+  protected readonly picture = resource({ params: this.file, loader: ({ params }) => croppable(params) });
   /** The latest crop, updated whenever the crop frame moves. */
   protected readonly latest = signal('');
 }
