@@ -177,7 +177,7 @@ test('an organizer club lists the games of its league, and its standings follow 
   await expect(select(page, 'Organizador')).toHaveCount(0);
 });
 
-test('visitors find no standings that the club hides', async ({ page, open, callAs, gamesOf }) => {
+test('visitors find no standings that the club hides', async ({ page, open, signIn, callAs, gamesOf }) => {
   const hide = async (club: string, user: string, organizationId: string, competitionId: string) => {
     await callAs(user, 'PATCH', `/clubs/config/${club}`, { fullCompetitionClassification: false });
     const season = { seasonId: '2', showSeason: false, competition: [{ competitionId, hasClass: false }] };
@@ -195,6 +195,13 @@ test('visitors find no standings that the club hides', async ({ page, open, call
   await open(`/es/games/${(await gamesOf('15'))[0].id}/competition`);
   await expect(page).toHaveURL(/\/map$/);
   await expect(main(page).getByText('Clasificación', { exact: true })).toHaveCount(0);
+
+  await open('/es/user/pla1/teams');
+  await expect(main(page)).toContainText(/Clasificación: \dº/);
+  await signIn('adm1');
+  await open('/es/user/aitana_zaragoza/teams');
+  await expect(main(page)).toContainText('Temporada: ');
+  await expect(main(page)).not.toContainText('Clasificación');
 });
 
 test('an organizer club offers no competition whose standings it hides', async ({ page, open, callAs, signIn }) => {

@@ -8,6 +8,7 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Id, TeamInfoRecord, TeamRecord, UserTeamEntry } from '@core/records';
 import { sameContent, servedResource } from '@core/served';
 import { TeamService } from '@core/services/team.service';
+import { injectStandingsRule } from '@features/games/standings/standings-rule';
 import { GamesWidgetBoxComponent } from '@layout/widgets/games-widget/games-widget-box.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -43,6 +44,7 @@ export class UserTeamsInfoComponent implements OnInit {
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly sportPositions = inject(SportPositions);
   private readonly teamService = inject(TeamService);
+  private readonly hasPublicStandings = injectStandingsRule();
 
   readonly teamId = input.required<Id>();
   readonly userInfo = input.required<UserTeamEntry>();
@@ -82,6 +84,13 @@ export class UserTeamsInfoComponent implements OnInit {
       Promise.all(place.tutoredPositions.map(positionOf)),
     ]);
     const season = seasons.find(({ id }) => id === place.seasonId)?.title;
-    return { ...summary, ownPosition, tutoredPositions, season, pages: pages.filter(({ id }) => !hidden.includes(id)) };
+    // The summary gives only the competition's name, but its games know whether the club shows the standings.
+    const competition = [...summary.lastGames, ...summary.nextGames].find((game) => game.competition)?.competition;
+    const isPublic = this.hasPublicStandings(competition ?? { showClassification: false });
+    return {
+      ...{ ...summary, ownPosition, tutoredPositions, season },
+      standing: isPublic ? summary.standing : undefined,
+      pages: pages.filter(({ id }) => !hidden.includes(id)),
+    };
   }
 }
