@@ -48,7 +48,7 @@ test('a signed-in start asks nothing twice, and asks for the rights beside the c
   page.on('request', (request) => request.resourceType() === 'fetch' && calls.push(request.url()));
   await openPage(page);
 
-  expect(calls.filter((url) => url.includes('/menu/'))).toHaveLength(1);
+  expect(calls.filter((url) => url.includes('/permissions'))).toHaveLength(1);
   expect(calls).toEqual([...new Set(calls)]);
 });
 

@@ -62,3 +62,26 @@ test('a signed-in person gets what the server left out for visitors', async ({ p
     await page.unrouteAll({ behavior: 'wait' });
   }
 });
+
+test('the browser does not ask again for what the page brought with it', async ({ page, open, signIn }) => {
+  const asked: string[] = [];
+  page.on('request', (request) => request.url().startsWith(apiUrl) && asked.push(new URL(request.url()).pathname));
+  const common = [
+    '/clubs/1/color',
+    '/clubs/1/config/language/all',
+    '/clubs/1/menu/word',
+    '/clubs/1/banners',
+    '/sports',
+  ];
+
+  await open('/es/publication/7001');
+  await page.waitForLoadState('networkidle');
+  expect(asked.filter((path) => [...common, '/clubs/1/publications/7001'].includes(path))).toEqual([]);
+
+  await signIn('tut1');
+  await open('/es/publication/7001');
+  await page.waitForLoadState('networkidle');
+  // A member may see the names of more people in a post.
+  expect(asked).toContain('/clubs/1/publications/7001');
+  expect(asked.filter((path) => common.includes(path))).toEqual([]);
+});

@@ -14,7 +14,7 @@ import {
 import { provideTranslateService } from '@ngx-translate/core';
 import { routes } from './app.routes';
 import { AppErrorHandler } from './core/app-error-handler';
-import { appHttpInterceptor } from './core/app-http.interceptor';
+import { appHttpInterceptor, isServedToAll } from './core/app-http.interceptor';
 import { AppInitService } from './core/app-init.service';
 import { EqualParametersReuseStrategy } from './core/equal-parameters-reuse-strategy';
 import { sharedReadsInterceptor } from './core/shared-reads.interceptor';
@@ -31,7 +31,14 @@ export const appConfig: ApplicationConfig = {
       withInterceptors([timeLimitInterceptor, appHttpInterceptor, uploadProgressInterceptor, sharedReadsInterceptor]),
     ),
     // The browser reuses the server's responses. The "no-cache" header on every request is meant for HTTP caches only.
-    provideClientHydration(withEventReplay(), withHttpTransferCacheOptions({ includeNonCacheableRequests: true })),
+    provideClientHydration(
+      withEventReplay(),
+      withHttpTransferCacheOptions({
+        includeNonCacheableRequests: true,
+        includeRequestsWithAuthHeaders: true,
+        filter: isServedToAll,
+      }),
+    ),
     provideRouter(
       routes,
       withComponentInputBinding(),

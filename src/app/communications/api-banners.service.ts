@@ -36,7 +36,7 @@ export class ApiBannersService extends ApiClient {
     if (held) return of(held);
     this.isLoading.next(true);
     // The flag is also cleared on failure, so that waiting callers send their own request.
-    return this.hold(this.rest.get(at`/clubs/${this.club}/banners${query({ visible: true })}`)).pipe(
+    return this.hold(this.rest.getPublic(at`/clubs/${this.club}/banners${query({ visible: true })}`)).pipe(
       finalize(() => this.isLoading.next(false)),
     );
   }

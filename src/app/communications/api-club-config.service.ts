@@ -83,7 +83,7 @@ export class ApiClubConfigService extends ApiClient {
     const isCurrent = clubId === this.club;
     const held = this.clubsService.getClubLanguages();
     if (isCurrent && held.length) return of(held);
-    return this.rest.get<ClubLanguageRecord[]>(at`/clubs/${clubId}/config/language/all`).pipe(
+    return this.rest.getPublic<ClubLanguageRecord[]>(at`/clubs/${clubId}/config/language/all`).pipe(
       tap((languages) => {
         if (clubId === this.club) this.clubsService.setClubLanguages(languages);
       }),

@@ -162,7 +162,7 @@ export class ApiClubsService extends ApiClient {
   }
 
   getWebDessign(clubId: Id = this.club): Observable<ClubStylesRecord> {
-    return this.rest.get(at`/clubs/${clubId}/color`);
+    return this.rest.getPublic(at`/clubs/${clubId}/color`);
   }
 
   /** Saves the theme, the club's images (as Base64), or both. */

@@ -20,7 +20,7 @@ export class ApiSeasonsService extends ApiClient {
   getSeasons(type: string = this.clubType): Observable<SeasonRecord[]> {
     const held = this.seasonsService.getSeasons();
     if (held.length && type === this.clubType && type === this.heldType) return of(held);
-    return this.rest.get<SeasonRecord[]>(at`/seasons${query({ type })}`).pipe(
+    return this.rest.getPublic<SeasonRecord[]>(at`/seasons${query({ type })}`).pipe(
       tap((seasons) => {
         if (type !== this.clubType) return;
         this.seasonsService.setSeasons(seasons);

@@ -83,7 +83,9 @@ export class ApiSectionsService extends ApiClient {
   getAllSports(): Observable<SportRecord[]> {
     const held = this.sectionsService.getSports();
     if (held) return of(held);
-    return this.rest.raw.get<SportRecord[]>('/sports').pipe(tap((sports) => this.sectionsService.setSports(sports)));
+    return this.rest.raw
+      .getPublic<SportRecord[]>('/sports')
+      .pipe(tap((sports) => this.sectionsService.setSports(sports)));
   }
 
   getSport(id: Id): Promise<SportRecord> {
@@ -98,7 +100,7 @@ export class ApiSectionsService extends ApiClient {
     grouped: 'true',
   ): Observable<{ code: string; sportPositions: SportPositionRecord[] }[]>;
   getPositions(sportIds: Id | Id[], type: PositionType = 'PLA', grouped = 'false'): Observable<unknown[]> {
-    return this.rest.get(at`/sport_positions${query({ sportIds, type, grouped })}`);
+    return this.rest.getPublic(at`/sport_positions${query({ sportIds, type, grouped })}`);
   }
 
   /** Clears the cached sections both before the request and after it succeeds. */

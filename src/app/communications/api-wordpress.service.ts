@@ -38,7 +38,7 @@ export class ApiWordpressService extends ApiClient {
   }
 
   getMenu(menu: string): Observable<ContentMenuItem[]> {
-    return this.rest.get(at`/clubs/${this.club}/menu/word${query({ menu, languageId: this.languageId })}`);
+    return this.rest.getPublic(at`/clubs/${this.club}/menu/word${query({ menu, languageId: this.languageId })}`);
   }
 
   getAllPages(languageCode = this.languageCode, languageId = this.languageId): Observable<ContentPageRecord[]> {

@@ -4,7 +4,7 @@ import type { Provider, Type } from '@angular/core';
 import { catchError, concatMap, defer, finalize, firstValueFrom, ignoreElements, map, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { environment } from '@environments/environment';
-import { MAY_BE_REFUSED } from '@core/app-http.interceptor';
+import { IS_PUBLIC, MAY_BE_REFUSED } from '@core/app-http.interceptor';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { Phone } from '@core/services/phone.service';
@@ -112,6 +112,14 @@ export class Requests {
   /** A GET whose response is not embedded in the server-rendered page, for data that the visitor must not see. */
   getWithoutTransferCache<T>(address: string): Observable<T> {
     return this.send('GET', address, undefined, { transferCache: false });
+  }
+
+  /**
+   * A GET whose response is the same for everybody. A signed-in user's browser takes it from the server-rendered page,
+   * like a visitor's.
+   */
+  getPublic<T>(address: string): Observable<T> {
+    return this.send('GET', address, undefined, { context: new HttpContext().set(IS_PUBLIC, true) });
   }
 
   /** A GET that makes the platform do something. Like a write, it has no time limit. */

@@ -1,5 +1,5 @@
 import { HttpContextToken, HttpErrorResponse } from '@angular/common/http';
-import type { HttpInterceptorFn } from '@angular/common/http';
+import type { HttpInterceptorFn, HttpRequest } from '@angular/common/http';
 import { inject, Injector } from '@angular/core';
 import { tap } from 'rxjs';
 import { environment } from '@environments/environment';
@@ -10,6 +10,13 @@ import { SessionExpiry } from './services/session-expiry.service';
 
 /** Marks a request whose 403 only reaches the caller, instead of leading to the unauthorised page. */
 export const MAY_BE_REFUSED = new HttpContextToken(() => false);
+
+/** Marks a request whose response does not depend on the viewer. */
+export const IS_PUBLIC = new HttpContextToken(() => false);
+
+/** Whether the browser may take the response that the rendering server, which has no session, got for this request. */
+export const isServedToAll = ({ headers, context }: HttpRequest<unknown>): boolean =>
+  !headers.has('Authorization') || context.get(IS_PUBLIC);
 
 /** Whether a URL belongs to the platform: it has the same origin and lies below the same path. */
 export function isPlatformAddress(address: string, base = environment.api.URL): boolean {

@@ -1,9 +1,10 @@
 import { isPlatformServer } from '@angular/common';
-import { inject, Injectable, PLATFORM_ID } from '@angular/core';
+import { inject, Injectable, makeStateKey, PLATFORM_ID, TransferState } from '@angular/core';
 import type { ActivatedRouteSnapshot, CanActivate, CanActivateChild, GuardResult } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { errorStatus } from '@core/api-error';
+import type { Id, PublicationRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { PublicationsService } from '@core/services/publications.service';
 import { Refusal } from './refusal.service';
@@ -15,13 +16,14 @@ export class PrivatePublicationGuard implements CanActivate, CanActivateChild {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly publicationsService = inject(PublicationsService);
   private readonly refusal = inject(Refusal);
+  private readonly transferState = inject(TransferState);
   private readonly isServer = isPlatformServer(inject(PLATFORM_ID));
 
   async canActivate(route: ActivatedRouteSnapshot): Promise<GuardResult> {
     const id = route.params['pubId'];
     if (!id) return true;
     try {
-      const publication = await firstValueFrom(this.apiPublicationsService.getSinglePublication(id, true));
+      const publication = await this.read(id);
       const mayRead = !publication.isPrivate || this.authService.isVerified();
       if (mayRead) this.publicationsService.setPublication(publication);
       // The rendering server has no session: it sends the page without the publication, and the browser checks access.
@@ -31,6 +33,23 @@ export class PrivatePublicationGuard implements CanActivate, CanActivateChild {
       const isRefused = [401, 403].includes(errorStatus(error));
       return (this.isServer && isRefused) || this.refusal.missing(error);
     }
+  }
+
+  /**
+   * The rendering server hands public posts on, so that a visitor's browser need not wait for them. Members load them
+   * again, since they may see the names of more people.
+   */
+  private async read(id: Id): Promise<PublicationRecord> {
+    const key = makeStateKey<PublicationRecord | null>(`publication ${id}`);
+    const served = this.transferState.get(key, null);
+    this.transferState.remove(key);
+    if (served && !this.authService.isLoggedIn()) {
+      this.publicationsService.setPublicationId(id);
+      return served;
+    }
+    const publication = await firstValueFrom(this.apiPublicationsService.getSinglePublication(id, true));
+    if (this.isServer && !publication.isPrivate) this.transferState.set(key, publication);
+    return publication;
   }
 
   canActivateChild(route: ActivatedRouteSnapshot): Promise<GuardResult> {

@@ -1,5 +1,5 @@
 import { Component, computed, effect, inject, Injector, linkedSignal, resource, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
@@ -69,11 +69,16 @@ export class CalendarAdminComponent {
     params: () => this.season() ?? undefined,
     loader: ({ params }) => this.filterTeams(params),
   });
-  protected readonly sections = computed(() => loaded(this.panel)?.sections ?? []);
+  protected readonly sections = computed(() => loaded(this.panel) ?? []);
   private readonly teams = computed(() => this.sections().flatMap(({ teams }) => teams));
   protected readonly ticked = tickedTeams(this.teams);
 
-  private readonly storedColours = linkedSignal<TeamColorMap>(() => loaded(this.panel)?.colours ?? {});
+  /** The entries do not wait for the colours. */
+  private readonly colourList = rxResource({
+    params: () => (this.teams().length ? this.teams().map(({ teamId }) => teamId) : undefined),
+    stream: ({ params: teamIds }) => this.apiTeamsService.getTeamColors(teamIds),
+  });
+  private readonly storedColours = linkedSignal<TeamColorMap>(() => loaded(this.colourList) ?? {});
   protected readonly colours = optimistic<Partial<TeamColorMap>>(this.storedColours);
   protected readonly colourOf = ({ extendedProps: { teamId } }: CalendarDisplayEvent) =>
     teamId ? this.colours.shown()[teamId]?.color : undefined;
@@ -112,8 +117,6 @@ export class CalendarAdminComponent {
         return { ...section, teams, isOpen: signal(true) };
       }),
     );
-    const teamIds = all.flatMap(({ teams }) => teams.map(({ teamId }) => teamId));
-    const colours = teamIds.length ? await firstValueFrom(this.apiTeamsService.getTeamColors(teamIds)) : {};
-    return { sections: all.filter(({ teams }) => teams.length), colours };
+    return all.filter(({ teams }) => teams.length);
   }
 }

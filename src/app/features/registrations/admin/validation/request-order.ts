@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import type { Id } from '@core/records';
+import type { Id, JoinedInscriptionData } from '@core/records';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { injectSlot } from '@layout/table-tabs/record-tab';
 
@@ -10,6 +10,9 @@ export interface OrderedRequest {
   status: number;
   inscription: { id: Id; title: string };
 }
+
+/** The data of the requests to validate. The navigation to the steps takes them along as its `info`. */
+export type ValidationRead = Promise<JoinedInscriptionData>;
 
 /** Returns a function that reads the present state of the requests that were sent together with this tab's. */
 export function injectOrderReader(): () => Promise<OrderedRequest[]> {

@@ -6,9 +6,11 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { sendNow } from '@communications/rest';
 import type { Id } from '@core/records';
 import { AppService } from '@core/services/app.service';
-import { injectRecordTab } from '@layout/table-tabs/record-tab';
+import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
+import { injectRecordTab, injectSlot } from '@layout/table-tabs/record-tab';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
@@ -21,7 +23,7 @@ import type { Status } from '@shared/zaldek-table/cells/status-chip.component';
 import { RequestStatus, statusChip } from '../../../requests/request-status';
 import type { ValidationChoice } from '../../../requests/validation-choice';
 import { injectOrderReader } from '../request-order';
-import type { OrderedRequest } from '../request-order';
+import type { OrderedRequest, ValidationRead } from '../request-order';
 
 const decisions = ['validate', 'reject', 'pending'] as const;
 type Decision = (typeof decisions)[number];
@@ -53,6 +55,12 @@ export class ValidateSelectedInscriptionsComponent {
   private readonly router = inject(Router);
   private readonly tab = injectRecordTab();
   private readonly rejectedIds = new Set<Id>();
+  private readonly own = inject(RegistrationsRequestsService).getData(injectSlot()());
+  /** Most orders have one request, whose data are therefore requested together with the order. */
+  private readonly ownData =
+    this.own?.status === RequestStatus.pending
+      ? sendNow(this.apiInscriptionsService.getMergedInscriptionData([this.own.id]))
+      : undefined;
 
   protected readonly decisions = decisions;
   protected readonly order = resource({ loader: injectOrderReader() });
@@ -70,7 +78,8 @@ export class ValidateSelectedInscriptionsComponent {
   constructor() {
     askBeforeLosing(() => !this.isOpeningStepper && !this.rejecting.busy(), 'exit-validation');
     effect(() => {
-      if (this.open().length === 1) untracked(() => void this.openStepper());
+      const [only, ...others] = this.open();
+      if (only && !others.length) untracked(() => void this.openStepper(only.id === this.own?.id && this.ownData));
     });
   }
 
@@ -105,8 +114,9 @@ export class ValidateSelectedInscriptionsComponent {
     };
   }
 
-  private async openStepper(): Promise<void> {
-    const options = { relativeTo: this.route, queryParams: { pos: this.tab.link.id }, skipLocationChange: true };
+  private async openStepper(data?: ValidationRead | false): Promise<void> {
+    const queryParams = { pos: this.tab.link.id };
+    const options = { relativeTo: this.route, queryParams, skipLocationChange: true, info: data || undefined };
     this.isOpeningStepper = true;
     this.isOpeningStepper = await this.router.navigate([JSON.stringify(this.choice())], options);
   }

@@ -2,9 +2,9 @@ import { Component, computed, effect, inject, linkedSignal, signal, viewChild } 
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatPaginator, MatPaginatorIntl } from '@angular/material/paginator';
 import { MatStep, MatStepLabel, MatStepper, MatStepperIcon } from '@angular/material/stepper';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { map } from 'rxjs';
+import { from, map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { fullNameOf } from '@core/people';
 import type { Applicant, Id, Purchase, Tutor, ValidationBody, ValidationResult } from '@core/records';
@@ -26,6 +26,7 @@ import { ApplicantStepComponent } from '../identity/applicant-step.component';
 import { ClubUsers } from '../identity/club-users.service';
 import { RegistrationsIdValidationTutorComponent } from '../identity/tutor-step.component';
 import { RegistrationIdValidatePurchaseComponent } from '../purchase/validate-purchase.component';
+import type { ValidationRead } from '../request-order';
 import { TeamPlacement } from './team-placement.service';
 import { validationData, withRequestCard } from './validation-data';
 import type { ValidationData } from './validation-data';
@@ -65,10 +66,15 @@ export class RegistrationIdValidateComponent implements PaymentStepHost {
   private readonly stepper = viewChild(MatStepper);
   private readonly team = inject(TeamPlacement);
 
+  private earlyRead = inject(Router).currentNavigation()?.extras.info as ValidationRead | undefined;
   protected readonly requestIds = readValidationChoice(inject(ActivatedRoute).snapshot.params['inscriptions']).selected;
   protected readonly merged = rxResource({
     params: () => (this.requestIds.length ? this.requestIds : undefined),
-    stream: ({ params: ids }) => this.apiInscriptionsService.getMergedInscriptionData(ids).pipe(map(validationData)),
+    stream: ({ params: ids }) => {
+      const request = this.earlyRead ? from(this.earlyRead) : this.apiInscriptionsService.getMergedInscriptionData(ids);
+      this.earlyRead = undefined;
+      return request.pipe(map(validationData));
+    },
   });
   protected readonly request = computed(() => (this.merged.hasValue() ? this.merged.value() : undefined));
   protected readonly applicantName = computed(() => fullNameOf(this.request()?.userData ?? {}));
