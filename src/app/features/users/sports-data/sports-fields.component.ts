@@ -37,7 +37,9 @@ import type { SportsForm } from './sports-form';
         @if (field.unit) {
           <span matTextSuffix>{{ field.unit }}</span>
         }
-        <mat-error>{{ 'global.validator.invalid' | translate }}</mat-error>
+        <mat-error>
+          {{ (field.unit === 'cm' ? 'global.validator.whole_number' : 'global.validator.invalid') | translate }}
+        </mat-error>
       </mat-form-field>
     }
   `,
