@@ -7,7 +7,7 @@ import { MAT_DIALOG_DATA, MatDialog } from '@angular/material/dialog';
 import { MatSelectHarness } from '@angular/material/select/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
-import { of } from 'rxjs';
+import { of, Subject } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import type { ClubRecord } from '@core/records';
@@ -110,7 +110,15 @@ it("saves a player's height without losing positions that the list does not offe
     playerOne: { number: null, position: '3', secondPosition: null, sportsName: null },
     userDataSeason: { height: 180, weight: 62500, laterality: null, equipment: { sizeShirt: 'M', sizeTrouser: null } },
   });
+  const notice = new Subject<true>();
+  const { open } = TestBed.inject(MatDialog);
+  vi.mocked(open).mockReturnValue({ afterClosed: () => notice } as never);
   saving.flush({});
+  await until(() => expect(open).toHaveBeenCalled());
+  // The dialog is still behind the notice, where a second click must not save again.
+  submit();
+  http.expectNone(({ method }) => method === 'PUT');
+  notice.next(true);
   await until(() => expect(close).toHaveBeenCalledWith({ saved: true }));
 });
 

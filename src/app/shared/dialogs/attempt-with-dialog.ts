@@ -1,5 +1,5 @@
 import type { Injector } from '@angular/core';
-import { from, lastValueFrom } from 'rxjs';
+import { from, isObservable, lastValueFrom } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
 import { isSessionEnded, sessionEndedKey } from '@core/api-error';
 import { showFailure } from '../feedback/attempt';
@@ -18,4 +18,13 @@ export async function attemptWithDialog(injector: Injector, action: ObservableIn
     else void openInfoDialog(injector, { type: 'error-saved-information' });
     return false;
   }
+}
+
+/**
+ * Waits for a save and then shows the notice that it succeeded. Let `submission` run both, because its form is still on
+ * screen until the notice opens, and a second click there would send it again.
+ */
+export async function saveWithNotice(injector: Injector, saving: unknown): Promise<void> {
+  await (isObservable(saving) ? lastValueFrom(saving, { defaultValue: null }) : saving);
+  await openInfoDialog(injector, { type: 'sucess-saved-information' });
 }

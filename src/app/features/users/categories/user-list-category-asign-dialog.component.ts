@@ -5,8 +5,8 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiUserCategoryService } from '@communications/api-user-category.service';
 import type { Id } from '@core/records';
+import { saveWithNotice } from '@shared/dialogs/attempt-with-dialog';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
@@ -50,9 +50,8 @@ export class UserListCategoryAsignDialogComponent {
   protected readonly sending = submission(this.form);
 
   protected async save(): Promise<void> {
-    const link = () => this.apiUserCategory.linkUserToCategory(this.userIds, this.form.value.category!);
-    if (!(await this.sending.run(link, 'module.shared.dialog.info.error-saved-information'))) return;
-    await openInfoDialog(this.injector, { type: 'sucess-saved-information' });
-    this.dialogRef.close(true);
+    const link = () =>
+      saveWithNotice(this.injector, this.apiUserCategory.linkUserToCategory(this.userIds, this.form.value.category!));
+    if (await this.sending.run(link, 'module.shared.dialog.info.error-saved-information')) this.dialogRef.close(true);
   }
 }

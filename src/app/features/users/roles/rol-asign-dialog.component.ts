@@ -12,6 +12,7 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { UserService } from '@core/services/user.service';
 import { TeamMembersAddUserSharedComponent } from '@features/teams/shared/add-member/team-members-add-user-shared.component';
+import { saveWithNotice } from '@shared/dialogs/attempt-with-dialog';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -104,10 +105,14 @@ export class RolAsignDialogComponent {
 
   protected async applyRole(): Promise<void> {
     if (this.isBlocked() || this.picksSupervised()) return;
-    const request = () =>
-      this.isAdmin ? this.fields.assign(this.userId, this.memberForm.value.memberNumber) : this.askForRole();
-    if (await this.sending.run(request, 'module.shared.dialog.info.error-saved-information'))
-      await this.showInfoDialog(true);
+    const apply = () =>
+      saveWithNotice(
+        this.injector,
+        this.isAdmin ? this.fields.assign(this.userId, this.memberForm.value.memberNumber) : this.askForRole(),
+      );
+    if (!(await this.sending.run(apply, 'module.shared.dialog.info.error-saved-information'))) return;
+    this.userService.setUserRoles(null);
+    this.dialogRef.close({ saved: true });
   }
 
   private askForRole(): unknown {

@@ -8,8 +8,9 @@ import { assignableRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { UserService } from '@core/services/user.service';
+import { saveWithNotice } from '@shared/dialogs/attempt-with-dialog';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { openConfirmDialog, openInfoDialog } from '@shared/dialogs/open-dialogs';
+import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { settled } from '../person/person';
@@ -60,9 +61,9 @@ export class UserListRolAsignDialogComponent {
 
     const teamIds = form.teamIds();
     const result = { code, ...(teamIds.length === 1 && { team: this.teamLink(teamIds[0]) }) };
-    const request = () => form.assign(this.data.users.map(({ id }) => id));
-    if (!(await this.sending.run(request, 'module.shared.dialog.info.error-saved-information'))) return;
-    await openInfoDialog(this.injector, { type: 'sucess-saved-information' });
+    const users = this.data.users.map(({ id }) => id);
+    const assign = () => saveWithNotice(this.injector, form.assign(users));
+    if (!(await this.sending.run(assign, 'module.shared.dialog.info.error-saved-information'))) return;
     this.userService.setUserRoles(null);
     this.dialogRef.close(result);
   }

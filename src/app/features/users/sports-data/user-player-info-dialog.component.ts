@@ -6,8 +6,8 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import { fullNameOf } from '@core/people';
 import type { TeamMemberRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
+import { saveWithNotice } from '@shared/dialogs/attempt-with-dialog';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
@@ -51,10 +51,9 @@ export class UserPlayerInfoDialogComponent {
   protected readonly sending = submission(this.form);
 
   protected async save(): Promise<void> {
-    const request = () => this.send(this.entry.teamId, this.info, this.kind, this.form);
-    if (!(await this.sending.run(request, 'module.shared.dialog.info.error-saved-information'))) return;
-    await openInfoDialog(this.injector, { type: 'sucess-saved-information' });
-    this.dialogRef.close({ saved: true });
+    const save = () => saveWithNotice(this.injector, this.send(this.entry.teamId, this.info, this.kind, this.form));
+    if (await this.sending.run(save, 'module.shared.dialog.info.error-saved-information'))
+      this.dialogRef.close({ saved: true });
   }
 
   private async loadPositions(): Promise<Choice[]> {
