@@ -1,16 +1,19 @@
 import type { Page } from '@playwright/test';
 import { apiUrl, expect, test } from './fixtures.ts';
 
-/** The application's own bytes that a phone fetches for a first page: page, scripts, texts, styles and fonts. */
+/**
+ * The application's own bytes that a phone fetches for a first page: page, scripts, texts, styles and fonts. A page that
+ * misses a text among those for visitors fetches the whole catalogue, which no budget allows.
+ */
 const budgets = {
-  '/es': 320_000,
-  '/es/content/pages/51': 350_000,
-  '/es/games': 350_000,
-  '/es/games/20001/competition': 350_000,
-  '/es/games/20001/map': 355_000,
-  '/es/competitions/standings': 350_000,
-  '/es/registrations/public/list': 350_000,
-  '/es/registrations/public/1101': 350_000,
+  '/es': 303_000,
+  '/es/content/pages/51': 276_000,
+  '/es/games': 303_000,
+  '/es/games/20001/competition': 303_000,
+  '/es/games/20001/map': 340_000,
+  '/es/competitions/standings': 292_000,
+  '/es/registrations/public/list': 319_000,
+  '/es/registrations/public/1101': 328_000,
 };
 
 test.use({ viewport: { width: 390, height: 844 } });

@@ -99,7 +99,7 @@ test('signs in for a link from outside, which leads nowhere but into the applica
   await expect(dialog.getByLabel('Nombre de usuario')).toHaveValue('adm1');
   await expect(dialog.getByLabel('Nombre de usuario')).toBeDisabled();
   await signIn();
-  await expect(page).toHaveURL(/\/es\/games$/);
+  await expect(page).toHaveURL(/\/es\/games(\?|$)/);
 
   await page.goto('/es/auth/redirect?url=https://example.org&username=adm1');
   await signIn();

@@ -7,8 +7,8 @@ async function choose(page: Page, name: RegExp): Promise<void> {
   await page.getByRole('button', { name }).click();
 }
 
-/** Each catalogue is its own chunk; this text occurs in all of them and in no other chunk. */
-const isCatalogue = (script: string) => script.includes('achievement_descriptions');
+/** The beginning of a catalogue. Only the initial bundle, with the Spanish texts for visitors, holds more than that. */
+const isCatalogue = (script: string) => /lang:.[a-z]{2}-[A-Za-z]{2}.,data:/.test(script);
 
 test('texts and dates change with the language, without a reload', async ({ page }) => {
   const catalogues: string[] = [];

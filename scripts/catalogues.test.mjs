@@ -22,20 +22,39 @@ const write = (file, text) => writeFileSync(join(root, file), text);
 const run = (script, cwd = root) => spawnSync(process.execPath, [script], { cwd, encoding: 'utf8' });
 const load = (file) => import(pathToFileURL(join(root, file)));
 
-test('the generator writes a module that holds the catalogue as it stands, wherever it is started from', async () => {
+test('the generator writes a module with the catalogue as it stands, and one with what visitors need, wherever it is started from', async () => {
   const generator = join(root, catalogues, 'generate-languages.mjs');
-  cpSync(join(project, catalogues, 'generate-languages.mjs'), generator);
-  const json = '{\n\t"global": {"b": "say \\"hi\\" to `${user}`", "a": "one\\ntwo \\\\ ñ" }\n}\n';
+  for (const name of ['generate-languages.mjs', 'visitor-texts.mjs']) {
+    cpSync(join(project, catalogues, name), join(root, catalogues, name));
+  }
+  cpSync(join(project, 'tsconfig.json'), join(root, 'tsconfig.json'));
+  write('src/main.ts', `import { App } from '@core/app';\nimport type { Admin } from '@core/admin';`);
+  mkdirSync(join(root, 'src/app/core'));
+  write('src/app/core/app.ts', "templateUrl: './app.html', title: `global.roles.${role}`");
+  write('src/app/core/app.html', "{{ 'global.a' | translate }}");
+  write('src/app/core/admin.ts', "'global.b'");
+  const json =
+    '{\n\t"global": {"b": "say \\"hi\\" to `${user}`", "a": "one\\ntwo \\\\ ñ", "roles": {"ADM": "admin"} }\n}\n';
   write(`${catalogues}/en-us.json`, json);
 
   assert.equal(run(generator, tmpdir()).status, 0);
   const first = read(`${catalogues}/en-us.ts`);
   assert.ok(first.includes(json));
   assert.deepEqual((await load(`${catalogues}/en-us.ts`)).local, { lang: 'en-us', data: JSON.parse(json) });
+  assert.deepEqual((await load(`${catalogues}/en-us.visitors.ts`)).local, {
+    lang: 'en-us',
+    data: { global: { a: 'one\ntwo \\ ñ', roles: { ADM: 'admin' } } },
+  });
 
   assert.equal(run(generator, tmpdir()).status, 0);
   assert.equal(read(`${catalogues}/en-us.ts`), first);
-  assert.deepEqual(readdirSync(join(root, catalogues)).sort(), ['en-us.json', 'en-us.ts', 'generate-languages.mjs']);
+  assert.deepEqual(readdirSync(join(root, catalogues)).sort(), [
+    'en-us.json',
+    'en-us.ts',
+    'en-us.visitors.ts',
+    'generate-languages.mjs',
+    'visitor-texts.mjs',
+  ]);
 });
 
 test('the version stamp is the moment of the build, beside the other settings', async () => {

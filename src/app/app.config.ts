@@ -11,12 +11,13 @@ import {
   withNavigationErrorHandler,
   withRouterConfig,
 } from '@angular/router';
-import { provideTranslateService } from '@ngx-translate/core';
+import { provideMissingTranslationHandler, provideTranslateService } from '@ngx-translate/core';
 import { routes } from './app.routes';
 import { AppErrorHandler } from './core/app-error-handler';
 import { appHttpInterceptor, isServedToAll } from './core/app-http.interceptor';
 import { AppInitService } from './core/app-init.service';
 import { EqualParametersReuseStrategy } from './core/equal-parameters-reuse-strategy';
+import { LateTexts } from './core/late-texts';
 import { sharedReadsInterceptor } from './core/shared-reads.interceptor';
 import { timeLimitInterceptor } from './core/time-limit.interceptor';
 import { uploadProgressInterceptor } from './core/upload-progress.interceptor';
@@ -58,7 +59,7 @@ export const appConfig: ApplicationConfig = {
     ),
     { provide: LocationStrategy, useClass: LocationWithoutReturns },
     { provide: RouteReuseStrategy, useClass: EqualParametersReuseStrategy },
-    provideTranslateService(),
+    provideTranslateService({ missingTranslationHandler: provideMissingTranslationHandler(LateTexts) }),
     provideAppInitializer(() => inject(AppInitService).start()),
   ],
 };

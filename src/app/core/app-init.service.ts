@@ -44,7 +44,11 @@ export class AppInitService {
     // The build starts the application without a request, only to list its routes.
     if (!this.isBrowser && !this.request) return;
     this.linkToken.collect();
+    // A text that arrives later would be missing from the server's page.
+    if (!this.isBrowser) await this.translationService.loadAllTexts();
     await this.translationService.loadTranslations();
+    // The first navigation of a signed-in person waits for these.
+    if (this.authService.isLoggedIn()) this.translationService.loadAllTexts().catch(() => undefined);
     const club = await this.initializeApp();
     if (club) this.renderedPage.keepOnlyFor(club.id);
   }

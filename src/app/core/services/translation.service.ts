@@ -1,7 +1,7 @@
 import { DOCUMENT, inject, Injectable, signal } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { CatalogueMap } from './catalogue-map';
+import { CatalogueMap, VisitorCatalogueMap } from './catalogue-map';
 import { InitializeMomentService } from './initialize-moment.service';
 
 export const referenceCatalogue = 'es-ES';
@@ -12,8 +12,12 @@ export class TranslationService {
   private readonly translate = inject(TranslateService);
   private readonly initializeMomentService = inject(InitializeMomentService);
   private readonly document = inject(DOCUMENT);
-  private readonly languagesLoaded = new Map<string, Promise<void>>();
+  /** By the function that fetches the texts. */
+  private readonly textsLoaded = new Map<unknown, Promise<void>>();
   private latest = 0;
+  private latestCode = referenceCatalogue;
+  private needsAllTexts = false;
+  hasAllTexts = false;
   /** Whether the latest language could not be loaded, so that the texts are still those of another one. */
   readonly hasFailed = signal(false);
   private settled: Promise<unknown> = Promise.resolve();
@@ -22,6 +26,18 @@ export class TranslationService {
   async loadTranslations(): Promise<void> {
     this.translate.setFallbackLang(referenceCatalogue);
     await this.changeLanguage(referenceCatalogue).catch(() => undefined);
+  }
+
+  /**
+   * Visitors start with the texts of the pages that open without signing in. Whatever else is opened must wait for this.
+   * A failed fetch is retried on the next call.
+   */
+  async loadAllTexts(): Promise<void> {
+    this.needsAllTexts = true;
+    // Without its own texts, a language shows the Spanish ones.
+    const ownTexts = this.load(this.latestCode).catch(() => undefined);
+    await Promise.all([this.load(referenceCatalogue), ownTexts]);
+    this.hasAllTexts = true;
   }
 
   async getTranslation(key: string, params: object = {}): Promise<string> {
@@ -35,6 +51,7 @@ export class TranslationService {
   changeLanguage(code: string): Promise<void> {
     if (!this.hasCatalogue(code)) return Promise.reject(new Error(`There is no catalogue ${code}`));
     const turn = ++this.latest;
+    this.latestCode = code;
     const change = Promise.all([this.load(code), this.initializeMomentService.fetchLocale(code)]).then(([, locale]) => {
       if (turn !== this.latest) return;
       if (locale) {
@@ -63,13 +80,14 @@ export class TranslationService {
 
   /** Fetches each catalogue once. A failed fetch is retried on the next call. */
   private load(code: string): Promise<void> {
-    const present = this.languagesLoaded.get(code);
+    const fetchTexts = (this.needsAllTexts ? CatalogueMap : VisitorCatalogueMap)[code];
+    const present = this.textsLoaded.get(fetchTexts);
     if (present) return present;
-    const loading = CatalogueMap[code]().then(({ local }) => {
+    const loading = fetchTexts().then(({ local }) => {
       this.translate.setTranslation(local.lang, local.data as never, true);
     });
-    loading.catch(() => this.languagesLoaded.delete(code));
-    this.languagesLoaded.set(code, loading);
+    loading.catch(() => this.textsLoaded.delete(fetchTexts));
+    this.textsLoaded.set(fetchTexts, loading);
     return loading;
   }
 }

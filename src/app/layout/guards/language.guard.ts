@@ -5,18 +5,23 @@ import { firstValueFrom } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { splitAddress } from '@core/addresses';
 import { AppInitService } from '@core/app-init.service';
+import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { TranslationService } from '@core/services/translation.service';
 
 /** Keeps the first segment of every URL equal to the language in use, and applies the club's URL redirections. */
 @Injectable({ providedIn: 'root' })
 export class LanguageGuard implements CanActivate {
+  private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
+  private readonly translationService = inject(TranslationService);
   private readonly appInitService = inject(AppInitService);
   private readonly apiClubConfigService = inject(ApiClubConfigService);
   private readonly router = inject(Router);
   private readonly response = inject(RESPONSE_INIT, { optional: true });
 
   async canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Promise<boolean | UrlTree> {
+    if (this.authService.isLoggedIn()) await this.translationService.loadAllTexts();
     const language = this.clubsService.getLanguageInUseCode();
     const segment = route.params['languageCode'];
     // Every page passes here. The status tells crawlers to come back when the platform answers again.

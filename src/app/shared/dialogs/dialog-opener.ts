@@ -1,5 +1,6 @@
 // Part of the initial bundle, so this file must not import Material.
 import type { Injector, Type } from '@angular/core';
+import { TranslationService } from '@core/services/translation.service';
 import { showFailure } from '../feedback/attempt';
 import type { DialogOptions } from './open-dialog';
 
@@ -9,12 +10,15 @@ export type DialogOpener<Data, Result> = (
   ...rest: undefined extends Data ? [data?: Data, options?: DialogOptions] : [data: Data, options?: DialogOptions]
 ) => Promise<Result | undefined>;
 
-/** Waits for a dialog's chunk. Shows an alert and returns null if the chunk fails to load. */
+/** Waits for a dialog's chunk and texts. Shows an alert and returns null if they fail to load. */
 export async function loadDialog<Module>(injector: Injector, module: Promise<Module>): Promise<Module | null> {
-  return module.catch(() => {
+  try {
+    const [loaded] = await Promise.all([module, injector.get(TranslationService).loadAllTexts()]);
+    return loaded;
+  } catch {
     showFailure(injector, 'global.state.load_failed');
     return null;
-  });
+  }
 }
 
 /**

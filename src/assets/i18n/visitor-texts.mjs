@@ -1,0 +1,72 @@
+// Finds the texts that visitors need: the ones named by the code of the pages that open without signing in. Dialogs, and
+// whatever else such a page loads on demand, wait for all texts.
+import { existsSync, readFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+
+const root = join(import.meta.dirname, '../../..');
+const textOf = (file) => readFileSync(join(root, file), 'utf8');
+
+/** Only signed-in people get to see these, though the routes and templates of public pages mention some of them. */
+const forSignedIn = new RegExp(
+  [
+    '/features/(admin|accounting|calendar|messages|notifications)/',
+    '/features/users/(general|sports-data)/',
+    '/features/registrations/(requests|request-detail|shared/request-detail)/',
+    '/(admin|settings|roles)/',
+  ].join('|'),
+);
+
+const aliases = Object.entries(JSON.parse(textOf('tsconfig.json')).compilerOptions.paths).map(([alias, [folder]]) => [
+  alias.replace('*', ''),
+  folder.replace('*', ''),
+]);
+
+function resolve(from, imported) {
+  const alias = aliases.find(([name]) => imported.startsWith(name));
+  const path = alias ? join(alias[1], imported.slice(alias[0].length)) : join(dirname(from), imported);
+  return existsSync(join(root, `${path}.ts`)) ? `${path}.ts` : undefined;
+}
+
+/** Returns a file's text with its template, and the files that are loaded together with it. */
+function read(file) {
+  const source = textOf(file);
+  const template = source.match(/templateUrl: '([^']+)'/)?.[1];
+  const isRoutes = /(\.module|\.routes|pages)\.ts$/.test(file);
+  const imports = [
+    ...source.matchAll(/^(?:import|export) (?!type)[^;]*? from '([^']+)'/gm),
+    ...(isRoutes ? source.matchAll(/import\('([^']+)'\)/g) : []),
+  ];
+  return {
+    text: template ? source + textOf(join(dirname(file), template)) : source,
+    imports: imports.map(([, imported]) => resolve(file, imported)).filter(Boolean),
+  };
+}
+
+/** Returns the keys, and the beginnings of keys, that the code of the public pages holds. */
+function namedTexts() {
+  const named = new Set();
+  const files = new Set(['src/main.ts']);
+  for (const file of files) {
+    if (forSignedIn.test(file) || file.startsWith('src/assets/')) continue;
+    const { text, imports } = read(file);
+    for (const [, key] of text.matchAll(/['"`]((?:global|module)\.[\w.-]*)/g)) named.add(key);
+    for (const imported of imports) files.add(imported);
+  }
+  return [...named];
+}
+
+/** Returns a function that takes the texts for visitors out of a catalogue. */
+export function visitorTexts() {
+  const named = namedTexts();
+  const isNamed = (key) => named.some((name) => key === name || (/[._]$/.test(name) && key.startsWith(name)));
+  const pick = (tree, path) =>
+    Object.fromEntries(
+      Object.entries(tree).flatMap(([name, value]) => {
+        const key = path + name;
+        if (isNamed(key)) return [[name, value]];
+        const part = typeof value === 'object' ? pick(value, `${key}.`) : {};
+        return Object.keys(part).length ? [[name, part]] : [];
+      }),
+    );
+  return (catalogue) => pick(catalogue, '');
+}
