@@ -17,7 +17,8 @@ export class HtmlDirective implements OnChanges {
 
   ngOnChanges(): void {
     const html = this.sanitizer.sanitize(SecurityContext.HTML, this.appHtml()) ?? '';
-    if (this.element.innerHTML !== this.asWrittenByBrowser(html)) this.element.innerHTML = html;
+    const isDrawn = this.element.hasChildNodes() && this.element.innerHTML === this.asWrittenByBrowser(html);
+    if (!isDrawn) this.element.innerHTML = html;
   }
 
   private asWrittenByBrowser(html: string): string {
