@@ -6,6 +6,7 @@ import {
   dailySeries,
   dialogOf,
   field,
+  find,
   menuOf,
   movement,
   pick,
@@ -69,7 +70,7 @@ test('an expense is checked, survives a failed save and is sent in cents', async
   const dialog = dialogOf(page);
   await field(dialog, 'Concepto').fill('Botiquín');
   await pick(dialog, 'Tipo de movimiento', 'Ingresos');
-  await pick(dialog, 'Cliente o proveedor', 'Horno La Espiga');
+  await find(dialog, 'Cliente o proveedor', 'Horno La Espiga');
   await expect(select(dialog, 'Pagador')).toContainText('Horno La Espiga');
   await pick(dialog, 'Tipo de movimiento', 'Gastos');
   await expect(select(dialog, 'Pagador')).toBeDisabled();
@@ -125,7 +126,7 @@ for (const [locale, typed, shown] of [
     const dialog = dialogOf(page);
     await field(dialog, 'Concepto').fill('Donativo anónimo');
     await pick(dialog, 'Tipo de movimiento', 'Ingresos');
-    await pick(dialog, 'Cliente o proveedor', 'Horno La Espiga');
+    await find(dialog, 'Cliente o proveedor', 'Horno La Espiga');
     await pick(dialog, 'Método de pago', 'Transferencia');
     await pick(dialog, 'Caja', 'Principal');
     await pick(dialog, 'Sección', 'Baloncesto');

@@ -20,6 +20,17 @@ export async function pick(within: Locator, label: string, option: string | RegE
   await expect(within.page().getByRole('listbox')).toBeHidden();
 }
 
+/** The search of the list that is open. It stands in a disabled option, so it is filled by force. */
+export const searchBox = (page: Page) => page.locator('ngx-mat-select-search').getByRole('textbox', { name: 'Buscar' });
+
+/** Chooses somebody by the list's search, because a long list shows only its first options. */
+export async function find(within: Locator, label: string, name: string): Promise<void> {
+  await select(within, label).click();
+  await searchBox(within.page()).fill(name, { force: true });
+  await within.page().getByRole('option', { name, exact: true }).click();
+  await expect(within.page().getByRole('listbox')).toBeHidden();
+}
+
 /** Presses a button of the dialog, waits until it has closed, and returns the body of the write that it sent. */
 export async function submit(page: Page, verb = 'Guardar') {
   const sent = page.waitForRequest(

@@ -1,3 +1,4 @@
+import { searchBox } from './accounting-steps.ts';
 import { expect, test } from './fixtures.ts';
 import { runOnSelected } from './list-steps.ts';
 
@@ -24,4 +25,39 @@ test('an action on everybody reaches everybody, with addresses that any server t
   await expect(page.getByRole('alert')).toBeHidden();
   expect(await unverified()).toBe(0);
   expect(Math.max(...lengths)).toBeLessThan(5000);
+});
+
+test('a select of everybody lists only the first, and its search finds the others', async ({ page, signIn, open }) => {
+  await signIn('adm1');
+  await open('/es/admin/accounting/transactions');
+  await page.getByRole('button', { name: 'Añadir movimiento' }).click();
+  const person = page.getByRole('dialog').getByRole('combobox', { name: /^Cliente o proveedor/ });
+  await person.click();
+  const options = page.getByRole('option');
+  await expect(options.filter({ hasText: /^ ?Hay \d{4} más/ })).toBeVisible();
+  expect(await options.count()).toBeLessThan(110);
+  await searchBox(page).fill('vega sahuquillo', { force: true });
+  await options.filter({ hasText: 'Vega Sahuquillo Mengual' }).click();
+  await expect(person).toContainText('Vega Sahuquillo Mengual');
+});
+
+test('the calendar asks only for the teams that are ticked anew', async ({ page, signIn, open }) => {
+  await page.setViewportSize({ width: 1600, height: 900 });
+  await signIn('adm1');
+  const asked: string[] = [];
+  page.on('request', (request) => {
+    const { pathname, searchParams } = new URL(request.url());
+    if (pathname === '/games') asked.push(searchParams.get('teams')!);
+  });
+  await open('/es/admin/calendar/view');
+  const entries = page.locator('.calendar-entry');
+  await expect(entries.first()).toBeVisible();
+  expect(asked).toHaveLength(1);
+  for (const name of ['Baloncesto', 'Fútbol sala', 'Balonmano']) {
+    await page.getByRole('complementary').getByRole('checkbox', { name, exact: true }).uncheck();
+  }
+  await page.getByRole('checkbox', { name: 'Infantil Femenino D' }).first().check();
+  await expect(entries.filter({ hasText: 'Infantil Femenino D' }).first()).toBeVisible();
+  await expect(entries.filter({ hasText: 'Cadete' })).toHaveCount(0);
+  expect(asked).toHaveLength(1);
 });
