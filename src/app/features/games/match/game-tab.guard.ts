@@ -6,7 +6,7 @@ import { ApiCompetitionsService } from '@communications/api-competitions.service
 import type { GameRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { GameService } from '@core/services/game.service';
-import { injectStandingsRule } from '../standings/standings-rule';
+import { injectStandingsRule } from '../shared/standings-rule';
 import { pickTab, statisticsOf } from './game-tabs';
 import type { GameTab } from './game-tabs';
 

@@ -10,7 +10,7 @@ import { TeamService } from '@core/services/team.service';
 import { underSections } from '@core/team-sections';
 import type { MirroredQuery } from '../mirror-query';
 import { byTitle } from '../option';
-import { injectStandingsRule } from '../standings/standings-rule';
+import { injectStandingsRule } from '../shared/standings-rule';
 import { choiceList } from './choice-list';
 import type { ChoiceList } from './choice-list';
 

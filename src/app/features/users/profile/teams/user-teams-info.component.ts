@@ -8,7 +8,7 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Id, TeamInfoRecord, TeamRecord, UserTeamEntry } from '@core/records';
 import { sameContent, servedResource } from '@core/served';
 import { TeamService } from '@core/services/team.service';
-import { injectStandingsRule } from '@features/games/standings/standings-rule';
+import { injectStandingsRule } from '@features/games/shared/standings-rule';
 import { GamesWidgetBoxComponent } from '@layout/widgets/games-widget/games-widget-box.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
