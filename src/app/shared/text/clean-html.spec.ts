@@ -20,6 +20,7 @@ it.each([
   // Styles that cover or change the page
   ['<style>body { display: none }</style><link rel="stylesheet" href="https://example.org/a.css">x', 'x'],
   ['<p class="ql-align-center cdk-overlay-backdrop">x</p>', '<p class="ql-align-center">x</p>'],
+  ['<p class="ql-snow"><b class="ql-size-large ql-tooltip">x</b></p>', '<p><b class="ql-size-large">x</b></p>'],
   ['<p style="color: red; position: fixed; inset: 0; z-index: 9999">x</p>', '<p style="color:red;">x</p>'],
   ['<p style="color:/*(*/red;position:fixed;/*)*/">x</p>', '<p style>x</p>'],
   ['<p style="color:\\(;position:fixed;\\)">x</p>', '<p style>x</p>'],

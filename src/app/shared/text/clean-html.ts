@@ -16,6 +16,12 @@ const margins = 'margin margin-top margin-right margin-bottom margin-left';
 const styleValue = /^[\w\s#%.,()-]*$/;
 /** Neither negative nor computed, so a margin cannot pull a text over its surroundings. */
 const marginValue = /^[\w\s%.]*$/;
+/**
+ * The classes that the editor writes into a text. Any other could pick up styles of the application or of the editor's
+ * own bars, some of which float over the page.
+ */
+const textClass =
+  /(?<![\w-])ql-(?:(?:align|bg|color|direction|font|indent|size)-[\w-]+|video|syntax|code-block(?:-container)?)(?![\w-])/g;
 const allowing = (names: string, value: RegExp) => Object.fromEntries(names.split(' ').map((name) => [name, value]));
 
 /** A relative link has no colon or character reference ahead of its path, so a browser cannot read a scheme into it. */
@@ -31,8 +37,7 @@ function isVideoFrame(source: string): boolean {
 
 /** Returns the value that an attribute keeps, "" to drop it, or undefined for the library's own rules. */
 function keptValue(tag: string, name: string, value: string): string | undefined {
-  // Only the editor's classes: any other could pick up the application's own styles.
-  if (name === 'class') return (value.match(/(?<![\w-])ql-[\w-]+/g) ?? []).join(' ');
+  if (name === 'class') return (value.match(textClass) ?? []).join(' ');
   if (name === 'target') return value === '_blank' ? value : '';
   if (tag === 'a' && name === 'href') return isLink(value) ? value : '';
   if (tag === 'iframe' && name === 'src') return isVideoFrame(value) ? value : '';

@@ -13,7 +13,7 @@ it.each([
   ['es-ES', '2026-06-29', '2026-07-05', 'Del 29 de junio al 5 de julio de 2026', '29 de jun al 5 de jul'],
   ['es-ES', '2026-12-28', '2027-01-03', 'Del 28 de diciembre de 2026 al 3 de enero de 2027', '28 de dic al 3 de ene'],
   ['es-ES', '2026-07-05', '2026-07-05', '5 de julio de 2026', '5 de julio de 2026'],
-  ['ca-ES', '2026-03-30', '2026-04-05', "Del 30 de març al 5 d'abril de 2026", "30 de març al 5 d'abr."],
+  ['ca-ES', '2026-03-30', '2026-04-05', "30 de març – 5 d'abril de 2026", "30 de març – 5 d'abr."],
   ['de-DE', '2026-03-30', '2026-04-05', '30. März bis 5. April 2026', '30. März bis 5. Apr.'],
 ] as const)('names the days in %s from %s to %s', async (language, first, last, ...written) => {
   TestBed.configureTestingModule({ providers: [provideTranslateService()] });

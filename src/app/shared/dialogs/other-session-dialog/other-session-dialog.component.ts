@@ -1,8 +1,9 @@
-import { Component, computed, DOCUMENT, effect, inject, Injector } from '@angular/core';
+import { Component, computed, DOCUMENT, effect, inject, Injector, linkedSignal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
+import type { Me } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { UnsavedChanges } from '../../forms/unsaved-changes';
 import { DialogFrameComponent } from '../dialog-frame.component';
@@ -48,7 +49,12 @@ export class OtherSessionDialogComponent {
 
   /** Empty in a visitor's tab, which shows nothing private and may stay as it is. */
   protected readonly ownName = this.authService.getName();
-  protected readonly otherName = computed(() => this.authService.nameOf(this.authService.otherSession()?.me));
+  /** Stays as it was while the dialog fades out, which takes until a tab in the background is shown again. */
+  private readonly other = linkedSignal<{ me?: Me } | null, { me?: Me } | null>({
+    source: this.authService.otherSession,
+    computation: (session, previous) => session ?? previous?.value ?? null,
+  });
+  protected readonly otherName = computed(() => this.authService.nameOf(this.other()?.me));
 
   constructor() {
     const dialogRef = inject<MatDialogRef<unknown, true>>(MatDialogRef);
