@@ -81,6 +81,8 @@ export class AccountingPaymentMethodDialogComponent {
   protected readonly hasSecret = signal(false);
   protected readonly savingSelected = signal(true);
   private storedCards?: StripeConfig;
+  /** The accounts to choose from belong to keys that are not stored yet, and the user may go back to the stored ones. */
+  private listsOtherAccounts = false;
   /** Saving the card processor's keys leaves the dialog open, but the list must learn of it. */
   protected readonly result = signal<{ error: false } | undefined>(undefined);
 
@@ -116,7 +118,7 @@ export class AccountingPaymentMethodDialogComponent {
     const hasNewKey = config.stripePublic !== stored.stripePublic || config.stripeSecret !== stored.stripeSecret;
     this.stripeError.set(false);
 
-    if (hasNewKey || (config.active && !wasConnected)) {
+    if (hasNewKey || this.listsOtherAccounts || (config.active && !wasConnected)) {
       const api = this.apiPaymentService;
       const processor = await saveTriedKeys(
         api,
@@ -135,6 +137,7 @@ export class AccountingPaymentMethodDialogComponent {
       const missing = this.accountsMissingIn(processor);
       for (const { form } of missing) form.controls.stripeClientId.reset();
       if (wasConnected && missing.length) {
+        this.listsOtherAccounts = true;
         this.sending.error.set('module.accounting.stripe_choose_accounts');
         return false;
       }
