@@ -46,6 +46,7 @@ import { barsOf } from './page-bars';
     TeamsAsideComponent,
     TranslatePipe,
   ],
+  host: { '[class.has-notice]': 'showsNotice()' },
   templateUrl: './general-layout.component.html',
   styleUrl: './general-layout.component.scss',
 })
@@ -108,6 +109,7 @@ export class GeneralLayoutComponent {
   private hasShownPage = false;
 
   protected readonly cookiesAcceptance = signal<CookieConsent['status']>('declined');
+  protected readonly showsNotice = computed(() => this.asksForConsent && this.cookiesAcceptance() === 'declined');
   protected readonly modal = signal<{ images: PhotoSlide[]; index: number } | null>(null);
 
   constructor() {
