@@ -81,6 +81,6 @@ export default tseslint.config(
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
   },
   // These scripts mix Node globals with browser globals in the callbacks that run in a page.
-  { files: ['**/*.mjs'], rules: { 'no-undef': 'off' } },
+  { files: ['**/*.mjs', 'src/*.js'], rules: { 'no-undef': 'off' } },
   prettier,
 );

@@ -91,11 +91,14 @@ test('a link whose record fails to load keeps its URL', async ({ page, disturbAp
   await expect(page.getByRole('article')).toHaveCount(0);
 });
 
-test('a page whose script does not arrive says so', async ({ page, signIn }) => {
+test('a page that cannot be loaded for want of a connection says so, and the open one stays', async ({
+  page,
+  signIn,
+}) => {
   await signIn('adm1');
   await page.goto('/es/admin/messages');
   await expect(page.getByRole('row').nth(1)).toBeVisible();
-  await page.route('**/chunk-*.js', (route) => route.abort());
+  await page.route('**/*.js', (route) => route.abort());
   await page.locator('a[href="/es/admin/home"]').first().click();
   await expect(failure(page)).toBeVisible();
   await expect(page).toHaveURL('/es/admin/messages');

@@ -130,3 +130,11 @@ test('page views hold no query, and nothing of a page with a token', async ({ pa
   expect(page.url()).not.toContain('secret');
   expect(await pageViews(page)).toEqual([]);
 });
+
+test('Internet Explorer, which cannot run the scripts, shows where to go instead', async ({ openBrowser }) => {
+  const page = await openBrowser({ userAgent: 'Mozilla/5.0 (Windows NT 10.0; Trident/7.0; rv:11.0) like Gecko' });
+  await page.route('**/main-*.js', (route) => route.abort());
+  await page.goto('/es/admin/home');
+  await expect(page.getByRole('heading', { name: 'Tu navegador no es compatible con esta aplicación' })).toBeVisible();
+  await expect(page.getByRole('link')).toHaveText(['Firefox', 'Chrome']);
+});

@@ -1,4 +1,5 @@
-// Writes a Brotli and a gzip copy of every script, style sheet and drawing of a build, for the rendering server to send.
+// Finishes a web build: its scripts learn to ask again for each other, and every script, style sheet and drawing gets a
+// Brotli and a gzip copy for the rendering server to send.
 import { globSync } from 'node:fs';
 import { readFile, writeFile } from 'node:fs/promises';
 import { promisify } from 'node:util';
@@ -6,8 +7,21 @@ import { brotliCompress, gzip } from 'node:zlib';
 
 const [build = 'dist/club'] = process.argv.slice(2);
 const files = globSync(`${build}/browser/**/*.{js,css,svg}`);
+let imports = 0;
+
+/** The bundler has no setting for this. `importPatiently` is in src/app/core/page-scripts.ts. */
+function makePatient(script) {
+  const patient = script.replaceAll(/\bimport(?=\(`\.\/[\w-]+\.js`\))/g, 'importPatiently');
+  imports += patient.split('importPatiently(`').length - 1;
+  return patient;
+}
+
 async function compress(file) {
-  const content = await readFile(file);
+  let content = await readFile(file);
+  if (file.endsWith('.js')) {
+    content = makePatient(content.toString());
+    await writeFile(file, content);
+  }
   await writeFile(`${file}.br`, await promisify(brotliCompress)(content));
   await writeFile(`${file}.gz`, await promisify(gzip)(content, { level: 9 }));
 }
@@ -18,4 +32,5 @@ async function work() {
   for (const file of queue) await compress(file);
 }
 await Promise.all([work(), work(), work(), work()]);
-console.log(`${files.length} files compressed`);
+if (!imports) throw new Error('No import() was found in the scripts: has the bundler changed how it writes them?');
+console.log(`${files.length} files compressed, ${imports} imports made patient`);

@@ -18,6 +18,7 @@ import { appHttpInterceptor, isServedToAll } from './core/app-http.interceptor';
 import { AppInitService } from './core/app-init.service';
 import { EqualParametersReuseStrategy } from './core/equal-parameters-reuse-strategy';
 import { LateTexts } from './core/late-texts';
+import { isMissingScript } from './core/page-scripts';
 import { sharedReadsInterceptor } from './core/shared-reads.interceptor';
 import { timeLimitInterceptor } from './core/time-limit.interceptor';
 import { uploadProgressInterceptor } from './core/upload-progress.interceptor';
@@ -51,10 +52,9 @@ export const appConfig: ApplicationConfig = {
         onSameUrlNavigation: 'reload',
         resolveNavigationPromiseOnError: true,
       }),
-      // The usual cause is a route's script that did not arrive.
-      withNavigationErrorHandler(({ error }) => {
+      withNavigationErrorHandler(({ error, url }) => {
         console.error(error);
-        return inject(Refusal).failed();
+        return isMissingScript(error) ? inject(Refusal).scriptMissing(url) : inject(Refusal).failed();
       }),
     ),
     { provide: LocationStrategy, useClass: LocationWithoutReturns },

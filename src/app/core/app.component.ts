@@ -25,6 +25,7 @@ import { SiteMenu } from '@layout/site-menu/site-menu.service';
 import { UserDrawerComponent } from '@layout/user-drawer/user-drawer.component';
 import { PageAlertComponent } from '@shared/feedback/alerts/page-alert.component';
 import { showFailure } from '@shared/feedback/attempt';
+import { reloadKeys, showKeptSuccess } from '@shared/feedback/missing-script';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import { AppClubConfig, AppInitService } from './app-init.service';
 import { NavigationHooks } from './navigation-hooks.service';
@@ -113,7 +114,7 @@ export class AppComponent {
     this.listen();
     const { hasFailed } = inject(TranslationService);
     effect(() => {
-      if (this.isBrowser && hasFailed()) showFailure(this.injector, 'global.state.language_failed');
+      if (this.isBrowser && hasFailed()) showFailure(this.injector, reloadKeys.languageFailed);
     });
     this.hooks.watch();
     this.startWithClub();
@@ -123,6 +124,7 @@ export class AppComponent {
     afterNextRender(() => {
       this.hooks.addPageScripts();
       followOtherTabs(this.injector);
+      showKeptSuccess(this.injector);
       this.phone.onBackButton(0, () => this.globalVars.goBack());
     });
   }

@@ -22,6 +22,9 @@ export const SILENT_WRITES = new InjectionToken('SILENT_WRITES', {
   factory: () => new Subject<Observable<never>>(),
 });
 
+/** Each of these observables completes when its write ends. */
+export const RUNNING_WRITES = new InjectionToken('RUNNING_WRITES', { factory: () => new Set<Observable<never>>() });
+
 /** Says whether a request only reads, where its method is misleading. */
 export const ONLY_READS = new HttpContextToken<boolean | null>(() => null);
 
@@ -34,7 +37,7 @@ const HANGING_URLS = new InjectionToken('HANGING_URLS', { factory: () => new Set
  */
 export const timeLimitInterceptor: HttpInterceptorFn = (request, next) => {
   const onlyReads = request.context.get(ONLY_READS) ?? request.method === 'GET';
-  if (!onlyReads) return next(request).pipe(noticeSilence(request, inject(SILENT_WRITES)));
+  if (!onlyReads) return next(request).pipe(watchWrite(request, inject(RUNNING_WRITES), inject(SILENT_WRITES)));
   if (request.responseType !== 'json') return next(request);
   const hanging = isPlatformServer(inject(PLATFORM_ID)) ? inject(HANGING_URLS) : null;
   const giveUp = () => {
@@ -47,16 +50,19 @@ export const timeLimitInterceptor: HttpInterceptorFn = (request, next) => {
   return next(request).pipe(takeUntil(silence));
 };
 
-function noticeSilence(
+function watchWrite(
   request: HttpRequest<unknown>,
+  runningWrites: Set<Observable<never>>,
   silentWrites: Subject<Observable<never>>,
 ): MonoTypeOperatorFunction<HttpEvent<unknown>> {
   // Photos travel in the body and take long on a slow line, so every 50 kB get another second.
   const patience = 20_000 + String(request.serializeBody() ?? '').length / 50;
   const untilEnd = new Subject<never>();
+  runningWrites.add(untilEnd);
   const timer = setTimeout(() => silentWrites.next(untilEnd), patience);
   const end = () => {
     clearTimeout(timer);
+    runningWrites.delete(untilEnd);
     untilEnd.complete();
   };
   return tap({ next: ({ type }) => type === HttpEventType.Response && end(), error: end, finalize: end });

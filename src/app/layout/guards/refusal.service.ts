@@ -1,13 +1,17 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { inject, Injectable, Injector, RESPONSE_INIT } from '@angular/core';
+import { DOCUMENT, inject, Injectable, Injector, RESPONSE_INIT } from '@angular/core';
 import { NavigationEnd, RedirectCommand, Router } from '@angular/router';
 import type { GuardResult, UrlTree } from '@angular/router';
-import { filter, take } from 'rxjs';
+import { filter, lastValueFrom, merge, take, takeUntil, timer } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { pathOf } from '@core/back-history';
 import { AppInitService } from '@core/app-init.service';
+import { isVersionOnServer } from '@core/page-scripts';
 import { AuthService } from '@core/services/auth.service';
+import { RUNNING_WRITES } from '@core/time-limit.interceptor';
 import { showFailure } from '@shared/feedback/attempt';
+import { keepSuccess, showMissingScript } from '@shared/feedback/missing-script';
+import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 
 interface Detour {
   requestedPage?: string;
@@ -27,7 +31,10 @@ export class Refusal {
   private readonly globalVars = inject(GlobalVars);
   private readonly authService = inject(AuthService);
   private readonly appInitService = inject(AppInitService);
+  private readonly unsavedChanges = inject(UnsavedChanges);
+  private readonly runningWrites = inject(RUNNING_WRITES);
   private readonly injector = inject(Injector);
+  private readonly document = inject(DOCUMENT);
   private readonly response = inject(RESPONSE_INIT, { optional: true });
 
   /** The person may not see the page. */
@@ -58,6 +65,16 @@ export class Refusal {
     return isFallback ? false : this.underSameUrl('/');
   }
 
+  /**
+   * The script of the page did not arrive, although it was asked for again. With a new version on the server it never
+   * will, so the browser loads the page anew, unless something typed would be lost.
+   */
+  scriptMissing(address: string): RedirectCommand | false {
+    if (!this.router.navigated) return this.failed();
+    void this.loadAnew(address);
+    return false;
+  }
+
   /** Roles and modules are unknown while the club has failed to load, so that page offers to try again. Else null. */
   unavailable(): RedirectCommand | null {
     return this.appInitService.isUnanswered ? this.underSameUrl('/auth/unavailable') : null;
@@ -81,6 +98,21 @@ export class Refusal {
 
   to(address: string): UrlTree {
     return this.router.parseUrl(this.globalVars.setLanguageInUrl(address));
+  }
+
+  private async loadAnew(address: string): Promise<void> {
+    // A form that leads to the page once it is sent does not count: only now is that still known.
+    const losesChanges = this.unsavedChanges.pending().length > 0;
+    if (losesChanges) return showMissingScript(this.injector);
+    const shown = this.router.url;
+    if ((await isVersionOnServer()) === null) return this.explain('global.state.load_failed');
+    // A new document would cut off what is still being sent.
+    await lastValueFrom(merge(...this.runningWrites).pipe(takeUntil(timer(20_000))), { defaultValue: null });
+    // The user may have opened another page meanwhile.
+    if (this.router.currentNavigation() || this.router.url !== shown) return;
+    this.unsavedChanges.forget(() => true);
+    keepSuccess(this.injector);
+    this.document.location.assign(address);
   }
 
   /** Shows another page under the requested URL. The status tells crawlers whether to come back later. */

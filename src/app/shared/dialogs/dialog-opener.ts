@@ -1,7 +1,7 @@
 // Part of the initial bundle, so this file must not import Material.
 import type { Injector, Type } from '@angular/core';
 import { TranslationService } from '@core/services/translation.service';
-import { showFailure } from '../feedback/attempt';
+import { showMissingScript } from '../feedback/missing-script';
 import type { DialogOptions } from './open-dialog';
 
 /** Resolves with undefined if the dialog is dismissed, is already open or fails to load. */
@@ -16,7 +16,7 @@ export async function loadDialog<Module>(injector: Injector, module: Promise<Mod
     const [loaded] = await Promise.all([module, injector.get(TranslationService).loadAllTexts()]);
     return loaded;
   } catch {
-    showFailure(injector, 'global.state.load_failed');
+    void showMissingScript(injector);
     return null;
   }
 }

@@ -3,6 +3,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { outcomeUnknownKey, sessionEndedKey } from '@core/api-error';
 import type { Message } from '@core/api-error';
 import { GlobalVars } from '@globals/globals.variable';
+import { reloadKeys, reloadPage } from '../missing-script';
 import { signInAgain } from '../../dialogs/open-dialogs';
 
 export type AlertType = 'success' | 'info' | 'warning' | 'danger' | 'error';
@@ -27,6 +28,8 @@ const icons: Record<string, string> = {
           <a class="action" target="_blank" rel="noopener" [href]="link">{{
             'global.state.check_outcome' | translate
           }}</a>
+        } @else if (offersReload()) {
+          <button class="action" type="button" (click)="reload()">{{ 'global.state.reload' | translate }}</button>
         } @else if (offersSignIn()) {
           <button class="action" type="button" (click)="signIn()">{{ 'global.button.login' | translate }}</button>
         }
@@ -69,16 +72,19 @@ export class AlertsComponent {
     return link ? this.globalVars.setLanguageInUrl(link) : null;
   });
   protected readonly look = computed(() => {
-    if (this.text() === outcomeUnknownKey) return 'warning';
+    if (this.text() === outcomeUnknownKey || this.text() === reloadKeys.newVersion) return 'warning';
     return this.type() === 'error' ? 'danger' : this.type();
   });
   protected readonly icon = computed(() => icons[this.look()] ?? icons['info']);
   protected readonly isUrgent = computed(() => this.look() === 'danger' || this.look() === 'warning');
+  protected readonly offersReload = computed(() => (Object.values(reloadKeys) as unknown[]).includes(this.mensaje()));
   protected readonly offersSignIn = computed(() => this.mensaje() === sessionEndedKey);
 
   protected async signIn(): Promise<void> {
     if (await signInAgain(this.injector)) this.close();
   }
+
+  protected readonly reload = reloadPage;
 
   protected close(): void {
     this.isClosed.set(true);

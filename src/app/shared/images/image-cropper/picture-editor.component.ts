@@ -14,8 +14,6 @@ import type { ImageTargetType } from './image-targets.service';
     @if (file(); as file) {
       @defer {
         <app-image-cutter [file]="file" (squareCut)="finish($event)" (unreadable)="refuse()" />
-      } @error {
-        <app-alerts type="danger" mensaje="global.state.load_failed" />
       }
     } @else {
       <div class="picture">

@@ -1,0 +1,28 @@
+/** Every browser words it differently when `import()` gets no script, but all of them speak of importing a module. */
+export function isMissingScript(error: unknown): boolean {
+  return error instanceof TypeError && /import(ed|ing a) module/.test(error.message);
+}
+
+/** Whether the server still has the version that this page runs. It is null while the server cannot be reached. */
+export async function isVersionOnServer(): Promise<boolean | null> {
+  // The name of the main script changes whenever another script does.
+  const main = document.querySelector<HTMLScriptElement>('script[type=module][src]')!;
+  const response = await fetch(main.src, { method: 'HEAD', cache: 'no-store' }).catch(() => null);
+  return response?.status === 404 ? false : response?.ok || null;
+}
+
+/**
+ * Stands in for `import()` in every script of a web build (scripts/compress.mjs). It asks again for a script that is
+ * lost in a short gap of the connection, because Angular never repeats the load of a `@defer` block that has failed.
+ */
+export async function importPatiently(path: string): Promise<unknown> {
+  for (const pause of [500, 1500, 3000]) {
+    try {
+      return await import(path);
+    } catch (error) {
+      if (!isMissingScript(error) || (await isVersionOnServer()) === false) throw error;
+    }
+    await new Promise((resolve) => setTimeout(resolve, pause));
+  }
+  return import(path);
+}
