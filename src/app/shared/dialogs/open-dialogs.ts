@@ -50,8 +50,8 @@ export async function openLoginDialog(injector: Injector, data: LoginDialogData 
 }
 
 /** Renews an expired session. The user name is fixed, because the page and what was typed on it belong to that user. */
-export function signInAgain(injector: Injector): Promise<boolean> {
-  return openLoginDialog(injector, { dataQuery: { username: injector.get(AuthService).getMe()?.username } });
+export function signInAgain(injector: Injector, data: Pick<LoginDialogData, 'hidesLinks'> = {}): Promise<boolean> {
+  return openLoginDialog(injector, { ...data, dataQuery: { username: injector.get(AuthService).getMe()?.username } });
 }
 
 /** Asks before an action and returns whether the user agrees. */

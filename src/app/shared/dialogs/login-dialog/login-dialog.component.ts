@@ -31,6 +31,8 @@ export interface LoginDialogData {
   isRedirect?: boolean;
   /** There is nothing to go back to: only signing in or one of the links closes the dialog. */
   isRolRequest?: boolean;
+  /** Another dialog covers the page, so links to other pages would lead behind it. */
+  hidesLinks?: boolean;
 }
 
 export interface LoginDialogResult {
@@ -59,6 +61,7 @@ export class LoginDialogComponent {
   private readonly data = inject<LoginDialogData>(MAT_DIALOG_DATA);
   private readonly fixedName = this.data.dataQuery?.username ?? null;
 
+  protected readonly hidesLinks = !!this.data.hidesLinks;
   protected readonly isApp = environment.app && !environment.isClub;
   protected readonly offersAccount = computed(
     () => !this.data.isRedirect && !!this.clubsService.getClubData()?.clubConfig?.registrationPermission,

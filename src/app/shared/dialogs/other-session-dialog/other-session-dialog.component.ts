@@ -64,7 +64,7 @@ export class OtherSessionDialogComponent {
   }
 
   protected signIn(): void {
-    void signInAgain(this.injector);
+    void signInAgain(this.injector, { hidesLinks: true });
   }
 
   /** Loads the page anew, so that nothing of the previous user stays in memory. */
