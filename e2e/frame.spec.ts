@@ -55,6 +55,23 @@ test('the menu follows the open registrations, and the one of the last visit ser
   await expect(registrations).toBeHidden();
 });
 
+test('a page that is slow to come shows that it is on its way', async ({ page, open }) => {
+  await open('/es');
+  const bar = page.locator('app-root > app-loading-bar');
+  await expect(bar).toHaveCount(0);
+  let release = () => {};
+  const line = new Promise<void>((resolve) => (release = resolve));
+  await page.route(/chunk-.*\.js$/, async (route) => {
+    await line;
+    await route.fallback();
+  });
+  await menuOf(page).getByRole('link', { name: 'Equipos' }).first().click();
+  await expect(bar).toBeVisible();
+  release();
+  await expect(page).toHaveURL(/\/team\/select/);
+  await expect(bar).toHaveCount(0);
+});
+
 test('a banner of the club’s own site opens inside, any other one in a new window', async ({ page, stubApi }) => {
   const banner = (name: string, url: string) => ({
     id: name,

@@ -25,6 +25,7 @@ import { SiteMenu } from '@layout/site-menu/site-menu.service';
 import { UserDrawerComponent } from '@layout/user-drawer/user-drawer.component';
 import { PageAlertComponent } from '@shared/feedback/alerts/page-alert.component';
 import { showFailure } from '@shared/feedback/attempt';
+import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { reloadKeys, showKeptSuccess } from '@shared/feedback/missing-script';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import { AppClubConfig, AppInitService } from './app-init.service';
@@ -49,6 +50,7 @@ const missingClubTag = 'This build names no club: build it with "npm run build:c
 @Component({
   selector: 'app-root',
   imports: [
+    LoadingBarComponent,
     NavbarBottomPrimaryComponent,
     NavbarTopDesktopComponent,
     NavbarZaldekComponent,
@@ -63,6 +65,22 @@ const missingClubTag = 'This build names no club: build it with "npm run build:c
       display: flex;
       min-height: 100dvh;
       flex-direction: column;
+    }
+
+    /* Most pages open at once, and then a bar would only flicker. */
+    app-loading-bar {
+      position: fixed;
+      z-index: 30;
+      top: 0;
+      right: 0;
+      left: 0;
+      animation: appear 0s 0.3s both;
+    }
+
+    @keyframes appear {
+      from {
+        visibility: hidden;
+      }
     }
 
     .skip {
@@ -95,7 +113,7 @@ export class AppComponent {
   private readonly fuseSplashScreen = inject(FuseSplashScreen);
   private readonly phone = inject(Phone);
   private readonly unsavedChanges = inject(UnsavedChanges);
-  private readonly router = inject(Router);
+  protected readonly router = inject(Router);
   private readonly document = inject(DOCUMENT);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
   private readonly appClubConfig = inject(AppClubConfig);
