@@ -51,6 +51,7 @@ const completed = {
   'global.common.': 'male female other mixed photos videos album',
   'global.common.lateralityTypes.': 'LEFT RIGHT BOTH',
   'global.documents.': 'NIF NIE PSP LDF OTR',
+  'global.editor.colours.': 'black white grey red orange yellow green blue purple',
   'global.in_app_notification.': 'attendance no_attendance summoned no_summoned',
   'global.in_app_notifications.': 'task_pending task_done',
   'global.in_app_notifications.no_': 'notifications tasks',

@@ -81,28 +81,51 @@ const toolNames = {
   '.ql-align .ql-picker-label': 'global.editor.alignment',
 };
 
-/** Sets the editor's accessible name, and translates its buttons and its link tooltip. */
+/** The colours of the editor's palette, in its order. Each further row repeats them in another shade. */
+const hues = ['black', 'red', 'orange', 'yellow', 'green', 'blue', 'purple'];
+const greys = ['black', 'white'];
+const alignments = ['global.common.left', 'global.editor.centred', 'global.common.right', 'global.editor.justified'];
+
+/** Names the options of the toolbar's lists, which are English in the editor's style sheet, or only drawn. */
+function nameOptions(toolbar: Element, text: (key: string) => string): void {
+  const optionsOf = (list: string) => [...toolbar.querySelectorAll(`.ql-${list} .ql-picker-item`)];
+  for (const size of toolbar.querySelectorAll<HTMLElement>('.ql-header :is(.ql-picker-label, .ql-picker-item)')) {
+    const { value } = size.dataset;
+    size.dataset['label'] = value ? `${text('global.editor.heading')} ${value}` : text('global.editor.normal');
+  }
+  for (const [i, option] of optionsOf('align').entries()) option.setAttribute('aria-label', text(alignments[i]));
+  for (const list of ['color', 'background']) {
+    const shades: Record<string, number> = {};
+    for (const [i, option] of optionsOf(list).entries()) {
+      const hue = i % hues.length ? hues[i % hues.length] : (greys[i / hues.length] ?? 'grey');
+      shades[hue] = (shades[hue] ?? 0) + 1;
+      const shade = shades[hue] > 1 ? ` ${shades[hue]}` : '';
+      option.setAttribute('aria-label', text(`global.editor.colours.${hue}`) + shade);
+    }
+  }
+}
+
+/** Sets the editor's accessible name, and translates its toolbar and its link tooltip. */
 export function localize({ root, container }: Quill, injector: Injector, name: string): void {
   const translate = injector.get(TranslateService);
   root.setAttribute('role', 'textbox');
   root.setAttribute('aria-multiline', 'true');
   root.setAttribute('aria-label', name);
+  const text = (key: string): string => translate.instant(key);
   const toolbar = container.parentElement?.querySelector('.ql-toolbar');
   for (const [selector, key] of Object.entries(toolNames)) {
-    toolbar?.querySelector(selector)?.setAttribute('aria-label', translate.instant(key));
+    toolbar?.querySelector(selector)?.setAttribute('aria-label', text(key));
   }
-  const sizes = toolbar?.querySelectorAll<HTMLElement>('.ql-header :is(.ql-picker-label, .ql-picker-item)');
-  for (const size of sizes ?? []) {
-    const { value } = size.dataset;
-    const name = translate.instant(value ? 'global.editor.heading' : 'global.editor.normal');
-    size.dataset['label'] = value ? `${name} ${value}` : name;
-  }
+  if (toolbar) nameOptions(toolbar, text);
+  const address = container.querySelector('.ql-tooltip input');
+  address?.setAttribute('aria-label', text('global.button.add_link'));
+  for (const kind of ['link', 'video']) address?.setAttribute(`data-${kind}`, 'https://');
   for (const [property, key] of Object.entries({
     '--rich-text-link': 'global.button.add_link',
     '--rich-text-save': 'global.button.save',
     '--rich-text-edit': 'global.common.edit',
     '--rich-text-remove': 'global.common.remove',
   })) {
-    container.style.setProperty(property, JSON.stringify(translate.instant(key)));
+    container.style.setProperty(property, JSON.stringify(text(key)));
   }
 }

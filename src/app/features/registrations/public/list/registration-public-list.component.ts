@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -44,6 +44,8 @@ export class RegistrationPublicListComponent {
   protected readonly inscriptions = servedResource('registrations', {
     load: () => this.apiInscriptionsService.getInscriptionsActiveNew(),
   });
+  /** The title of the registration that was added last. */
+  protected readonly added = signal('');
   protected readonly selectedCount = computed(() => this.basket.inscriptions().length);
 
   constructor() {
@@ -53,11 +55,16 @@ export class RegistrationPublicListComponent {
 
   /** Adds a registration, or goes on once it is chosen. A double click only adds. */
   protected press(newData: InscriptionRecord, { detail }: MouseEvent): void {
-    if (!this.basket.has(newData.id)) this.appService.broadcast('sendInscriptions', { newData });
-    else if (detail < 2) this.goInscription();
+    if (this.basket.has(newData.id)) {
+      if (detail < 2) this.goInscription();
+      return;
+    }
+    this.appService.broadcast('sendInscriptions', { newData });
+    this.added.set(newData.title);
   }
 
   protected deleteInscription(id: Id): void {
+    this.added.set('');
     this.appService.broadcast('deleteInscription', { id });
   }
 
