@@ -1,4 +1,13 @@
-import { booleanAttribute, Component, computed, HostAttributeToken, inject, input, linkedSignal } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  HostAttributeToken,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+} from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, map, of, switchMap } from 'rxjs';
@@ -115,6 +124,8 @@ export class GamesWidgetComponent {
   protected readonly isMine = linkedSignal({ source: this.hasMyGames, computation: () => false });
   protected readonly games = computed(() => (this.isMine() ? this.shown()?.myGames : this.shown()?.games));
 
+  /** Only a week that the user has asked for is read out. */
+  protected readonly hasMoved = signal(false);
   private readonly start = computed(() => this.shown()?.start ?? this.asked().start);
   protected readonly description = computed(() =>
     this.rangeText({ first: this.start(), last: addDays(this.start(), 6) }, 'short'),
@@ -133,6 +144,7 @@ export class GamesWidgetComponent {
 
   /** Moves by the given number of weeks from the one shown. */
   protected move(weeks: number): void {
+    this.hasMoved.set(true);
     const isFirst = this.asked().isFirst && !this.shown()?.games.length;
     this.asked.set({ start: addDays(this.start(), 7 * weeks), isFirst });
   }
