@@ -15,6 +15,8 @@ export class MenuWalk {
 
   private readonly page: Page;
   private readonly lookFor: (page: Page) => Promise<string[]>;
+  /** The path of the screen that first had each title. */
+  private readonly titles = new Map<string, string>();
   private readonly loading = new Set<Request>();
   private lastLoad = 0;
   private link = 'the first page';
@@ -110,6 +112,19 @@ export class MenuWalk {
     if (pending) this.note(pending);
     for (const fault of await this.page.evaluate(faultsOfScreen)) this.note(fault);
     for (const fault of await this.lookFor(this.page)) this.note(fault);
+    await this.compareTitle();
+  }
+
+  /** Whoever has several tabs open, or listens, knows a screen by its title. */
+  private async compareTitle(): Promise<void> {
+    const title = await this.page.title();
+    // The pages of a record tab do not show in the address bar.
+    const open = this.page.locator('app-record-tab-bar:visible a[aria-current]');
+    const address = (await open.count()) ? (await open.first().getAttribute('href'))! : this.page.url();
+    const { pathname } = new URL(address, this.page.url());
+    const other = this.titles.get(title) ?? pathname;
+    this.titles.set(title, other);
+    if (other !== pathname) this.note(`"${title}" is also the title of ${other}`);
   }
 
   private async whatIsPending(href?: string): Promise<string | undefined> {

@@ -95,3 +95,20 @@ test('a menu entry without a page opens its submenu and stays', async ({ page, s
   await expect(page.getByRole('link', { name: 'Horarios' })).toBeVisible();
   await expect(page).toHaveURL(/request_inscription\/1#[^#]+$/);
 });
+
+test('each page has a title of its own', async ({ page, signIn }) => {
+  const titles: Record<string, string> = {
+    '/es/more': 'Más - CD Valmarín',
+    [firstPage(inscriptionIds.school)]: 'Inscripción - CD Valmarín',
+    '/es/registrations/public/1102/finish': 'Inscripciones - Solicitud completada - CD Valmarín',
+  };
+  for (const [address, title] of Object.entries(titles)) {
+    await page.goto(address);
+    await expect(page, address).toHaveTitle(title);
+  }
+  await signIn('adm1');
+  await page.goto('/es/payments');
+  await expect(page).toHaveTitle('Pagos - CD Valmarín');
+  await page.goto('/es/admin/users/add/user#players');
+  await expect(page).toHaveTitle('Añadir usuario - CD Valmarín');
+});

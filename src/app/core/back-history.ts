@@ -7,13 +7,6 @@ export function isSamePage(address: string, other: string): boolean {
   return a.at(-1) === b.at(-1);
 }
 
-/** Returns a key that changes when another page opens, but not when the same page shows another record. */
-export function pageKey(address: string): string | undefined {
-  const segments = segmentsOf(address);
-  if (segments.length > 4) return `${segments[3]}/${segments[4]}`;
-  return segments.length === 4 ? segments[3] : segments[2];
-}
-
 /** Sign-in and payment pages, with or without a language in front, carry tokens: their addresses are neither kept nor counted. */
 export function isSecretPage(address: string): boolean {
   const start = segmentsOf(address).slice(0, 2);

@@ -1,11 +1,11 @@
 import { isPlatformBrowser } from '@angular/common';
 import { DOCUMENT, inject, Injectable, PLATFORM_ID, TransferState } from '@angular/core';
-import { Title } from '@angular/platform-browser';
 import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 import { HistorySteps } from '@layout/guards/history-steps.service';
-import { isSamePage, isSecretPage, pageKey, pathOf } from './back-history';
+import { PageTitle } from '@layout/page-title.service';
+import { isSamePage, isSecretPage, pathOf } from './back-history';
 import type { ClubRecord } from './records';
 import { ClubsService } from './services/clubs.service';
 import { DeviceStorage } from './services/device-storage.service';
@@ -34,12 +34,12 @@ const iconLinks =
 export class NavigationHooks {
   private readonly router = inject(Router);
   private readonly historySteps = inject(HistorySteps);
-  private readonly title = inject(Title);
   private readonly document = inject(DOCUMENT);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
   private readonly globalVars = inject(GlobalVars);
   private readonly clubsService = inject(ClubsService);
   private readonly imagesService = inject(ImagesService);
+  private readonly pageTitle = inject(PageTitle);
   private readonly pageVisits = inject(PageVisits);
   private readonly seoNamesService = inject(SeoNamesService);
   private readonly fuseSplashScreen = inject(FuseSplashScreen);
@@ -53,7 +53,7 @@ export class NavigationHooks {
   isLoggin = true;
 
   private lastUrlVisited = '';
-  private lastKey: string | undefined;
+  private lastPath = '';
   private isFirstPage = true;
   private titlesAtStart = 0;
   private addressesAtStart = 0;
@@ -97,16 +97,18 @@ export class NavigationHooks {
 
   private onStart(): void {
     this.addressesAtStart = this.seoNamesService.addressed;
+    this.titlesAtStart = this.seoNamesService.written();
     if (!this.isBrowser) return;
     const { pathname, search, hash } = window.location;
     this.lastUrlVisited = isSecretPage(pathname) ? pathname : pathname + search + hash;
-    this.titlesAtStart = this.seoNamesService.written;
     if (!this.isDesingLoaded && !this.isLoggin) this.fuseSplashScreen.showDeviceSplashScreen();
   }
 
   private onEnd(url: string, urlAfterRedirects: string): void {
     const club = this.clubsService.getClubData();
-    this.setGenericTitle(url, club);
+    // A filter or a step of a form leaves the page open, with the title that it has written.
+    if (pathOf(url) !== this.lastPath) this.pageTitle.follow(this.titlesAtStart);
+    this.lastPath = pathOf(url);
     // Otherwise the head would go on naming the page before, or the home.
     const isAddressed = this.seoNamesService.addressed > this.addressesAtStart;
     if (club && !isAddressed && !isSecretPage(url)) this.seoNamesService.setAddress(pathOf(urlAfterRedirects));
@@ -131,17 +133,6 @@ export class NavigationHooks {
       navbarTop.historyURL = [...navbarTop.historyURL, this.lastUrlVisited];
     }
     navbarTop.saveUrl = true;
-  }
-
-  /** Sets a fallback title for a page that did not set its own. */
-  private setGenericTitle(url: string, club: ClubRecord | null): void {
-    const key = pageKey(url);
-    const isNamed = this.seoNamesService.written > this.titlesAtStart;
-    if (club && this.lastKey && key !== this.lastKey && !isNamed) {
-      const home = this.seoNamesService.text('module.club_settings.home_page');
-      this.title.setTitle(`${this.clubsService.getClubPublicName(club)} - ${home}`);
-    }
-    this.lastKey = key;
   }
 
   private sendPageViews(url: string, club: ClubRecord | null): void {

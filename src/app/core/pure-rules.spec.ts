@@ -1,4 +1,4 @@
-import { isSamePage, pageKey } from './back-history';
+import { isSamePage } from './back-history';
 import { Base64Text } from './base64-text';
 import { addDays, dayOf, platformMidnight, playedOn, yearsBetween } from './dates';
 import { recurrenceInOneLine } from './recurrence-line';
@@ -52,15 +52,6 @@ describe('the back history', () => {
     ['/es/team/12/members', '/es/team/12', false],
   ])('%s after %s is the same page: %s', (address, other, isSame) => {
     expect(isSamePage(address, other)).toBe(isSame);
-  });
-
-  it('knows a page by the part that changes with it', () => {
-    expect(['/es', '/es/team/12', '/es/team/12/members', '/es/admin/a/b/c'].map(pageKey)).toEqual([
-      undefined,
-      '12',
-      'members',
-      'b/c',
-    ]);
   });
 });
 

@@ -1,4 +1,4 @@
-import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { DOCUMENT, inject, Injectable, signal } from '@angular/core';
 import { Title } from '@angular/platform-browser';
 import { TranslateService } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
@@ -37,8 +37,8 @@ export class SeoNamesService {
   private readonly translate = inject(TranslateService);
   private last?: { page: PageMeta; title: string };
 
-  /** Counts the title updates, so that the navigation hooks can tell whether the current page set its own. */
-  written = 0;
+  /** Counts the title updates, which tells whether the current page has set its own. */
+  readonly written = signal(0);
   /** Counts the updates of the page's address in the same way. */
   addressed = 0;
 
@@ -68,7 +68,7 @@ export class SeoNamesService {
 
   /** Sets only the title, for pages that search engines and social networks do not see. */
   setTitle(title: string): void {
-    this.written++;
+    this.countTitle();
     this.title.setTitle(title);
   }
 
@@ -76,7 +76,7 @@ export class SeoNamesService {
   setMeta(page: PageMeta): boolean {
     const club = this.clubsService.getClubData();
     if (!club) return false;
-    this.written++;
+    this.countTitle();
 
     if (club.clubSeo?.index === false) this.setTag('name', 'robots', 'noindex');
     else if (environment.production && club.clubSeo?.index) this.setTag('name', 'robots', 'index,follow');
@@ -116,6 +116,10 @@ export class SeoNamesService {
       this.tags.set(key, tag);
     }
     tag.setAttribute('content', content);
+  }
+
+  private countTitle(): void {
+    this.written.update((count) => count + 1);
   }
 
   private writeTexts(page: PageMeta): void {

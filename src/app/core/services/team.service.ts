@@ -31,6 +31,7 @@ type Names = Partial<Pick<TeamRecord, 'editableName' | 'name' | 'febName' | 'clu
 
 const subjects: Record<string, string[]> = {
   ...mediaSubjects,
+  calendar: ['global.title.calendar'],
   games: ['global.common.games'],
   standings: ['global.common.classification'],
   members: ['global.navbar.navtabs.roster'],

@@ -1,14 +1,12 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { AppService } from '@core/services/app.service';
-import { nameTabAfterScreen } from '@layout/tab-title';
 import { usePage } from '@layout/use-page';
 
 /** The shell around every page of the admin area. */
 @Component({ selector: 'app-admin', imports: [RouterOutlet], template: '<router-outlet />' })
 export class AdminComponent {
   constructor() {
-    nameTabAfterScreen();
     const appService = inject(AppService);
     usePage({ layout: 'vertical', backLink: false, customLink: '/admin/menu' });
     appService.setIsAdmin();

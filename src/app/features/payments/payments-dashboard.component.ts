@@ -1,6 +1,7 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { PageTitle } from '@layout/page-title.service';
 import { PaymentsDashboardLicensesComponent } from './licenses.component';
 
 /** Only the licences come from the platform. The other blocks hold sample values, so their buttons are disabled. */
@@ -10,4 +11,8 @@ import { PaymentsDashboardLicensesComponent } from './licenses.component';
   templateUrl: './payments-dashboard.component.html',
   styleUrl: './payments-dashboard.component.scss',
 })
-export class PaymentsDashboardComponent {}
+export class PaymentsDashboardComponent {
+  constructor() {
+    inject(PageTitle).addPart(() => 'global.title.payments');
+  }
+}

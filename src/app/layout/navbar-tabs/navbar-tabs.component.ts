@@ -24,6 +24,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { ScrollStripComponent } from '@shared/scroll-strip.component';
 import { HtmlDirective } from '@shared/text/html.directive';
 import { currentAddress } from '../navigation/current-address';
+import { PageTitle } from '../page-title.service';
 import { GlobalTabsService } from './global-tabs.service';
 import type { TabBarItem } from './tab-schemas';
 
@@ -101,6 +102,10 @@ export class NavbarTabsComponent {
   private readonly strip = viewChild(ScrollStripComponent);
 
   constructor() {
+    inject(PageTitle).addPart(() => {
+      const open: TabBarItem | undefined = this.visible()[this.activeLinkIndex()];
+      return open && `global.navbar.navtabs.${open.id}`;
+    });
     effect(() => {
       const hidden = this.schema().filter(({ id }) => this.hiddenIds.includes(id));
       const [first] = this.visible();

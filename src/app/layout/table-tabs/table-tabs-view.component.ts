@@ -1,12 +1,21 @@
-import { Component, Injector, input, reflectComponentType, viewChild, ViewContainerRef } from '@angular/core';
+import { Component, inject, Injector, input, reflectComponentType, viewChild, ViewContainerRef } from '@angular/core';
 import type { Provider } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
-import { provideEmbeddedScreens } from '../use-page';
+import { provideEmbeddedScreens, usePage } from '../use-page';
 import { RECORD_TAB } from './record-tab';
 import type { TableTabLink } from './table-tab';
 
 @Component({ selector: 'app-table-tabs-page', imports: [RouterOutlet], template: '<router-outlet />' })
 class RoutedPageComponent {}
+
+/** Names the page after the record, because the list sets the title too and stays alive behind it. */
+@Component({ selector: 'app-record-name', template: '' })
+class RecordNameComponent {
+  constructor() {
+    const link = inject(RECORD_TAB);
+    usePage(() => ({ title: link.title }), { evenIfEmbedded: true });
+  }
+}
 
 /**
  * Holds the list, which stays alive while hidden, and the screen of the active record tab. The strip calls it directly,
@@ -38,12 +47,19 @@ export class TableTabsViewComponent {
     if (link === this.recordLink) return;
     this.recordLink = link;
     this.record().clear();
-    if (link) createScreen(this.record(), link, [{ provide: RECORD_TAB, useValue: link }, provideEmbeddedScreens()]);
+    if (!link) return;
+    const providers = [{ provide: RECORD_TAB, useValue: link }, provideEmbeddedScreens()];
+    createScreen(this.record(), link, providers, RecordNameComponent);
+    createScreen(this.record(), link, providers);
   }
 }
 
-function createScreen(container: ViewContainerRef, link: TableTabLink, providers: Provider[]): void {
-  const type = link.renderComponent ?? RoutedPageComponent;
+function createScreen(
+  container: ViewContainerRef,
+  link: TableTabLink,
+  providers: Provider[],
+  type = link.renderComponent ?? RoutedPageComponent,
+): void {
   const injector = Injector.create({ providers, parent: container.injector });
   const screen = container.createComponent<unknown>(type, { injector });
   const inputs = reflectComponentType(type)?.inputs.map(({ templateName }) => templateName) ?? [];

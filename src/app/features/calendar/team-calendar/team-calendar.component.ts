@@ -72,7 +72,7 @@ export class TeamCalendarComponent {
     extendedProps.eventType === 'game' ? this.opening.value()?.color : undefined;
 
   constructor() {
-    if (!this.admin) this.teamService.setMeta(inject(Router).url, 'home');
+    if (!this.admin) this.teamService.setMeta(inject(Router).url, 'calendar');
   }
 
   /** Returns null if the team has no calendar and gets none. */

@@ -3,7 +3,6 @@ import { MatButton } from '@angular/material/button';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppService } from '@core/services/app.service';
-import { nameTabAfterScreen } from '@layout/tab-title';
 import { usePage } from '@layout/use-page';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { EndOfListDirective } from '@shared/feedback/end-of-list.directive';
@@ -55,7 +54,6 @@ export class UserInAppNotificationsComponent {
 
   constructor() {
     usePage({ layout: 'page', title: `global.common.${this.type}` });
-    nameTabAfterScreen();
     const appService = inject(AppService);
     appService.broadcast('reload-notification-number');
     if (this.type === 'notifications') appService.broadcast('read-notifications', {});

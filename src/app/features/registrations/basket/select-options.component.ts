@@ -6,6 +6,7 @@ import { map, of } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { InscriptionRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
+import { PageTitle } from '@layout/page-title.service';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -73,6 +74,7 @@ export class RegistrationPublicSelectOptionsComponent {
 
   constructor() {
     usePage(() => (this.inSitu() ? null : { title: 'global.title.inscription' }));
+    inject(PageTitle).addPart(() => (this.inSitu() ? null : 'global.title.inscription_options'));
     setRegistrationsMeta();
     this.appService.subscribe('canContinue', () => this.continue());
     effect(() => {

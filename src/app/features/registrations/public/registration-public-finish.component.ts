@@ -1,5 +1,6 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { PageTitle } from '@layout/page-title.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 
 /** Confirms a sign-up to someone who arrives by a link. */
@@ -12,4 +13,8 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
   `,
   styleUrl: './page.scss',
 })
-export class RegistrationPublicFinishComponent {}
+export class RegistrationPublicFinishComponent {
+  constructor() {
+    inject(PageTitle).addPart(() => 'module.registrations.request_success');
+  }
+}

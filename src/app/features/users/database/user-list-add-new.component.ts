@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { TeamService } from '@core/services/team.service';
 import { TeamMembersAddNewSharedComponent } from '@features/teams/shared/add-member/team-members-add-new-shared.component';
+import { usePage } from '@layout/use-page';
 
 /** Creates users in the role that the URL's fragment names. */
 @Component({
@@ -10,6 +11,7 @@ import { TeamMembersAddNewSharedComponent } from '@features/teams/shared/add-mem
 })
 export class UserListAddNewComponent {
   constructor() {
+    usePage({ title: 'global.common.create_user' });
     // The new users must not join a team that an earlier page left behind.
     inject(TeamService).setData(null);
   }

@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { TeamMembersAddUserSharedComponent } from '@features/teams/shared/add-member/team-members-add-user-shared.component';
+import { usePage } from '@layout/use-page';
 
 /** Gives an existing user the role that the URL's fragment names. */
 @Component({
@@ -7,4 +8,8 @@ import { TeamMembersAddUserSharedComponent } from '@features/teams/shared/add-me
   imports: [TeamMembersAddUserSharedComponent],
   template: '<app-team-members-add-user-shared />',
 })
-export class UserListAddUserComponent {}
+export class UserListAddUserComponent {
+  constructor() {
+    usePage({ title: 'module.user.add_user' });
+  }
+}

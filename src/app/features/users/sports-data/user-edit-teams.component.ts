@@ -5,6 +5,7 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
 import { fullNameOf } from '@core/people';
 import { AuthService } from '@core/services/auth.service';
+import { PageTitle } from '@layout/page-title.service';
 import { injectRecordTab, RECORD_TAB } from '@layout/table-tabs/record-tab';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -61,6 +62,10 @@ export class UserEditTeamsComponent {
       return teamBlocks(Object.values(entries), this.isAdmin, this.authService.getMe()?.roles ?? []);
     },
   });
+
+  constructor() {
+    inject(PageTitle).addPart(() => 'global.navbar.navtabs.userTeamData');
+  }
 
   protected async remove({ team: { id: teamId }, kind }: TeamBlock): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: `delete-${kind}`, typeData: fullNameOf(this.user) }))) return;

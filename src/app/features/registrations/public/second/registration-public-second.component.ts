@@ -11,6 +11,7 @@ import { emailOf } from '@core/people';
 import type { Applicant, Id, Me } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
+import { PageTitle } from '@layout/page-title.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -22,6 +23,12 @@ import { signUpPages, signUpState } from '../../sign-up-address';
 import { PeopleStepperComponent } from '../../people-stepper.component';
 import { RefusalComponent } from './refusal.component';
 import { SupervisedPickerComponent } from './supervised-picker.component';
+
+const titles = {
+  filling: 'global.title.my_inscription',
+  paying: 'global.title.payment_config',
+  done: 'module.registrations.request_success',
+};
 
 /** Settles who is signed up, the applicant or people in their care, and shows the form for each of them in turn. */
 @Component({
@@ -65,12 +72,13 @@ export class RegistrationPublicSecondComponent {
   protected readonly currentUser = linkedSignal(() => this.countSent(this.supervisedSelected() ?? []));
   protected readonly phase = linkedSignal({
     source: this.signUp,
-    computation: (): 'filling' | 'paying' | 'done' => 'filling',
+    computation: (): keyof typeof titles => 'filling',
   });
   private readonly question = viewChild<ElementRef<HTMLElement>>('question');
 
   constructor() {
     usePage({ title: 'global.title.inscription' });
+    inject(PageTitle).addPart(() => titles[this.phase()]);
     const appService = inject(AppService);
     appService.subscribe('configPaymentData', ({ value }) => this.phase.set(value ? 'paying' : 'filling'));
     appService.subscribe('nextUser', () => {

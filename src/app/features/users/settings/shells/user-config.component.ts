@@ -6,7 +6,7 @@ import { BannersService } from '@core/services/banners.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { NavigationService } from '@layout/navigation/navigation.service';
-import { nameTabAfterScreen } from '@layout/tab-title';
+import { PageTitle } from '@layout/page-title.service';
 import { usePage } from '@layout/use-page';
 import { injectPerson, isOfAge, keepInSlot, shortNameOf } from '../../person/person';
 import { UserSettingsNavigationModel } from './user-settings-navigation-model';
@@ -30,7 +30,7 @@ export class UserConfigComponent {
     usePage({ layout: isOfPerson ? 'verticalUserAdmin' : 'vertical' });
     if (!isOfPerson) return;
 
-    nameTabAfterScreen('global.navigation.config');
+    inject(PageTitle).addPart(() => 'global.navigation.config');
     const { user } = this.person;
     const userPage = {
       userFullName: shortNameOf(user),
