@@ -66,3 +66,45 @@ test('a confirmation is read out whole, and so is what comes of it', async ({ pa
   await question.getByRole('button', { name: 'Eliminar' }).click();
   await expect(page.locator('#page-alerts').getByRole('alert')).toContainText('Inténtalo de nuevo');
 });
+
+test('the focus goes on from the next row after a removal, and back to the row whose record was open', async ({
+  page,
+  open,
+  signIn,
+}) => {
+  await signIn('adm1');
+  await open('/es/admin/stadium');
+  const name = await page.locator('.content-row .role-name').nth(1).innerText();
+  await choose(page, page.locator('.content-row').first(), 'Eliminar');
+  await page.getByRole('dialog').getByRole('button', { name: 'Eliminar' }).press('Enter');
+  await expect(page.locator('.content-row .role-name').first()).toHaveText(name);
+  await expect(page.getByRole('button', { name: `Acciones ${name}`, exact: true })).toBeFocused();
+
+  await open('/es/admin/users/database/full');
+  const member = page.getByRole('row').getByRole('button', { name: 'Celia Pardiñas Soriano', exact: true });
+  await member.press('Enter');
+  await expect(page).toHaveTitle(/^Celia Pardiñas Soriano - Resumen - /);
+  await expect(page.getByRole('main')).toBeFocused();
+  await page.goBack();
+  await expect(member).toBeFocused();
+});
+
+test('a dialog keeps the focus when its content changes', async ({ page, open, signIn }) => {
+  await signIn('coa1');
+  await open('/es/team/11/calendar');
+  await page.locator('.calendar-entry', { hasText: 'Sesión de tiro' }).press('Enter');
+  await page.getByRole('button', { name: 'Pasar lista' }).press('Enter');
+  await expect(page.getByRole('dialog')).toBeFocused();
+  await expect(page.getByRole('radio', { name: 'Llega tarde' }).first()).toBeVisible();
+  for (let i = 0; i < 3; i++) await page.keyboard.press('Tab');
+  await expect(page.getByRole('dialog').locator(':focus')).toBeVisible();
+});
+
+test('a page that opens takes the focus, and its name is told', async ({ page, open }) => {
+  await open('/es');
+  await page.getByRole('banner').getByRole('link', { name: 'Inscripciones' }).press('Enter');
+  await expect(page.getByRole('main')).toBeFocused();
+  await expect(page.locator('body > [aria-live]', { hasText: /^Inscripciones/ })).toBeAttached();
+  await page.getByRole('button', { name: 'Añadir inscripción' }).first().press('Enter');
+  await expect(page.getByRole('status').filter({ hasText: /^\s*Añadida: / })).toBeAttached();
+});

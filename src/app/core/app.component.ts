@@ -143,6 +143,7 @@ export class AppComponent {
       this.hooks.addPageScripts();
       followOtherTabs(this.injector);
       showKeptSuccess(this.injector);
+      this.keepFocus();
       this.phone.onBackButton(0, () => this.globalVars.goBack());
     });
   }
@@ -184,6 +185,19 @@ export class AppComponent {
   /** Lets keyboard users skip the navigation bars. */
   protected skipBars(): void {
     this.document.getElementById('main-content')?.focus();
+  }
+
+  /** Loaded once somebody acts, to keep it out of the initial bundle. */
+  private keepFocus(): void {
+    const first = new AbortController();
+    const load = async () => {
+      first.abort();
+      const { FocusKeeper } = await import('@layout/focus-keeper.service');
+      this.injector.get(FocusKeeper).watch();
+    };
+    for (const event of ['focusin', 'pointerdown']) {
+      this.document.addEventListener(event, () => void load().catch(() => undefined), { signal: first.signal });
+    }
   }
 
   private listen(): void {

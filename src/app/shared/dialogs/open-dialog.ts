@@ -1,3 +1,4 @@
+import { DOCUMENT } from '@angular/core';
 import type { Injector, Type } from '@angular/core';
 import { MatDialog, MatDialogState } from '@angular/material/dialog';
 import { firstValueFrom } from 'rxjs';
@@ -42,5 +43,11 @@ export async function openDialog<Result = void>(
     // By default the focus moves after the animation, away from a field in which the user may already be typing.
     delayFocusTrap: false,
   });
+  // Otherwise Tab would reach the page behind whenever the dialog has lost the focus, as when its content changes.
+  const page = injector.get(DOCUMENT).querySelector<HTMLElement>('app-root');
+  if (page) {
+    dialog.afterOpened().subscribe(() => (page.inert = true));
+    dialog.beforeClosed().subscribe(() => (page.inert = dialogs.openDialogs.some((other) => other !== dialog)));
+  }
   return firstValueFrom(dialog.afterClosed(), { defaultValue: undefined });
 }

@@ -1,0 +1,202 @@
+import { afterNextRender, DOCUMENT, inject, Injectable, Injector } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { pathOf } from '@core/back-history';
+
+/** An element that had the focus, and what stood around it then. */
+interface Place {
+  element: HTMLElement;
+  /** The element and its ancestors, innermost first, each with the children of its parent. */
+  levels: { node: Element; siblings: readonly Element[] }[];
+}
+
+const controls = 'a[href], button:enabled, input:enabled, select:enabled, textarea:enabled, [tabindex="0"]';
+const modal = 'mat-dialog-container:not(.mdc-dialog--closing), dialog[open]';
+/** Elements of these names are items of one list even if their classes differ. */
+const items = /^(tr|li|article|.+-.+)$/;
+/** How long the content that replaces a removed element may take to load, in milliseconds. */
+const patience = 5000;
+const retryAfter = 100;
+/** A page may name itself a moment after it has opened. */
+const naming = 300;
+
+/**
+ * Keeps people who work by keyboard or listen where they are. Browsers drop the focus when its element is removed, so
+ * the next Tab would start at the top of the page.
+ *
+ * - After a removal the next item of the same list takes the focus, or else the previous one.
+ * - Content that replaces a removed element, such as the next step of a dialog, gets it on its heading.
+ * - A page that opens gets it on its `main` element, unless the page has chosen a field, and its title is read out. A
+ *   list that shows again gets it where it was left.
+ */
+@Injectable({ providedIn: 'root' })
+export class FocusKeeper {
+  private readonly document = inject(DOCUMENT);
+  private readonly injector = inject(Injector);
+  private readonly router = inject(Router);
+
+  private place: Place | null = null;
+  /** Has the focus until the content that replaces a removed element has loaded. */
+  private standIn: Element | null = null;
+  /** The focused button was disabled, as while a form is sent. It gets the focus back. */
+  private isPaused = false;
+  private waitsUntil = 0;
+  private retry?: ReturnType<typeof setTimeout>;
+  /** Null until the first page has opened, which the browser announces itself. */
+  private path: string | null = null;
+  /** Where each page was left, by its path. */
+  private readonly leftAt = new Map<string, HTMLElement>();
+  private readonly pageName = this.document.createElement('div');
+
+  /** Call it once, in the browser. */
+  watch(): void {
+    const { body } = this.document;
+    this.pageName.className = 'visually-hidden';
+    this.pageName.ariaLive = 'polite';
+    body.append(this.pageName);
+    if (this.router.navigated) this.path = pathOf(this.router.url);
+    if (this.document.activeElement !== body) this.remember(this.document.activeElement as HTMLElement);
+
+    this.document.addEventListener('focusin', ({ target }) => this.remember(target as HTMLElement));
+    // Whoever clicks on no control has given the focus up, and whoever presses a key goes on from where they are.
+    this.document.addEventListener('pointerup', () => this.document.activeElement === body && this.forget(), true);
+    this.document.addEventListener('keydown', () => (this.standIn || this.isPaused) && this.forget(), true);
+    this.document.addEventListener('focusout', ({ target }) => {
+      this.isPaused = (target as Element).matches(':disabled');
+      if (this.isPaused) this.retryLater();
+    });
+    new MutationObserver(() => this.restore()).observe(body, { childList: true, subtree: true });
+    this.router.events.subscribe((event) => {
+      if (event instanceof NavigationEnd) this.enter(pathOf(event.urlAfterRedirects));
+    });
+  }
+
+  private get isLost(): boolean {
+    const { activeElement, body } = this.document;
+    return !activeElement || activeElement === body || activeElement === this.standIn;
+  }
+
+  private forget(): void {
+    this.place = null;
+    this.standIn = null;
+    this.isPaused = false;
+  }
+
+  private retryLater(): void {
+    clearTimeout(this.retry);
+    this.retry = setTimeout(() => this.restore(), retryAfter);
+  }
+
+  private remember(element: HTMLElement): void {
+    if (element === this.standIn) return;
+    this.standIn = null;
+    this.isPaused = false;
+    // A menu or a dialog gives the focus back to the page.
+    if (element.closest('.cdk-overlay-container')) return;
+    const levels: Place['levels'] = [];
+    for (let node: Element = element; node.parentElement && node.id !== 'main-content'; node = node.parentElement) {
+      levels.push({ node, siblings: [...node.parentElement.children] });
+    }
+    this.place = { element, levels };
+  }
+
+  private restore(): void {
+    if (!this.isLost) return;
+    if (this.router.currentNavigation()) return this.retryLater();
+    const dialog = [...this.document.querySelectorAll<HTMLElement>(modal)].at(-1);
+    if (dialog) {
+      dialog.focus();
+    } else if (this.isPaused && this.place?.element.isConnected) {
+      if (this.place.element.matches(':disabled')) this.retryLater();
+      else this.place.element.focus();
+    } else if (this.place && !this.place.element.isConnected) {
+      if (this.standIn && performance.now() > this.waitsUntil) return this.forget();
+      const next = this.heirOf(this.place);
+      if (next) return next.focus();
+      this.retryLater();
+      if (this.standIn?.isConnected) return;
+      this.waitsUntil = performance.now() + patience;
+      this.standIn = this.place.levels.find(({ node }) => node.isConnected)?.node.closest('[tabindex]') ?? this.main;
+      (this.standIn as HTMLElement | null)?.focus({ preventScroll: true });
+    }
+  }
+
+  /** Returns what takes the focus of a removed element. */
+  private heirOf({ element, levels }: Place): HTMLElement | undefined {
+    const top = levels.findIndex(({ node }) => node.isConnected);
+    const { node, siblings } = levels.at(top < 0 ? -1 : top - 1)!;
+    const parent = levels[top]?.node ?? this.main;
+    const present = [...(parent?.children ?? [])];
+    const isPeer = (other: Element) => isAlike(other, node) && controlsIn(other).length > 0;
+
+    const position = siblings.indexOf(node);
+    const neighbours = [...siblings.slice(position + 1), ...siblings.slice(0, position).reverse()];
+    let peer = neighbours.find((other) => other.isConnected && isPeer(other));
+    if (!peer) {
+      // A list that has loaded again has new items only.
+      const renewed = present.filter(isPeer);
+      const rank = siblings.slice(0, position).filter((other) => isAlike(other, node)).length;
+      peer = renewed[rank] ?? renewed.at(-1);
+    }
+    if (peer) return counterpartOf(element, node, controlsIn(peer));
+
+    const added = present.filter((child) => !siblings.includes(child));
+    const replacement = added.find((child) => controlsIn(child).length);
+    if (replacement) return headingIn(replacement) ?? controlsIn(replacement)[0];
+    if (added.length || !parent || parent === this.main) return undefined;
+    return neighbours.filter((other) => other.isConnected).flatMap(controlsIn)[0];
+  }
+
+  private get main(): HTMLElement | null {
+    return this.document.getElementById('main-content');
+  }
+
+  private enter(path: string): void {
+    // Filters and the steps of a form change only what follows the path.
+    const left = this.path;
+    this.path = path;
+    if (path === left || left === null) return;
+    if (this.place) this.leftAt.set(left, this.place.element);
+    const before = this.document.activeElement;
+    this.pageName.textContent = '';
+    afterNextRender(
+      () => {
+        const { activeElement } = this.document;
+        const isChosen = activeElement !== before || !!activeElement?.closest('main *, .cdk-overlay-container');
+        if (this.isLost || !isChosen || !activeElement?.checkVisibility()) this.focusPage(path);
+        setTimeout(() => (this.pageName.textContent = this.document.title), naming);
+      },
+      { injector: this.injector },
+    );
+  }
+
+  private focusPage(path: string): void {
+    const left = this.leftAt.get(path);
+    const target = left?.checkVisibility() ? left : this.main;
+    target?.focus({ preventScroll: true });
+    for (const [page, element] of this.leftAt) if (!element.isConnected) this.leftAt.delete(page);
+  }
+}
+
+/** Returns the controls that can take the focus, the element itself included. */
+function controlsIn(element: Element): HTMLElement[] {
+  const found = [...element.querySelectorAll<HTMLElement>(controls)];
+  if (element.matches(controls)) found.unshift(element as HTMLElement);
+  return found.filter((control) => control.checkVisibility({ visibilityProperty: true }));
+}
+
+const isAlike = (one: Element, other: Element) =>
+  one.localName === other.localName && (items.test(one.localName) || one.className === other.className);
+
+const labelOf = (control: Element) => control.ariaLabel ?? control.textContent.trim();
+
+/** Returns the control of another item that does what the removed one did. */
+function counterpartOf(control: Element, item: Element, offered: HTMLElement[]): HTMLElement {
+  const order = [...item.querySelectorAll(controls)].indexOf(control);
+  return offered.find((other) => labelOf(other) === labelOf(control)) ?? offered[order] ?? offered[0];
+}
+
+function headingIn(element: Element): HTMLElement | null {
+  const heading = element.querySelector<HTMLElement>('h1, h2, h3');
+  if (heading) heading.tabIndex = -1;
+  return heading;
+}
