@@ -41,7 +41,7 @@ test('the dashboard shows weeks, organizers and games, narrowed by section', asy
   await page.keyboard.press('Escape');
 
   await organizers.getByRole('link', { name: 'Competiciones' }).click();
-  await page.getByRole('cell', { name: 'Copas de Verano' }).click();
+  await page.locator('.role-name', { hasText: 'Copas de Verano' }).click();
   await expect(page).toHaveURL(`${area}/49`);
 });
 
@@ -170,7 +170,7 @@ test('a category needs a rule, keeps it once it has games, and is deleted only b
   ]);
 
   // The page of a competition that was open before must not show its old name.
-  await page.getByRole('cell', { name: 'Liga Escolar del Faro' }).click();
+  await page.locator('.role-name', { hasText: 'Liga Escolar del Faro' }).click();
   await expect(box(page, 'Liga Escolar del Faro')).toBeVisible();
   await page.goBack();
   await runMenu(rows(page).filter({ hasText: 'Liga Escolar' }), 'Editar');

@@ -48,7 +48,7 @@ test('the views of a registration depend on its requests and on the club’s boo
 }) => {
   await signIn('edi1');
   await page.goto(listUrl);
-  await page.getByRole('cell', { name: 'Renovación de socios' }).click();
+  await page.locator('.role-name', { hasText: 'Renovación de socios' }).click();
   await expect(viewTabs(page)).toHaveCount(4);
   await viewTabs(page).getByText('Editar', { exact: true }).click();
   await expect(page.getByRole('heading', { name: 'Campos personalizados' })).toBeVisible();
@@ -81,11 +81,11 @@ test('a condition takes only a web link, and one in use cannot be removed', asyn
   await expect(page.getByText('Condición creada con éxito')).toBeVisible();
   await expect(rowOf(page, 'autobús')).toBeVisible();
 
-  await button(rowOf(page, 'reglamento'), 'Acciones').click();
+  await rowOf(page, 'reglamento').getByRole('button', { name: 'Acciones' }).click();
   await expect(page.getByRole('menuitem')).toHaveText([/Ver documento/, /Editar condición/]);
   await page.keyboard.press('Escape');
   await expect(page.getByRole('menu')).toBeHidden();
-  await button(rowOf(page, 'autobús'), 'Acciones').click();
+  await rowOf(page, 'autobús').getByRole('button', { name: 'Acciones' }).click();
   await expect(page.getByRole('menuitem', { name: 'Ver enlace' })).toHaveAttribute(
     'href',
     'https://www.club.example/viajes',
@@ -107,7 +107,7 @@ test('a condition keeps its document when only its text is edited', async ({ pag
   await field(page, 'Texto de la condición').fill('Acepto la ruta');
   await confirmDialog(page, 'Editar condición');
 
-  await button(rowOf(page, 'Acepto la ruta'), 'Acciones').click();
+  await rowOf(page, 'Acepto la ruta').getByRole('button', { name: 'Acciones' }).click();
   const url = await page.getByRole('menuitem', { name: 'Ver documento' }).getAttribute('href');
   expect((await page.request.get(url!)).headers()['content-type']).toBe('image/png');
 });

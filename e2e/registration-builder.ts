@@ -35,13 +35,13 @@ export async function confirmDialog(page: Page, verb: string): Promise<void> {
 }
 
 export async function rowAction(page: Page, title: string, action: string): Promise<void> {
-  await button(rowOf(page, title), 'Acciones').click();
+  await rowOf(page, title).getByRole('button', { name: 'Acciones' }).click();
   await page.getByRole('menuitem', { name: action }).click();
 }
 
 /** Opens a registration from the list, on one of its editing views. */
 export async function openView(page: Page, title: string, view: string): Promise<void> {
-  await page.getByRole('cell', { name: title }).click();
+  await page.locator('.role-name', { hasText: title }).click();
   await viewTabs(page).getByText(view, { exact: true }).click();
   // A tab remembers its view only once that is shown.
   await page.locator('app-registrations-edit, app-registrations-id-info, app-registrations-add-price').waitFor();

@@ -18,10 +18,10 @@ test('the dashboard lists pending requests, and a row opens its tab among the re
   await signIn('adm1');
   await page.goto('/es/admin');
   const table = page.locator('app-registrations-requests');
-  await expect(table.getByRole('cell', { name: 'Iria Bouzas Outeiro' })).toBeVisible();
+  await expect(table.locator('.role-name', { hasText: 'Iria Bouzas Outeiro' })).toBeVisible();
   await expect(table.getByRole('columnheader', { name: 'Estado' })).toHaveCount(0);
   await expect(table.getByText('Censo de jugadores')).toHaveCount(0);
-  await table.getByRole('cell', { name: 'Iria Bouzas Outeiro' }).click();
+  await table.locator('.role-name', { hasText: 'Iria Bouzas Outeiro' }).click();
   await expect(page.getByRole('heading', { name: 'Tutores' })).toHaveCount(3);
   await expect(tabs(page)).toHaveCount(2);
 });
@@ -36,14 +36,14 @@ test('a member reads their own requests, but cannot choose their team', async ({
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(button(page, 'Asignar equipo')).toHaveCount(0);
   await button(page, 'Volver').click();
-  await button(rowOf(page, 'Liga de otoño'), 'Ver inscripción').click();
+  await button(rowOf(page, 'Liga de otoño'), /^Ver inscripción/).click();
   await expect(page.getByText('Talla: 12')).toBeVisible();
 });
 
 test('only who may decide on a request is offered its next step', async ({ page, signIn }) => {
   await signIn('acc1');
   await page.goto(receivedPage);
-  await expect(button(rowOf(page, 'Iria Bouzas'), 'Validar')).toBeVisible();
+  await expect(button(rowOf(page, 'Iria Bouzas'), /^Validar/)).toBeVisible();
   await signIn('edi1');
   await page.goto(receivedPage);
   await expect(rowOf(page, 'Iria Bouzas')).toContainText('Pendiente validar');

@@ -10,7 +10,7 @@ export const rowWith = (page: Page, first: string, second: string) => rowOf(page
 /** Opens the validation of a request by its chip. */
 export async function startValidation(page: Page, name: string): Promise<void> {
   await page.goto(receivedPage);
-  await button(rowOf(page, name).first(), 'Validar').click();
+  await button(rowOf(page, name).first(), /^Validar/).click();
 }
 
 /** Confirms the answers and the chosen prices as they are. */

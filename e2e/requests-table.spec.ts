@@ -13,7 +13,7 @@ test('a request is found, read in a tab and refused there', async ({ page }) => 
   await page.goto('/es/admin/registrations');
   await field(page, 'Nombre').fill('iria bouz');
   await expect(page.locator('.content-row')).toHaveCount(1);
-  await page.getByRole('cell', { name: 'Iria Bouzas Outeiro' }).click();
+  await page.locator('.role-name', { hasText: 'Iria Bouzas Outeiro' }).click();
   await expect(page.getByRole('heading', { name: 'Tutores' })).toHaveCount(3);
   await expect(page.getByText('Talla: 12')).toBeVisible();
   await expect(page.getByRole('checkbox', { name: /reglamento/ })).toBeChecked();
@@ -32,11 +32,11 @@ test('a request is found, read in a tab and refused there', async ({ page }) => 
 test('an edit reaches the request of its own tab after another tab has closed', async ({ page, callAs }) => {
   await page.goto(receivedPage);
   for (const name of ['Iria Bouzas', 'Antela Rial']) {
-    await page.getByRole('cell', { name }).click();
+    await page.locator('.role-name', { hasText: name }).click();
     await expect(page.getByRole('heading', { name: 'Información general' })).toBeVisible();
     await tabs(page).first().click();
   }
-  await button(rowWith(page, 'Liga de otoño', 'Aceptada'), 'Aceptada').click();
+  await button(rowWith(page, 'Liga de otoño', 'Aceptada'), /^Aceptada/).click();
   await expect(button(page, 'Editar')).toBeVisible();
   await page.getByRole('button', { name: 'Cerrar: Antela' }).click();
   await button(page, 'Editar').click();
@@ -51,7 +51,7 @@ test('a team is assigned from the list, and a refusal keeps what was typed', asy
   await page.goto(receivedPage);
   const waiting = rowWith(page, 'Equipo de promoción', 'Asignar equipo');
   // The first of them is in the first team already.
-  await button(waiting.first(), 'Asignar equipo').click();
+  await button(waiting.first(), /^Asignar equipo/).click();
   const dialog = page.getByRole('dialog');
   await expect(select(dialog, 'Posición')).toBeVisible();
   await expect(dialog.getByRole('alert')).toHaveCount(0);
@@ -73,7 +73,7 @@ test('a team is assigned from the list, and a refusal keeps what was typed', asy
 
 test('a purchase is changed, and kept when its product has gone', async ({ page, stubApi }) => {
   await page.goto(receivedPage);
-  await button(rowOf(page, 'Censo de jugadores').first(), 'Aceptada').click();
+  await button(rowOf(page, 'Censo de jugadores').first(), /^Aceptada/).click();
   await page.locator('app-record-tab-bar').getByText('Datos de pago').click();
   await expect(page.getByRole('heading', { name: /72,60/ })).toBeVisible();
   const undo = await stubApi(/shop\/products\//, { status: 404 });
@@ -158,7 +158,7 @@ test('a mail links only into the club, and a registration has one mail at most',
   await button(dialog, 'Confirmar').click();
   await expect(page.getByText('Correo guardado')).toBeVisible();
 
-  await page.getByRole('cell', { name: 'Bienvenida al campus' }).click();
+  await page.locator('.role-name', { hasText: 'Bienvenida al campus' }).click();
   const detach = page.getByRole('button', { name: 'Eliminar: Campus del Faro' });
   const undo = await stubApi(/detach/, { status: 500 });
   await detach.click();

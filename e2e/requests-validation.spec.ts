@@ -19,7 +19,7 @@ test.beforeEach(({ signIn }) => signIn('adm1'));
 
 test('of an order, one request is validated with its dues and another rejected', async ({ page, callAs }) => {
   await page.goto(receivedPage);
-  await button(rowOf(page, 'Trofeo de Navidad'), 'Validar').click();
+  await button(rowOf(page, 'Trofeo de Navidad'), /^Validar/).click();
   await expect(page.getByRole('checkbox', { name: 'Validar: Liga de otoño' })).toBeChecked();
   await expect(page.getByRole('checkbox', { name: 'Validar: Censo de jugadores' })).toBeDisabled();
   await page.getByRole('checkbox', { name: 'Rechazar: Trofeo de Navidad' }).check();
@@ -38,14 +38,16 @@ test('of an order, one request is validated with its dues and another rejected',
   await expect(tabs(page)).toHaveCount(0);
   expect((await requestsOf(callAs, '1132'))[0].status).toBe(3);
 
-  await button(rowWith(page, 'Liga de otoño', 'Aceptada').first(), 'Aceptada').click();
+  await button(rowWith(page, 'Liga de otoño', 'Aceptada').first(), /^Aceptada/).click();
   await page.locator('app-record-tab-bar').getByText('Movimientos').click();
   await expect(rowWith(page, 'Cuota - Mensual', '1,20')).toHaveCount(3);
 });
 
 test('a minor and three tutors are identified, and three fees are charged as one', async ({ page }) => {
   await startValidation(page, 'Iria Bouzas');
-  await button(page, 'Vincular usuario').first().click();
+  await button(page, /^Vincular usuario/)
+    .first()
+    .click();
   await page.getByRole('tab', { name: 'Datos del solicitante' }).click();
   await expect(page.getByText(/vincularán al usuario \w/)).toBeVisible();
   await button(page, 'Crear usuario').click();
@@ -122,7 +124,7 @@ test('an added line is charged in the dues of its series', async ({ page }) => {
   expect((await sending).postDataJSON().purchaseData.transactions).toMatchObject([
     { value: 2419, date: `${year}-09-05`, recurrence: expect.stringContaining('INTERVAL=3') },
   ]);
-  await button(rowOf(page, 'Antela Rial'), 'Aceptada').click();
+  await button(rowOf(page, 'Antela Rial'), /^Aceptada/).click();
   await page.locator('app-record-tab-bar').getByText('Movimientos').click();
   await expect(rowWith(page, 'Fisio & gimnasio', '24,19')).toHaveCount(2);
 });

@@ -132,7 +132,7 @@ test('one season, from the new team to the message that reaches its families', a
 
   await test.step('the administrator validates the request and assigns the team', async () => {
     await goToAdmin(office, 'Inscripciones', 'Recibidas');
-    await button(rowOf(office, registration).filter({ hasText: 'Nora' }), 'Validar').click();
+    await button(rowOf(office, registration).filter({ hasText: 'Nora' }), /^Validar/).click();
     await button(office, 'Crear usuario').click();
     await button(office.getByRole('tabpanel', { name: 'Datos de los tutores' }), 'Crear usuario').click();
     await expect(field(office, 'Nombre en la camiseta')).toHaveValue('LA RÁPIDA');

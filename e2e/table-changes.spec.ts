@@ -8,7 +8,7 @@ test('the news desk lists posts published elsewhere, and acts only on the ticked
 }) => {
   const publish = (title: string) =>
     callAs('edi1', 'POST', '/new/clubs/1/publications', { asClub: true, title, languageId: '11' });
-  const rows = page.getByRole('row').filter({ has: page.getByRole('checkbox', { name: 'Seleccionar', exact: true }) });
+  const rows = page.getByRole('row').filter({ has: page.getByRole('checkbox', { name: /^Seleccionar (?!todo)/ }) });
   const hidden = rows.filter({ has: page.getByRole('img', { name: 'Publicación oculta' }) });
   const sortByDate = () => page.getByRole('columnheader').getByRole('button', { name: 'Fecha', exact: true }).click();
 

@@ -3,7 +3,7 @@ import { call, expect, test } from './fixtures.ts';
 
 const list = '/es/admin/publications/list';
 const rowsOf = (page: Page) =>
-  page.getByRole('row').filter({ has: page.getByRole('checkbox', { name: 'Seleccionar', exact: true }) });
+  page.getByRole('row').filter({ has: page.getByRole('checkbox', { name: /^Seleccionar (?!todo)/ }) });
 
 test('a page that fails is told, and fetched by the next scroll', async ({ page, signIn, stubApi }) => {
   await signIn('adm2', '2');

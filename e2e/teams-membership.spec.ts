@@ -6,7 +6,7 @@ test("the positions of a registration request follow the chosen team's sport", a
   const dialog = page.getByRole('dialog');
   await signIn('adm1');
   await page.goto(receivedPage);
-  await button(rowWith(page, 'Equipo de promoción', 'Asignar equipo').nth(1), 'Asignar equipo').click();
+  await button(rowWith(page, 'Equipo de promoción', 'Asignar equipo').nth(1), /^Asignar equipo/).click();
   await choose(select(dialog, 'Posición'), 'Base');
   await choose(select(dialog, 'Equipo'), 'Fútbol Sala Sénior');
   await expect(select(dialog, 'Posición')).not.toContainText('Base');

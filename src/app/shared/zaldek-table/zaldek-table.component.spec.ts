@@ -223,13 +223,14 @@ describe('ZaldekTableComponent', () => {
     await show(settings);
     table.tableDataSource.filterColumn('name', 'x');
     await fixtureIsStable();
-    expect(texts('app-empty-list p')).toEqual(['nobody here']);
+    expect(texts('app-empty-list p')).toEqual(['Nobody here']);
+    expect(texts('[role=status]')[0]).toBe('0 global.table.titles.teams');
     await click('app-empty-list button');
     expect(texts('.content-row')).toEqual(['Eva']);
 
     await show(settings, []);
     table.onButtonClicked.subscribe((key) => events.push(key));
-    expect(texts('app-empty-list p')).toEqual(['global.table.none_yet']);
+    expect(texts('app-empty-list p')).toEqual(['Global.table.none_yet']);
     expect(texts('button')).toEqual(['add']);
     await click('app-empty-list button');
     expect(events).toEqual(['add']);

@@ -14,6 +14,7 @@ import {
   untracked,
 } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
+import { TranslatePipe } from '@ngx-translate/core';
 import { filter, firstValueFrom } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { DeviceStorage } from '@core/services/device-storage.service';
@@ -44,6 +45,7 @@ import { ServerDataSource } from './server-data-source';
 import { withStoredColumns } from './stored-columns';
 import { TableDataSource } from './table-data-source';
 import type { FilterValue, TableConfigPrototype } from './table-settings';
+import { TableTexts } from './table-texts.service';
 import { VerticalPaginatorComponent } from './vertical-paginator.component';
 import { watchNarrow } from './watch-narrow';
 
@@ -69,6 +71,7 @@ export interface SelectionAction<Row> {
     TableBodyComponent,
     TableHeadComponent,
     TableHeaderComponent,
+    TranslatePipe,
     VerticalPaginatorComponent,
   ],
   providers: [TypedFilters],
@@ -84,6 +87,7 @@ export class ZaldekTableComponent<Row extends object = object> {
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly injector = inject(Injector);
   private readonly storage = inject(DeviceStorage);
+  private readonly texts = inject(TableTexts);
   private readonly typedFilters = inject(TypedFilters);
 
   readonly settings = input.required<TableConfigPrototype<Row>>();
@@ -152,6 +156,13 @@ export class ZaldekTableComponent<Row extends object = object> {
   protected readonly filtersExpanded = linkedSignal(() => !this.isStacked() && this.settings().showFilters !== false);
   private readonly isHeldLoading = signal(false);
   protected readonly isLoading = computed(() => this.isHeldLoading() || this.rowSource().loading());
+  /** Empty while rows load, so that a search which finds as many as the last one is told too. */
+  protected readonly countedRows = computed(() => {
+    const { showTotalResults, title } = this.current();
+    const total = this.rowSource().total();
+    if (showTotalResults === false || !title || this.isLoading() || this.rowSource().failed()) return '';
+    return `${total} ${this.texts.rowsName(title, total)}`;
+  });
   protected readonly actionFailed = signal(false);
 
   get tableDataSource(): TableDataSource<Row> {

@@ -42,7 +42,7 @@ import { openSettingsDialog } from './settings-row-actions.service';
               <i class="fas fa-eye-slash" role="img" [attr.aria-label]="'global.common.hidden' | translate"></i>
             }
           </ng-template>
-          <ng-template #end let-row><app-row-menu [actions]="menuOf(row)" /></ng-template>
+          <ng-template #end let-row><app-row-menu [of]="row.name" [actions]="menuOf(row)" /></ng-template>
         </app-order-tree>
       } @else {
         <app-alerts type="info" mensaje="module.accounting.accounting_category_not_found" />

@@ -4,15 +4,17 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppService } from '@core/services/app.service';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
+import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 import type { ClubRow } from './club-row';
 import { openClubDataDialog } from './open-dialogs';
 
 /** Edits the club of a row, and toggles whether the general phone application lists it. */
 @Component({
   selector: 'app-club-row-actions',
-  imports: [MatIconButton, MatTooltip, TranslatePipe],
+  imports: [MatIconButton, MatTooltip, NamedAfterRowDirective, TranslatePipe],
   template: `
     <button
+      appNamedAfterRow
       matIconButton
       type="button"
       [attr.aria-label]="'module.admin.edit_club' | translate"
@@ -22,6 +24,7 @@ import { openClubDataDialog } from './open-dialogs';
       <i class="fas fa-pen" aria-hidden="true"></i>
     </button>
     <button
+      appNamedAfterRow
       matIconButton
       type="button"
       [attr.aria-label]="switchName() | translate"

@@ -35,7 +35,7 @@ import { InjuriesHealthcareCreateDialogComponent } from './healthcare-dialog.com
         (reordered)="reorder($event.rows)"
         (opened)="edit($event)"
       >
-        <ng-template #end let-entry><app-row-menu [actions]="actionsOf(entry)" /></ng-template>
+        <ng-template #end let-entry><app-row-menu [of]="nameOf(entry)" [actions]="actionsOf(entry)" /></ng-template>
       </app-order-tree>
     }
   `,

@@ -2,6 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 import type { CellOptions } from '@shared/zaldek-table/table-settings';
 import { addPage, editorOf, languageOf, versionsOf } from './page-row';
 import type { PageRow } from './page-row';
@@ -9,10 +10,11 @@ import type { PageRow } from './page-row';
 /** Leads to a page's version in the column's language, or to its translation into that language. */
 @Component({
   selector: 'app-page-languages-cell',
-  imports: [AppLinkDirective, MatIconButton, TranslatePipe],
+  imports: [AppLinkDirective, MatIconButton, NamedAfterRowDirective, TranslatePipe],
   template: `
     @if (rowData().languageId) {
       <a
+        appNamedAfterRow
         matIconButton
         [appLink]="action().link"
         [attr.aria-label]="(action().text | translate) + ': ' + header().title"

@@ -3,6 +3,7 @@ import { MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
+import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
 import { RequestDesk } from './request-desk.service';
 import type { InscriptionRequestRow } from './request-row';
@@ -14,12 +15,12 @@ const assignIcon = 'fas fa-user-plus';
 /** A request's state or, for those who may decide on it, the button of its next step. */
 @Component({
   selector: 'app-inscription-request-status-cell',
-  imports: [StatusChipComponent, TranslatePipe],
+  imports: [NamedAfterRowDirective, StatusChipComponent, TranslatePipe],
   template: `
     @if (!desk.mayDecide()) {
       <app-status-chip [status]="chip()" />
     } @else {
-      <button type="button" (click)="$event.stopPropagation(); desk.advance(rowData())">
+      <button appNamedAfterRow type="button" (click)="$event.stopPropagation(); desk.advance(rowData())">
         @if (nextStep(); as icon) {
           <span class="step"><i [class]="icon" aria-hidden="true"></i>{{ chip().text | translate }}</span>
         } @else {
@@ -95,11 +96,12 @@ export class ExistingUserCellComponent {
 
 @Component({
   selector: 'app-inscription-request-actions-cell',
-  imports: [MatIconButton, MatTooltip, RowMenuComponent, TranslatePipe],
+  imports: [MatIconButton, MatTooltip, NamedAfterRowDirective, RowMenuComponent, TranslatePipe],
   template: `
     @if (rowData().userPage) {
       @let label = 'module.registrations.show_inscription' | translate;
       <button
+        appNamedAfterRow
         matIconButton
         type="button"
         [matTooltip]="label"

@@ -22,7 +22,7 @@ const remove = { text: 'global.common.remove', icon: 'far fa-trash-can', danger:
   imports: [RowMenuComponent, ZaldekTableComponent],
   template: `
     <header>
-      <app-row-menu [actions]="actions()" [marks]="marks()" />
+      <app-row-menu [of]="category().name" [actions]="actions()" [marks]="marks()" />
       <h2>{{ category().name }}</h2>
     </header>
     <app-zaldek-table [settings]="settings" [source]="source" (onSelectAllActionClicked)="desk.runOnSelected($event)" />

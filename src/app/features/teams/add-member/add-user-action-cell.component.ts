@@ -1,14 +1,22 @@
 import { Component, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 import { MemberAdding } from './member-adding.service';
 import type { AddUserAction } from './member-adding.service';
 
 @Component({
   selector: 'app-add-user-action-cell',
-  imports: [MatButton, TranslatePipe],
+  imports: [MatButton, NamedAfterRowDirective, TranslatePipe],
   template: `
-    <button matButton type="button" disabledInteractive [disabled]="adding.busy()" (click)="select($event)">
+    <button
+      appNamedAfterRow
+      matButton
+      type="button"
+      disabledInteractive
+      [disabled]="adding.busy()"
+      (click)="select($event)"
+    >
       <i class="fas fa-plus" aria-hidden="true"></i>
       {{ 'global.common.select' | translate }}
     </button>

@@ -3,6 +3,7 @@ import { MatIconButton } from '@angular/material/button';
 import { MatDialogRef } from '@angular/material/dialog';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { errorKey } from '@core/api-error';
@@ -27,14 +28,15 @@ const errorKeys = {
 /** Opens a candidate's profile in another window, or makes the applicant their tutor. */
 @Component({
   selector: 'app-request-link-tutor-cell',
-  imports: [MatIconButton, MatTooltip, TranslatePipe],
+  imports: [MatIconButton, MatTooltip, NamedAfterRowDirective, TranslatePipe],
   template: `
     @let show = 'module.shared.request.show_profile' | translate;
     @let link = 'module.shared.request.link_tutor' | translate;
-    <a matIconButton target="_new" [href]="profile()" [matTooltip]="show" [attr.aria-label]="show">
+    <a appNamedAfterRow matIconButton target="_new" [href]="profile()" [matTooltip]="show" [attr.aria-label]="show">
       <i class="fas fa-eye" aria-hidden="true"></i>
     </a>
     <button
+      appNamedAfterRow
       matIconButton
       type="button"
       disabledInteractive

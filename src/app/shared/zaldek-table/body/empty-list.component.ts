@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { CapitalPipe } from '@shared/text/capital.pipe';
 import { addButton } from '../header/toolbar-buttons';
 import type { TableDataSource } from '../table-data-source';
 import type { TableConfigPrototype } from '../table-settings';
@@ -9,9 +10,10 @@ import { TableTexts } from '../table-texts.service';
 /** What a table shows in place of rows: a way to get rid of the filters, or to add the first row. */
 @Component({
   selector: 'app-empty-list',
-  imports: [MatButton, TranslatePipe],
+  imports: [CapitalPipe, MatButton, TranslatePipe],
   template: `
-    <p role="status">{{ message() }}</p>
+    <!-- In some languages the sentence begins with the name of the rows. -->
+    <p role="status">{{ message() | capital }}</p>
     @if (source().isFiltered()) {
       <button matButton="outlined" type="button" (click)="source().clearFilters()">
         {{ 'module.user.remove_filters' | translate }}
@@ -31,11 +33,6 @@ import { TableTexts } from '../table-texts.service';
       padding: var(--space-7) var(--space-4);
       color: var(--ink-soft);
       text-align: center;
-    }
-
-    /* In some languages the sentence begins with the name of the rows. */
-    p::first-letter {
-      text-transform: uppercase;
     }
   `,
 })

@@ -21,12 +21,7 @@ export interface CellClick<Row> {
   imports: [CustomTableRowComponent, TableRowComponent, TranslatePipe],
   templateUrl: './table-body.component.html',
   styleUrl: './table-body.component.scss',
-  host: {
-    '[class.stacked]': 'stacked()',
-    '(click)': 'onClick($event)',
-    '(keydown.enter)': 'onKey($event)',
-    '(keydown.space)': 'onKey($event)',
-  },
+  host: { '[class.stacked]': 'stacked()', '(click)': 'onClick($event)' },
 })
 export class TableBodyComponent<Row extends object> {
   private readonly body = inject<ElementRef<HTMLTableSectionElement>>(ElementRef).nativeElement;
@@ -83,16 +78,6 @@ export class TableBodyComponent<Row extends object> {
     const column = target.closest<HTMLElement>('[data-column]')?.dataset['column'];
     if (column) this.cellClicked.emit({ cell: valueOf(row, column), row });
     this.choose(row, !!target.closest('.chevron'));
-  }
-
-  /** Clickable rows and cells work by keyboard too. Controls inside them handle their own keys. */
-  protected onKey(event: Event): void {
-    const target = event.target as HTMLElement;
-    const line = this.lineOf(target);
-    if (!line || (target !== line && !target.dataset['column'])) return;
-    event.preventDefault();
-    if (target === line) this.choose(this.rowOf(line));
-    else target.click();
   }
 
   /** Where a click on the row leads elsewhere, its details unfold only by the arrow. */

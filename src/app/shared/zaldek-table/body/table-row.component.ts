@@ -1,5 +1,6 @@
+import { _IdGenerator } from '@angular/cdk/a11y';
 import { NgTemplateOutlet } from '@angular/common';
-import { afterRenderEffect, Component, computed, ElementRef, inject, input } from '@angular/core';
+import { afterRenderEffect, Component, computed, ElementRef, forwardRef, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { numberFormatter } from '@core/money';
 import { ClubsService } from '@core/services/clubs.service';
@@ -11,12 +12,26 @@ import { CustomTableRowComponent } from '../cells/custom-table-row.component';
 import { DateRowComponent } from '../cells/date-row.component';
 import { ImageRowComponent } from '../cells/image-row.component';
 import { MoneyRowComponent } from '../cells/money-row.component';
+import { NamedAfterRowDirective, NamedRow } from '../cells/row-name';
 import { opensPanels } from '../columns';
 import type { ShownColumn } from '../columns';
 import type { RowSelection } from '../row-selection';
 import { valueOf } from '../table-settings';
 import type { ColumnRole, TableConfigPrototype } from '../table-settings';
 import { TableTexts } from '../table-texts.service';
+
+interface Cell<Row extends object> {
+  column: ShownColumn<Row>;
+  options: ShownColumn<Row>['settings'];
+  value: unknown;
+  /** Null if the template draws the value. */
+  text: string | null;
+  look: string;
+  /** The cell belongs to the name of the row. */
+  nameId: string | null;
+  /** The content is a button, whose click bubbles up to the row. */
+  isPressed: boolean;
+}
 
 /** The cells of one row. */
 @Component({
@@ -29,16 +44,19 @@ import { TableTexts } from '../table-texts.service';
     DateRowComponent,
     ImageRowComponent,
     MoneyRowComponent,
+    NamedAfterRowDirective,
     NgTemplateOutlet,
     TranslatePipe,
   ],
   templateUrl: './table-row.component.html',
   styleUrls: ['./cells.scss', './table-row.component.scss', './stacked-row.scss'],
   host: { '[class.stacked]': 'stacked()' },
+  providers: [{ provide: NamedRow, useExisting: forwardRef(() => TableRowComponent) }],
 })
-export class TableRowComponent<Row extends object> {
+export class TableRowComponent<Row extends object> implements NamedRow {
   private readonly clubsService = inject(ClubsService);
   private readonly texts = inject(TableTexts);
+  private readonly id = inject(_IdGenerator).getId('row-name-');
 
   readonly row = input.required<Row>();
   readonly settings = input.required<TableConfigPrototype<Row>>();
@@ -51,11 +69,15 @@ export class TableRowComponent<Row extends object> {
   protected readonly cells = computed(() => {
     const row = this.row();
     const classesOfRow = rowClasses(this.settings().conditionalDataClass, row);
-    return this.columns().map((column) => {
+    const cells = this.columns().map((column): Cell<Row> => {
+      const { settings: options } = column;
       const value = valueOf(row, column.key);
-      const look = `${cellClasses(column.settings.conditionalClass, value)} ${classesOfRow}`.trim();
-      return { column, options: column.settings, value, text: this.plainTextOf(column, value), look };
+      const look = `${cellClasses(options.conditionalClass, value)} ${classesOfRow}`.trim();
+      const text = this.plainTextOf(column, value);
+      return { column, options, value, text, look, nameId: null, isPressed: !!options.cellClickEvent };
     });
+    this.nameRowBy(cells.filter(({ column }) => column.role === 'name'));
+    return cells;
   });
 
   /** The cells of a stacked row by role, without the empty ones. A row without a name takes its line's first value. */
@@ -65,10 +87,12 @@ export class TableRowComponent<Row extends object> {
       .map((cell) => ({ ...cell, label: this.labelOf(cell.column) }));
     const of = (role: ColumnRole) => cells.filter(({ column }) => column.role === role);
     const [name, line] = [of('name'), of('line')];
+    const names = name.length ? name : line.slice(0, 1);
+    this.nameRowBy(names);
     const isLeading = ({ column }: (typeof cells)[number]) => column.classes.includes('lead');
     return {
       icon: of('icon').filter(isLeading),
-      name: name.length ? name : line.slice(0, 1),
+      name: names,
       key: [...of('key'), ...of('icon').filter((cell) => !isLeading(cell))],
       line: name.length ? line : line.slice(1),
       menu: of('menu'),
@@ -86,6 +110,11 @@ export class TableRowComponent<Row extends object> {
     () => this.expanded() !== null && (opensPanels(this.settings()) || this.byRole().detail.length > 0),
   );
 
+  readonly nameIds = computed(() => {
+    const cells = this.stacked() ? this.byRole().name : this.cells();
+    return cells.flatMap(({ nameId }) => nameId ?? []).join(' ');
+  });
+
   constructor() {
     const row = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     // Only a screen's own cell knows whether it has anything to show.
@@ -100,6 +129,15 @@ export class TableRowComponent<Row extends object> {
 
   protected isText(value: unknown): value is string {
     return typeof value === 'string' && value !== '';
+  }
+
+  /** Where a click on the row leads elsewhere, the first of the cells is a button for those who do not point. */
+  private nameRowBy(cells: Cell<Row>[]): void {
+    const isPressed = !!this.settings().rowClickEvent && !opensPanels(this.settings());
+    for (const [i, cell] of cells.entries()) {
+      cell.nameId = `${this.id}-${i}`;
+      cell.isPressed ||= isPressed && !i;
+    }
   }
 
   /** Returns null for the types that the template draws itself. */

@@ -7,6 +7,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import type { TableRowConfig } from '../table-settings';
+import { NamedAfterRowDirective } from './row-name';
 
 /** An icon beside the menu button that shows a state of the row, such as "hidden". */
 export interface RowMark {
@@ -45,6 +46,7 @@ export type Entries<T> = readonly (T | false | null | undefined)[];
     MatMenuItem,
     MatMenuTrigger,
     MatTooltip,
+    NamedAfterRowDirective,
     NgTemplateOutlet,
     TranslatePipe,
   ],
@@ -54,6 +56,8 @@ export type Entries<T> = readonly (T | false | null | undefined)[];
   host: { '(click)': '$event.stopPropagation()' },
 })
 export class RowMenuComponent {
+  /** What the actions are about. A table's row tells that itself. */
+  readonly of = input('');
   readonly actions = input.required<RowAction[], Entries<RowAction>>({ transform: present });
   readonly marks = input<RowMark[], Entries<RowMark>>([], { transform: present });
   private readonly trigger = viewChild(MatMenuTrigger);

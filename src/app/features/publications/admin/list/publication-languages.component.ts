@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 import type { CellOptions } from '@shared/zaldek-table/table-settings';
 import { PublicationDesk } from './publication-desk.service';
 import { isWrittenIn } from './publication-row';
@@ -9,12 +10,13 @@ import type { PublicationRow } from './publication-row';
 /** Opens a publication in the column's language, or starts its translation into that language. */
 @Component({
   selector: 'app-publication-languages',
-  imports: [MatIconButton, TranslatePipe],
+  imports: [MatIconButton, NamedAfterRowDirective, TranslatePipe],
   template: `
     @if (rowData().languageId === null) {
       -
     } @else if (exists()) {
       <button
+        appNamedAfterRow
         matIconButton
         type="button"
         [attr.aria-label]="('module.publications.edit_publication' | translate) + ': ' + header().title"
@@ -24,6 +26,7 @@ import type { PublicationRow } from './publication-row';
       </button>
     } @else {
       <button
+        appNamedAfterRow
         matIconButton
         type="button"
         [attr.aria-label]="('global.common.translate' | translate) + ': ' + header().title"

@@ -1,9 +1,11 @@
+import { _IdGenerator } from '@angular/cdk/a11y';
 import { Component, computed, inject, Injector, input, signal } from '@angular/core';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ApiUsersService } from '@communications/api-users.service';
 import { attempt } from '@shared/feedback/attempt';
+import { NamedRow } from '@shared/zaldek-table/cells/row-name';
 import { nameOf } from './permission-cell';
 import type { PermissionCell } from './permission-cell';
 
@@ -13,10 +15,11 @@ import type { PermissionCell } from './permission-cell';
   imports: [MatSlideToggle, MatTooltip, TranslatePipe],
   template: `
     @let cell = value();
+    <span hidden [id]="nameId">{{ nameOf(cell.code) | translate }}</span>
     <mat-slide-toggle
       [checked]="cell.isOn()"
       [disabled]="cell.isFixed || isSaving()"
-      [aria-label]="nameOf(cell.code) | translate"
+      [aria-labelledby]="nameId + ' ' + row.nameIds()"
       [matTooltip]="hint()"
       (change)="toggle($event.checked)"
     />
@@ -29,6 +32,8 @@ export class PermissionToggleComponent {
 
   readonly value = input.required<PermissionCell>();
 
+  protected readonly row = inject(NamedRow);
+  protected readonly nameId = inject(_IdGenerator).getId('permission-');
   protected readonly nameOf = nameOf;
   protected readonly isSaving = signal(false);
   protected readonly hint = computed(() => {

@@ -1,6 +1,7 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 import type { Id } from '@core/records';
 import type { TableConfigPrototype, TableRowConfig } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -12,9 +13,9 @@ interface LinkColumn extends TableRowConfig<CandidateRow> {
 
 @Component({
   selector: 'app-link-user-cell',
-  imports: [MatButton, TranslatePipe],
+  imports: [MatButton, NamedAfterRowDirective, TranslatePipe],
   template: `
-    <button matButton="outlined" type="button" (click)="header().link(rowData().id)">
+    <button appNamedAfterRow matButton="outlined" type="button" (click)="header().link(rowData().id)">
       <i class="fas fa-link" aria-hidden="true"></i>
       {{ 'module.registrations.link_user' | translate }}
     </button>
@@ -29,7 +30,7 @@ class LinkUserCellComponent {
 /** Lists users, each with a button that chooses them. */
 @Component({
   selector: 'app-candidate-table',
-  imports: [ZaldekTableComponent],
+  imports: [NamedAfterRowDirective, ZaldekTableComponent],
   template: '<app-zaldek-table [settings]="settings()" [source]="rows()" />',
 })
 export class CandidateTableComponent {
