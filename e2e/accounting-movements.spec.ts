@@ -204,7 +204,7 @@ test('a row offers what its method and status allow', async ({ page }) => {
   const panel = page.locator('app-accounting-transaction-table-expansion-panel');
   await expect(panel).toContainText('82,64 € + 21% IVA');
   await panel.getByRole('button', { name: 'Vega Sahuquillo' }).first().click();
-  await expect(page.getByRole('heading', { name: 'Vega Sahuquillo Mengual' })).toBeVisible();
+  await expect(page.getByRole('heading', { level: 2, name: 'Vega Sahuquillo Mengual' })).toBeVisible();
 });
 
 test('bulk actions skip what is locked and keep what somebody else has changed', async ({ page, callAs }) => {

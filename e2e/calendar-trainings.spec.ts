@@ -378,5 +378,5 @@ test("the attendance table edits a player's data and opens the player's card", a
   await page.keyboard.press('Enter');
   await button(page, 'Aceptar').click();
   await button(page, 'LA SAHU').click();
-  await expect(page.getByRole('heading', { name: 'Vega Sahuquillo Mengual' })).toBeVisible();
+  await expect(page.getByRole('heading', { level: 2, name: 'Vega Sahuquillo Mengual' })).toBeVisible();
 });

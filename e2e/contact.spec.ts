@@ -110,7 +110,7 @@ test('a long inbox is read page by page, searched and sorted', async ({ page, si
   await expect(messages).toHaveCount(40);
   expect(new Set(await messages.allTextContents()).size).toBe(40);
 
-  const total = page.getByText(/\d+ mensajes/);
+  const total = page.locator('#zaldek-table-total');
   const all = (await total.textContent())!;
   await page.getByPlaceholder('Nombre').fill('mitja');
   await expect(total).not.toHaveText(all);

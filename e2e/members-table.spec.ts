@@ -242,12 +242,12 @@ test('the advanced table keeps its columns and filters by several roles', async 
   await signIn('adm1');
   await page.goto(database);
   await rowOf(page, 'edi1').getByText('Bruno', { exact: true }).click();
-  await expect(page.getByRole('heading', { name: /^Bruno Tejedor Marzal/ })).toBeVisible();
+  await expect(page.getByRole('heading', { level: 2, name: /^Bruno Tejedor Marzal/ })).toBeVisible();
   await page.locator('app-table-tabs').getByText('Usuarios', { exact: true }).click();
   await page.getByRole('button', { name: 'Ir a la tabla avanzada' }).click();
   await expect(page.getByRole('columnheader', { name: 'Tutores' }).first()).toBeVisible();
   await expect(
-    page.locator('app-table-tabs').getByRole('button', { name: 'Bruno Tejedor Marzal', exact: true }),
+    page.locator('app-table-tabs > nav').getByRole('button', { name: 'Bruno Tejedor Marzal', exact: true }),
   ).toBeVisible();
 
   await page.getByRole('button', { name: 'Configurar' }).click();

@@ -184,7 +184,7 @@ test('the notice of a publication opens it in its own language', async ({ page, 
   await signIn('pla1');
   await open('/es/user/pla1/in_app_notifications');
   await expect(page).toHaveTitle(/^Notificaciones/);
-  await page.getByRole('button', { name: 'Nueva publicación' }).click();
+  await page.getByRole('button', { name: 'Nueva publicación', exact: true }).click();
   await expect(page).toHaveURL(/\/ca\/publication\/\d+/);
   await expect(page.locator('html')).toHaveAttribute('lang', 'ca');
 });
@@ -204,7 +204,7 @@ test('the users that a table’s filter keeps are notified, on whichever page', 
   await page.getByRole('menuitem', { name: 'Enviar notificación' }).click();
   const { length } = (await counted).postDataJSON().userIds;
   expect(length).toBeGreaterThan(20);
-  await expect(page.getByText(new RegExp(`^\\s*${length}\\s+jugadores`))).toBeAttached();
+  await expect(page.locator('#zaldek-table-total')).toHaveText(new RegExp(`^\\s*${length}\\s+jugadores`));
 
   const dialog = page.getByRole('dialog');
   await expect(dialog).toContainText(`toda la lista (${length} jugadores), no solo la selección (2)`);

@@ -156,6 +156,8 @@ export class FocusKeeper {
     this.path = path;
     if (path === left || left === null) return;
     if (this.place) this.leftAt.set(left, this.place.element);
+    // Nothing on the new page takes the place of what was removed with the old one.
+    this.forget();
     const before = this.document.activeElement;
     this.pageName.textContent = '';
     afterNextRender(

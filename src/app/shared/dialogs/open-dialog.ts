@@ -1,7 +1,7 @@
 import { DOCUMENT } from '@angular/core';
 import type { Injector, Type } from '@angular/core';
 import { MatDialog, MatDialogState } from '@angular/material/dialog';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, merge } from 'rxjs';
 
 /** The widths are 360, 440, 600, 860 and 1140 pixels. */
 export type DialogSize = `modal-${'xs' | 'sm' | 'md' | 'lg' | 'xl'}`;
@@ -46,8 +46,9 @@ export async function openDialog<Result = void>(
   // Otherwise Tab would reach the page behind whenever the dialog has lost the focus, as when its content changes.
   const page = injector.get(DOCUMENT).querySelector<HTMLElement>('app-root');
   if (page) {
-    dialog.afterOpened().subscribe(() => (page.inert = true));
-    dialog.beforeClosed().subscribe(() => (page.inert = dialogs.openDialogs.some((other) => other !== dialog)));
+    // Two dialogs may close together, and then each is still among the open ones while the other closes.
+    const update = () => (page.inert = dialogs.openDialogs.some((open) => open.getState() === MatDialogState.OPEN));
+    merge(dialog.afterOpened(), dialog.beforeClosed(), dialog.afterClosed()).subscribe(update);
   }
   return firstValueFrom(dialog.afterClosed(), { defaultValue: undefined });
 }
