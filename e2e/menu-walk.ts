@@ -122,8 +122,10 @@ export class MenuWalk {
     const open = this.page.locator('app-record-tab-bar:visible a[aria-current]');
     const address = (await open.count()) ? (await open.first().getAttribute('href'))! : this.page.url();
     const { pathname } = new URL(address, this.page.url());
-    const other = this.titles.get(title) ?? pathname;
-    this.titles.set(title, other);
+    // A team has some of its pages in the admin area, too.
+    const titleInArea = `${title} ${pathname.includes('/admin/')}`;
+    const other = this.titles.get(titleInArea) ?? pathname;
+    this.titles.set(titleInArea, other);
     if (other !== pathname) this.note(`"${title}" is also the title of ${other}`);
   }
 

@@ -54,6 +54,8 @@ test('pinning shows on the page of the post, and can be undone there', async ({ 
 test('the feed reads its first page again after an edit and after a deletion', async ({ page }) => {
   for (const number of [1, 2, 3, 4, 5, 6]) await write(page, `Aviso ${number}`);
   await page.goto('/es');
+  // A menu that opens while the page still moves would close under the click.
+  await page.waitForLoadState('networkidle');
   await choose(page, 'Aviso 6', 'Editar');
   // Only a new first page can bring this one.
   await write(page, 'Última hora');

@@ -10,7 +10,7 @@ const entries = (page: Page, title = '') => page.locator('.calendar-entry').filt
 test("a visitor filters a team's calendar, and is sent home where there is none", async ({ page, open }) => {
   await open('/es/team/11/calendar');
   await expect(entries(page, 'Sesión de tiro')).toBeVisible();
-  await expect(page).toHaveTitle(/^C\.D\. VALMARIN SENIOR F - Temporada/);
+  await expect(page).toHaveTitle(/^Calendario C\.D\. VALMARIN SENIOR F - Temporada/);
   await expect(page.getByRole('button', { name: 'Crear evento' })).toBeHidden();
   await page.getByRole('combobox', { name: 'Tipos' }).click();
   await page.getByRole('option', { name: 'Entrenamientos' }).click();

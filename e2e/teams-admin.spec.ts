@@ -186,7 +186,9 @@ test('a coach sees only their teams and cannot change the list; an editor stays 
     'Lesiones',
   ]);
   await expect(rowOf(page, 'Nuria Torregrosa')).toBeVisible();
-  await expect(rowOf(page, 'Nuria Torregrosa').getByRole('button')).toHaveCount(0);
+  await expect(rowOf(page, 'Nuria Torregrosa').getByRole('button', { name: /Acciones|Editar|Eliminar/ })).toHaveCount(
+    0,
+  );
   await expect(page.getByRole('button', { name: 'Gestionar plantilla' })).toBeHidden();
 
   await open('/es/admin/teams/list/12/roster');

@@ -1,4 +1,5 @@
 import { Component, inject, Injector } from '@angular/core';
+import { Router } from '@angular/router';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiGameFieldService } from '@communications/api-game-field.service';
 import type { StadiumRecord } from '@core/records';
@@ -60,7 +61,10 @@ export class StadiumListComponent {
   };
 
   constructor() {
-    usePage({ title: 'global.navigation.stadium_management' });
+    const isOfPlatform = inject(Router).url.includes('sadmin');
+    usePage({
+      title: isOfPlatform ? 'module.admin.all_stadiums' : 'global.navigation.stadium_management',
+    });
   }
 
   /** Without a venue, adds one. */
