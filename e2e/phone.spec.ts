@@ -56,6 +56,24 @@ test('a tapped message opens its page, also when it launches the application', a
   await expect.poll(() => native.isSplashShown()).toBe(false);
 });
 
+test('a message that is tapped after the session has ended opens once the person has signed in again', async ({
+  page,
+  native,
+  signIn,
+  endSessions,
+}) => {
+  await signIn('pla1');
+  await page.goto('/');
+  await expect(link(page, 'Más (Menú)')).toBeVisible();
+  await endSessions();
+  await native.tapMessage({ redirection: `${site}/es/user/pla1/settings/transactions`, clubId: '1' });
+  await expect(page.getByText('Tu sesión ha caducado')).toBeVisible();
+  await page.getByRole('textbox', { name: 'Nombre de usuario' }).fill('pla1');
+  await page.getByRole('textbox', { name: 'Contraseña' }).fill(demoPassword);
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(/\/es\/user\/pla1\/settings\/transactions$/);
+});
+
 test('the back button closes what lies over the page before it leaves the page', async ({ page, native, signIn }) => {
   await signIn('adm1');
   await page.goto('/');

@@ -18,11 +18,11 @@ export async function isVersionOnServer(): Promise<boolean | null> {
 export async function importPatiently(path: string): Promise<unknown> {
   for (const pause of [500, 1500, 3000]) {
     try {
-      return await import(path);
+      return await import(/* @vite-ignore */ path);
     } catch (error) {
       if (!isMissingScript(error) || (await isVersionOnServer()) === false) throw error;
     }
     await new Promise((resolve) => setTimeout(resolve, pause));
   }
-  return import(path);
+  return import(/* @vite-ignore */ path);
 }

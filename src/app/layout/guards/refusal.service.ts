@@ -8,6 +8,7 @@ import { pathOf } from '@core/back-history';
 import { AppInitService } from '@core/app-init.service';
 import { isVersionOnServer } from '@core/page-scripts';
 import { AuthService } from '@core/services/auth.service';
+import { SessionExpiry } from '@core/services/session-expiry.service';
 import { RUNNING_WRITES } from '@core/time-limit.interceptor';
 import { showFailure } from '@shared/feedback/attempt';
 import { keepSuccess, showMissingScript } from '@shared/feedback/missing-script';
@@ -31,6 +32,7 @@ export class Refusal {
   private readonly globalVars = inject(GlobalVars);
   private readonly authService = inject(AuthService);
   private readonly appInitService = inject(AppInitService);
+  private readonly sessionExpiry = inject(SessionExpiry);
   private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly runningWrites = inject(RUNNING_WRITES);
   private readonly injector = inject(Injector);
@@ -39,8 +41,11 @@ export class Refusal {
 
   /** The person may not see the page. */
   forbidden(): GuardResult {
+    const isSignedIn = this.authService.isLoggedIn();
+    // Whoever followed a link or tapped a message as a member may not know that the session has ended.
+    if (!isSignedIn && this.sessionExpiry.hasEnded()) return this.signIn();
     if (this.keepsPage()) return false;
-    if (!this.authService.isLoggedIn()) return this.signIn();
+    if (!isSignedIn) return this.signIn();
     return this.unavailable() ?? this.to('/auth/unauthorized');
   }
 
