@@ -238,3 +238,60 @@ test('a post in several languages is hidden and deleted in all of them, if the e
   await expect(page.getByRole('row')).not.toHaveCount(0);
   await expect(rowOf(page, /Foto de la|Camp photo/)).toHaveCount(0);
 });
+
+test('a post made private closes in every language, and the translation of a hidden post is hidden', async ({
+  page,
+  signIn,
+  open,
+  callAs,
+}) => {
+  await signIn('edi1');
+  const write = (title: string, languageId: string, publicationMasterId = '-1') =>
+    call(page, 'POST', '/new/clubs/1/publications', { asClub: true, title, languageId, publicationMasterId });
+  const { publicationMasterId: master } = await write('Acta de la junta', '11');
+  const english = await write('Minutes of the board', '12', master);
+  await call(page, 'PUT', `/clubs/1/publications/${master}`, {
+    text: '<p>Agenda</p>',
+    teams: ['11'],
+    languageId: '12',
+  });
+  const seen = async () => {
+    const posts = await callAs<{ publicationMasterId: string }[]>(null, 'GET', '/clubs/1/publications');
+    return posts.some((post) => post.publicationMasterId === master);
+  };
+  const dialog = page.getByRole('dialog');
+  const isPrivate = dialog.getByRole('checkbox', { name: /^Publicación privada/ });
+  const others = dialog.getByRole('checkbox', { name: /otros idiomas: Inglés/ });
+
+  await open(`/es/publication/${master}`);
+  await page.getByRole('article').getByRole('button', { name: 'Opciones' }).click();
+  await page.getByRole('article').getByRole('button', { name: 'Editar' }).click();
+  await expect(others).toBeHidden();
+  await isPrivate.check();
+  await expect(others).toBeChecked();
+  await dialog.getByRole('button', { name: 'Guardar cambios' }).click();
+  await expect(dialog).toBeHidden();
+  expect(await seen()).toBe(false);
+  const { card } = await call(page, 'GET', `/clubs/1/publications/${english.id}?languageId=12`);
+  expect([card.title, card.text, card.teams.length]).toEqual(['Minutes of the board', '<p>Agenda</p>', 1]);
+
+  await page.goto('/es/admin/publications/list');
+  const row = rowOf(page, 'Acta de la junta');
+  await row.getByRole('button', { name: 'Editar publicación: ES' }).click();
+  await isPrivate.uncheck();
+  await expect(others).not.toBeChecked();
+  await others.check();
+  await dialog.getByRole('button', { name: 'Guardar cambios' }).click();
+  await expect(rowOf(page, 'Minutes of the board').getByRole('img', { name: 'Publicación privada' })).toBeHidden();
+  expect(await seen()).toBe(true);
+
+  await choose(page, row, 'Ocultar publicación');
+  await dialog.getByRole('button', { name: 'Ocultar publicación' }).click();
+  await expect(row.getByRole('img', { name: 'Publicación oculta' })).toBeVisible();
+  await row.getByRole('button', { name: 'Traducir: CA' }).click();
+  await expect(dialog).toContainText('Traducción de «Acta de la junta» · Publicación oculta');
+  await dialog.getByRole('textbox', { name: 'Título de la publicación' }).fill('Acta de la reunió');
+  await dialog.getByRole('button', { name: 'Traducir' }).click();
+  await expect(page).toHaveURL(`/ca/publication/${master}`);
+  expect(await seen()).toBe(false);
+});

@@ -8,6 +8,7 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import type { ConfirmOption } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { showFailure } from '@shared/feedback/attempt';
 import { languagesInWords } from '@shared/text/language-names';
+import { watchAddress } from './publication';
 import type { PublicationRecord } from './publication';
 import { openPublishDialog } from './shared/open-dialogs';
 
@@ -74,6 +75,33 @@ export class PublicationVersions {
     };
   }
 
+  /**
+   * Makes other versions private or public too. Privacy is saved with the whole version, so each is read first and sent
+   * back as it is.
+   */
+  async setPrivate(others: readonly Pick<Version, 'id' | 'languageId'>[], isPrivate: boolean): Promise<void> {
+    for (const { id, languageId } of others) {
+      const reading = this.apiPublicationsService.getSinglePublication(id, false, '', languageId);
+      const { card, date, languageCode, publicationMasterId, userId, ...stored } = await firstValueFrom(reading);
+      if (stored.isPrivate === isPrivate) continue;
+      const changes = {
+        ...{ title: card.title, text: card.text ?? '', images: card.images, isPrivate },
+        categories: card.categories.map(({ categoryId }) => categoryId),
+        // Only new teams and games are listed.
+        ...{ teams: [], games: [] },
+        ...(card.video && { video: watchAddress(card.video) }),
+        ...(!userId && { date }),
+      };
+      const saving = this.apiPublicationsService.editPublication(
+        publicationMasterId,
+        changes,
+        languageCode ?? '',
+        languageId,
+      );
+      await firstValueFrom(saving);
+    }
+  }
+
   private namesOf(ids: readonly (Id | null)[]): string {
     const languages = this.clubsService.getClubLanguages();
     return languagesInWords(
@@ -83,8 +111,8 @@ export class PublicationVersions {
     );
   }
 
-  /** Lists leave the other versions out, or know them only as they were. */
-  private async read({ publicationMasterId, languageId }: Version): Promise<PublicationRecord | null> {
+  /** Lists leave the other versions out, or know a publication only as it was. A failure is shown. */
+  async read({ publicationMasterId, languageId }: Version): Promise<PublicationRecord | null> {
     const reading = this.apiPublicationsService.getSinglePublication(publicationMasterId, true, '', languageId);
     return firstValueFrom(reading).catch(() => {
       showFailure(this.injector, 'global.state.load_failed');

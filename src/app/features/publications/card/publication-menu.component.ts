@@ -103,7 +103,9 @@ export class PublicationMenuComponent {
 
   protected async edit(): Promise<void> {
     closePopover(this.element);
-    const edited = await openPublishDialog(this.injector, { publication: this.publication() });
+    // Somebody may have changed it since the list was loaded.
+    const publication = await this.versions.read(this.publication());
+    const edited = publication && (await openPublishDialog(this.injector, { publication }));
     if (edited) this.publicationsService.broadcast('edited', edited);
   }
 

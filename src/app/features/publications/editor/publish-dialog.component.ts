@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, Injector, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -25,6 +25,7 @@ import { GameService } from '@core/services/game.service';
 import { mayPublish } from '@core/rights';
 import { activeRoutes } from '@layout/guards/route-parameters';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { attempt } from '@shared/feedback/attempt';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { setEnabled } from '@shared/forms/controls';
@@ -35,6 +36,7 @@ import { notBlank } from '@shared/forms/not-blank';
 import type { PublishDialogData } from '../shared/open-dialogs';
 import { watchAddress } from '../publication';
 import type { PublicationRecord } from '../publication';
+import { PublicationVersions } from '../publication-versions.service';
 import { isNewsStaff } from '../rights';
 import { canonicalVideoLink, languageToWriteIn, movedTo, timeOf, timeShape } from './publication-draft';
 import { PublicationPicturesComponent } from './publication-pictures.component';
@@ -81,14 +83,16 @@ export class PublishDialogComponent {
   private readonly clubsService = inject(ClubsService);
   private readonly gameService = inject(GameService);
   private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
   private readonly router = inject(Router);
+  private readonly versions = inject(PublicationVersions);
   private readonly dialogRef = inject<MatDialogRef<unknown, PublicationRecord>>(MatDialogRef);
   private readonly data = inject<PublishDialogData | null>(MAT_DIALOG_DATA);
 
   /** The publication to change, as it is stored. */
   private readonly stored = this.data?.publication;
   protected readonly storedVideo = this.stored?.card.video ? watchAddress(this.stored.card.video) : '';
-  protected readonly originalTitle = this.data?.original?.card.title;
+  protected readonly original = this.data?.original;
   protected readonly isEdit = !!this.stored;
   protected readonly texts = texts[this.isEdit ? 'edit' : this.data?.translate ? 'translate' : 'create'];
 
@@ -137,6 +141,16 @@ export class PublishDialogComponent {
   private readonly pictures = viewChild(PublicationPicturesComponent);
   protected readonly photosLeft = computed(() => this.pictures()?.countLeft() ?? 0);
 
+  private readonly otherVersions = this.stored?.relatedPublications ?? [];
+  private readonly others = this.versions.othersOf(
+    this.stored ? [{ ...this.stored, relatedPublications: this.otherVersions }] : [],
+    true,
+  );
+  /** Asks whether the other languages follow when the publication is made private or public. */
+  protected readonly othersOption = computed(() =>
+    this.stored && this.values().privatePub !== this.stored.isPrivate ? this.others.option : undefined,
+  );
+
   protected readonly tags = new PublicationTags();
   protected readonly choosing = signal<TagKind | null>(null);
   protected readonly tagButtons = (
@@ -162,7 +176,9 @@ export class PublishDialogComponent {
     else if (game && this.data && !this.data.translate) this.tags.start([tagOfGame(game)]);
 
     const { asClub, privatePub, postOnFacebook, postOnTwitter } = this.form.controls;
-    privatePub.valueChanges.subscribe(() => {
+    privatePub.valueChanges.subscribe((isPrivate) => {
+      // What is private in another language may not be ready for everybody.
+      this.others.option?.isOn.set(isPrivate);
       asClub.setValue(true);
       postOnFacebook.setValue(false);
       postOnTwitter.setValue(false);
@@ -216,6 +232,11 @@ export class PublishDialogComponent {
       ...(master && { publicationMasterId: master }),
     };
     const { id, publicationMasterId } = await firstValueFrom(this.apiPublicationsService.publishPublication(draft));
+    // A new publication is visible, but its original was hidden on purpose.
+    if (this.original?.active === false) {
+      const hiding = this.apiPublicationsService.changeActiveStatus(this.original.clubId, id, { active: false });
+      await attempt(this.injector, hiding);
+    }
     if (this.data?.translate) this.switchTo(language);
     void this.globalVars.navigate(`/publication/${publicationMasterId}`);
     if (postOnTwitter) this.postOnTwitter(id);
@@ -248,6 +269,11 @@ export class PublishDialogComponent {
       ...(!userId && { date: movedTo(date, datepicker, time) }),
     };
     await firstValueFrom(this.apiPublicationsService.editPublication(publicationMasterId, changes, ...language));
+    if (this.othersOption()) {
+      const included = this.others.included();
+      const versions = this.otherVersions.filter((version) => included.includes(version.id));
+      await this.versions.setPrivate(versions, changes.isPrivate!);
+    }
     for (const tag of this.tags.toUnlink) {
       await firstValueFrom(this.apiPublicationsService.deleteTag(tag.idLabel!, id));
       this.tags.forget(tag);

@@ -44,7 +44,9 @@ export class PublicationDesk {
     const saved = publication && (await openPublishDialog(this.injector, { publication }));
     // A version in another language has a row of its own, which may not be loaded.
     const row = saved && this.rows.data.find(({ id }) => id === saved.id);
-    if (row) this.rows.update(row, shownOf(saved));
+    // The other languages may have been made private or public too.
+    if (saved && saved.isPrivate !== publication.isPrivate) this.rows.refresh();
+    else if (row) this.rows.update(row, shownOf(saved));
     this.isEditing = false;
   }
 
