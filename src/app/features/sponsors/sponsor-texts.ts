@@ -3,7 +3,21 @@ import { ClubsService } from '@core/services/clubs.service';
 
 export const sponsorsList = '/admin/sponsor/list';
 
-const sponsorTexts = {
+interface SponsorTexts {
+  title: string;
+  create: string;
+  edit: string;
+  add: string;
+  none: string;
+  /** Names the rows in the table and in the questions about the selected ones. */
+  rows: 'sponsors' | 'federations';
+  notFound: string;
+  saved: string;
+  deletion: 'delete-sponsor' | 'delete-federation';
+  deleted: string;
+}
+
+const sponsorTexts: SponsorTexts = {
   title: 'global.title.sponsors',
   create: 'global.title.create_sponsor',
   edit: 'global.title.edit_sponsor',
@@ -12,10 +26,11 @@ const sponsorTexts = {
   rows: 'sponsors',
   notFound: 'no_sponsors_found',
   saved: 'module.sponsors.saved',
+  deletion: 'delete-sponsor',
   deleted: 'module.sponsors.deleted',
 };
 
-const federationTexts: typeof sponsorTexts = {
+const federationTexts: SponsorTexts = {
   title: 'global.title.federations',
   create: 'global.title.create_federation',
   edit: 'global.title.edit_federation',
@@ -24,6 +39,7 @@ const federationTexts: typeof sponsorTexts = {
   rows: 'federations',
   notFound: 'no_federations_found',
   saved: 'module.sponsors.federation_saved',
+  deletion: 'delete-federation',
   deleted: 'module.sponsors.federation_deleted',
 };
 

@@ -71,9 +71,10 @@ export class MenuStripComponent {
   }
 }
 
-/** Clubs type a whole address, one without its scheme, or "@" and the name of their account. */
+/** Clubs type a whole address, one without its scheme, or the name of their account, with or without "@". */
 function profileAddress(typed: string | null | undefined, accounts: string): string | null {
-  const [, account] = /^@([\w.-]+)$/.exec(typed?.trim() ?? '') ?? [];
+  const text = typed?.trim() ?? '';
+  const [, account] = /^@([\w.-]+)$/.exec(text) ?? /^(\w[\w-]*)$/.exec(text) ?? [];
   return account ? accounts + account : webAddress(typed);
 }
 

@@ -51,7 +51,7 @@ export class SponsorDesk {
   }
 
   async remove({ id, name }: Sponsor): Promise<void> {
-    if (!(await openConfirmDialog(this.injector, { type: 'delete-sponsor', subject: name }))) return;
+    if (!(await openConfirmDialog(this.injector, { type: this.texts.deletion, subject: name }))) return;
     if (!(await attempt(this.injector, this.apiSponsorsService.deleteSponsor(id)))) return;
     this.drop([id]);
     showSuccess(this.injector, this.texts.deleted);
@@ -84,7 +84,7 @@ export class SponsorDesk {
   private async setManyVisible(rows: readonly Sponsor[], visible: boolean): Promise<void> {
     const ids = rows.map(({ id }) => id);
     const save = () => (ids.length ? this.apiSponsorsService.setSponsorVisible(visible, ids) : EMPTY);
-    const type = visible ? 'show-sponsors' : 'hide-sponsors';
+    const type = `${visible ? 'show' : 'hide'}-${this.texts.rows}` as const;
     if (await runConfirmed(this.injector, { type, count: ids.length }, save)) this.show(ids, visible);
   }
 
@@ -92,7 +92,8 @@ export class SponsorDesk {
     const ids = rows.filter(({ deleteable }) => deleteable).map(({ id }) => id);
     if (!ids.length) return showFailure(this.injector, 'module.sponsors.protected');
     const remove = () => this.apiSponsorsService.deleteSponsor(ids);
-    if (await runConfirmed(this.injector, { type: 'remove-sponsors', count: ids.length }, remove)) this.drop(ids);
+    const type = `remove-${this.texts.rows}` as const;
+    if (await runConfirmed(this.injector, { type, count: ids.length }, remove)) this.drop(ids);
   }
 
   private show(ids: readonly Id[], visibility: boolean): void {

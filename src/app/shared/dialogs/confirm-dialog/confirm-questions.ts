@@ -6,9 +6,10 @@ import type { ConfirmType } from './confirm-types';
 
 /** The questions about all selected rows of a list. The dialog broadcasts its type as an event and waits. */
 export type WaitingQuestion =
-  | `${'hide' | 'show'}-${'teams' | 'publications' | 'inscriptions' | 'tags' | 'banners' | 'sponsors'}`
+  | `${'hide' | 'show'}-${'teams' | 'publications' | 'inscriptions' | 'tags' | 'banners'}`
+  | `${'hide' | 'show' | 'remove'}-${'sponsors' | 'federations'}`
   | `${'hide' | 'show' | 'remove'}-publication-categories`
-  | `remove-${'publications' | 'inscriptions' | 'pages' | 'tags' | 'banners' | 'sections' | 'sponsors' | 'transactions'}`
+  | `remove-${'publications' | 'inscriptions' | 'pages' | 'tags' | 'banners' | 'sections' | 'transactions'}`
   | `${'accept' | 'reject'}-report`
   | `${'activate' | 'deactivate'}-sections`
   | `mark-as-${'paid' | 'unpaid' | 'pending'}`
