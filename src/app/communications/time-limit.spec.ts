@@ -1,4 +1,4 @@
-import { provideHttpClient, withInterceptors, HttpClient } from '@angular/common/http';
+import { HttpClient, HttpEventType, provideHttpClient, withInterceptors } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { PLATFORM_ID } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
@@ -42,6 +42,20 @@ describe('a request that gets no response', () => {
     vi.advanceTimersByTime(600_000);
     expect(request.cancelled).toBe(isCutOff);
     expect(error.mock.calls).toEqual(isCutOff ? [[expect.objectContaining({ status: 0 })]] : []);
+  });
+
+  it('waits for a long response for as long as parts of it arrive', () => {
+    const [next, error] = [vi.fn(), vi.fn()];
+    TestBed.inject(Rest).get('/clubs/1/users').subscribe({ next, error });
+    const response = TestBed.inject(HttpTestingController).expectOne(() => true);
+    expect(response.request.reportDownloadProgress).toBe(true);
+    for (let loaded = 1; loaded < 6; loaded++) {
+      vi.advanceTimersByTime(10_000);
+      response.event({ type: HttpEventType.DownloadProgress, loaded });
+    }
+    response.flush([{ id: 1 }]);
+    expect(next).toHaveBeenCalledExactlyOnceWith([{ id: '1' }]);
+    expect(error).not.toHaveBeenCalled();
   });
 
   it.each([

@@ -5,7 +5,7 @@ import { inject, InjectionToken, PLATFORM_ID } from '@angular/core';
 import { interval, mergeMap, skip, Subject, takeUntil, tap, throwError, timeout } from 'rxjs';
 import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
 
-/** In milliseconds. The rendering server gives up early, because the visitor sees nothing until it responds. */
+/** The longest silence, in milliseconds. The rendering server gives up early, because the visitor sees nothing until it responds. */
 const limits = { server: 3_000, browser: 15_000 };
 
 /**
@@ -44,7 +44,11 @@ export const timeLimitInterceptor: HttpInterceptorFn = (request, next) => {
     hanging?.add(request.url);
     return throwError(() => new HttpErrorResponse({ status: 0, url: request.url, error: new Error('Timed out') }));
   };
-  if (!hanging) return next(request).pipe(timeout({ each: limits.browser, with: giveUp }));
+  if (!hanging) {
+    // Every part that arrives starts the limit anew, so that a long response on a slow line is not cut off.
+    const reporting = request.clone({ reportDownloadProgress: true });
+    return next(reporting).pipe(timeout({ each: limits.browser, with: giveUp }));
+  }
   if (hanging.has(request.url)) return giveUp();
   const silence = interval(serverStep).pipe(skip(limits.server / serverStep - 1), mergeMap(giveUp));
   return next(request).pipe(takeUntil(silence));

@@ -47,9 +47,12 @@ export class AdvancedDesk {
         map(([{ rows }, options, places]) => {
           const today = dayOf(new Date());
           this.rows.load(rows.map((user) => advancedRow(user, places, today)));
+          const people = rows.map((user) => ({ nameValue: fullNameOf(user), searchValue: user.id }));
           return {
             places,
-            settings: advancedSettings(options, this.authService.isSuperAdmin(), (key) => this.translate.instant(key)),
+            settings: advancedSettings({ ...options, people }, this.authService.isSuperAdmin(), (key) =>
+              this.translate.instant(key),
+            ),
             rows: this.rows,
           };
         }),
@@ -91,7 +94,7 @@ export class AdvancedDesk {
     });
   }
 
-  private loadOptions(): Observable<AdvancedOptions> {
+  private loadOptions(): Observable<Omit<AdvancedOptions, 'people'>> {
     return forkJoin([this.apiSectionsService.getAllSections(), this.apiSectionsService.getAllSports()]).pipe(
       switchMap(([sections, sports]) => {
         const sportIds = sports.map(({ id }) => id).filter((id) => sections.some(({ sportId }) => sportId === id));
@@ -100,9 +103,6 @@ export class AdvancedDesk {
           coach: this.loadPositions(sportIds, 'coach'),
           seasons: this.apiSeasonsService.getSeasons().pipe(map(seasonOptions)),
           roles: this.apiUsersService.getRoles().pipe(map(roleOptions)),
-          people: this.apiUsersService
-            .getUsers()
-            .pipe(map((users) => users.map((user) => ({ nameValue: fullNameOf(user), searchValue: user.id })))),
         });
       }),
       map((options) => ({ ...options, teams: this.teams })),
