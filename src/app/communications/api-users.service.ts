@@ -35,6 +35,9 @@ import { ApiClient, at, omitIfUnset, sendNow, query } from './rest';
 
 type Flag = 'true' | 'false';
 
+/** The parts of a person's record that are only read on demand. */
+export type PersonPart = 'documentation' | 'address' | 'club' | 'paymentData' | 'userCategory' | 'extraMedical';
+
 /** The recipients of a mail: one person or several in `id`, or a list in `ids`. */
 export interface MailRecipients {
   id?: Id | Id[];
@@ -153,6 +156,20 @@ export class ApiUsersService extends ApiClient {
     const flags = { documentation, address, club, paymentData, userCategory, extraMedical };
     const expands = Object.entries(flags).flatMap(([part, flag]) => (flag === 'true' ? [part] : []));
     return this.rest.get(at`/users${query({ username, clubId, expands: expands.length ? expands : undefined })}`);
+  }
+
+  getPersonWith(username: string, parts: readonly PersonPart[]): Observable<UserRecord[]> {
+    const has = (part: PersonPart) => (parts.includes(part) ? 'true' : 'false');
+    return this.getPublicUserInfoNew(
+      username,
+      this.club,
+      has('documentation'),
+      has('address'),
+      has('club'),
+      has('paymentData'),
+      has('userCategory'),
+      has('extraMedical'),
+    );
   }
 
   /** With no changes, this only returns the current row. */

@@ -1,5 +1,6 @@
 import type { Route } from '@angular/router';
 import { RouteParamsGuard } from '@layout/guards/route-params.guard';
+import { personParts } from './person/person-parts';
 
 /** The screens that show one user. Several route tables mount each of them, so each is named once here. */
 export const screens = {
@@ -105,8 +106,11 @@ export const screens = {
 export const page = (path: string, screen: keyof typeof screens, data: Route['data'] = {}): Route => ({
   path,
   ...screens[screen],
-  data,
+  data: { ...data, personParts: partsOf(screen, data['type']) },
 });
+
+const partsOf = (screen: keyof typeof screens, form: keyof typeof personParts) =>
+  screen === 'general' ? personParts.general : screen === 'basics' ? personParts[form] : undefined;
 
 export const firstPage = (redirectTo: string): Route => ({ path: '', pathMatch: 'full', redirectTo });
 

@@ -10,7 +10,8 @@ import { ApiOrganizationsService } from '@communications/api-organizations.servi
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
-import type { Id } from '@core/records';
+import type { PersonPart } from '@communications/api-users.service';
+import type { Id, UserRecord } from '@core/records';
 import { CategoryService } from '@core/services/category.service';
 import { CompetitionService } from '@core/services/competition.service';
 import { GameService } from '@core/services/game.service';
@@ -46,15 +47,20 @@ export class RouteParamsGuard implements CanActivate {
   private readonly refusal = inject(Refusal);
   private readonly router = inject(Router);
 
+  private person?: { user: UserRecord; parts: readonly PersonPart[]; navigation?: number };
+
   /** The order matters: a later record may depend on an earlier one. */
-  private readonly readers: [parameter: string, read: (value: string, pos: number) => Promise<void> | void][] = [
+  private readonly readers: [
+    parameter: string,
+    read: (value: string, pos: number, route: ActivatedRouteSnapshot) => Promise<void> | void,
+  ][] = [
     ['registrationId', (id, pos) => this.readRegistration(id, pos)],
     ['requestId', (id, pos) => this.readRequest(id, pos)],
     ['pubId', (id) => this.publicationsService.setPublicationId(id)],
     ['gameId', (id) => this.readGame(id)],
     ['categorySlug', (slug) => this.readCategory(slug)],
     ['teamId', (id, pos) => this.readTeam(id, pos)],
-    ['username', (name, pos) => this.readUser(name, pos)],
+    ['username', (name, pos, route) => this.readUser(name, pos, partsOfPage(route))],
     ['clientId', (id, pos) => this.readClient(id, pos)],
     ['organizationId', (id) => this.readOrganization(id)],
     ['competitionId', (id) => this.readCompetition(id)],
@@ -66,13 +72,21 @@ export class RouteParamsGuard implements CanActivate {
     try {
       for (const [parameter, read] of this.readers) {
         const value = route.params[parameter] ?? route.parent?.params[parameter];
-        if (value !== undefined) await read(value, pos);
+        if (value !== undefined) await read(value, pos, route);
       }
       return this.isOfOtherOrganizer(route) ? this.refusal.missing() : true;
     } catch (error) {
       if (error instanceof Superseded) return false;
       return error instanceof NoSuchCategory ? this.refusal.home() : this.refusal.missing(error);
     }
+  }
+
+  /** Returns the person whom this very navigation has read, if with these parts, so that its page need not ask again. */
+  takePerson(username: string, parts: readonly PersonPart[]): UserRecord | undefined {
+    const { user, parts: read, navigation } = this.person ?? {};
+    this.person = undefined;
+    const isCurrent = !!navigation && navigation === this.router.currentNavigation()?.id;
+    return isCurrent && user?.username === username && String(read) === String(parts) ? user : undefined;
   }
 
   private async readRegistration(id: Id, pos: number): Promise<void> {
@@ -112,11 +126,15 @@ export class RouteParamsGuard implements CanActivate {
     this.teamService.setActualPos(pos);
   }
 
-  private async readUser(username: string, pos: number): Promise<void> {
+  private async readUser(username: string, pos: number, parts?: readonly PersonPart[]): Promise<void> {
     if (this.userService.getUsername(pos) === username) return;
-    const [user] = await this.unlessSuperseded(this.apiUsersService.getPublicUserInfo(username));
+    const api = this.apiUsersService;
+    const [user] = await this.unlessSuperseded(
+      parts ? api.getPersonWith(username, parts) : api.getPublicUserInfo(username),
+    );
     if (!user) throw new Error(`Nobody is called ${username}`);
-    this.userService.setData(user, pos);
+    this.userService.setData({ ...user }, pos);
+    if (parts) this.person = { user, parts, navigation: this.router.currentNavigation()?.id };
   }
 
   /** Read on every entry: the slot may hold an older or a shorter record of the same person. */
@@ -153,6 +171,11 @@ export class RouteParamsGuard implements CanActivate {
     if (this.router.currentNavigation()?.id !== navigation) throw new Superseded();
     return response;
   }
+}
+
+/** Returns the parts of a person's record that the page to be opened reads. */
+function partsOfPage(route: ActivatedRouteSnapshot): readonly PersonPart[] | undefined {
+  return route.firstChild ? partsOfPage(route.firstChild) : route.data['personParts'];
 }
 
 class NoSuchCategory extends Error {}

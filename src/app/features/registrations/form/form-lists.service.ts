@@ -1,4 +1,4 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, resource, signal } from '@angular/core';
 import type { WritableSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import type { AbstractControl, FormGroup } from '@angular/forms';
@@ -19,7 +19,14 @@ export class FormLists {
   private readonly apiSectionsService = inject(ApiSectionsService);
 
   readonly countries = signal<readonly Place[]>([]);
-  readonly positions = signal<OptionList>({});
+  /** The sports whose positions the form offers. */
+  readonly sportIds = signal<Id[] | undefined>(undefined);
+  readonly positions = resource({
+    params: this.sportIds,
+    loader: ({ params }) => this.generatePositions(params),
+  });
+  /** The positions of the sport of the team that was chosen in the team dialog. */
+  readonly teamPositions = signal<OptionList | undefined>(undefined);
 
   private readonly countryId = signal<Id | null>(null);
   private readonly regionId = signal<Id | null>(null);
@@ -42,7 +49,7 @@ export class FormLists {
 
   listOf(name = ''): OptionList {
     if (name === 'country' || name === 'birthplace') return { values: this.countries() };
-    if (name === 'position') return this.positions();
+    if (name === 'position') return this.teamPositions() ?? (this.positions.hasValue() ? this.positions.value() : {});
     const places = name === 'region' ? this.regions : name === 'town' ? this.towns : null;
     if (places) return { values: places.hasValue() ? places.value() : [] };
     return fixedLists[name] ?? {};

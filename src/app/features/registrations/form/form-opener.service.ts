@@ -41,15 +41,13 @@ export class FormOpener {
       firstValueFrom(this.apiInscriptionsService.getInscriptionSchemas(inscriptionIds, !!request, !!request)),
       firstValueFrom(this.apiSectionsService.getAllSections()),
     ]);
-    const [content, positions] = await Promise.all([
-      request ? contentOfRequest(request) : this.contentOfApplicant(opening, schemas),
-      this.lists.generatePositions(sportsOf(schemas, sections, mode)),
-    ]);
+    const content = request ? contentOfRequest(request) : await this.contentOfApplicant(opening, schemas);
     // The lists and the converters serve the form on screen, which a late response must not disturb.
     abortSignal.throwIfAborted();
     const form = new SignUpForm(this.converters, { mode, schemas, ...content });
     this.lists.countries.set(countries);
-    this.lists.positions.set(positions);
+    this.lists.sportIds.set(sportsOf(schemas, sections, mode));
+    this.lists.teamPositions.set(undefined);
     this.lists.followAddress(form.group);
     return form;
   }

@@ -38,7 +38,7 @@ export function serveTeamDialog(form: () => SignUpForm | undefined): ResourceRef
     const isLoading = positions.isLoading();
     const isDue = isAsked() && !isLoading;
     untracked(() => {
-      if (list) lists.positions.set(list);
+      if (list) lists.teamPositions.set(list);
       if (list && position) {
         const wanted: unknown = position.value ?? dropped;
         const isOffered = optionsIn(list).some(({ id }) => id === wanted);

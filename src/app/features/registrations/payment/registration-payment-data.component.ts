@@ -187,9 +187,13 @@ export class RegistrationPaymentDataComponent {
       sendNow(this.apiAccountingService.getAllTaxes()),
       sendNow(this.apiPaymentService.getPaymentConfig()),
     ] as const;
+    const loadPayer = () => this.payer.load(this.payerSource(), abortSignal);
+    // A validation nearly always has something to pay, while many sign-ups are free.
+    const early = this.validating() ? loadPayer() : undefined;
+    early?.catch(() => undefined);
     const products = await this.loadProducts(ids);
     if (!products.some(Boolean)) return [];
-    const [taxes, methods] = await Promise.all([...lookups, this.payer.load(this.payerSource(), abortSignal)]);
+    const [taxes, methods] = await Promise.all([...lookups, early ?? loadPayer()]);
     const host = this.referenceComponent();
     const pricing: Pricing = {
       taxes,

@@ -24,6 +24,7 @@ import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { settled, usePersonPage, userReader } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
+import { personParts } from '../person/person-parts';
 import { openRoleDialog } from '../roles/open-role-dialog';
 import { currentRoles, isOwnOffice, itemsOf, removalQuestion } from '../roles/role-rules';
 import type { RoleTeam } from '../roles/role-rules';
@@ -72,7 +73,7 @@ export class UserGeneralComponent {
   );
 
   protected readonly record = resource({
-    loader: userReader(this.person, 'documentation', 'address', 'club', 'userCategory'),
+    loader: userReader(this.person, ...personParts.general),
   });
   protected readonly seasons = seasonsResource();
   protected readonly roles = resource({

@@ -4,12 +4,13 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
+import type { PersonPart } from '@communications/api-users.service';
 import { dayOf, yearsBetween } from '@core/dates';
 import { fullNameOf } from '@core/people';
 import type { Day, UserRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
-import { ClubsService } from '@core/services/clubs.service';
 import { UserService } from '@core/services/user.service';
+import { RouteParamsGuard } from '@layout/guards/route-params.guard';
 import { isFailedNavigation } from '@layout/guards/route-parameters';
 import { injectSlot } from '@layout/table-tabs/record-tab';
 import { usePage } from '@layout/use-page';
@@ -78,25 +79,16 @@ export function keepInSlot({ slot, user }: Person): void {
     });
 }
 
-type UserPart = 'documentation' | 'address' | 'club' | 'paymentData' | 'userCategory' | 'extraMedical';
-
-/** Returns a function that reads the person again, with these parts of the record. */
-export function userReader({ user }: Person, ...parts: UserPart[]): () => Promise<UserRecord> {
+/**
+ * Returns a function that reads the person again, with these parts of the record. The first time it returns what the
+ * navigation to this page has just read, if that has the same parts.
+ */
+export function userReader({ user }: Person, ...parts: PersonPart[]): () => Promise<UserRecord> {
   const apiUsersService = inject(ApiUsersService);
-  const clubId = inject(ClubsService).getClubId();
-  const has = (part: UserPart) => (parts.includes(part) ? 'true' : 'false');
+  let early = inject(RouteParamsGuard).takePerson(user.username, parts);
   return async () => {
-    const request = apiUsersService.getPublicUserInfoNew(
-      user.username,
-      clubId,
-      has('documentation'),
-      has('address'),
-      has('club'),
-      has('paymentData'),
-      has('userCategory'),
-      has('extraMedical'),
-    );
-    const [record] = await firstValueFrom(request);
+    const record = early ?? (await firstValueFrom(apiUsersService.getPersonWith(user.username, parts))).at(0);
+    early = undefined;
     if (!record) throw new Error('The user no longer exists');
     return record;
   };

@@ -4,15 +4,16 @@ import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { savedKey, settled, usePersonPage, userReader } from '../../person/person';
 import { PersonHeadingComponent } from '../../person/person-heading.component';
+import { personParts } from '../../person/person-parts';
 import { AccountFormComponent } from './account-form.component';
 import { ContactFormComponent } from './contact-form.component';
 import { PersonalDataFormComponent } from './personal-data-form.component';
 
-const forms = {
-  userAccount: { title: 'module.user.user_account', parts: ['club'] },
-  personalData: { title: 'module.user.personal_data', parts: ['documentation', 'address', 'club'] },
-  contact: { title: 'module.user.contact_data', parts: ['address', 'club'] },
-} as const;
+const titles = {
+  userAccount: 'module.user.user_account',
+  personalData: 'module.user.personal_data',
+  contact: 'module.user.contact_data',
+};
 
 /** Loads a person and shows the form that the route names. After a save the form is built again from the stored data. */
 @Component({
@@ -47,10 +48,10 @@ const forms = {
 export class UserEditBasicsComponent {
   private readonly injector = inject(Injector);
 
-  protected readonly typeInfo: keyof typeof forms = inject(ActivatedRoute).snapshot.data['type'];
-  protected readonly title = forms[this.typeInfo].title;
+  protected readonly typeInfo: keyof typeof titles = inject(ActivatedRoute).snapshot.data['type'];
+  protected readonly title = titles[this.typeInfo];
   protected readonly record = resource({
-    loader: userReader(usePersonPage(this.title), ...forms[this.typeInfo].parts),
+    loader: userReader(usePersonPage(this.title), ...personParts[this.typeInfo]),
   });
   protected readonly user = computed(() => settled(this.record));
 
