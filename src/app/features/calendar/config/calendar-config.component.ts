@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, Injector, resource, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
@@ -59,13 +60,19 @@ export class CalendarConfigComponent {
   protected readonly isBlocked = computed(() => this.clubsService.getClubData()?.clubModules?.calendar === 'blocked');
   protected readonly lists = clubLists();
   protected readonly stored = resource({ loader: () => this.load() });
-  protected readonly ticked = tickedTeams(() => loaded(this.stored)?.active ?? []);
+  /** A club may have thousands of teams of past seasons, so they are loaded only where some are chosen. */
+  protected readonly choosesTeams = signal(false);
+  protected readonly teams = resource({
+    params: () => this.choosesTeams() || undefined,
+    loader: () => this.loadTeams(),
+  });
+  protected readonly ticked = tickedTeams(() => loaded(this.teams)?.active ?? []);
 
   /** Sections and seasons without teams are left out. */
   protected readonly tree = computed(() => {
-    const lists = this.lists.value()!;
+    const [lists, teams] = [this.lists.value()!, loaded(this.teams)?.all ?? []];
     return lists.sections.flatMap((section) => {
-      const ofSection = this.stored.value()!.teams.filter(({ sectionId }) => sectionId === section.id);
+      const ofSection = teams.filter(({ sectionId }) => sectionId === section.id);
       const seasons = lists.seasons
         .map((season) => ({ ...season, teams: ofSection.filter(({ seasonId }) => seasonId === season.id) }))
         .filter(({ teams }) => teams.length);
@@ -77,6 +84,9 @@ export class CalendarConfigComponent {
 
   constructor() {
     usePage({ title: 'global.calendar.calendar_config' });
+    this.form.controls.attendanceTeams.valueChanges
+      .pipe(takeUntilDestroyed())
+      .subscribe((isForAll) => this.choosesTeams.update((chooses) => chooses || !isForAll));
   }
 
   protected async save(): Promise<void> {
@@ -84,25 +94,29 @@ export class CalendarConfigComponent {
     const body = attendanceConfig(this.form.getRawValue(), { ...this.lists.value()!, teams }, this.ticked.ids());
     const send = async () => {
       const calendar = await firstValueFrom(this.apiCalendarService.updateCalendarConfig(body));
-      this.clubsService.updateDataConfig({ ...this.stored.value()!.config, calendar });
+      this.clubsService.updateDataConfig({ ...this.stored.value()!, calendar });
     };
     if (await this.sending.run(send, 'global.calendar.error_saving'))
       showSuccess(this.injector, 'global.calendar.success_saving');
   }
 
   private async load() {
-    const [config, entries, lists] = await Promise.all([
-      firstValueFrom(this.apiClubConfigService.getClubConfig()),
+    const config = await firstValueFrom(this.apiClubConfigService.getClubConfig());
+    this.form.reset(config.calendar ?? undefined);
+    return config;
+  }
+
+  private async loadTeams() {
+    const [entries, lists] = await Promise.all([
       firstValueFrom(this.apiTeamsService.getTeams()),
       firstValueFrom(this.apiCalendarService.getCalendarNotifications()),
     ]);
-    this.form.reset(config.calendar ?? undefined);
-    const teams = entries.map(({ teamId, sectionId, team }) => ({
+    const all = entries.map(({ teamId, sectionId, team }) => ({
       teamId,
       sectionId,
       seasonId: team.season.id,
       name: this.teamService.getTeamGameName(team, true),
     }));
-    return { config, teams, active: teams.filter((team) => isListed(lists, team)) };
+    return { all, active: all.filter((team) => isListed(lists, team)) };
   }
 }
