@@ -1,7 +1,10 @@
+import { _IdGenerator } from '@angular/cdk/a11y';
 import { HttpBackend } from '@angular/common/http';
 import { mergeApplicationConfig, TransferState } from '@angular/core';
 import { provideServerRendering, withRoutes } from '@angular/ssr';
+import { IdsOfPage } from '../server/ids-of-page';
 import { NodeHttpBackend } from '../server/node-http-backend';
+import { provideOrderedStyles } from '../server/ordered-styles';
 import { OrderedTransferState } from '../server/ordered-transfer-state';
 import { appConfig } from './app.config';
 import { serverRoutes } from './app.routes.server';
@@ -10,6 +13,8 @@ export const serverConfig = mergeApplicationConfig(appConfig, {
   providers: [
     provideServerRendering(withRoutes(serverRoutes)),
     { provide: HttpBackend, useClass: NodeHttpBackend },
+    provideOrderedStyles(),
+    { provide: _IdGenerator, useClass: IdsOfPage },
     { provide: TransferState, useClass: OrderedTransferState },
   ],
 });

@@ -1,9 +1,8 @@
-import { Component, input, output } from '@angular/core';
+import { _IdGenerator } from '@angular/cdk/a11y';
+import { Component, inject, input, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
-
-let lastId = 0;
 
 /** A titled region of a page. Controls with the attribute `boxActions` stand beside the title. */
 @Component({
@@ -63,5 +62,5 @@ export class BoxComponent {
   readonly addText = input<string | false>(false);
   readonly add = output();
 
-  protected readonly headingId = `competition-box-${++lastId}`;
+  protected readonly headingId = inject(_IdGenerator).getId('competition-box-');
 }
