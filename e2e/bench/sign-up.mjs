@@ -1,14 +1,14 @@
 // `node e2e/bench/sign-up.mjs [site]` measures the public list and the largest sign-up form on a phone's screen.
 // The demo API and the built server must be running.
 import { chromium } from '@playwright/test';
-import { inscriptionIds } from '../../demo-api/data/registrations.ts';
 import { browserOptions } from '../chromium.ts';
+import { inscriptionIds, startAsNew } from '../sign-up-steps.ts';
 
 const [site = 'http://localhost:4300'] = process.argv.slice(2);
 // The server's first page is slow, because it loads its own code.
 await fetch(`${site}/es/registrations/public/list`);
 const browser = await chromium.launch(await browserOptions());
-const page = await browser.newPage({ viewport: { width: 390, height: 844 }, locale: 'es-ES' });
+const page = await browser.newPage({ viewport: { width: 390, height: 844 }, locale: 'es-ES', baseURL: site });
 
 let weighing = [];
 page.on('requestfinished', (request) => {
@@ -33,15 +33,7 @@ const largestPaint = await page.evaluate(
 );
 console.log(`list: ${await kilobytesSinceLast()} kB of own bytes, largest paint after ${Math.round(largestPaint)} ms`);
 
-await page.evaluate((id) => {
-  sessionStorage.setItem('signUpApplicant', JSON.stringify({ firstName: 'A', lastName: 'B', birthdate: '1990-01-01' }));
-  history.pushState(
-    null,
-    '',
-    `/es/registrations/public/request_inscription/2#${JSON.stringify({ inscriptions: [id] })}`,
-  );
-  dispatchEvent(new PopStateEvent('popstate'));
-}, inscriptionIds.playerFile);
+await startAsNew(page, inscriptionIds.playerFile);
 await page.locator('#allergies').waitFor();
 console.log(`form: ${await kilobytesSinceLast()} kB more`);
 

@@ -27,7 +27,19 @@ class RecordNameComponent {
     <div [hidden]="!fixed()"><ng-container #list /></div>
     <div [hidden]="fixed()"><ng-container #record /></div>
   `,
-  styles: ':host { display: block; }',
+  styles: `
+    :host {
+      display: block;
+    }
+
+    /* The browser keeps the layout of the hidden list, so that it shows again at once. */
+    @supports (content-visibility: hidden) {
+      div[hidden] {
+        display: block;
+        content-visibility: hidden;
+      }
+    }
+  `,
 })
 export class TableTabsViewComponent {
   /** Whether the list is the active tab. */
