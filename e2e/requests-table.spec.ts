@@ -71,6 +71,22 @@ test('a team is assigned from the list, and a refusal keeps what was typed', asy
   expect((await requestsOf(callAs, '1133')).map(({ status }) => status)).toEqual([2, 5, 4]);
 });
 
+test('on a phone the list stands where it was, although an open request pushes it down', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.goto(receivedPage);
+  const row = page.locator('.content-row').nth(12);
+  await row.waitFor();
+  await page.evaluate(() => scrollTo(0, 600));
+  const place = () => page.evaluate(() => scrollY);
+  for (let time = 0; time < 2; time++) {
+    await row.locator('.role-name').click();
+    await expect(page.getByRole('heading', { name: 'Información general' })).toBeVisible();
+    await page.getByRole('button', { name: /^Cerrar: / }).click();
+    await expect(tabs(page)).toHaveCount(0);
+    await expect.poll(place).toBe(600);
+  }
+});
+
 test('a purchase is changed, and kept when its product has gone', async ({ page, stubApi }) => {
   await page.goto(receivedPage);
   await button(rowOf(page, 'Censo de jugadores').first(), /^Aceptada/).click();
@@ -94,6 +110,8 @@ test('a purchase is changed, and kept when its product has gone', async ({ page,
 
   await button(page, 'Editar').click();
   await page.getByRole('checkbox', { name: /Chándal/ }).uncheck();
+  await page.goBack();
+  await button(page.getByRole('dialog'), 'Cancelar').click();
   await button(page, 'Continuar').click();
   await button(page, 'Guardar cambios').click();
   await expect(page.getByRole('heading', { name: /Total.*30,25/ })).toBeVisible();

@@ -120,11 +120,17 @@ export class TableTabsComponent {
   }
 
   private open(link: TableTabLink, address = this.treeOf(link)): void {
+    this.keepListPosition();
     this.opening.set(link);
     this.router
       .navigateByUrl(address, { skipLocationChange: true, onSameUrlNavigation: 'reload' })
       // The router reports the error, and `follow` keeps the previous tab.
       .catch(() => undefined);
+  }
+
+  /** Runs before the strip of the first record appears, which pushes the list down: the browser scrolls after it. */
+  private keepListPosition(): void {
+    if (this.settled === this.list && !this.opening()) this.listPosition = this.pageVisits.position();
   }
 
   /** Returns false if there is no such record tab. */
@@ -165,7 +171,7 @@ export class TableTabsComponent {
 
   private prepare({ id, urlAfterRedirects }: GuardsCheckEnd): void {
     const next = this.linkAt(urlAfterRedirects);
-    if (this.settled === this.list) this.listPosition = this.pageVisits.position();
+    this.keepListPosition();
     // Otherwise the next record's page would first be created in this record's outlet.
     if (next !== this.active()) this.view().showRecord(null);
     if (next === this.list || this.settled !== this.list) return;

@@ -9,18 +9,26 @@ import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiStoreService } from '@communications/api-store.service';
 import { sumOf } from '@core/money';
 import type { Applicant, Money, PaymentMethodCode, Purchase } from '@core/records';
+import { requestDeskRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
+import { AuthService } from '@core/services/auth.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { injectSlot } from '@layout/table-tabs/record-tab';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import type { HostedInscription, PaymentInfo, PaymentStepHost } from '../../../payment/payment-step-host';
+import { askBeforeLosing } from '@shared/forms/unsaved-changes';
+import type {
+  HostedInscription,
+  PaymentChoice,
+  PaymentInfo,
+  PaymentStepHost,
+} from '../../../payment/payment-step-host';
 import { RegistrationPaymentDataComponent } from '../../../payment/registration-payment-data.component';
 import { RequestStatus } from '../../../requests/request-status';
 import { unlessMissing } from '../../../unless-missing';
-import { generatePurchase } from './purchase-view';
+import { carriedOver, generatePurchase } from './purchase-view';
 
 const methodIcons: Partial<Record<PaymentMethodCode, string>> = {
   CAS: 'fas fa-coins',
@@ -51,6 +59,7 @@ export class RegistrationRequestIdPaymentInfoComponent implements PaymentStepHos
   private readonly apiPaymentService = inject(ApiPaymentService);
   private readonly apiStoreService = inject(ApiStoreService);
   private readonly appService = inject(AppService);
+  private readonly authService = inject(AuthService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly held = inject(RegistrationsRequestsService).getData(injectSlot()());
@@ -60,8 +69,23 @@ export class RegistrationRequestIdPaymentInfoComponent implements PaymentStepHos
   protected readonly editing = signal(false);
   protected readonly payment = resource({ params: this.saves, loader: () => this.load() });
 
+  /** The purchases with which the payment step has opened, and those that it shows. */
+  private readonly choice = { opened: '', shown: '' };
+  private isSaving = false;
+
   constructor() {
+    askBeforeLosing(() => this.editing() && !this.isSaving && this.choice.shown !== this.choice.opened);
     this.appService.subscribe('cancelPurchaseEdition', () => this.editing.set(false));
+  }
+
+  protected edit(): void {
+    this.choice.opened = '';
+    this.editing.set(true);
+  }
+
+  keepChoice({ purchases }: PaymentChoice): void {
+    this.choice.shown = JSON.stringify(purchases);
+    this.choice.opened ||= this.choice.shown;
   }
 
   getCurrentInscriptions(): HostedInscription[] {
@@ -81,7 +105,10 @@ export class RegistrationRequestIdPaymentInfoComponent implements PaymentStepHos
       return showFailure(this.injector, 'module.registrations.prices_gone');
     }
     const purchaseId = this.held?.purchaseId ?? this.payment.value()?.request.purchase[0]?.id ?? '';
-    if (!(await attempt(this.injector, this.apiInscriptionsService.editPurchase(purchaseId, purchases)))) {
+    this.isSaving = true;
+    const isSaved = await attempt(this.injector, this.apiInscriptionsService.editPurchase(purchaseId, purchases));
+    this.isSaving = false;
+    if (!isSaved) {
       return this.appService.broadcast('resetPaymentdata', null);
     }
     this.editing.set(false);
@@ -113,7 +140,9 @@ export class RegistrationRequestIdPaymentInfoComponent implements PaymentStepHos
       inscriptionIds,
       prices,
       total,
-      mayEdit: !!newProduct && request.status === RequestStatus.accepted,
+      offered: newProduct && stored ? carriedOver(stored, product ?? newProduct, newProduct) : null,
+      mayEdit:
+        !!newProduct && request.status === RequestStatus.accepted && this.authService.hasSomeRole(requestDeskRoles),
     };
   }
 }

@@ -9,7 +9,7 @@ import type {
   StoredPurchase,
 } from '@core/records';
 import { duesOf } from '@core/recurrence';
-import { findPrice } from '../../../payment/find-price';
+import { conceptOf, findPrice, pricesOf } from '../../../payment/find-price';
 
 /** One payment of a chosen price. Its amounts are those that a validation charges. */
 export interface PaymentBreakdown {
@@ -50,6 +50,25 @@ export function generatePurchase(
     prices.push({ name: found.group, subtitles, breakdowns, total: sumOf(breakdowns.map(({ total }) => total)) });
   }
   return prices;
+}
+
+/**
+ * Returns what of a purchase the current product still offers, or null if all of it has gone. Prices that were stored
+ * anew may have other ids, so they are also known by their names.
+ */
+export function carriedOver(
+  purchase: StoredPurchase,
+  boughtFrom: ShopProductRecord,
+  current: ShopProductRecord,
+): StoredPurchase | null {
+  const chosen = purchase.productPrices ?? [];
+  const productPrices = chosen.flatMap((entry) => {
+    if (findPrice(current, entry.priceId)) return entry;
+    const bought = findPrice(boughtFrom, entry.priceId);
+    const renewed = bought && pricesOf(current).find((offered) => conceptOf(offered) === conceptOf(bought));
+    return renewed ? { ...entry, priceId: renewed.price.id } : [];
+  });
+  return chosen.length && !productPrices.length ? null : { ...purchase, productPrices };
 }
 
 function generateBreakdown(
