@@ -51,6 +51,7 @@ test('only who may decide on a request is offered its next step', async ({ page,
     .getByRole('button', { name: /acciones/i })
     .click();
   await expect(page.getByRole('menuitem')).toHaveText(['Ver inscripción']);
+  await expect(page.getByRole('checkbox')).toHaveCount(0);
 });
 
 test('a bulk action takes each chosen user once, and no new applicant', async ({ page, signIn }) => {

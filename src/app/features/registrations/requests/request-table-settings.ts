@@ -28,7 +28,8 @@ export const leadingColumns = (): Record<'actions' | 'image', RequestColumn> => 
     noExport: true,
     renderComponent: InscriptionRequestActionsCellComponent,
   },
-  image: { type: 'custom', role: 'icon', hideSticky: true, noExport: true, renderComponent: ExistingUserCellComponent },
+  // On a phone it would take from the name the room that the wide state leaves.
+  image: { type: 'custom', role: 'line', hideSticky: true, noExport: true, renderComponent: ExistingUserCellComponent },
 });
 
 export const stateColumn = (mayDecide: boolean): RequestColumn => ({
@@ -74,7 +75,7 @@ export const serverSettings = (mayDecide: boolean): RequestSettings => ({
   ...listSettings(),
   serverFiltered: true,
   serverModel: 'InscriptionRequest',
-  multipleSelect: multipleSelect(),
+  ...(mayDecide && { multipleSelect: multipleSelect() }),
   columns: {
     ...leadingColumns(),
     fullName: lookedUp(textColumn('global.inscription.name'), 'InscriptionRequest_fullName', 'id-1'),

@@ -1,5 +1,7 @@
 import { Component, inject, linkedSignal, resource, signal } from '@angular/core';
+import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
+import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, forkJoin } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiUsersService } from '@communications/api-users.service';
@@ -9,12 +11,14 @@ import { TabStorage } from '@core/services/device-storage.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
+import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { coveredBy, optionIdsOf } from '../../basket/basket-rules';
 import type { TitledInscription } from '../../basket/basket-rules';
 import { RegistrationBasket } from '../../basket/registration-basket.service';
 import { RegistrationPublicWidgetComponent } from '../../basket/registration-public-widget.component';
 import { RegistrationPublicSelectOptionsComponent } from '../../basket/select-options.component';
 import { PeopleStepperComponent } from '../../people-stepper.component';
+import { receivedRequestsPage } from '../../requests/request-actions';
 import { RegistrationPublicFormComponent } from '../../shared/form/registration-public-form.component';
 import { RunningSignUp } from '../../running-sign-up.service';
 import { signUpState } from '../../sign-up-address';
@@ -27,12 +31,15 @@ import type { InSituPeople } from './in-situ-people.component';
   selector: 'app-registrations-in-situ',
   imports: [
     AlertsComponent,
+    AppLinkDirective,
     InSituPeopleComponent,
     LoadStateComponent,
+    MatButton,
     PeopleStepperComponent,
     RegistrationPublicFormComponent,
     RegistrationPublicSelectOptionsComponent,
     RegistrationPublicWidgetComponent,
+    TranslatePipe,
   ],
   // The office's sign-up stays apart from its own family's, and leaves nothing on the counter's computer.
   providers: [RegistrationBasket, RunningSignUp, { provide: TabStorage, useValue: null }],
@@ -52,6 +59,11 @@ import type { InSituPeople } from './in-situ-people.component';
             [isSameUser]="!people.currentTutor"
             [validInscriptionData]="inscriptions()"
           />
+          @if (isSignedUp()) {
+            <a matButton="outlined" class="on" [appLink]="requestsPage">
+              {{ 'module.admin.goto_inscriptions' | translate }}
+            </a>
+          }
         </div>
       } @else {
         <app-in-situ-people [allUsers]="users" (chosen)="this.people.set($event)" />
@@ -82,6 +94,9 @@ import type { InSituPeople } from './in-situ-people.component';
       gap: var(--space-4);
       grid-template-columns: minmax(0, 1fr);
     }
+    .on {
+      justify-self: end;
+    }
     @media (min-width: 992px) {
       :host:has(> app-registration-public-widget) {
         grid-template-columns: minmax(0, 1fr) 260px;
@@ -100,6 +115,8 @@ export class RegistrationsInSituComponent {
   protected readonly inscriptions = signal<TitledInscription[]>([]);
   protected readonly people = signal<InSituPeople | null>(null);
   protected readonly currentUser = linkedSignal({ source: this.people, computation: () => 0 });
+  protected readonly isSignedUp = linkedSignal({ source: this.people, computation: () => false });
+  protected readonly requestsPage = receivedRequestsPage;
   /** Null if the registration is gone. */
   protected readonly allUsers = resource({
     params: () => this.selected,
@@ -108,10 +125,9 @@ export class RegistrationsInSituComponent {
 
   constructor() {
     const appService = inject(AppService);
-    let isSignedUp = false;
     appService.subscribe('nextUser', () => this.currentUser.update((position) => position + 1));
-    appService.subscribe('success', () => (isSignedUp = true));
-    askBeforeLosing(() => !!this.people() && !isSignedUp);
+    appService.subscribe('success', () => this.isSignedUp.set(true));
+    askBeforeLosing(() => !!this.people() && !this.isSignedUp());
     appService.subscribe('nextStepInSitu', (inscriptions) => {
       this.inscriptions.set(inscriptions);
       this.people.set(null);

@@ -30,7 +30,7 @@ const levels = {
     @let kind = levels[level()];
     <div class="stack" appSortable (moved)="moveControl(list(), $event)">
       @for (item of items(); track item) {
-        @let heading = item.controls[kind.title].value || (kind.untitled | translate) + ' ' + ($index + 1);
+        @let heading = item.controls[kind.title].value?.trim() || (kind.untitled | translate) + ' ' + ($index + 1);
         <app-fold-panel
           cdkDrag
           [heading]="heading"

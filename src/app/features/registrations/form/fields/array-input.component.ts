@@ -12,37 +12,39 @@ import { SignUpFieldComponent } from './sign-up-field.component';
   imports: [MatButton, SignUpFieldComponent, TranslatePipe],
   template: `
     @let control = rows().control;
-    <fieldset [class.ng-invalid]="control.invalid">
-      <legend [class.visually-hidden]="hidesLabel()">{{ label() | translate }}</legend>
-      @for (row of rows().list(); track row) {
-        <fieldset class="row" [id]="row.id">
-          <legend>{{ elementName() | translate }} {{ $index + 1 }}</legend>
-          <div class="form-grid">
-            @for (field of row.fields; track field) {
-              <app-sign-up-field [field]="field" />
-            }
-          </div>
-          @if (!teamAssign() && $index >= rows().minCount) {
-            <div class="buttons">
-              <button matButton class="danger" type="button" (click)="delete($index)">
-                {{ 'global.common.remove' | translate }}
-              </button>
+    @if (!teamAssign() || rows().list().length) {
+      <fieldset [class.ng-invalid]="control.invalid">
+        <legend [class.visually-hidden]="hidesLabel()">{{ label() | translate }}</legend>
+        @for (row of rows().list(); track row) {
+          <fieldset class="row" [id]="row.id">
+            <legend>{{ elementName() | translate }} {{ $index + 1 }}</legend>
+            <div class="form-grid">
+              @for (field of row.fields; track field) {
+                <app-sign-up-field [field]="field" />
+              }
             </div>
-          }
-        </fieldset>
-      }
-      @if (!teamAssign()) {
-        <div class="buttons">
-          <button class="add" matButton="outlined" type="button" (click)="addNewData()">
-            <i class="fas fa-plus" aria-hidden="true"></i>
-            {{ 'global.button.add' | translate }}
-          </button>
-        </div>
-      }
-      @if (control.hasError('required') && control.touched) {
-        <p class="field-error">{{ 'global.validator.required' | translate }}</p>
-      }
-    </fieldset>
+            @if (!teamAssign() && $index >= rows().minCount) {
+              <div class="buttons">
+                <button matButton class="danger" type="button" (click)="delete($index)">
+                  {{ 'global.common.remove' | translate }}
+                </button>
+              </div>
+            }
+          </fieldset>
+        }
+        @if (!teamAssign()) {
+          <div class="buttons">
+            <button class="add" matButton="outlined" type="button" (click)="addNewData()">
+              <i class="fas fa-plus" aria-hidden="true"></i>
+              {{ 'global.button.add' | translate }}
+            </button>
+          </div>
+        }
+        @if (control.hasError('required') && control.touched) {
+          <p class="field-error">{{ 'global.validator.required' | translate }}</p>
+        }
+      </fieldset>
+    }
   `,
   styleUrl: './field.scss',
   styles: `

@@ -101,7 +101,7 @@ export function advancedSettings(
     grid: true,
     showSticky: true,
     rowClickEvent: true,
-    multipleSelect: multipleSelect(),
+    ...(mayDecide && { multipleSelect: multipleSelect() }),
     buttonsDesktop: [
       {
         type: 'custom-icon',

@@ -116,6 +116,9 @@ export class PurchaseTableComponent {
   readonly kind = input<'own' | 'grouped' | 'merged'>('own');
   readonly hasSections = input(true);
 
+  private readonly hasTeams = computed(() => this.lines().some(({ team }) => team));
+  private readonly hasCategories = computed(() => this.lines().some(({ category }) => category));
+  private readonly hasDues = computed(() => this.lines().some(({ dues }) => dues));
   protected readonly rows = computed(() => this.lines().map((line) => rowOf(line, this.translateService, this.locale)));
   protected readonly settings = computed((): TableConfigPrototype<LineRow> => {
     const kind = this.kind();
@@ -142,13 +145,13 @@ export class PurchaseTableComponent {
         concept: { title: 'concept', type: 'text', class: 'short-name' },
         section: { ...choice, title: 'section', role: 'line', hidden: !this.hasSections() },
         ...(kind === 'grouped' && { purchaseId: { ...choice, title: 'inscription', role: 'line' } }),
-        team: { title: 'team', type: 'text' },
-        category: { title: 'category', type: 'text' },
+        team: { title: 'team', type: 'text', hidden: !this.hasTeams() },
+        category: { title: 'category', type: 'text', hidden: !this.hasCategories() },
         type: { title: 'type', type: 'text' },
         price: { title: 'price', type: 'money' },
         taxes: { title: 'taxes', type: 'text' },
         amount: { title: 'amount', type: 'money' },
-        dues: { title: 'dues', type: 'number' },
+        dues: { title: 'dues', type: 'number', hidden: !this.hasDues() },
         total: { title: 'total', type: 'money', role: 'key' },
         method: { title: 'paymentMethod', type: 'custom', renderComponent: AccountingLabelCell },
       },
