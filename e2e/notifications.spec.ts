@@ -127,6 +127,10 @@ test('an editor sends a push message once, with the path of its link', async ({ 
   await page.getByRole('button', { name: 'Enviar notificación' }).click();
   await expect(page.getByRole('alert')).toContainText('no sabemos si se ha hecho');
   await expect(page.getByRole('link', { name: 'Comprobar' })).toHaveAttribute('href', '/es/admin/edit/notifications');
+  await page.getByRole('button', { name: 'Enviar notificación' }).click();
+  await expect(question).toContainText('Puede que ya se haya hecho');
+  await question.getByRole('button', { name: 'Cancelar' }).click();
+  expect(requests).toBe(1);
 });
 
 test('a coach finds a task in the phone’s menu, and its count goes once it is done', async ({ page, open, signIn }) => {

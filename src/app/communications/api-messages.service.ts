@@ -20,12 +20,15 @@ export interface NotificationRecipients {
   userPush: Id[];
 }
 
-/** A message to teams and roles. Without `email` and `push` it only asks whom it would reach. */
-export interface ClubNotification {
+export interface NotificationAudience {
   teams: Id[];
   roles: string[];
   channel: Channel[];
   force: boolean;
+}
+
+/** A message to teams and roles. */
+export interface ClubNotification extends NotificationAudience {
   link?: string;
   linkText?: string;
   email?: { subject: string; body: string };
@@ -104,9 +107,13 @@ export class ApiMessagesService extends ApiClient {
     return this.rest.post(at`/clubs/${clubId}/users/${user}/notifications`, settings);
   }
 
-  /** Notifies teams and roles. Without texts, it sends nothing and only returns the recipients. */
   sendNotification(notification: ClubNotification): Observable<NotificationRecipients> {
     return this.rest.post(at`/clubs/${this.club}/messages`, notification);
+  }
+
+  /** Returns the recipients of a message to teams and roles. Without texts, the platform sends nothing. */
+  getNotificationRecipients(audience: NotificationAudience): Observable<NotificationRecipients> {
+    return this.rest.search(at`/clubs/${this.club}/messages`, audience);
   }
 
   /** `force` also notifies users who have disabled these messages. */
@@ -131,7 +138,7 @@ export class ApiMessagesService extends ApiClient {
   /** Returns the recipients of a message. The body has no texts, so the platform sends nothing. */
   getUserCountNotification(userIds: Id[], channels: Channel[], force?: unknown): Observable<NotificationRecipients> {
     const body = { channel: channels, userIds, force: force === true };
-    return this.rest.post(at`/clubs/${this.club}/messages/advanced`, body);
+    return this.rest.search(at`/clubs/${this.club}/messages/advanced`, body);
   }
 
   notify(clubId: Id, notification: Record<'title' | 'description' | 'link', string>): Observable<Json> {

@@ -25,6 +25,13 @@ export const outcomeUnknownKey = 'global.state.outcome_unknown';
  */
 export const outcomeAt = (link: string): Message => ({ text: outcomeUnknownKey, link });
 
+/**
+ * Returns whether a message says that an action which must not happen twice may have been carried out. Where another try
+ * does no harm, the message is the bare key.
+ */
+export const mayBeDone = (message: Message): boolean =>
+  typeof message === 'object' && message.text === outcomeUnknownKey;
+
 /** The API also answers 401 to a bad mail link or a wrong password, while the session is still valid. */
 const linkCodes = ['EEXPIREDTOKEN', 'ENOTVALIDATERESETPASSWORD', 'EUSERUNDERAGE'];
 const passwordPaths = /\/(auth\/localEncrypt\/token|password)$/;

@@ -5,8 +5,8 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
-import { outcomeUnknownKey } from '@core/api-error';
-import { SILENT_WRITES } from '@core/time-limit.interceptor';
+import { outcomeAt, outcomeUnknownKey } from '@core/api-error';
+import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
 import { FormFields } from '../forms/form-fields';
 import { submission } from '../forms/submission';
 import { DialogFrameComponent } from './dialog-frame.component';
@@ -35,7 +35,10 @@ class TagDialogComponent {
   protected readonly sending = submission(this.form);
 
   protected save() {
-    return this.sending.run(async () => this.dialogRef.close(await this.send()), { ETAKEN: 'taken' });
+    return this.sending.run(async () => this.dialogRef.close(await this.send()), {
+      ETAKEN: 'taken',
+      unanswered: outcomeAt('/tags'),
+    });
   }
 }
 
@@ -114,15 +117,41 @@ describe('a form in a dialog', () => {
     expect(await result).toBe('7');
   });
 
+  it('asks before it sends again what may have arrived', async () => {
+    void open();
+    await settle();
+    type('name');
+    type('code');
+    send.mockRejectedValue(new HttpErrorResponse({ status: 504 }));
+    await pressSave();
+    const dialogs = TestBed.inject(MatDialog);
+    for (const [agrees, calls] of [
+      [undefined, 1],
+      [true, 2],
+    ] as const) {
+      await pressSave();
+      await vi.waitFor(() => expect(dialogs.openDialogs).toHaveLength(2));
+      expect(send).toHaveBeenCalledOnce();
+      dialogs.openDialogs[1].close(agrees);
+      await vi.waitFor(() => expect(dialogs.openDialogs).toHaveLength(1));
+      await vi.waitFor(() => expect(send).toHaveBeenCalledTimes(calls));
+    }
+  });
+
   it('is released while a response is long in coming, and still takes it', async () => {
     const result = open();
     await settle();
     type('name');
     type('code');
+    const hangingBefore = new Subject<never>();
+    TestBed.inject(RUNNING_WRITES).add(hangingBefore);
     let respond!: (id: string) => void;
     send.mockReturnValueOnce(new Promise((resolve) => (respond = resolve)));
     await pressSave();
     const write = new Subject<never>();
+    TestBed.inject(SILENT_WRITES).next(hangingBefore);
+    await settle();
+    expect(find('.close')).toBeNull();
     TestBed.inject(SILENT_WRITES).next(write);
     await settle();
     expect(find('[role=alert]').textContent).toContain(outcomeUnknownKey);

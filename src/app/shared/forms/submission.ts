@@ -4,9 +4,12 @@ import type { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
 import { isObservable, lastValueFrom } from 'rxjs';
 import type { Subscription } from 'rxjs';
-import { errorKey, unansweredMessage } from '@core/api-error';
+import { errorKey, mayBeDone, unansweredMessage } from '@core/api-error';
 import type { ErrorKeys, Message } from '@core/api-error';
-import { SILENT_WRITES } from '@core/time-limit.interceptor';
+import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
+import { GlobalVars } from '@globals/globals.variable';
+import type { NavigateOptions } from '@globals/globals.variable';
+import { openConfirmDialog } from '../dialogs/open-dialogs';
 import { showFailure, showSuccess } from '../feedback/attempt';
 import { focusInvalid } from './focus-invalid';
 import { askBeforeLosing } from './unsaved-changes';
@@ -24,8 +27,15 @@ export interface Submission {
    * shows its errors and gets the focus instead. Returns whether the action ran and ended without an error. If the
    * form is gone by the time the action fails, the page alert shows the error. An action that reports its failure
    * itself returns false, so that the form still counts as changed.
+   *
+   * If an action that must not happen twice may already have been carried out, running it again asks first.
    */
   run(action: () => unknown, errorKeys?: ErrorKeys | string): Promise<boolean>;
+  /**
+   * Opens the page that follows the form. A user who has left the form while it was being sent stays where they are, and
+   * the page alert tells them of the success.
+   */
+  goOn(address: string, options?: NavigateOptions): Promise<void>;
 }
 
 export interface SubmissionOptions {
@@ -51,8 +61,10 @@ export function submission(
   const busy = computed(() => state() === 'sending' || (state() === 'sent' && !!router.currentNavigation()));
   const error = signal<Message>('');
   const silentWrites = inject(SILENT_WRITES);
+  const runningWrites = inject(RUNNING_WRITES);
   let lastRun = 0;
   let wasReleased = false;
+  let isAsking = false;
   /** How often the user has entered something, and how much of that was sent. */
   let inputs = 0;
   let sentInputs = 0;
@@ -73,7 +85,8 @@ export function submission(
   }
 
   async function run(action: () => unknown, errorKeys?: ErrorKeys | string): Promise<boolean> {
-    if (busy()) return false;
+    if (busy() || isAsking) return false;
+    if (mayBeDone(error()) && !(await confirmRepeat())) return false;
     error.set('');
     const subject = typeof form === 'function' ? form() : form;
     const control = typeof subject === 'object' ? subject : null;
@@ -113,10 +126,26 @@ export function submission(
     return !error();
   }
 
+  /** Who keeps clicking while a response is long in coming would otherwise send the form again once it is released. */
+  async function confirmRepeat(): Promise<boolean> {
+    isAsking = true;
+    const agrees = await openConfirmDialog(injector, { type: 'repeat-unanswered' }).finally(() => (isAsking = false));
+    // The response may have come meanwhile.
+    return agrees && !busy() && !!error();
+  }
+
+  async function goOn(address: string, options?: NavigateOptions): Promise<void> {
+    if (destroyRef.destroyed) showSuccess(injector);
+    else await injector.get(GlobalVars).navigate(address, options);
+  }
+
   /** Gives the form back to the user, with a message, while a response is long in coming. */
   function releaseWhileSilent(isLatest: () => boolean, message: Message): Subscription {
     let silent = 0;
+    // A write that was hanging before says nothing about this form's response.
+    const earlier = new Set(runningWrites);
     const watch = silentWrites.subscribe((write) => {
+      if (earlier.has(write)) return;
       silent++;
       if (isLatest()) {
         error.set(message);
@@ -133,5 +162,5 @@ export function submission(
     return watch;
   }
 
-  return { busy, error, run };
+  return { busy, error, run, goOn };
 }

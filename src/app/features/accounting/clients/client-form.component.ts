@@ -6,7 +6,6 @@ import type { ValidatorFn } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map, of, tap } from 'rxjs';
-import { GlobalVars } from '@globals/globals.variable';
 import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf } from '@core/dates';
 import { anyPhone, compactPhone } from '@core/phones';
@@ -42,7 +41,6 @@ import type { ClientFormData, ClientValues } from './client';
 export class AccountingClientProviderCreateComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly appService = inject(AppService);
-  private readonly globalVars = inject(GlobalVars);
   protected readonly dialogRef = inject(MatDialogRef, { optional: true });
   private readonly data = inject<ClientFormData>(MAT_DIALOG_DATA, { optional: true });
 
@@ -82,7 +80,7 @@ export class AccountingClientProviderCreateComponent {
       else if (isRefused(await this.create(values))) return this.sending.error.set(clientRefused);
       const outcome = { clientCreated: 'success' };
       if (this.dialogRef) this.dialogRef.close(outcome);
-      else await this.globalVars.navigate('/admin/accounting/clients/list', { queryParams: outcome });
+      else await this.sending.goOn('/admin/accounting/clients/list', { queryParams: outcome });
     });
   }
 

@@ -149,7 +149,7 @@ export class CreateEventComponent {
         if (this.dataInput().editType === 'multiple') await this.removeRemains(teamId, instantOf(draft.start));
         this.modalInput().close(this.result());
       },
-      { unanswered: outcomeUnknownKey },
+      { unanswered: { text: outcomeUnknownKey } },
     );
   }
 

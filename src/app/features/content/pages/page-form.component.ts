@@ -17,7 +17,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { outcomeAt } from '@core/api-error';
-import { GlobalVars } from '@globals/globals.variable';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
@@ -62,7 +61,6 @@ export interface PageFields {
   `,
 })
 export class PageFormComponent implements OnInit {
-  private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
 
   readonly page = input<PageFields>({ title: '', status: 'publish' });
@@ -104,7 +102,7 @@ export class PageFormComponent implements OnInit {
     await this.sending.run(
       async () => {
         await firstValueFrom(this.send()(fields));
-        await this.globalVars.navigate(pagesList);
+        await this.sending.goOn(pagesList);
       },
       { unanswered: outcomeAt(pagesList) },
     );

@@ -74,7 +74,7 @@ export class ClubNotificationsUsersComponent {
   });
   protected readonly recipients = rxResource({
     params: this.choice,
-    stream: ({ params }) => this.apiMessagesService.sendNotification(params),
+    stream: ({ params }) => this.apiMessagesService.getNotificationRecipients(params),
   });
   private readonly count = computed(() =>
     this.recipients.hasValue() && !this.recipients.isLoading() ? this.draft.countPeople(this.recipients.value()) : 0,

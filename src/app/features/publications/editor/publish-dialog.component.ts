@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef, MatDialogState } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
@@ -11,7 +11,6 @@ import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import { environment } from '@environments/environment';
-import { GlobalVars } from '@globals/globals.variable';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { ApiSocialNetworksService } from '@communications/api-social-networks.service';
 import { outcomeAt } from '@core/api-error';
@@ -82,7 +81,6 @@ export class PublishDialogComponent {
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly gameService = inject(GameService);
-  private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly router = inject(Router);
   private readonly versions = inject(PublicationVersions);
@@ -237,8 +235,9 @@ export class PublishDialogComponent {
       const hiding = this.apiPublicationsService.changeActiveStatus(this.original.clubId, id, { active: false });
       await attempt(this.injector, hiding);
     }
-    if (this.data?.translate) this.switchTo(language);
-    void this.globalVars.navigate(`/publication/${publicationMasterId}`);
+    // The user may have closed the dialog while the response was long in coming.
+    if (this.data?.translate && this.dialogRef.getState() === MatDialogState.OPEN) this.switchTo(language);
+    void this.sending.goOn(`/publication/${publicationMasterId}`);
     if (postOnTwitter) this.postOnTwitter(id);
     this.apiPublicationsService.getUpdatePublications().subscribe({ error: () => undefined });
     this.dialogRef.close();

@@ -8,7 +8,6 @@ import { firstValueFrom } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import { withScheme } from '@core/addresses';
 import type { Id } from '@core/records';
-import { GlobalVars } from '@globals/globals.variable';
 import { usePage } from '@layout/use-page';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -41,7 +40,6 @@ import { injectSponsorTexts, sponsorsList } from '../sponsor-texts';
 })
 export class SponsorAddComponent {
   private readonly apiSponsorsService = inject(ApiSponsorsService);
-  private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
 
   protected readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
@@ -89,7 +87,7 @@ export class SponsorAddComponent {
       const body = { name, url: withScheme(url), ...(img && { img }), category: this.id ? (-1 as const) : category };
       const api = this.apiSponsorsService;
       await firstValueFrom(this.id ? api.updateSponsor(body, this.id) : api.createSponsor(body));
-      await this.globalVars.navigate(sponsorsList, { queryParams: { saved: 'sponsor' } });
+      await this.sending.goOn(sponsorsList, { queryParams: { saved: 'sponsor' } });
     });
   }
 

@@ -7,7 +7,6 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, tap } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
-import { GlobalVars } from '@globals/globals.variable';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
@@ -53,7 +52,6 @@ import { sponsorsList } from '../sponsor-texts';
 })
 export class SponsorCategoryAddComponent {
   private readonly apiSponsorsService = inject(ApiSponsorsService);
-  private readonly globalVars = inject(GlobalVars);
 
   protected readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
   protected readonly title = this.id ? 'module.sponsors.edit_category' : 'module.sponsors.create_category';
@@ -81,7 +79,7 @@ export class SponsorCategoryAddComponent {
       const body = { ...this.form.getRawValue(), sectionId: -1 as const };
       const api = this.apiSponsorsService;
       await firstValueFrom(this.id ? api.updateSponsorCategory(body, this.id) : api.createSponsorCategory(body));
-      await this.globalVars.navigate(sponsorsList, { queryParams: { saved: 'category' } });
+      await this.sending.goOn(sponsorsList, { queryParams: { saved: 'category' } });
     });
   }
 }

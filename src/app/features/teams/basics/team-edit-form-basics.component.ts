@@ -1,11 +1,10 @@
-import { booleanAttribute, Component, computed, DestroyRef, inject, Injector, input, signal } from '@angular/core';
+import { booleanAttribute, Component, computed, inject, Injector, input, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, forkJoin, of } from 'rxjs';
-import { GlobalVars } from '@globals/globals.variable';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
@@ -77,8 +76,6 @@ export class TeamEditFormBasicsComponent {
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly competitionService = inject(CompetitionService);
-  private readonly destroyRef = inject(DestroyRef);
-  private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
   private readonly tab = inject(RECORD_TAB, { optional: true });
@@ -161,7 +158,6 @@ export class TeamEditFormBasicsComponent {
     if (this.tab) this.tab.title = editableName;
     this.teamService.broadcast('refresh', '');
     showSuccess(this.injector, 'module.club_settings.general_save_success');
-    // The path is relative, so it would lead anywhere from a page that was opened during the save.
-    if (!this.destroyRef.destroyed) await this.globalVars.navigate('../../../');
+    await this.sending.goOn('../../../');
   }
 }

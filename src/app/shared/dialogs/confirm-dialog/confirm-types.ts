@@ -76,6 +76,7 @@ export const ownKeyTypes = [
   'remove-sponsors',
   'remove-tags',
   'remove-transactions',
+  'repeat-unanswered',
   'report-comment',
   'report-publication',
   'send-again',

@@ -5,7 +5,6 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, forkJoin, map, merge, of, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiUsersService } from '@communications/api-users.service';
@@ -54,7 +53,6 @@ export class AccountingTransactionsEditComponent {
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly choices = inject(FormChoices);
-  private readonly globalVars = inject(GlobalVars);
   protected readonly coin = inject(ClubsService).getCoin();
 
   protected readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
@@ -98,7 +96,7 @@ export class AccountingTransactionsEditComponent {
     await this.sending.run(async () => {
       await firstValueFrom(this.request());
       const queryParams = { transactionCreated: 'success' };
-      await this.globalVars.navigate('/admin/accounting/transactions/all', { queryParams });
+      await this.sending.goOn('/admin/accounting/transactions/all', { queryParams });
     }, saveErrors);
   }
 

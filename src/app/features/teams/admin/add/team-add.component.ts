@@ -5,7 +5,6 @@ import { ActivatedRoute } from '@angular/router';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
-import { GlobalVars } from '@globals/globals.variable';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonsResource } from '@communications/seasons-resource';
@@ -36,7 +35,6 @@ const creationErrors = {
 export class TeamAddComponent {
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
-  private readonly globalVars = inject(GlobalVars);
 
   protected readonly seasons = seasonsResource();
   protected readonly sections = rxResource({ stream: () => this.apiSectionsService.getAllSections() });
@@ -66,7 +64,7 @@ export class TeamAddComponent {
     const section = sectionId ? { sectionId } : {};
     await this.sending.run(async () => {
       await firstValueFrom(this.apiTeamsService.createTeam({ ...team, ...section }));
-      await this.globalVars.navigate('/admin/teams/list', { queryParams: { ...section, seasonId: team.seasonId } });
+      await this.sending.goOn('/admin/teams/list', { queryParams: { ...section, seasonId: team.seasonId } });
     }, creationErrors);
   }
 }

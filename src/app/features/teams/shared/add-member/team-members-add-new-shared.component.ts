@@ -153,7 +153,7 @@ export class TeamMembersAddNewSharedComponent {
     if (this.form.value.notification) this.sendMail(userId);
     this.teamService.broadcast('refresh', '');
     await openInfoDialog(this.injector, { type: 'sucess-registration-users' });
-    await this.globalVars.navigate(this.teamService.getUrl() || '/');
+    await this.sending.goOn(this.teamService.getUrl() || '/');
   }
 
   /** The response may come after this page has been left, so a failure goes to the page alert. */

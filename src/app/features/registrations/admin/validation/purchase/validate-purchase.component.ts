@@ -135,6 +135,8 @@ export class RegistrationIdValidatePurchaseComponent {
       return this.sending.error.set('module.registrations.must_select_section');
     }
     if (lines.some(lacksRegistration)) return this.sending.error.set('module.registrations.must_select_inscription');
+    // `send` finds out by itself whether an unanswered one was carried out, so nobody need be asked.
+    this.sending.error.set('');
     await this.sending.run(() => this.send(createDbTransactions(lines)), {
       default: 'module.registrations.send_error',
       unanswered: outcomeAt('/admin/registrations/requests'),
