@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { button, choose, field, select } from './controls.ts';
-import { expect, test } from './fixtures.ts';
+import { demoPassword, expect, test } from './fixtures.ts';
 import {
   acceptPrivacy,
   fillAccount,
@@ -64,11 +64,11 @@ test('a parent goes on after a reload, a correction and a failed send, and buys 
   await choose(select(page, 'Elige una opción'), 'Por meses');
   await goOn(page).click();
   await expect(page.getByRole('heading', { name: 'Método de pago' })).toBeFocused();
-  await expect(page.getByText('IBAN almacenado')).toBeVisible();
+  await expect(page.getByText('IBAN guardado')).toBeVisible();
 
   await page.reload();
   await expect(total(page)).toHaveText(/240,00/);
-  await expect(page.getByText('IBAN almacenado')).toBeVisible();
+  await expect(page.getByText('IBAN guardado')).toBeVisible();
   await goBack(page);
   await expect(select(page, 'Elige una opción')).toHaveText('Por meses');
   await goBack(page);
@@ -109,6 +109,42 @@ test('a parent goes on after a reload, a correction and a failed send, and buys 
   ]);
   const methods = bodies.map(({ purchaseData }) => purchaseData.purchases[0].prices[0].paymentMethod);
   expect(methods).toEqual([['DOM'], ['DOM'], ['DOM']]);
+});
+
+test('an ended session loses no answer, and a reload in mid-send tells that the outcome is unknown', async ({
+  page,
+  signIn,
+  callAs,
+  endSessions,
+}) => {
+  const before = await requestsOf(callAs, inscriptionIds.school);
+  await signIn('tut1');
+  await page.goto(firstPage(inscriptionIds.school));
+  await page.getByRole('checkbox', { name: 'Leo' }).check();
+  await button(page, 'Siguiente').click();
+  await phone(page).fill('600 000 001');
+  await acceptRules(page);
+  await endSessions();
+  await page.reload();
+  await expect(page.getByText('Tu sesión ha caducado')).toBeVisible();
+  await field(page, 'Nombre de usuario').fill('tut1');
+  await field(page, 'Contraseña').fill(demoPassword);
+  await page.keyboard.press('Enter');
+  await expect(phone(page)).toHaveValue('600 000 001');
+
+  await sendForm(page);
+  await goOn(page).click();
+  const arrived = Promise.withResolvers<void>();
+  await page.route(sendCall, (route) => route.fetch().then(() => arrived.resolve()), { times: 1 });
+  await button(page, 'Finalizar').click();
+  await arrived.promise;
+  await page.reload();
+  await expect(page.getByText('No ha llegado respuesta')).toBeVisible();
+  await sendForm(page);
+  await goOn(page).click();
+  await button(page, 'Finalizar').click();
+  await expect(page.getByText(sent)).toBeVisible();
+  expect((await requestsOf(callAs, inscriptionIds.school)).slice(before.length)).toMatchObject([{ status: 2 }]);
 });
 
 test('a visitor types the account for two new children once', async ({ page, callAs }) => {

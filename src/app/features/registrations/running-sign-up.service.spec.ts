@@ -18,10 +18,10 @@ function reload(): RunningSignUp {
   return TestBed.inject(RunningSignUp);
 }
 
-function signIn(token = 'token'): void {
+function signIn(token = 'token', user = me): void {
   const authService = TestBed.inject(AuthService);
   authService.setToken(token);
-  authService.setStorageCurrentUser(me, token);
+  authService.setStorageCurrentUser(user, token);
 }
 
 describe('a running sign-up', () => {
@@ -56,6 +56,30 @@ describe('a running sign-up', () => {
     TestBed.inject(AppService).broadcast('logout', {});
     signIn();
     expect(running.record()).toMatchObject({ basket: [], people: null });
+  });
+
+  it('waits for a user whose session has ended by itself, and only for them', () => {
+    const running = TestBed.inject(RunningSignUp);
+    signIn();
+    running.update({ people: [leo] });
+    TestBed.inject(AuthService).logout();
+    running.update({ basket: ['6'] });
+    expect(running.record()).toMatchObject({ basket: ['6'], people: null });
+    signIn();
+    expect(running.record().people).toEqual([leo]);
+
+    TestBed.inject(AuthService).logout();
+    signIn('token', { ...me, id: '9' });
+    TestBed.inject(AppService).broadcast('logout', {});
+    expect(JSON.stringify(sessionStorage)).not.toContain('Leo');
+  });
+
+  it('keeps the answers of a new person whose name is corrected', () => {
+    const running = TestBed.inject(RunningSignUp);
+    const [nroa, nora] = ['Nroa', 'Nora'].map((firstName) => ({ id: '-1', userData: { firstName } }));
+    running.updateProgress(nroa, { typed: { phone1: '600' } });
+    running.rename(nroa, nora);
+    expect([running.progressOf(nora), running.progressOf(nroa)]).toEqual([{ typed: { phone1: '600' } }, {}]);
   });
 
   it('ends with the last person who is sent, and marks the others meanwhile', async () => {

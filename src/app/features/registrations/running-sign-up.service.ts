@@ -1,5 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { Subject } from 'rxjs';
+import { isUnanswered } from '@core/api-error';
 import { fullNameOf } from '@core/people';
 import type { Applicant, ApplicantData, Id, Json, Tutor } from '@core/records';
 import { AppService } from '@core/services/app.service';
@@ -21,6 +22,8 @@ export interface PersonProgress {
   /** The requests that the platform has created, and for what. Another try fills the same ones. */
   requests?: { body: string; ids: Id[] };
   isPaying?: boolean;
+  /** Its answers were sent, and nothing tells whether they have arrived. */
+  isUnanswered?: boolean;
   choice?: PaymentChoice;
 }
 
@@ -53,7 +56,7 @@ interface SignUpRecord {
   payer?: PaymentInfo;
 }
 
-const key = 'signUp';
+const key = 'signUps';
 const lifetime = 2 * 60 * 60 * 1000;
 
 const blank = {
@@ -71,10 +74,17 @@ const blank = {
 const keyOf = ({ id, userData = {} }: Applicant): string =>
   id && id !== '-1' ? id : `${fullNameOf(userData)} ${userData.birthdate ?? ''}`;
 
+/** Card data stay in memory. */
+function withoutCard(record: SignUpRecord): SignUpRecord {
+  const { owner, iban, ownerIdentificationDocument } = record.payer ?? {};
+  return { ...record, payer: { owner, iban, ownerIdentificationDocument } };
+}
+
 /**
  * Remembers the sign-up that runs in this tab, so that a reload, a change of language or a step back loses nothing. It
- * is forgotten when the last person has been sent, when the user signs out, with another club, and after two hours.
- * Without a storage it lasts as long as the screen that provides it.
+ * is forgotten when the last person has been sent, when the user signs out, with another club, and after two hours. A
+ * user whose session has ended by itself finds it again after signing in. Without a storage it lasts as long as the
+ * screen that provides it.
  */
 @Injectable({ providedIn: 'root' })
 export class RunningSignUp {
@@ -82,15 +92,16 @@ export class RunningSignUp {
   private readonly clubsService = inject(ClubsService);
   private readonly storage = inject<TabStorage | null>(TabStorage);
 
-  private readonly held = signal<SignUpRecord | null>(null);
+  /** The record of the user or the visitor, and in a visitor's tab also that of the user whose session has ended. */
+  private readonly held = signal<readonly SignUpRecord[]>([]);
   /** Whoever signs in keeps the basket that they filled as a visitor. */
   readonly record = computed((): SignUpRecord => {
-    const held = this.held();
-    const clubId = this.clubsService.getClubId();
-    const userId = this.authService.isLoggedIn() ? this.authService.getId() : null;
-    if (held?.clubId === clubId && held.userId === userId) return held;
-    const isOwnBasket = held?.clubId === clubId && held.userId === null;
-    return { ...blank, clubId, userId, ...(isOwnBasket && { basket: held.basket, options: held.options }) };
+    const [clubId, userId] = [this.clubsService.getClubId(), this.userId()];
+    const ofClub = this.held().filter((record) => record.clubId === clubId);
+    const own = ofClub.find((record) => record.userId === userId);
+    if (own) return own;
+    const { basket = [], options = [] } = ofClub.find((record) => !record.userId) ?? {};
+    return { ...blank, clubId, userId, basket, options };
   });
 
   /** Emits when the last person has been sent. */
@@ -103,28 +114,30 @@ export class RunningSignUp {
   readonly isKept = !!this.storage;
 
   constructor() {
-    this.held.set(this.storage?.get<SignUpRecord>(key) ?? null);
-    this.forgetIfOld();
+    this.held.set(this.storage?.get<SignUpRecord[]>(key) ?? []);
+    this.forgetOld();
     // The event also follows a sign-in.
     inject(AppService).subscribe('logout', () => {
-      if (this.held()?.userId && !this.authService.isLoggedIn()) this.forget();
+      const present = this.userId();
+      this.store(this.held().filter(({ userId }) => !userId || userId === present));
     });
   }
 
   update(changes: Partial<SignUpRecord>): void {
     const record = { ...this.record(), ...changes, changedAt: Date.now() };
-    this.held.set(record);
-    // Card data stay in memory.
-    const { owner, iban, ownerIdentificationDocument } = record.payer ?? {};
-    this.storage?.set(key, { ...record, payer: { owner, iban, ownerIdentificationDocument } });
+    const formerUsers = this.held().filter(({ userId }) => userId && !record.userId);
+    this.store([record, ...formerUsers]);
   }
 
   /** Opens the sign-up for these registrations. For others than before, people are chosen anew. */
   begin(inscriptions: readonly Id[]): SignUpRecord {
-    this.forgetIfOld();
+    this.forgetOld();
     const { inscriptions: former, progress } = this.record();
     if (!sameIds(former, inscriptions)) {
-      const unpaid = Object.entries(progress).map(([person, { isPaying: _, ...rest }]) => [person, rest]);
+      const unpaid = Object.entries(progress).map(([person, state]) => [
+        person,
+        { ...state, isPaying: false, isUnanswered: false },
+      ]);
       this.update({ inscriptions, people: null, progress: Object.fromEntries(unpaid) });
     }
     return this.record();
@@ -139,6 +152,12 @@ export class RunningSignUp {
     this.update({ progress: { ...this.record().progress, [keyOf(person)]: progress } });
   }
 
+  /** Keeps what has been typed for a new person whose own data are corrected. */
+  rename(former: Applicant, corrected: Applicant): void {
+    const { [keyOf(former)]: moved, ...others } = this.record().progress;
+    if (moved) this.update({ progress: { [keyOf(corrected)]: moved, ...others } });
+  }
+
   /** Whether a person has been sent for any of these registrations. */
   isSent(person: Applicant, inscriptions: readonly Id[]): boolean {
     return !!this.progressOf(person).sentFor?.some((id) => inscriptions.includes(id));
@@ -151,29 +170,43 @@ export class RunningSignUp {
 
   /** Sends one of several people. It ends the sign-up with the last of them, whatever page is open by then. */
   send(person: Applicant, people: readonly Applicant[], inscriptions: readonly Id[], request: () => Promise<void>) {
+    // The page may be gone before the answer comes.
+    this.updateProgress(person, { isUnanswered: true });
     const send = request()
-      .then(() => {
-        // The answers are no longer needed.
-        const sentFor = [...(this.progressOf(person).sentFor ?? []), ...inscriptions];
-        this.update({ progress: { ...this.record().progress, [keyOf(person)]: { sentFor } } });
-        if (people.every((other) => this.isSent(other, inscriptions))) this.finish();
-      })
+      .then(
+        () => {
+          // The answers are no longer needed.
+          const sentFor = [...(this.progressOf(person).sentFor ?? []), ...inscriptions];
+          this.update({ progress: { ...this.record().progress, [keyOf(person)]: { sentFor } } });
+          if (people.every((other) => this.isSent(other, inscriptions))) this.finish();
+        },
+        (error) => {
+          this.updateProgress(person, { isUnanswered: isUnanswered(error) });
+          throw error;
+        },
+      )
       .finally(() => this.sends.delete(keyOf(person)));
     this.sends.set(keyOf(person), send);
     return send;
   }
 
+  private userId(): Id | null {
+    return this.authService.isLoggedIn() ? this.authService.getId() : null;
+  }
+
   private finish(): void {
-    this.forget();
+    const finished = this.record();
+    this.store(this.held().filter((record) => record !== finished));
     this.finished.next();
   }
 
-  private forgetIfOld(): void {
-    if (Date.now() - (this.held()?.changedAt ?? 0) > lifetime) this.forget();
+  private forgetOld(): void {
+    this.store(this.held().filter(({ changedAt }) => Date.now() - changedAt <= lifetime));
   }
 
-  private forget(): void {
-    this.held.set(null);
-    this.storage?.remove(key);
+  private store(records: readonly SignUpRecord[]): void {
+    this.held.set(records);
+    if (records.length) this.storage?.set(key, records.map(withoutCard));
+    else this.storage?.remove(key);
   }
 }

@@ -13,7 +13,7 @@ import { SecretDigitsPipe } from '@shared/text/secret-digits.pipe';
 import { BankFormComponent } from './bank-form.component';
 import { CardFormComponent } from './card-form.component';
 import { Payer } from './payer.service';
-import type { OptionGroupChoice, PriceOptionChoice } from './payment-choices';
+import type { PriceOptionChoice } from './payment-choices';
 
 /** The method of one payment, with the payer's data for that method or the form that asks for them. */
 @Component({
@@ -62,7 +62,6 @@ export class PaymentMethodComponent {
   protected readonly isVisitor = !inject(AuthService).isLoggedIn();
 
   readonly payment = input.required<PriceOptionChoice>();
-  readonly groupType = input.required<OptionGroupChoice['type']>();
   /** The club's account, if it has a mandate to download. */
   readonly mandateOf = input<Id | null>(null);
 

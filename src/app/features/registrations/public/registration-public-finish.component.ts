@@ -9,7 +9,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
   imports: [AlertsComponent, TranslatePipe],
   template: `
     <h1>{{ 'global.title.inscriptions' | translate }}</h1>
-    <app-alerts type="success" mensaje="La solicitud ha sido recibida y será revisada por un administrador" />
+    <app-alerts type="success" mensaje="module.registrations.success_registration_message" />
   `,
   styleUrl: './page.scss',
 })

@@ -8,6 +8,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
+import { SessionExpiry } from '@core/services/session-expiry.service';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -44,6 +45,7 @@ export class RegistrationPublicFirstComponent {
   private readonly globalVars = inject(GlobalVars);
   private readonly running = inject(RunningSignUp);
   private readonly state = signUpState();
+  protected readonly sessionExpiry = inject(SessionExpiry);
 
   protected readonly clubName = computed(() => this.clubsService.getClubData()?.editableName);
   /** Someone who comes back from the second page finds what they typed. */
@@ -67,7 +69,9 @@ export class RegistrationPublicFirstComponent {
   protected async onRegister(form: PersonForm): Promise<void> {
     await this.sending.run(() => {
       const clubsNotifications = this.clubNotificationsPermission.value;
-      this.running.update({ newApplicant: { ...personOf(form), birthplace: '', clubsNotifications } });
+      const newApplicant = { ...personOf(form), birthplace: '', clubsNotifications };
+      this.running.rename({ userData: this.running.record().newApplicant ?? {} }, { userData: newApplicant });
+      this.running.update({ newApplicant });
       return this.goInscription();
     }, 'global.state.load_failed');
   }

@@ -7,7 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiUsersService } from '@communications/api-users.service';
-import { emailOf } from '@core/people';
+import { emailOf, fullNameOf } from '@core/people';
 import type { Applicant, Id, Me } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -74,6 +74,10 @@ export class RegistrationPublicSecondComponent {
     source: this.signUp,
     computation: (): keyof typeof titles => 'filling',
   });
+  /** Whose prices are being chosen, if it is not the applicant. */
+  protected readonly buyerName = computed(() =>
+    this.phase() === 'paying' ? fullNameOf(this.supervisedSelected()?.[this.currentUser()]?.userData ?? {}) : '',
+  );
   private readonly question = viewChild<ElementRef<HTMLElement>>('question');
 
   constructor() {

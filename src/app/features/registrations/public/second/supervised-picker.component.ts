@@ -103,7 +103,9 @@ export class SupervisedPickerComponent {
     await this.saving.run(() => {
       const userData = personOf(form);
       const { isValid, why } = this.eligibility.checkUser(this.rules(), { userData }, false);
-      const selected = isValid && (this.rows().at(position)?.selected ?? true);
+      const former = this.rows().at(position);
+      if (former) this.running.rename(former, { userData });
+      const selected = isValid && (former?.selected ?? true);
       this.rows.update((rows) => rows.toSpliced(position, 1, { id: '-1', userData, selected, why }));
       this.draft.set(null);
     });

@@ -295,7 +295,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
       this.ownerId(),
     );
     this.dataBody = { inscriptionData: { ...answers, inscriptionRequestIds } };
-    this.running.updateProgress(this.applicant(), { isPaying: true });
+    this.running.updateProgress(this.applicant(), { isPaying: true, isUnanswered: false });
     this.replaceScreen('payment');
     this.appService.broadcast('configPaymentData', { value: true });
   }
@@ -331,9 +331,10 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   /** Goes on where a reload has interrupted the sign-up. */
   private resume(form: SignUpForm): void {
     const send = this.running.sendOf(this.applicant());
+    const { isPaying, isUnanswered } = this.running.progressOf(this.applicant());
     if (send) void this.follow(send);
-    else if (this.running.progressOf(this.applicant()).isPaying && form.group.valid && !form.lostFiles().length)
-      void this.onRegister(form);
+    else if (isUnanswered) this.failure.set(outcomeUnknownKey);
+    else if (isPaying && form.group.valid && !form.lostFiles().length) void this.onRegister(form);
   }
 
   /** Keeps what is typed, at the latest when the page is left. Returns a function that ends this. */

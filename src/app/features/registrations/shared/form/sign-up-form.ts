@@ -141,12 +141,14 @@ export class SignUpForm {
   private refill(typed: Json): void {
     const lists: [string, FieldRows][] = this.fields.flatMap(({ key, rows }) => (rows ? [[key, rows]] : []));
     if (this.tutors) lists.push(['tutors', this.tutors.rows]);
+    // Other registrations may have asked for a row that was left blank.
+    const filled = Object.fromEntries(lists.map(([key]) => [key, [typed[key] ?? []].flat().filter(isFilledIn)]));
     for (const [key, rows] of lists) {
-      const count = Array.isArray(typed[key]) ? typed[key].length : 0;
+      const count = filled[key].length;
       while (rows.list().length < count) rows.addNewData();
       while (rows.list().length > Math.max(count, rows.minCount)) rows.delete(rows.list().length - 1);
     }
-    this.group.patchValue(typed);
+    this.group.patchValue({ ...typed, ...filled });
   }
 
   private createSections({ mode, schemas, stored }: FormContent): FormSection[] {
@@ -171,6 +173,8 @@ export class SignUpForm {
 
 /** A stored file is held by its name, a new one by its content. */
 const isNewFile = (value: unknown) => typeof value === 'string' && value.startsWith('data:');
+
+const isFilledIn = (row: unknown) => Object.values(row as Json).some(Boolean);
 
 function tick(required = false): FormControl<boolean> {
   return new FormControl(false, { nonNullable: true, validators: required ? Validators.requiredTrue : null });

@@ -18,7 +18,7 @@ import type { AddressGroup } from './user-forms';
       <app-text-field label="global.placeholder.direction" [control]="row().controls.address" />
       <app-filtered-mat-select
         formCName="countryId"
-        nullableString="Sin Pais"
+        nullableString="global.common.do_not_select"
         [nullable]="true"
         [required]="true"
         [formGroup]="row()"
