@@ -160,6 +160,18 @@ test('a federation filters by organizer and competition', async ({ page, open, s
   await expect(select(page, 'Competición')).toHaveCount(0);
 });
 
+test('the week box of a federation opens the games of all its organizers', async ({ page, open, signIn }) => {
+  await signIn('adm3', '3');
+  await open('/es/admin/competitions');
+  const box = page.locator('app-games-box').filter({ hasText: 'Partidos de esta semana' });
+  const total = await box.getByText(/^\d+$/).first().innerText();
+  await box.getByRole('button', { name: 'Ver partidos' }).click();
+  await expect(windowText(page)).toContainText(`- ${total} partidos`);
+  await expect(page.getByRole('columnheader', { name: 'Sección' })).toHaveCount(0);
+  await select(page, 'Organizador').selectOption('Comité de Copa');
+  await expect(windowText(page)).not.toContainText(`- ${total} partidos`);
+});
+
 test('an administrator adds a game, once, and only when it is complete', async ({ page, open, signIn, stubApi }) => {
   await signIn('adm1');
   await open(`/es/games${quietWeek}`);

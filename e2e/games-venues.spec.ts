@@ -64,6 +64,19 @@ test('venues without coordinates open, and are saved for their own club', async 
   await expect(dialog(page)).toHaveCount(0);
 });
 
+test('a blank after the address leaves the venue where it is', async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  await open('/es/admin/stadium');
+  await row(page, 'Polideportivo Poniente').click();
+  await expect(address(page)).toHaveValue(/España$/);
+  const stored = Number(await latitude(page).inputValue());
+  await address(page).press('End');
+  await address(page).press('Space');
+  const sent = page.waitForRequest((request) => request.url().endsWith('/maps/creation'));
+  await dialog(page).getByRole('button', { name: 'Editar' }).click();
+  expect((await sent).postDataJSON()).toMatchObject({ latitude: stored });
+});
+
 test('a typed address takes the position along, or drops it if nobody knows it', async ({ page, open, signIn }) => {
   await signIn('adm1');
   await open('/es/admin/stadium');

@@ -106,7 +106,11 @@ export class GamesBrowser {
   });
   readonly question = this.asked.asReadonly();
   readonly sectionId = computed(() => this.asked().sectionId);
-  private readonly organizerId = computed(() => this.asked().organizerId);
+  /** The organizer whose competitions can be chosen from. */
+  private readonly organizerId = computed(() => {
+    const [{ organizerId }, organizers] = [this.asked(), this.organizers()];
+    return organizerId === all ? (organizers.length === 1 ? organizers[0].id : undefined) : organizerId;
+  });
 
   readonly competitions = servedResource('competitions', {
     isRendered: this.isRendered,
@@ -216,10 +220,10 @@ export class GamesBrowser {
       window: linked && isWhole(linked, kind) ? linked : this.windowOf(linked?.first ?? platformDayOf(new Date())),
       hasDateRange: false,
       firstLoad: !linked,
-      // A linked week counts the games of all sections. A person's teams may be in any, and a profile has no filter.
+      // A linked week counts all games of the club. A person's teams may be in any section, and a profile has no filter.
       sectionId: linked || teamIds || !section ? all : section.id,
       teamId,
-      organizerId: this.organizers()[0]?.id,
+      organizerId: linked && this.isFed ? all : this.organizers()[0]?.id,
       competitionId: all,
       ...(teamId === all && !this.isAsDrawn() && this.pageVisits.filtersOf(this.listName())),
     };
@@ -265,8 +269,9 @@ export class GamesBrowser {
     const { from, to } = instantsOf(window);
     const club = this.clubsService.getClubId();
     const section = teamId === all && sectionId !== all ? sectionId : null;
+    const organizer = organizerId === all ? null : organizerId;
     return this.apiGameService
-      .getGamesByClub(club, teamId, from, to, firstLoad, organizerId, competitionId, null, section)
+      .getGamesByClub(club, teamId, from, to, firstLoad, organizer, competitionId, null, section)
       .pipe(
         map(({ games = [], ...window }) => ({
           ...window,

@@ -5,6 +5,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiGameService } from '@communications/api-game.service';
+import { outcomeAt } from '@core/api-error';
+import type { Message } from '@core/api-error';
 import type { GameRecord, Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { GameService } from '@core/services/game.service';
@@ -19,6 +21,7 @@ import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
+import { instantsOf, windowAround } from '../shared/game-window';
 import { gameStatuses, gameStatusKey } from '../shared/game-status';
 import { loaded } from '../shared/loaded';
 import type { MatchEditorData } from '../shared/open-dialogs';
@@ -120,7 +123,15 @@ export class AddCompetitionGameDialogComponent {
   }
 
   protected async save(): Promise<void> {
-    await this.sending.run(() => (this.gameId ? this.edit(this.gameId) : this.add()));
+    const id = this.gameId;
+    if (id) await this.sending.run(() => this.edit(id));
+    else await this.sending.run(() => this.add(), { unanswered: this.listOfWeek() });
+  }
+
+  /** A game whose response was lost must not be added twice, so the message leads to the games of its week. */
+  private listOfWeek(): Message {
+    const { date } = this.form.value;
+    return outcomeAt(date ? `/games?${new URLSearchParams(instantsOf(windowAround(date, 'week')))}` : '/games');
   }
 
   private async add(): Promise<void> {

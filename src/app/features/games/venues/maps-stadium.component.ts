@@ -118,7 +118,7 @@ export class MapsStadiumComponent {
   /** An address that was typed after the marker was placed is looked up. Coordinates of 0 mean "no position". */
   private async positionOfAddress(): Promise<Position> {
     const { address } = this.addressForm.getRawValue();
-    if (address === this.placedAddress) return this.position();
+    if (normalizeAddressText(address) === normalizeAddressText(this.placedAddress)) return this.position();
     const [found] = await firstValueFrom(this.search(address), { defaultValue: [] });
     return found ? { lat: found.latitude, lng: found.longitude } : { lat: 0, lng: 0 };
   }

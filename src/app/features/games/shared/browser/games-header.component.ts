@@ -61,11 +61,14 @@ export class GamesHeaderComponent {
   /** Set while the browser is in a tab that is not shown. It then leaves the URL and the side column alone. */
   readonly inBackground = input(false, { transform: booleanAttribute });
 
-  protected readonly all = all;
   protected readonly isTable = !!inject(ActivatedRoute).snapshot.data['table'];
   protected readonly kind = computed(() => this.dateRange() ?? 'week');
   private readonly ownTeams = computed(() => (this.isMyGames() ? 'mine' : this.teamIds()));
   protected readonly showComboTeam = computed(() => !this.ownTeams() && !this.teamPage() && !this.browser.isFed);
+  /** A federation's games belong to no section of its own. */
+  protected readonly showsSection = computed(
+    () => this.browser.sectionId() === all && this.browser.sections().length > 1 && !this.browser.isFed,
+  );
   protected readonly canAdd = computed(() => this.authService.isClubAdministrator() || this.authService.isCoach());
 
   protected readonly competitions = computed(() => loaded(this.browser.competitions) ?? []);

@@ -8,6 +8,8 @@ import { firstValueFrom } from 'rxjs';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonsResource } from '@communications/seasons-resource';
+import { outcomeAt } from '@core/api-error';
+import type { Id } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
@@ -61,10 +63,14 @@ export class TeamAddComponent {
 
   protected async onSubmit(): Promise<void> {
     const { sectionId, ...team } = this.form.getRawValue();
-    const section = sectionId ? { sectionId } : {};
-    await this.sending.run(async () => {
-      await firstValueFrom(this.apiTeamsService.createTeam({ ...team, ...section }));
-      await this.sending.goOn('/admin/teams/list', { queryParams: { ...section, seasonId: team.seasonId } });
-    }, creationErrors);
+    const queryParams: Record<string, Id> = { ...(sectionId && { sectionId }), seasonId: team.seasonId };
+    const unanswered = outcomeAt(`/admin/teams/list?${new URLSearchParams(queryParams)}`);
+    await this.sending.run(
+      async () => {
+        await firstValueFrom(this.apiTeamsService.createTeam({ ...team, ...(sectionId && { sectionId }) }));
+        await this.sending.goOn('/admin/teams/list', { queryParams });
+      },
+      { ...creationErrors, unanswered },
+    );
   }
 }
