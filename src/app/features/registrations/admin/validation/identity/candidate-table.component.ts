@@ -30,7 +30,7 @@ class LinkUserCellComponent {
 /** Lists users, each with a button that chooses them. */
 @Component({
   selector: 'app-candidate-table',
-  imports: [NamedAfterRowDirective, ZaldekTableComponent],
+  imports: [ZaldekTableComponent],
   template: '<app-zaldek-table [settings]="settings()" [source]="rows()" />',
 })
 export class CandidateTableComponent {
