@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { debitsIn, startRemittance } from './accounting-steps.ts';
 import { box as region, pickClub, runMenu } from './competitions-steps.ts';
 import { button, choose, field, group, select } from './controls.ts';
-import { expect, test } from './fixtures.ts';
+import { demoPassword, expect, test } from './fixtures.ts';
 import { goToAdmin, openRecordView, signInByPage } from './frame-steps.ts';
 import { dialogOf, filterBy, rowOf, rowsOf } from './members.ts';
 import { tick } from './notification-steps.ts';
@@ -109,6 +109,12 @@ test('one season, from the new team to the message that reaches its families', a
     await signUp.continueAsNew(parent);
     await signUp.applyForChild(parent, 'Nora', `10/01/${now.getFullYear() - 10}`);
 
+    // A phone reloads a tab that was left for another application, and people check what they typed before.
+    await field(parent, 'Nombre en la camiseta').fill('LA RÁPIDA');
+    await parent.reload();
+    await expect(field(parent, 'Nombre en la camiseta')).toHaveValue('LA RÁPIDA');
+    await parent.goBack();
+    await button(region(parent, 'No tengo cuenta'), 'Continuar').click();
     await parent.getByRole('checkbox', { name: 'Tiene documento' }).check();
     await choose(select(parent, 'Tipo de documento'), 'Pasaporte');
     await field(parent, 'Número de documento').fill('AB1234567');
@@ -116,7 +122,7 @@ test('one season, from the new team to the message that reaches its families', a
       await button(group(parent, 'Copia del documento').nth(side), 'Subir imagen').click();
       await pickFile(parent, jpeg);
     }
-    await field(parent, 'Nombre en la camiseta').fill('LA RÁPIDA');
+    await expect(field(parent, 'Nombre en la camiseta')).toHaveValue('LA RÁPIDA');
     await signUp.acceptPrivacy(parent);
     await parent.getByRole('checkbox', { name: 'Acepto el horario' }).check();
     await signUp.sendForm(parent);
@@ -187,7 +193,7 @@ test('one season, from the new team to the message that reaches its families', a
     await expect(button(parent, /^Pendiente: 363,00/)).toBeVisible();
   });
 
-  await test.step('the coach makes a weekly training and marks the child late', async () => {
+  await test.step('the coach makes a weekly training, moves it to a later hour and marks the child late', async () => {
     await signInByPage(coach, 'fan1');
     await button(coach, 'Acepto').click();
     await coach.getByRole('link', { name: 'Administrador' }).click();
@@ -201,6 +207,15 @@ test('one season, from the new team to the message that reaches its families', a
     await field(coach, 'Hora de fin').fill('19:00');
     await choose(select(coach, 'Repetición'), /Cada semana/);
     await builder.confirmDialog(coach, 'Aceptar');
+    const training = coach.locator('.calendar-entry', { hasText: 'Bote y pase' }).first();
+    await training.click();
+    await button(coach, 'Editar evento').click();
+    await coach.getByLabel('Todos los eventos de la serie').check();
+    await button(coach, 'Continuar').click();
+    await field(coach, 'Hora de inicio').fill('18:30');
+    await field(coach, 'Hora de fin').fill('19:30');
+    await builder.confirmDialog(coach, 'Aceptar');
+    await expect(training).toContainText('18:30');
 
     await openRecordView(coach, 'Asistencia');
     await button(coach, `Pasar lista: ${written(now)}`).click();
@@ -253,6 +268,27 @@ test('one season, from the new team to the message that reaches its families', a
     await expect(parent.getByRole('row', { name: `1 ${team} 1 1 0` })).toBeVisible();
   });
 
+  await test.step('the return game is postponed', async () => {
+    await goToAdmin(office, 'Competiciones', 'Competiciones');
+    await link(office, 'Torneos del CD Valmarín').click();
+    await main(office).getByText('Torneo de Primavera').click();
+    await button(office, 'Grupo Nuevo').click();
+    await button(office, 'Añadir partido').click();
+    await choose(select(dialog, 'Equipo local'), /Marenosa B/);
+    await choose(select(dialog, 'Equipo visitante'), new RegExp(team));
+    await choose(select(dialog, 'Estado del partido'), 'Sin comenzar');
+    await field(dialog, 'Fecha').fill(written(now));
+    await field(dialog, 'Hora').fill('23:00');
+    await builder.confirmDialog(office, 'Añadir partido');
+    const game = rowOf(region(office, 'Partidos'), '23:00');
+    await runMenu(game, 'Editar partido');
+    await choose(select(dialog, 'Estado del partido'), 'Aplazado');
+    await builder.confirmDialog(office, 'Guardar cambios');
+
+    await link(parent, 'Partidos').click();
+    await expect(parent.locator('app-games-game:visible')).toHaveText([/41.*38/s, /Marenosa B.*Gaviotas.*Aplazado/s]);
+  });
+
   await test.step('a remittance takes the first due, and the parent sees it paid', async () => {
     const day = written(dueDay(1));
     await goToAdmin(office, 'Contabilidad', 'Remesas');
@@ -279,6 +315,18 @@ test('one season, from the new team to the message that reaches its families', a
     await tick(office, 'Roles', 'Tutor');
     await field(office, 'Asunto').fill('Cena de las Gaviotas');
     await field(office, 'Mensaje').fill('El sábado a las nueve.');
+
+    // The parent looks something up at the counter, in another tab of the same computer.
+    const counter = await office.context().newPage();
+    await signInByPage(counter, username, password);
+    await button(dialog, /^Continuar como/)
+      .first()
+      .click();
+    await field(office, 'Contraseña').fill(demoPassword);
+    await office.keyboard.press('Enter');
+    await expect(dialog).toHaveCount(0);
+    await counter.close();
+
     await expect(button(office, 'destinatarios: 1')).toHaveCount(2);
     await button(office, 'Enviar').click();
     await button(dialog, 'Aceptar').click();

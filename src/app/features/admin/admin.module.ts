@@ -92,6 +92,8 @@ const routes: Routes = [
       },
       {
         path: 'stadium',
+        canActivate: [RoleGuard],
+        data: rolesAllowed('SDM', 'ADM', 'EDI', 'COA', 'COO'),
         children: [
           { path: '', pathMatch: 'full', loadComponent: stadiumList },
           { path: 'sadmin', canActivate: [RoleGuard], data: rolesAllowed('SDM'), loadComponent: stadiumList },
