@@ -53,6 +53,23 @@ test('a step back returns to the post in a feed as long as before', async ({ pag
   await expect.poll(async () => Math.abs((await post.boundingBox())!.y - before)).toBeLessThan(5);
 });
 
+test('a menu that is opened while the page starts stays with its post when members get more news', async ({
+  page,
+  signIn,
+  callAs,
+  stubApi,
+}) => {
+  const post = { asClub: true, isPrivate: true, title: 'Cena de socios', languageId: '11', publicationMasterId: '-1' };
+  await callAs('adm1', 'POST', '/new/clubs/1/publications', post);
+  await signIn('adm1');
+  await stubApi(/\/clubs\/1\/publications\?/, { wait: 1500 });
+  await page.goto('/es', { waitUntil: 'commit' });
+  const first = card(page, 'Previa');
+  await first.getByRole('button', { name: 'Opciones' }).click();
+  await expect(card(page, 'Cena de socios')).toBeVisible();
+  await expect(first.getByRole('button', { name: 'Denunciar publicación' })).toBeInViewport();
+});
+
 test('what a phone does while the page still starts is not lost', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   let start = () => undefined as void;

@@ -409,8 +409,9 @@ export class ApiPublicationsService extends ApiClient {
     return this.rest.put(at`/clubs/${this.club}/categoriesorder`, order);
   }
 
+  /** While the page starts, members also get the visitors' list that it was drawn with. `PublicationList` then reloads. */
   private find(filter: Filter): Observable<PublicationRecord[]> {
-    return this.rest.get(at`/clubs/${this.club}/publications${query({ expand: 'user', ...filter })}`);
+    return this.rest.getPublic(at`/clubs/${this.club}/publications${query({ expand: 'user', ...filter })}`);
   }
 
   private findCategory(filter: Filter): Observable<PublicationCategoryRecord> {

@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
@@ -6,7 +6,6 @@ import { SeoNamesService } from '@core/services/seo-names.service';
 import { TeamService } from '@core/services/team.service';
 import { usePage } from '@layout/use-page';
 import { PublicationsComponent } from './shared/feed/publications.component';
-import type { PublicationRecord } from './publication';
 
 /** The club's home page, which shows its news. */
 @Component({
@@ -14,14 +13,11 @@ import type { PublicationRecord } from './publication';
   imports: [PublicationsComponent],
   template: `
     <h1 class="visually-hidden">{{ clubsService.getClubPublicName() }}</h1>
-    <app-publications [firstPage]="news()" />
+    <app-publications />
   `,
 })
 export class ClubHomeComponent {
   protected readonly clubsService = inject(ClubsService);
-
-  /** The first page of news, if it was fetched before the route opened. */
-  readonly news = input<PublicationRecord[] | null>(null);
 
   constructor() {
     inject(TeamService).setData(null);

@@ -1,5 +1,15 @@
 import { isPlatformBrowser, NgComponentOutlet } from '@angular/common';
-import { Component, computed, inject, PLATFORM_ID, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  PLATFORM_ID,
+  signal,
+  viewChild,
+} from '@angular/core';
+import type { ElementRef } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -82,6 +92,13 @@ export class GeneralLayoutComponent {
     () => this.tabsMenu.leftAside.games && showsGamesWidget(this.clubsService.getClubData()),
   );
 
+  private readonly main = viewChild.required<ElementRef<HTMLElement>>('main');
+  /**
+   * A page that fits into the window sticks beside longer columns. A longer one must not: where something is inserted
+   * above the reader's place, browsers keep that place only outside of sticky elements.
+   */
+  protected readonly isSticky = signal(false);
+
   private readonly showNavbarBottom = signal(false);
   /** The admin area has no bottom bar. */
   protected readonly hasBottomBar = computed(() => this.showNavbarBottom() && !this.appService.getIsAdmin());
@@ -114,6 +131,13 @@ export class GeneralLayoutComponent {
 
   constructor() {
     this.readConsent();
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      const main = this.main().nativeElement;
+      const sizes = new ResizeObserver(() => this.isSticky.set(main.offsetHeight < window.innerHeight));
+      sizes.observe(main);
+      destroyRef.onDestroy(() => sizes.disconnect());
+    });
     this.appService.subscribe('navbarBottomVisibility', ({ show }) => {
       this.showNavbarBottom.set(show);
       this.globalVars.navbarBottom.show = show;

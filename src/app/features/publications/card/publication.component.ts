@@ -65,6 +65,10 @@ export class PublicationComponent {
   /** Whether its image is among the first things on the page. */
   readonly isFirst = input(false);
 
+  /** The browser opens a menu even before the card's code has come. The click is then repeated, and loads its entries. */
+  protected readonly needsMenu = signal(false);
+  protected readonly needsShareMenu = signal(false);
+
   protected readonly card = computed(() => this.publication().card);
   protected readonly link = computed(() => addressOfPublication(this.publication()));
   /** Null for a post that is shown in every language. */

@@ -1,8 +1,9 @@
-import { computed, DestroyRef, inject, signal } from '@angular/core';
+import { afterNextRender, ApplicationRef, computed, DestroyRef, inject, signal } from '@angular/core';
 import type { Observable, Subscription } from 'rxjs';
 import { ApiPublicationsService, PUBLICATIONS_PER_PAGE } from '@communications/api-publications.service';
 import { live } from '@core/live';
 import type { Id } from '@core/records';
+import { AuthService } from '@core/services/auth.service';
 import { PageVisits } from '@core/services/page-visits.service';
 import { PublicationsService } from '@core/services/publications.service';
 import type { Feed } from '@core/services/publications.service';
@@ -50,16 +51,24 @@ export class PublicationList {
       this.reload();
     });
     this.publicationsService.subscribe('pinned', () => this.reload());
-    inject(DestroyRef).onDestroy(() => this.request?.unsubscribe());
+    const destroyRef = inject(DestroyRef);
+    destroyRef.onDestroy(() => this.request?.unsubscribe());
+    if (inject(AuthService).isLoggedIn()) {
+      const app = inject(ApplicationRef);
+      afterNextRender(async () => {
+        // Only what the server has drawn is there so soon. It was drawn for a visitor, and members may see more.
+        if (this.isLoading()) return;
+        await app.whenStable();
+        if (!destroyRef.destroyed) this.reload();
+      });
+    }
   }
 
-  /** Pass `firstPage` if it has already been fetched. */
-  open(scope: ListScope = {}, firstPage: PublicationRecord[] | null = null): void {
+  open(scope: ListScope = {}): void {
     this.scope = scope;
-    Object.assign(this.feed, { publications: firstPage ?? [], type: scope.type ?? '', id: scope.id ?? '-1' });
-    this.state.set(firstPage ? 'loaded' : 'loading');
-    if (firstPage && firstPage.length >= this.formerLength) this.hold();
-    else this.reload();
+    Object.assign(this.feed, { publications: [], type: scope.type ?? '', id: scope.id ?? '-1' });
+    this.state.set('loading');
+    this.reload();
   }
 
   /** Reloads the list in its length. The current items stay visible until the response arrives. */

@@ -10,7 +10,6 @@ import { mayPublish } from '@core/rights';
 import { openPublishDialog } from '../open-dialogs';
 import { BannersTopComponent } from '../../banners-top/banners-top.component';
 import type { CardFilter } from '../../card/publication.component';
-import type { PublicationRecord } from '../../publication';
 import { ListFrameComponent } from '../../feed/list-frame.component';
 import { PublicationCardsComponent } from '../../feed/publication-cards.component';
 import { PublicationList } from '../../feed/publication-list';
@@ -80,8 +79,6 @@ export class PublicationsComponent implements OnInit {
   readonly filterTeam = input<Id>();
   readonly filterGame = input<Id>();
   readonly filterUser = input<Id>();
-  /** The first page of news, if the parent has already fetched it. */
-  readonly firstPage = input<PublicationRecord[] | null>(null);
   /** Uses several columns where there is room. */
   readonly PublicationColumns = input(false, { transform: booleanAttribute });
 
@@ -119,7 +116,7 @@ export class PublicationsComponent implements OnInit {
   protected readonly canPublish = computed(() => this.kind().filter === 'filterGame' && mayPublish(this.authService));
 
   ngOnInit(): void {
-    this.list.open(this.kind().scope, this.firstPage());
+    this.list.open(this.kind().scope);
   }
 
   protected publish(): void {
