@@ -37,8 +37,12 @@ test('users open side by side, and a tab keeps its person and page when another 
 
   const strip = page.locator('app-table-tabs');
   await strip.getByText('Usuarios', { exact: true }).click();
+  const reads: string[] = [];
+  page.on('request', (request) => request.url().includes('/users?username=pla1') && reads.push(request.url()));
   await rowOf(page, 'pla1').getByRole('button', { name: 'Activo' }).click();
   await expect(cardOf(page)).toContainText(/Vega Sahuquillo Mengual.*Jugador/s);
+  await expect(cardOf(page).getByText('pla1', { exact: true })).toBeVisible();
+  expect(reads).toHaveLength(1);
   await pagesOf(page).nth(3).click();
   await expect(pagesOf(page).nth(3)).toHaveAttribute('aria-current', 'page');
   await strip.getByRole('button', { name: /Cerrar.*Ana López/ }).click();

@@ -85,7 +85,8 @@ export class RouteParamsGuard implements CanActivate {
   takePerson(username: string, parts: readonly PersonPart[]): UserRecord | undefined {
     const { user, parts: read, navigation } = this.person ?? {};
     this.person = undefined;
-    const isCurrent = !!navigation && navigation === this.router.currentNavigation()?.id;
+    // A page inside a shell is created when the navigation has just ended.
+    const isCurrent = navigation === (this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation())?.id;
     return isCurrent && user?.username === username && String(read) === String(parts) ? user : undefined;
   }
 
