@@ -79,9 +79,11 @@ export function createCalendar(element: HTMLElement, options: CalendarOptions): 
     scrollTime: { hours: latestFirstHour },
     listDayClass: ({ isToday }) => (isToday ? 'calendar-today' : ''),
     ...options,
-    // Birthdays would push the hours out of sight.
     views: {
       ...options.views,
+      // A month does not scroll by itself, and a reset would lay out the page once more.
+      dayGrid: { scrollTimeReset: false },
+      // More birthdays would push the hours out of sight.
       timeGrid: { dayMaxEvents: 2 },
       // More entries at the same hour than this would be stripes without a text.
       timeGridWeek: { eventMaxStack: 2 },
