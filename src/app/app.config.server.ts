@@ -1,4 +1,4 @@
-import { _IdGenerator } from '@angular/cdk/a11y';
+import { _IdGenerator, LiveAnnouncer } from '@angular/cdk/a11y';
 import { HttpBackend } from '@angular/common/http';
 import { mergeApplicationConfig, TransferState } from '@angular/core';
 import { provideServerRendering, withRoutes } from '@angular/ssr';
@@ -15,6 +15,8 @@ export const serverConfig = mergeApplicationConfig(appConfig, {
     { provide: HttpBackend, useClass: NodeHttpBackend },
     provideOrderedStyles(),
     { provide: _IdGenerator, useClass: IdsOfPage },
+    // It would add an element with a number that grows from one visitor to the next.
+    { provide: LiveAnnouncer, useValue: { announce: () => Promise.resolve(), clear: () => undefined } },
     { provide: TransferState, useClass: OrderedTransferState },
   ],
 });
