@@ -4,8 +4,8 @@ import { mergeApplicationConfig, TransferState } from '@angular/core';
 import { provideServerRendering, withRoutes } from '@angular/ssr';
 import { IdsOfPage } from '../server/ids-of-page';
 import { NodeHttpBackend } from '../server/node-http-backend';
-import { provideOrderedStyles } from '../server/ordered-styles';
 import { OrderedTransferState } from '../server/ordered-transfer-state';
+import { provideRepeatablePage } from '../server/repeatable-page';
 import { appConfig } from './app.config';
 import { serverRoutes } from './app.routes.server';
 
@@ -13,7 +13,7 @@ export const serverConfig = mergeApplicationConfig(appConfig, {
   providers: [
     provideServerRendering(withRoutes(serverRoutes)),
     { provide: HttpBackend, useClass: NodeHttpBackend },
-    provideOrderedStyles(),
+    provideRepeatablePage(),
     { provide: _IdGenerator, useClass: IdsOfPage },
     // It would add an element with a number that grows from one visitor to the next.
     { provide: LiveAnnouncer, useValue: { announce: () => Promise.resolve(), clear: () => undefined } },

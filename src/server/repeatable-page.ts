@@ -2,20 +2,26 @@ import { DOCUMENT, inject } from '@angular/core';
 import type { Provider } from '@angular/core';
 import { BEFORE_APP_SERIALIZED } from '@angular/platform-server';
 
-/**
- * Puts the styles of the components in the order in which the page first uses them. Without this they stand in the order
- * in which the components were created, which depends on how fast the responses came.
- */
-export const provideOrderedStyles = (): Provider => ({
+/** Makes two renders of the same data give the same page, however fast the responses came. */
+export const provideRepeatablePage = (): Provider => ({
   provide: BEFORE_APP_SERIALIZED,
   multi: true,
   useFactory: () => {
     const document = inject(DOCUMENT);
-    return () => orderStyles(document);
+    return () => {
+      orderStyles(document);
+      // A field gets this class when it is 300 ms old, so that it is not animated at first. The browser adds it anew.
+      const name = 'mat-form-field-animations-enabled';
+      for (const field of document.querySelectorAll(`.${name}`)) field.classList.remove(name);
+    };
   },
 });
 
-export function orderStyles({ head, body }: Document): void {
+/**
+ * Puts the styles of the components in the order in which the page first uses them. Without this they stand in the order
+ * in which the components were created.
+ */
+function orderStyles({ head, body }: Document): void {
   const places = new Map<string, number>();
   for (const { attributes } of body.querySelectorAll('*')) {
     for (const { name } of attributes) {
