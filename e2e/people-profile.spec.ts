@@ -139,6 +139,12 @@ test('a player opens one of her requests and returns to the list', async ({ page
   await expect(page.locator('app-registrations-request-id')).toBeVisible();
   await arrow.click();
   await expect(page.locator('.content-row').first()).toBeVisible();
+  await page.locator('.content-row').first().getByText('Vega').click();
+  await expect(page).toHaveURL(/request=/);
+  await page.reload();
+  await expect(page.locator('app-registrations-request-id')).toBeVisible();
+  await page.goBack();
+  await expect(page.locator('.content-row').first()).toBeVisible();
   await arrow.click();
   await expect(page).toHaveURL('/es/user/pla1/settings');
 });

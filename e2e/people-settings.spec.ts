@@ -35,7 +35,11 @@ test("an administrator's corrections of a member's account are all kept", async 
   await page.locator('input[type=email]').fill('leo@correo.example');
   await field(page, 'Escribe tu biografía').fill('Base del infantil');
   await page.getByRole('switch', { name: 'Privacidad' }).click();
+  await page.locator('app-image-cropper-manager input').setInputFiles('src/assets/img/default-user.jpg');
+  await expect(button(page, 'Recortar')).toBeEnabled();
+  const photo = page.waitForResponse((response) => response.url().endsWith('/users/1007/logo') && response.ok());
   await button(page, 'Guardar cambios').click();
+  await photo;
   await expect(page).toHaveURL('/es/admin/users/edit/leo_14/basics');
   await page.reload();
   await expect(page.locator('input[type=email]')).toHaveValue('leo@correo.example');
@@ -121,6 +125,11 @@ test("personal data keep a new passport, and leave the club's own fields alone",
   await page.locator('.pswp').getByRole('link', { name: 'Descargar' }).click();
   expect((await download).suggestedFilename()).toMatch(/^Número de documento 2\.jpg$/);
   await page.keyboard.press('Escape');
+  await button(page, 'Eliminar imagen').click();
+  await save(page, /\/users\/1006$/);
+  await page.reload();
+  await expect(field(page, 'Número de documento').last()).toHaveValue('PAA123456');
+  await expect(page.locator('app-document-file')).toHaveCount(0);
   await button(page, 'Añadir documento').click();
   await page.getByRole('combobox', { name: 'Tipo' }).nth(2).click();
   await expect(page.getByRole('option', { name: 'Pasaporte' })).toBeDisabled();

@@ -40,3 +40,10 @@ it('reads no more of a person than public pages show', async () => {
   expect(outcome).toMatchObject({ ok: true, body: [{ id: 7, username: 'ana', biography: 'Hola' }] });
   expect(JSON.stringify(outcome)).not.toMatch(/2015|correo/);
 });
+
+it("leaves what a team's staff write about its players out of its public page", async () => {
+  const player = { firstName: 'Ana', lastLogin: '2026-12-01', playerOne: { number: 7, coachOpinion: 'Le cuesta' } };
+  const roster = await read((_, out) => out.end(JSON.stringify([player])), '/clubs/1/teams/11/players');
+  expect(roster).toMatchObject({ body: [{ firstName: 'Ana', playerOne: { number: 7 } }] });
+  expect(JSON.stringify(roster)).not.toMatch(/2026|cuesta/);
+});

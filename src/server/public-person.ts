@@ -4,7 +4,12 @@ import type { Day } from '../app/core/records';
 /** What public pages show of a person. */
 const publicFields = ['id', 'username', 'firstName', 'lastName', 'biography', 'facebook', 'twitter'];
 /** What no public page shows of the people in other responses, such as a team's players. */
-const privateFields = ['email', 'userAddress', 'userCif', 'userClub', 'userDocumentation', 'userMedical'];
+const privateFields = [
+  ...['email', 'userAddress', 'userCif', 'userClub', 'userDocumentation', 'userMedical'],
+  ...['lastLogin', 'lockedStatus', 'registrationStatus'],
+];
+/** What a team keeps about its players for its staff. */
+const staffFields = ['coachOpinion', 'licenseNumber'];
 
 /** Everything that the rendering server reads stands in the page's source, so a person's other fields are left out. */
 export function publicBody(url: string, body: unknown): unknown {
@@ -20,7 +25,8 @@ function withoutPrivateFields(value: unknown): unknown {
   const record = value as Record<string, unknown>;
   for (const field in record) {
     if (field === 'birthdate' && record[field]) record[field] = dayOfSameAge(String(record[field]));
-    else if ('firstName' in record && privateFields.includes(field)) delete record[field];
+    else if (staffFields.includes(field) || ('firstName' in record && privateFields.includes(field)))
+      delete record[field];
     else withoutPrivateFields(record[field]);
   }
   return value;

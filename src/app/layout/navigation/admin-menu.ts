@@ -1,4 +1,4 @@
-import { accountingRoles } from '@core/rights';
+import { accountingRoles, peopleOfficeRoles, teamOfficeRoles } from '@core/rights';
 import type { NavigationItem } from './navigation-item';
 
 type Rest = Partial<NavigationItem>;
@@ -41,10 +41,10 @@ export const adminMenu: readonly NavigationItem[] = [
   section('season', 'global.navigation.season', { icon: 'running' }, [
     link('seasonTeams', 'global.navigation.teams', '/admin/teams/list', {
       area: '/admin/teams',
-      roles: ['ADM', 'ACC', 'COO', 'COA'],
+      roles: teamOfficeRoles,
     }),
     link('usersPlayers', 'global.navigation.players', '/admin/users/database/players', {
-      roles: ['ADM', 'ACC', 'COO', 'COA'],
+      roles: peopleOfficeRoles,
     }),
     link('usersCoaches', 'global.navigation.coaches', '/admin/users/database/coaches', { roles: ['ADM', 'COO'] }),
     link('usersCoordinators', 'global.navigation.coordinators', '/admin/users/database/coordinators', {

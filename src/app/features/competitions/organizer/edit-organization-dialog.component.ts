@@ -1,7 +1,9 @@
-import { Component } from '@angular/core';
+import { Component, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { defer, switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { OrganizationRecord } from '@core/records';
+import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
 import { OrganizationDialog, OrganizationDialogImports } from './organization-dialog';
 
 @Component({
@@ -15,7 +17,11 @@ import { OrganizationDialog, OrganizationDialogImports } from './organization-di
   `,
 })
 export class EditOrganizationDialogComponent extends OrganizationDialog {
+  private readonly logo = viewChild.required(ImageCropperManagerComponent);
+
   protected send(values: Partial<OrganizationRecord>): Observable<OrganizationRecord> {
-    return this.apiOrganizationsService.editOrganization(this.organization!.id, values);
+    return defer(() => this.logo().storePending()).pipe(
+      switchMap(() => this.apiOrganizationsService.editOrganization(this.organization!.id, values)),
+    );
   }
 }

@@ -27,13 +27,14 @@ it('saves the quick edit without nulls or the placeholder address, and stays ope
   const submit = () => {
     TestBed.tick();
     element.querySelector('form')!.dispatchEvent(new Event('submit'));
-    return TestBed.inject(HttpTestingController).expectOne(({ method }) => method === 'PATCH');
+    const http = TestBed.inject(HttpTestingController);
+    return vi.waitFor(() => http.expectOne(({ method }) => method === 'PATCH'));
   };
-  const refused = submit();
+  const refused = await submit();
   expect(refused.request.body).toEqual({ firstName: 'Vega', username: 'vega', clubId: '-1' });
   refused.flush({}, { status: 409, statusText: 'Conflict' });
   await vi.waitFor(() => expect((TestBed.tick(), element.textContent)).toContain('username_conflict'));
-  submit().flush({ id: '7' });
+  (await submit()).flush({ id: '7' });
   await vi.waitFor(() => expect(close).toHaveBeenCalledExactlyOnceWith({ id: '7' }));
 });
 

@@ -1,4 +1,4 @@
-import { Component, computed, inject, Injector, signal } from '@angular/core';
+import { Component, computed, inject, Injector, signal, viewChild } from '@angular/core';
 import { FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatTab, MatTabGroup } from '@angular/material/tabs';
@@ -119,6 +119,7 @@ export class UserEditDialogComponent {
     username: usernameControl(this.user.username),
   });
   protected readonly passwords = passwordForm();
+  private readonly photo = viewChild.required(ImageCropperManagerComponent);
   protected readonly tab = signal(0);
   protected readonly form = computed<FormGroup>(() => (this.tab() ? this.passwords : this.basics));
   protected readonly sending = submission(this.form);
@@ -128,9 +129,10 @@ export class UserEditDialogComponent {
     else await this.sending.run(() => this.updateBasics(), { 409: 'global.validator.username_conflict' });
   }
 
-  private updateBasics(): Promise<void> {
+  private async updateBasics(): Promise<void> {
     const { email, ...names } = this.basics.getRawValue();
     const body = { ...withoutNulls(names), ...emailBody(email) };
+    await this.photo().storePending();
     return this.finish(this.apiUsersService.editUser(this.user.id, body), 'module.user.data_updated');
   }
 

@@ -1,11 +1,13 @@
-import { Component, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import type { UrlTree } from '@angular/router';
 import { AppService } from '@core/services/app.service';
 import type { AppEvents } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { RegistrationsRequestIdComponent } from '@features/registrations/shared/request-detail/registrations-request-id.component';
 import { RegistrationsRequestsComponent } from '@features/registrations/shared/requests/registrations-requests.component';
+import { RECORD_TAB } from '@layout/table-tabs/record-tab';
 import { provideEmbeddedScreens, usePage } from '@layout/use-page';
 import { usePersonPage } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
@@ -17,9 +19,8 @@ import { PersonHeadingComponent } from '../person/person-heading.component';
   providers: [provideEmbeddedScreens()],
   template: `
     <app-person-heading text="global.navbar.navtabs.registrations" />
-    @let shown = view();
-    @if (shown.type === 'info') {
-      <app-registrations-request-id userPage [registrationId]="shown.requestId" [inscriptionId]="shown.inscriptionId" />
+    @if (request(); as request) {
+      <app-registrations-request-id userPage [registrationId]="request.id" [inscriptionId]="request.inscriptionId" />
     } @else {
       <app-registrations-requests
         [userId]="user.id"
@@ -32,19 +33,35 @@ import { PersonHeadingComponent } from '../person/person-heading.component';
 })
 export class UserRegistrationsComponent {
   private readonly authService = inject(AuthService);
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly isInTab = !!inject(RECORD_TAB, { optional: true });
 
   protected readonly user = usePersonPage('global.navbar.navtabs.registrations').user;
   protected readonly hasPermission = this.authService.isClubAdministrator() || this.authService.isAccounting();
-  protected readonly fullHeightTable = !!inject(ActivatedRoute).snapshot.data['fullHeightTable'];
-  protected readonly view = signal<AppEvents['changeView']>({ type: 'list' });
+  protected readonly fullHeightTable = !!this.route.snapshot.data['fullHeightTable'];
+  private readonly query = toSignal(this.route.queryParamMap, { requireSync: true });
+  /** The request that is shown in full. The address names it, so that a step back leads to the list. */
+  protected readonly request = computed(() => {
+    const [id, inscriptionId] = [this.query().get('request'), this.query().get('inscription')];
+    return id && inscriptionId ? { id, inscriptionId } : null;
+  });
 
   constructor() {
-    inject(AppService).subscribe('changeView', (view) => this.view.set(view));
-    // The back button leads from a request to the list, which has the same address.
-    const router = inject(Router);
-    usePage(() => (this.view().type === 'info' ? { customBackLink: router.url } : null), { evenIfEmbedded: true });
-    router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
-      if (event instanceof NavigationEnd) this.view.set({ type: 'list' });
+    inject(AppService).subscribe('changeView', (view) => this.show(view));
+    usePage(() => (this.request() ? { customBackLink: this.addressOf({ type: 'list' }).toString() } : null), {
+      evenIfEmbedded: true,
     });
+  }
+
+  private show(view: AppEvents['changeView']): void {
+    // The page of a record tab has no address of its own.
+    void this.router.navigateByUrl(this.addressOf(view), { skipLocationChange: this.isInTab });
+  }
+
+  private addressOf(view: AppEvents['changeView']): UrlTree {
+    const [request, inscription] = view.type === 'info' ? [view.requestId, view.inscriptionId] : [null, null];
+    const queryParams = { request, inscription };
+    return this.router.createUrlTree([], { relativeTo: this.route, queryParams, queryParamsHandling: 'merge' });
   }
 }

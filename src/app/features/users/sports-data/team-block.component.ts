@@ -1,7 +1,8 @@
-import { Component, inject, Injector, input, output, resource } from '@angular/core';
+import { Component, inject, Injector, input, output, resource, viewChild } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Id, TeamMemberRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
@@ -100,9 +101,13 @@ export class TeamBlockComponent {
   protected readonly clubId = inject(ClubsService).getClubId();
   protected readonly entry = resource({ params: this.block, loader: ({ params }) => this.load(params) });
   protected readonly sending = submission(() => settled(this.entry)?.form ?? null);
+  private readonly photo = viewChild(ImageCropperManagerComponent);
 
   protected async save(member: TeamMemberRecord, form: SportsForm): Promise<void> {
-    const request = () => this.send(this.block().team.id, member, this.block().kind, form);
+    const request = async () => {
+      await this.photo()?.storePending();
+      return firstValueFrom(this.send(this.block().team.id, member, this.block().kind, form));
+    };
     if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
   }
 

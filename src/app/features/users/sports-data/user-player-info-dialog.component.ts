@@ -1,4 +1,4 @@
-import { Component, inject, Injector, resource } from '@angular/core';
+import { Component, inject, Injector, resource, viewChild } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -49,9 +49,13 @@ export class UserPlayerInfoDialogComponent {
   protected readonly positions = resource({ loader: () => this.loadPositions() });
   protected readonly form = sportsForm(this.info, this.kind, { dropsDecimals: true });
   protected readonly sending = submission(this.form);
+  private readonly photo = viewChild(ImageCropperManagerComponent);
 
   protected async save(): Promise<void> {
-    const save = () => saveWithNotice(this.injector, this.send(this.entry.teamId, this.info, this.kind, this.form));
+    const save = async () => {
+      await this.photo()?.storePending();
+      return saveWithNotice(this.injector, this.send(this.entry.teamId, this.info, this.kind, this.form));
+    };
     if (await this.sending.run(save, 'module.shared.dialog.info.error-saved-information'))
       this.dialogRef.close({ saved: true });
   }

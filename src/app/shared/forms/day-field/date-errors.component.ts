@@ -3,16 +3,18 @@ import type { FormGroup } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DateService } from '@core/services/date.service';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { LabelPipe } from '@shared/text/label.pipe';
 
 /** Shows the validation error of a date field. */
 @Component({
   selector: 'app-date-errors',
-  imports: [TranslatePipe],
+  imports: [LabelPipe, TranslatePipe],
   template: `
     @if (error(); as error) {
-      {{ error.key | translate: { format: today() } }}
       @if (error.limit) {
-        : {{ error.limit }}
+        {{ error.key | translate | label }} {{ error.limit }}
+      } @else {
+        {{ error.key | translate: { format: today() } }}
       }
     }
   `,

@@ -52,8 +52,8 @@ describe('DayFieldComponent', () => {
     ['29/02/2011', 'global.validator.invalid-date'],
     ['5/3/12', 'global.validator.invalid-date'],
     ['tomorrow', 'global.validator.invalid-date'],
-    ['06/03/2012', 'global.validator.invalid_max_date : 05/03/2012'],
-    ['31/12/1999', 'global.validator.invalid_min_date : 01/01/2000'],
+    ['06/03/2012', 'global.validator.invalid_max_date: 05/03/2012'],
+    ['31/12/1999', 'global.validator.invalid_min_date: 01/01/2000'],
   ])('of "%s" says %s alone', async (typed, message) => {
     const { field, type } = await create('es-ES', { min: '2000-01-01', max: '2012-03-05' });
     await type('01/01/2010');

@@ -1,12 +1,16 @@
-import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import type { Id } from '@core/records';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { askBeforeLosing } from '../../forms/unsaved-changes';
 import { SpinnerComponent } from '../../feedback/spinner.component';
 import { ImageTargets } from './image-targets.service';
 import type { ImageTarget, ImageTargetType } from './image-targets.service';
 import { PictureEditorComponent } from './picture-editor.component';
 
-/** An image field of a form. A new image is stored as soon as it is cropped, even if the form is never saved. */
+/**
+ * An image field of a form. A new image is stored as soon as it is cropped, even if the form is never saved. A form that
+ * is saved before that calls `storePending`.
+ */
 @Component({
   selector: 'app-image-cropper-manager',
   imports: [AlertsComponent, PictureEditorComponent, SpinnerComponent],
@@ -14,7 +18,13 @@ import { PictureEditorComponent } from './picture-editor.component';
     @if (uploadLogoLoading()) {
       <app-spinner />
     } @else {
-      <app-picture-editor [src]="imageUrl()" [type]="type()" [inputId]="uniqueId()" (squareCut)="upload($event)" />
+      <app-picture-editor
+        [src]="imageUrl()"
+        [type]="type()"
+        [inputId]="uniqueId()"
+        [(file)]="file"
+        (squareCut)="upload($event)"
+      />
       <app-alerts type="danger" [mensaje]="hasFailed() ? 'global.state.action_failed' : ''" />
     }
   `,
@@ -54,15 +64,38 @@ export class ImageCropperManagerComponent {
   protected readonly uploadLogoLoading = signal(false);
   protected readonly hasFailed = signal(false);
 
+  /** The image being cropped. */
+  protected readonly file = signal<File | null>(null);
+  private readonly editor = viewChild(PictureEditorComponent);
+
+  constructor() {
+    askBeforeLosing(() => !!this.file() && !this.uploadLogoLoading());
+  }
+
+  /** Stores an image that was selected and not cropped yet, as its frame shows it. */
+  async storePending(): Promise<void> {
+    if (!this.file()) return;
+    const square = this.editor()?.latestSquare();
+    if (!square) throw new Error('The image is still being read');
+    await this.store(square);
+  }
+
   protected async upload(image: string): Promise<void> {
-    const target = this.target();
+    await this.store(image).catch(() => this.hasFailed.set(true));
+  }
+
+  private async store(image: string): Promise<void> {
+    const [target, file] = [this.target(), this.file()];
     this.hasFailed.set(false);
     this.uploadLogoLoading.set(true);
     try {
       await this.imageTargets.upload(target, image);
+      this.file.set(null);
       if (target === this.target()) this.imageUrl.set(image);
-    } catch {
-      this.hasFailed.set(true);
+    } catch (error) {
+      // The image can then be sent again without selecting it anew.
+      this.file.set(file);
+      throw error;
     } finally {
       this.uploadLogoLoading.set(false);
     }

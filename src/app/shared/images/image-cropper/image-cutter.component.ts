@@ -22,9 +22,12 @@ import { croppable } from '../read-picture';
       (imageCropped)="latest.set($event.base64 ?? '')"
       (loadImageFailed)="unreadable.emit()"
     />
-    <button matButton="filled" type="button" [disabled]="!latest()" (click)="squareCut.emit(latest())">
-      {{ 'global.button.cut' | translate }}
-    </button>
+    <div class="buttons">
+      <button matButton type="button" (click)="cancelled.emit()">{{ 'global.button.cancel' | translate }}</button>
+      <button matButton="filled" type="button" [disabled]="!latest()" (click)="squareCut.emit(latest())">
+        {{ 'global.button.cut' | translate }}
+      </button>
+    </div>
   `,
   styles: `
     :host {
@@ -32,6 +35,11 @@ import { croppable } from '../read-picture';
       flex-direction: column;
       align-items: center;
       gap: var(--space-3);
+    }
+
+    .buttons {
+      display: flex;
+      gap: var(--space-2);
     }
 
     image-cropper {
@@ -43,10 +51,11 @@ export class ImageCutterComponent {
   readonly file = input.required<File>();
   /** Emits the cropped square as a JPEG data URL. */
   readonly squareCut = output<string>();
+  readonly cancelled = output();
   /** Emits when the browser cannot decode the file as an image. */
   readonly unreadable = output();
 
   protected readonly picture = resource({ params: this.file, loader: ({ params }) => croppable(params) });
   /** The latest crop, updated whenever the crop frame moves. */
-  protected readonly latest = signal('');
+  readonly latest = signal('');
 }

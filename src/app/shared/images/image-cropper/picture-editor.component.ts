@@ -1,4 +1,4 @@
-import { Component, input, model, output, signal } from '@angular/core';
+import { Component, input, model, output, signal, viewChild } from '@angular/core';
 import { MatMiniFabButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -13,7 +13,13 @@ import type { ImageTargetType } from './image-targets.service';
   template: `
     @if (file(); as file) {
       @defer {
-        <app-image-cutter [file]="file" (squareCut)="finish($event)" (unreadable)="refuse()" />
+        <app-image-cutter
+          #cutter
+          [file]="file"
+          (squareCut)="finish($event)"
+          (cancelled)="this.file.set(null)"
+          (unreadable)="refuse()"
+        />
       }
     } @else {
       <div class="picture">
@@ -46,6 +52,10 @@ export class PictureEditorComponent {
   readonly squareCut = output<string>();
 
   protected readonly isRefused = signal(false);
+  private readonly cutter = viewChild<ImageCutterComponent>('cutter');
+
+  /** Returns the image that is being cropped, as its frame shows it now. */
+  readonly latestSquare = () => this.cutter()?.latest();
 
   protected choose(picker: HTMLInputElement): void {
     this.isRefused.set(false);
@@ -55,8 +65,8 @@ export class PictureEditorComponent {
   }
 
   protected finish(square: string): void {
-    this.file.set(null);
     this.squareCut.emit(square);
+    this.file.set(null);
   }
 
   protected refuse(): void {

@@ -71,6 +71,7 @@ export class AccountFormComponent {
   private readonly tab = inject(RECORD_TAB, { optional: true }) && injectRecordTab<CardUser>();
   private readonly person = injectPerson();
   private readonly privacy = viewChild.required(PrivacySwitchesComponent);
+  private readonly photo = viewChild.required(ImageCropperManagerComponent);
 
   readonly user = input.required<UserRecord>();
   readonly saved = output();
@@ -96,6 +97,7 @@ export class AccountFormComponent {
     const newName = username?.trim() ?? '';
     let isRenamed = false;
     const isSaved = await this.sending.run(async () => {
+      await this.photo().storePending();
       await this.privacy().save();
       await firstValueFrom(this.apiUsersService.editUser(id, { ...emailBody(email), biography: bio ?? '' }));
       // The name comes last: the page has to be opened again under the new one, which would drop what is not saved.

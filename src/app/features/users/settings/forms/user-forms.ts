@@ -134,6 +134,12 @@ export const documentGroup = (stored: Partial<UserDocumentation> = {}) =>
   });
 export type DocumentGroup = ReturnType<typeof documentGroup>;
 
+/** An image that was removed is sent as null, because the platform may keep what a write leaves out. */
+function documentBody(document: ReturnType<DocumentGroup['getRawValue']>, stored?: UserDocumentation) {
+  const removed = (['imageDocument', 'imageDocumentAux'] as const).filter((side) => stored?.[side] && !document[side]);
+  return { ...withoutNulls(document), ...Object.fromEntries(removed.map((side) => [side, null])) };
+}
+
 // Personal data
 
 export const socialNetworks = ['twitter', 'facebook', 'instagram', 'tittok', 'youtube', 'twitch', 'linkedin'] as const;
@@ -188,8 +194,14 @@ export function personalBody(user: UserRecord, { controls }: PersonalForm): User
   const { email, firstName, lastName, secondSurname, gender, birthdate, birthplace, textBirthplace, civilState } =
     controls.identity.getRawValue();
   const { userClub: phones, ...addresses } = contactBody(user, controls.contact);
-  const userDocumentation = controls.documents.getRawValue().map(withoutNulls);
-  const userDocumentationRemove = removedIds(identityDocuments(user), userDocumentation);
+  const storedDocuments = identityDocuments(user);
+  const userDocumentation = controls.documents.getRawValue().map((document) =>
+    documentBody(
+      document,
+      storedDocuments.find(({ id }) => id === document.id),
+    ),
+  );
+  const userDocumentationRemove = removedIds(storedDocuments, userDocumentation);
   return {
     ...trimmedNames({ firstName, lastName, secondSurname }),
     ...{ gender, birthdate, birthplace, textBirthplace, civilState },
