@@ -103,6 +103,35 @@ test('a series is created for a team without a calendar, renamed and cut', async
   expect(await trainings()).toEqual([`${inDays(0)} Paradas`]);
 });
 
+test('the calendar shows what became of a change whose response got lost', async ({ page, signIn, open, stubApi }) => {
+  const deleteTraining = async () => {
+    await button(page, 'Eliminar').click();
+    await page.getByRole('dialog').filter({ hasText: '¿Seguro' }).getByRole('button', { name: 'Eliminar' }).click();
+  };
+  await signIn('adm1');
+  await open('/es/team/13/calendar');
+  await button(page, 'Crear evento').click();
+  await page.getByRole('menuitem', { name: 'Crear entrenamiento' }).click();
+  await page.getByLabel('Título').fill('Porteros');
+  await page.getByLabel('Hora de inicio').fill('18:00');
+  await page.getByLabel('Hora de fin').fill('19:30');
+  const reconnect = await stubApi(/calendar\/events/, { method: 'POST', lost: true });
+  await button(page, 'Aceptar').click();
+  await expect(page.getByRole('dialog').getByRole('alert')).toContainText('no sabemos si se ha hecho');
+  await reconnect();
+  await button(page, 'Cancelar').click();
+  await expect(entries(page, 'Porteros')).toHaveCount(1);
+
+  await entries(page, 'Porteros').click();
+  const reconnectAgain = await stubApi(/calendar\/events/, { method: 'DELETE', lost: true });
+  await deleteTraining();
+  await button(page, 'Aceptar').click();
+  await reconnectAgain();
+  await deleteTraining();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(entries(page, 'Porteros')).toHaveCount(0);
+});
+
 test('a coach cancels a training of the own team, and may not touch those of another', async ({
   page,
   signIn,
@@ -346,6 +375,16 @@ test.describe('on a phone', () => {
     expect((await callAs('coa1', 'GET', '/clubs/1/team/11/training/e3')).attendance).not.toHaveLength(0);
   });
 
+  test('a menu stays in reach when the entries arrive', async ({ page, signIn, open, stubApi }) => {
+    await signIn('coa1');
+    await stubApi(/calendar\/events/, { wait: 1500 });
+    await open('/es/team/11/calendar');
+    await button(page, 'Crear evento').click();
+    await expect(entries(page, 'Sesión de tiro')).toBeAttached();
+    await page.getByRole('menuitem', { name: 'Crear entrenamiento' }).click();
+    await expect(page.getByLabel('Título')).toBeVisible();
+  });
+
   test("the attendance table opens at today's trainings", async ({ page, signIn, open }) => {
     await signIn('coa1');
     await open('/es/admin/teams/list/11/attendance');
@@ -353,6 +392,17 @@ test.describe('on a phone', () => {
       await expect(page.getByRole('columnheader', { name: time })).toBeInViewport({ ratio: 1 });
     }
   });
+});
+
+test('"today" shows the day in a month that is taller than the screen', async ({ page, signIn, open }) => {
+  await page.clock.setFixedTime('2030-01-30T12:00:00Z');
+  await signIn('adm1');
+  await open('/es/admin/calendar/view');
+  const today = page.locator('[data-date="2030-01-30"]');
+  await expect(entries(page, '🎊').first()).toBeVisible();
+  await expect(today).not.toBeInViewport({ ratio: 0.99 });
+  for (const step of ['Hoy', 'Fechas siguientes', 'Hoy']) await button(page, step).click();
+  await expect(today).toBeInViewport({ ratio: 0.99 });
 });
 
 test('a week opens at its trainings', async ({ page, signIn, open }) => {

@@ -2,6 +2,9 @@
 const closedByEscape =
   '.cdk-overlay-pane :is([role$=dialog]:not(.mdc-dialog--closing), [role=menu], [role=listbox]), .pswp--open';
 
+/** Returns whether a dialog, a menu or a list of options is open. */
+export const hasTopLayer = (document: Document): boolean => !!document.querySelector(closedByEscape);
+
 /** Dismisses whatever lies over the page, as Escape does on a keyboard. Returns whether there was anything. */
 export function closeTopLayer(document: Document): boolean {
   // The browser closes its own popovers and dialogs for a real key only.
@@ -9,7 +12,7 @@ export function closeTopLayer(document: Document): boolean {
   const dialog = document.querySelector<HTMLDialogElement>('dialog[open]');
   if (popover) popover.hidePopover();
   else if (dialog) dialog.close();
-  else if (document.querySelector(closedByEscape)) pressEscape(document.activeElement ?? document.body);
+  else if (hasTopLayer(document)) pressEscape(document.activeElement ?? document.body);
   else return false;
   return true;
 }

@@ -1,7 +1,5 @@
 import { Component, inject, Injector, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { firstValueFrom } from 'rxjs';
-import { ApiCalendarService } from '@communications/api-calendar.service';
 import { addDays, dateOf, dayOf } from '@core/dates';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -12,7 +10,7 @@ import { CreateEventComponent } from './create-event.component';
 import { EventViewComponent } from './event-view.component';
 import type { EditorData, ModalHost, ModalResult, ModalStep, Scope, ScopeQuestion } from './modal-host';
 import { SelectEventEditingComponent } from './select-event-editing.component';
-import { accepted, TeamCalendars } from './team-calendars.service';
+import { TeamCalendars } from './team-calendars.service';
 
 type Screen =
   | { type: 'view'; eventData: CalendarDisplayEvent }
@@ -41,7 +39,6 @@ type Screen =
   `,
 })
 export class CalendarModalComponent implements ModalHost {
-  private readonly apiCalendar = inject(ApiCalendarService);
   private readonly dialogRef = inject<MatDialogRef<unknown, ModalResult>>(MatDialogRef);
   private readonly injector = inject(Injector);
   private readonly teamCalendars = inject(TeamCalendars);
@@ -49,6 +46,7 @@ export class CalendarModalComponent implements ModalHost {
 
   protected readonly screen = signal<Screen>(this.data);
   protected readonly deleting = signal(false);
+  readonly result = signal<ModalResult | undefined>(undefined);
   /** Another try after a failure only deletes the trainings that remain of the series. */
   private hasEndedSeries = false;
 
@@ -64,14 +62,15 @@ export class CalendarModalComponent implements ModalHost {
     if (kind === 'delete') void this.delete(event, data.type);
   }
 
-  close(result?: ModalResult): void {
-    this.dialogRef.close(result);
+  close(): void {
+    this.dialogRef.close(this.result());
   }
 
   private async delete(event: Training, scope: Scope): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-event', subject: event.title }))) return;
     this.deleting.set(true);
-    if (await attemptWithDialog(this.injector, this.remove(event, scope))) this.close({ changed: true });
+    this.result.set({ changed: true });
+    if (await attemptWithDialog(this.injector, this.remove(event, scope))) this.close();
     this.deleting.set(false);
   }
 
@@ -81,7 +80,7 @@ export class CalendarModalComponent implements ModalHost {
     const scope = { type, start: type === 'multiple' ? start : null };
     if (!this.hasEndedSeries) {
       const id = type === 'one' ? calendarEvent.id : seriesId;
-      accepted(await firstValueFrom(this.apiCalendar.deleteEvent(id, teamId, scope)));
+      await this.teamCalendars.remove(id, teamId, scope);
     }
     if (type !== 'multiple') return;
     this.hasEndedSeries = true;

@@ -27,7 +27,7 @@ import { CalendarRecurrenceComponent } from './calendar-recurrence.component';
 import { weekdayKeys } from './weekday-keys';
 import { draftOf, editSeries, endsTooEarly, ruleFrom, timePattern, valuesOf } from './event-draft';
 import type { EditedSeries, EventValues, RecurrenceRecord } from './event-draft';
-import type { EditorData, ModalHost, ModalResult } from './modal-host';
+import type { EditorData, ModalHost } from './modal-host';
 import { accepted, TeamCalendars } from './team-calendars.service';
 
 const time = [Validators.required, Validators.pattern(timePattern)];
@@ -91,11 +91,7 @@ export class CreateEventComponent {
   });
 
   /** Another save after a failure only deletes the remains of the old series: a second request would split it again. */
-  private readonly saved = signal<CalendarEventRecord | null>(null);
-  protected readonly result = computed<ModalResult | undefined>(() => {
-    const event = this.saved();
-    return event ? { status: 'created', event } : undefined;
-  });
+  private isSaved = false;
 
   /** Set once the team is known and has a calendar. */
   private readonly teamId = signal<Id | null>(null);
@@ -143,11 +139,16 @@ export class CreateEventComponent {
       async () => {
         const teamId = this.teamId()!;
         const draft = draftOf(this.form.getRawValue(), this.custom, this.series);
-        if (!this.saved()) this.saved.set(accepted(await firstValueFrom(this.request(teamId, draft))));
+        if (!this.isSaved) {
+          const { result } = this.modalInput();
+          result.set({ changed: true });
+          result.set({ status: 'created', event: accepted(await firstValueFrom(this.request(teamId, draft))) });
+          this.isSaved = true;
+        }
         // What is typed from now on would not be saved.
         for (const form of [this.form, this.repetition()?.form]) form?.disable({ emitEvent: false });
         if (this.dataInput().editType === 'multiple') await this.removeRemains(teamId, instantOf(draft.start));
-        this.modalInput().close(this.result());
+        this.modalInput().close();
       },
       { unanswered: { text: outcomeUnknownKey } },
     );

@@ -1,3 +1,4 @@
+import type { WritableSignal } from '@angular/core';
 import type { CalendarEventRecord, Id } from '@core/records';
 import type { Training } from '../shared/entries';
 
@@ -26,6 +27,11 @@ export type ModalStep =
 
 /** What the inner screens of the event dialog may ask of it. */
 export interface ModalHost {
+  /**
+   * What the opener gets, however the dialog is closed. Set it before a change is sent: the change may be carried out
+   * without a response.
+   */
+  readonly result: WritableSignal<ModalResult | undefined>;
   open(...step: ModalStep): void;
-  close(result?: ModalResult): void;
+  close(): void;
 }

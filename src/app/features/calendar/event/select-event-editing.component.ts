@@ -13,6 +13,7 @@ import type { ModalHost, Scope, ScopeQuestion } from './modal-host';
     <app-dialog-frame
       verb="global.button.continue"
       cancelText=""
+      [closesWith]="modalInput().result()"
       [heading]="dataInput().message | translate"
       (accepted)="modalInput().open(dataInput().type, { type: scope() })"
     >

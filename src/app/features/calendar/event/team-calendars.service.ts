@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { errorStatus } from '@core/api-error';
 import type { Id, Json, TeamRecord } from '@core/records';
 import { TeamService } from '@core/services/team.service';
 import { instantOf, timeOf } from '../shared/entries';
@@ -32,6 +33,15 @@ export class TeamCalendars {
     await this.create((await this.apiTeamsService.getTeam(teamId)).team);
   }
 
+  /** Deletes a training or a series. What is gone already counts as deleted, so another try after a lost response works. */
+  async remove(eventId: string, teamId: Id, scope: Parameters<ApiCalendarService['deleteEvent']>[2]): Promise<void> {
+    try {
+      accepted(await firstValueFrom(this.apiCalendar.deleteEvent(eventId, teamId, scope)));
+    } catch (error) {
+      if (errorStatus(error) !== 404) throw error;
+    }
+  }
+
   /** Deletes the trainings of a series that start in a period, one by one. It may be repeated after a failure. */
   async removeBetween(teamId: Id, { seriesId, from, to }: { seriesId: string; from: Date; to: Date }): Promise<void> {
     const request = this.apiCalendar.getCalendarClub('trainings', [teamId], from.toISOString(), to.toISOString());
@@ -39,7 +49,7 @@ export class TeamCalendars {
     for (const { id, recurringEventId, start } of events) {
       const startsAt = instantOf(timeOf(start));
       if (recurringEventId !== seriesId || startsAt < from || startsAt >= to) continue;
-      accepted(await firstValueFrom(this.apiCalendar.deleteEvent(id, teamId, { type: 'one' })));
+      await this.remove(id, teamId, { type: 'one' });
     }
   }
 }

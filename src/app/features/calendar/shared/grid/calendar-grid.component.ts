@@ -20,6 +20,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { dayOf } from '@core/dates';
 import { returningAttribute } from '@core/scroll-position';
 import { InitializeMomentService } from '@core/services/initialize-moment.service';
+import { hasTopLayer } from '@shared/dialogs/close-top-layer';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
@@ -105,6 +106,7 @@ export class CalendarGridComponent {
   );
   /** The window whose start has been scrolled into view. A later load of it moves nothing. */
   private placed: CalendarWindow | null = null;
+  private isTodayWanted = false;
   /** The last entries stay while the next ones load. */
   private readonly entries = linkedSignal<Answers | undefined, CalendarDisplayEvent[]>({
     source: this.answers.value,
@@ -140,14 +142,15 @@ export class CalendarGridComponent {
       const window = this.window();
       if (this.answers.isLoading() || !this.entries().length || window === this.placed) return;
       this.placed = window;
-      // The library draws new entries with the next frame.
-      requestAnimationFrame(() => this.showStart());
+      // The library draws new entries with the next frame, and then makes room for them.
+      requestAnimationFrame(() => requestAnimationFrame(() => this.showStart()));
     });
   }
 
   protected goToToday(): void {
+    this.isTodayWanted = true;
     this.calendar()?.today();
-    if (this.window() === this.placed) this.showStart();
+    if (this.window() && !this.answers.isLoading()) this.showStart();
   }
 
   reload(): void {
@@ -155,20 +158,24 @@ export class CalendarGridComponent {
     this.reloads.update((count) => count + 1);
   }
 
-  /** Scrolls a list to today, or else to the next entry, and the hours of a week or a day to their first entry. */
+  /** Scrolls to today or, in a list, to the next day with an entry. The hours of a week or a day start at their first entry. */
   private showStart(): void {
     const host = this.host().nativeElement;
-    // After a step back the page returns to where it was left.
-    if (host.ownerDocument.documentElement.hasAttribute(returningAttribute)) return;
-    if (!this.isNarrow()) {
+    const page = host.ownerDocument;
+    // After a step back the page returns to where it was left. An open menu would follow its button off the screen.
+    if (page.documentElement.hasAttribute(returningAttribute) || hasTopLayer(page)) return;
+    if (!this.isNarrow() && this.span() !== 'month') {
       const hours = this.entries().flatMap(({ allDay, start }) => (allDay ? [] : new Date(start).getHours()));
       return this.calendar()?.scrollToTime({ hours: Math.min(...hours, this.kit.value()!.latestFirstHour) });
     }
     const [now, window] = [new Date(), this.window()!];
     if (now < new Date(window.start) || now >= new Date(window.end)) return;
+    // On a wide screen a month opens without moving the controls above it, which may be in use already.
+    if (!this.isNarrow() && !this.isTodayWanted) return;
+    this.isTodayWanted = false;
     const days = [...host.querySelectorAll<HTMLElement>('[data-date]')];
     const next = days.find(({ dataset }) => dataset['date']! >= dayOf(now)) ?? days.at(-1);
-    next?.scrollIntoView({ block: 'center' });
+    next?.scrollIntoView({ block: this.isNarrow() ? 'center' : 'nearest' });
   }
 
   private draw(): void {
