@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { button, field } from './controls.ts';
+import { button, choose, field, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 
 const questionOf = (page: Page) => page.getByRole('alertdialog').filter({ hasText: 'cambios que no has guardado' });
@@ -134,4 +134,22 @@ test.describe('what was typed is asked about before it is lost', () => {
     await page.goBack();
     await expect(page).toHaveURL('/es');
   });
+});
+
+test('a save that ends after its page was left does not call the user away', async ({
+  page,
+  open,
+  signIn,
+  stubApi,
+}) => {
+  await signIn('adm1');
+  await open('/es/admin/teams/add');
+  await choose(select(page, 'Sección'), 'Baloncesto');
+  await field(page, 'Nombre').fill('Sénior C');
+  await stubApi(/\/teams$/, { method: 'POST', wait: 3000 });
+  await button(page, 'Crear equipo').click();
+  await sideMenu(page).getByRole('link', { name: 'Notificaciones' }).click();
+  await expect(page).toHaveURL(/notifications/);
+  await expect(page.getByText('Se han guardado los datos')).toBeVisible();
+  await expect(page).toHaveURL(/notifications/);
 });

@@ -136,14 +136,13 @@ test('an editor sends a push message once, with the path of its link', async ({ 
 test('a coach finds a task in the phone’s menu, and its count goes once it is done', async ({ page, open, signIn }) => {
   await page.setViewportSize({ width: 390, height: 800 });
   await signIn('coa1');
-  await open('/es/games');
+  await open('/es/admin/teams/list');
   const picture = page.getByRole('button', { name: 'Mi perfil' });
   await expect(picture).toHaveText(/7$/);
   await picture.click();
   await page.getByRole('dialog').getByRole('link', { name: 'Tareas' }).click();
-  await expect(page.getByRole('main')).toContainText('Rellena la asistencia');
-
-  await open('/es/team/11/attendance/e3/create');
+  await page.getByRole('main').getByRole('button', { name: 'Rellena la asistencia' }).click();
+  await expect(page).toHaveURL(/\/team\/11\/attendance\//);
   await expect(picture).toHaveText(/7$/);
   await page.getByRole('button', { name: 'Aceptar' }).click();
   await expect(picture).toHaveText(/6$/);

@@ -134,7 +134,8 @@ export function createNotifications(today: Date, sources: Sources) {
     const { id, date } = played[index % played.length] ?? games[0];
     notify(player, '1', ['NTF', ['EDGM', 'NGM', 'EGM'][index % 3]], 150 + index * 30, id, `/games/${id}`, { date });
   }
-  notify(coach, '1', ['TSK', 'TRN'], 20, '11', '/team/11', { teamName: 'Sénior femenino' });
+  const missingSheet = `/team/11/attendance/${occurrenceId('e1', addDays(dayOf(today), -1))}/create`;
+  notify(coach, '1', ['TSK', 'TRN'], 20, '11', missingSheet, { teamName: 'Sénior femenino' });
   for (const { id, clubId, requestedRole } of sources.roleRequests.filter((request) => request.clubId === '1')) {
     notify(idOf('adm1'), clubId, ['TSK', `R${requestedRole}`], 90, id, '/admin/users/requests');
   }
