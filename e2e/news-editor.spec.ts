@@ -178,3 +178,23 @@ test('tags that are taken away are gone after saving', async ({ page, signIn }) 
   await expect(editor).toBeHidden();
   await expect(post.getByRole('link', { name: /Sénior|Júnior/ })).toHaveText([/Sénior Masculino/, /Júnior Femenino/]);
 });
+
+test('a video link is refused with its reason, unless its section is closed', async ({ page, signIn, open }) => {
+  await signIn('edi1');
+  await open('/es');
+  await page.getByRole('button', { name: 'Publicar', exact: true }).first().click();
+  const dialog = page.getByRole('dialog');
+  const publish = dialog.getByRole('button', { name: 'Publicar', exact: true });
+  await dialog.getByRole('textbox', { name: 'Título de la publicación' }).fill('Resumen del partido');
+  await dialog.getByRole('button', { name: 'Vídeo' }).click();
+  const link = dialog.getByRole('textbox', { name: 'Enlace del vídeo' });
+  await link.fill('www.example.org/video/1');
+  await publish.click();
+  await expect(dialog.getByRole('alert')).toContainText('debe ser de YouTube, Vimeo, Facebook o Twitch');
+  await link.fill('mi vídeo');
+  await publish.click();
+  await expect(dialog).toContainText('Escribe la dirección completa');
+  await dialog.getByRole('button', { name: 'Vídeo' }).click();
+  await publish.click();
+  await expect(page.getByRole('article').getByRole('heading', { name: 'Resumen del partido' })).toBeVisible();
+});

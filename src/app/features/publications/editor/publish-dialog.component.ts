@@ -27,10 +27,11 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt } from '@shared/feedback/attempt';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { setEnabled } from '@shared/forms/controls';
+import { enableWhile, setEnabled } from '@shared/forms/controls';
 import { RichTextComponent } from '@shared/text/rich-text/rich-text.component';
 import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
+import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
 import type { PublishDialogData } from '../shared/open-dialogs';
 import { watchAddress } from '../publication';
@@ -107,7 +108,7 @@ export class PublishDialogComponent {
       validators: [Validators.required, notBlank, Validators.maxLength(longestTitle)],
     }),
     text: field(this.stored?.card.text ?? ''),
-    urlVideo: field(this.storedVideo),
+    urlVideo: new FormControl(this.storedVideo, { nonNullable: true, validators: FormValidators.webAddress }),
     asClub: field(this.stored ? !this.stored.userId : this.isStaff),
     privatePub: field(!!(this.stored ?? this.data?.original)?.isPrivate),
     postOnFacebook: field(false),
@@ -173,6 +174,8 @@ export class PublishDialogComponent {
     if (this.stored) this.tags.start(tagsOf(this.stored.card));
     else if (game && this.data && !this.data.translate) this.tags.start([tagOfGame(game)]);
 
+    // A link whose section is closed is not sent.
+    enableWhile(this.form.controls.urlVideo, this.hasVideo);
     const { asClub, privatePub, postOnFacebook, postOnTwitter } = this.form.controls;
     privatePub.valueChanges.subscribe((isPrivate) => {
       // What is private in another language may not be ready for everybody.
@@ -206,7 +209,9 @@ export class PublishDialogComponent {
     if (this.photosLeft()) return;
     const { datepicker, time } = this.form.controls;
     if (datepicker.invalid || time.invalid) this.editsDate.set(true);
+    const hasNewVideo = this.hasVideo() && this.form.controls.urlVideo.dirty;
     const errorKeys = {
+      400: hasNewVideo ? 'module.publications.video_refused' : 'global.state.action_failed',
       409: 'module.publications.already_translated',
       unanswered: outcomeAt(this.stored ? `/publication/${this.stored.publicationMasterId}` : '/'),
     };
