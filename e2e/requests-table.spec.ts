@@ -238,6 +238,7 @@ test('the office signs two people up for a new owner, and creates nobody twice',
     await button(page, 'Finalizar').click();
   }
   await expect(page.getByText(sent)).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Ir a inscripciones' })).toBeVisible();
   const requests = await requestsOf(callAs, '1136');
   expect(requests.map(({ userData, status }) => [userData.firstName, status])).toEqual([
     ['Brais', 2],

@@ -180,3 +180,12 @@ test('the sports data of the team dialog reach the platform', async ({ page, cal
   const [request] = await requestsOf(callAs, '1133');
   expect(request).toMatchObject({ status: 5, playerData: { Player: { position: expect.any(String) } } });
 });
+
+test('a request that another desk has decided meanwhile is not said to need another try', async ({ page, callAs }) => {
+  await startValidation(page, 'Xiana Mosquera');
+  await button(page, 'Crear usuario').click();
+  const [{ id }] = await requestsOf(callAs, '1133');
+  await callAs('adm1', 'DELETE', `/clubs/1/inscription/1133/request/${id}`);
+  await button(page, 'Validar inscripción').click();
+  await expect(page.getByText('ya no están pendientes')).toBeVisible();
+});

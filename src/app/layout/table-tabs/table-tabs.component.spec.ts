@@ -237,6 +237,13 @@ describe('the record tabs', () => {
     expect([screen(), TestBed.inject(Router).url, lists]).toEqual([': list', '/es/db/all', 1]);
   });
 
+  it('open a record once on a double click', async () => {
+    send('A');
+    send('A');
+    await settle();
+    expect(screen()).toBe('all [A]: A');
+  });
+
   it('close with a record that is deleted, and leave the others alone', async () => {
     await open('12:team', '1:team', '12:user');
     TestBed.inject(AppService).broadcast('recordDeleted', { type: 'team', id: '12' });

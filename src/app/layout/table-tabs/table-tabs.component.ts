@@ -112,6 +112,8 @@ export class TableTabsComponent {
   }
 
   private add(tab: TableTab): void {
+    // A double click asks for the same record twice.
+    if (this.opening()?.url === tab.url) return;
     const link = linkOf(tab, this.links().length);
     // An earlier page may have left an outdated copy of the same record in this slot.
     this.slots.remove(link.id);

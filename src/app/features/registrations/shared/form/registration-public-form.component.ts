@@ -51,7 +51,12 @@ import type { FormMode, MergedInscriptionData, SignUpForm } from './sign-up-form
 import { sendErrorKey, SignUpSender } from '../../form/sign-up-sender.service';
 import { serveTeamDialog } from '../../form/team-assignment';
 
-const officeErrors = { default: 'module.registrations.send_error', unanswered: outcomeUnknownKey };
+const officeErrors = {
+  404: 'module.registrations.already_validated',
+  EREQUESTCLOSED: 'module.registrations.already_validated',
+  default: 'module.registrations.send_error',
+  unanswered: outcomeUnknownKey,
+};
 const successKey = 'module.registrations.success_registration_message';
 
 const verbs: Record<FormMode, string> = {

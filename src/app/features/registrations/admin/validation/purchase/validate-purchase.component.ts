@@ -138,6 +138,8 @@ export class RegistrationIdValidatePurchaseComponent {
     // `send` finds out by itself whether an unanswered one was carried out, so nobody need be asked.
     this.sending.error.set('');
     await this.sending.run(() => this.send(createDbTransactions(lines)), {
+      404: 'module.registrations.already_validated',
+      EREQUESTCLOSED: 'module.registrations.already_validated',
       default: 'module.registrations.send_error',
       unanswered: outcomeAt('/admin/registrations/requests'),
     });
