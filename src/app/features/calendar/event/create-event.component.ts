@@ -7,7 +7,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import type { CalendarEventDraft } from '@communications/api-calendar.service';
-import { outcomeUnknownKey } from '@core/api-error';
+import { errorKey, outcomeUnknownKey } from '@core/api-error';
 import { dayOf } from '@core/dates';
 import type { CalendarEventRecord, Id } from '@core/records';
 import { weekdayOf } from '@core/repetition';
@@ -147,8 +147,15 @@ export class CreateEventComponent {
         }
         // What is typed from now on would not be saved.
         for (const form of [this.form, this.repetition()?.form]) form?.disable({ emitEvent: false });
-        if (this.dataInput().editType === 'multiple') await this.removeRemains(teamId, instantOf(draft.start));
+        try {
+          if (this.dataInput().editType === 'multiple') await this.removeRemains(teamId, instantOf(draft.start));
+        } catch (error) {
+          // Another try does no harm, so nobody is asked about it even if the response got lost.
+          this.sending.error.set(errorKey(error));
+          return false;
+        }
         this.modalInput().close();
+        return true;
       },
       { unanswered: { text: outcomeUnknownKey } },
     );
