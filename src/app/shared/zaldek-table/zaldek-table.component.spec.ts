@@ -254,6 +254,8 @@ describe('ZaldekTableComponent', () => {
     // Nothing more is known of the second person.
     expect(page.querySelectorAll('.chevron')).toHaveLength(1);
     await click('.role-name', 1);
+    const secondClick = new MouseEvent('click', { bubbles: true, detail: 2 });
+    page.querySelector('.role-name')!.dispatchEvent(secondClick);
     expect(events).toEqual([['row', 2]]);
   });
 

@@ -70,7 +70,9 @@ export class TableBodyComponent<Row extends object> {
   }
 
   /** One listener serves all cells. A control inside a cell stops propagation to keep its clicks from the row. */
-  protected onClick(event: Event): void {
+  protected onClick(event: MouseEvent): void {
+    // The first click of a double click may have moved the list, so the second one would open another row.
+    if (event.detail > 1 && this.settings().rowClickEvent) return;
     const target = event.target as Element;
     const line = this.lineOf(target);
     if (!line || !target.closest('td') || target.closest('.select-cell')) return;
