@@ -1,11 +1,13 @@
 import { Location } from '@angular/common';
 import {
+  afterNextRender,
   afterRenderEffect,
   Component,
   DestroyRef,
   effect,
   ElementRef,
   inject,
+  Injector,
   input,
   signal,
   untracked,
@@ -39,6 +41,7 @@ import { TableTabsViewComponent } from './table-tabs-view.component';
 })
 export class TableTabsComponent {
   private readonly host = inject<ElementRef<Element>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly router = inject(Router);
   private readonly route = inject(ActivatedRoute);
   private readonly location = inject(Location);
@@ -58,6 +61,7 @@ export class TableTabsComponent {
   protected readonly opening = signal<TableTabLink | null>(null);
 
   private readonly view = viewChild.required(TableTabsViewComponent);
+  private readonly viewElement = viewChild<unknown, ElementRef<Element>>(TableTabsViewComponent, { read: ElementRef });
   private readonly strip = viewChild<ElementRef<HTMLElement>>('strip');
 
   /** The navigation that has opened the strip. */
@@ -65,7 +69,8 @@ export class TableTabsComponent {
   /** The tab and the address after the last navigation. */
   private settled = this.list;
   private path = this.location.path();
-  private listPosition: ScrollPosition | null = null;
+  /** Where the page was scrolled to when the list was left, and how far down the list began. */
+  private listPlace: { position: ScrollPosition | null; top: number } = { position: null, top: 0 };
   /** The record that was left by a step back. A step forward opens it again. */
   private leftRecord: TableTabLink | null = null;
 
@@ -132,7 +137,22 @@ export class TableTabsComponent {
 
   /** Runs before the strip of the first record appears, which pushes the list down: the browser scrolls after it. */
   private keepListPosition(): void {
-    if (this.settled === this.list && !this.opening()) this.listPosition = this.pageVisits.position();
+    if (this.settled !== this.list || this.opening()) return;
+    this.listPlace = { position: this.pageVisits.position(), top: this.listTop() };
+  }
+
+  /** The rows stand where they were, although the strip above them may have appeared or gone meanwhile. */
+  private returnToList(): void {
+    const { position, top } = this.listPlace;
+    const page = position?.get('');
+    if (!position || !page?.top) return this.pageVisits.returnTo(position);
+    const moved = { ...page, top: Math.max(0, page.top + this.listTop() - top) };
+    this.pageVisits.returnTo(new Map([...position, ['', moved]]));
+  }
+
+  private listTop(): number {
+    const view = this.viewElement()?.nativeElement ?? this.host;
+    return view.getBoundingClientRect().top - this.host.getBoundingClientRect().top;
   }
 
   /** Returns false if there is no such record tab. */
@@ -191,7 +211,7 @@ export class TableTabsComponent {
       this.open(this.leftRecord);
     } else if (before.path === this.path) {
       // The entry of a record that was closed or left by its tab shows the list too, so nothing has changed.
-      this.pageVisits.returnTo(this.listPosition);
+      this.returnToList();
       this.location.historyGo(this.pageVisits.direction);
     }
   }
@@ -203,7 +223,10 @@ export class TableTabsComponent {
     if (this.isBelowHost(this.location.path()))
       this.location.replaceState(this.hostPath(), '', this.location.getState());
     this.path = this.location.path();
-    if (link === this.list && this.settled !== this.list) this.pageVisits.returnTo(this.listPosition);
+    if (link === this.list && this.settled !== this.list) {
+      // A closed tab may take the strip away with the next render.
+      afterNextRender(() => this.returnToList(), { injector: this.injector });
+    }
     this.settled = link;
   }
 
