@@ -90,8 +90,12 @@ for (const [username, email] of [
     await page.goto(settings(username, 'basics'));
     await expect(page.locator('input[type=email]')).toHaveValue(email);
     await field(page, 'Escribe tu biografía').fill('Hola');
+    await page.locator('app-image-cropper-manager input').setInputFiles('src/assets/img/default-user.jpg');
+    await expect(button(page, 'Recortar')).toBeEnabled();
     await save(page, /\/users\/\d+$/);
     await expect(field(page, 'Escribe tu biografía')).toHaveValue('Hola');
+    // Not the old photo, which the browser still holds.
+    await expect(page.locator('app-picture-editor img')).toHaveAttribute('src', /large\.jpg\?\d+$/);
   });
 }
 

@@ -56,10 +56,10 @@ export class ImagesService {
   getUserClubLogoThumbnailUrl = (user: Id) => this.clubUserPicture(user, 'thumbnail');
   getUserClubLogoMediumUrl = (user: Id) => this.clubUserPicture(user, 'medium');
   getUserClubLogoLargeUrl = (user: Id) => this.clubUserPicture(user, 'large');
-  renewUserClubLogo = (user: Id) => this.renewed.update((users) => ({ ...users, [user]: `?${Date.now()}` }));
-  getUserLogoThumbnailUrl = (user: Id) => `${this.base}/users/${user}/logo/thumbnail.jpg`;
-  getUserLogoMediumUrl = (user: Id) => `${this.base}/users/${user}/logo/medium.jpg`;
-  getUserLogoLargeUrl = (user: Id) => `${this.base}/users/${user}/logo/large.jpg`;
+  renewUserLogos = (user: Id) => this.renewed.update((users) => ({ ...users, [user]: `?${Date.now()}` }));
+  getUserLogoThumbnailUrl = (user: Id) => `${this.base}/users/${user}/logo/thumbnail.jpg${this.renewed()[user] ?? ''}`;
+  getUserLogoMediumUrl = (user: Id) => `${this.base}/users/${user}/logo/medium.jpg${this.renewed()[user] ?? ''}`;
+  getUserLogoLargeUrl = (user: Id) => `${this.base}/users/${user}/logo/large.jpg${this.renewed()[user] ?? ''}`;
 
   /** Also used for coaches, because the platform stores both under "players". */
   getUserPlayerLogoMedium = (club = this.club, team: Id, player: Id, image: Id) =>

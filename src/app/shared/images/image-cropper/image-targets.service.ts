@@ -63,10 +63,11 @@ export class ImageTargets {
         return this.bannersService.broadcast('newImage', { image, type });
       case 'user':
         await firstValueFrom(this.apiUsersService.uploadLogo(id, data));
+        this.imagesService.renewUserLogos(id);
         return this.bannersService.broadcast('newImage', { image, type, userId: id });
       case 'userClub':
         await firstValueFrom(this.apiUsersService.uploadUserClubLogo(id, data));
-        this.imagesService.renewUserClubLogo(id);
+        this.imagesService.renewUserLogos(id);
         return this.bannersService.broadcast('newImage', { image, type, userId: id });
       case 'organization':
         await firstValueFrom(this.organizationsService.uploadLogo(id, data));
