@@ -38,7 +38,7 @@ export class FitWindowDirective {
   protected fit(): void {
     const { element } = this;
     // A hidden list keeps its height, and so its scroll position.
-    if (!element.offsetParent) return;
+    if (!element.checkVisibility()) return;
     const top = element.getBoundingClientRect().top + scrollY;
     const room = this.hasPageToItself() ? Math.floor(innerHeight - top - spaceBelow(element)) : 0;
     this.scrollsRows.set(room >= leastRoom);
@@ -47,7 +47,7 @@ export class FitWindowDirective {
 
   private hasPageToItself(): boolean {
     const tables = Array.from(document.querySelectorAll<HTMLElement>('.scroll-table')).filter(
-      (table) => table.offsetParent && !table.closest('.narrow-table, .cdk-overlay-pane, .example-detail-row'),
+      (table) => table.checkVisibility() && !table.closest('.narrow-table, .cdk-overlay-pane, .example-detail-row'),
     );
     return tables.length === 1 && tables[0] === this.element;
   }
