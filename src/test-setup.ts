@@ -5,6 +5,9 @@ class InertResizeObserver {
   disconnect(): void {}
 }
 
+/** jsdom lays nothing out, so nothing is in sight. */
+Element.prototype.checkVisibility ??= () => false;
+
 // Spec files share one window per worker, in an order that changes from run to run. Without this reset, a stored
 // session or a stubbed global of one file makes another file fail now and then.
 beforeEach(() => {
