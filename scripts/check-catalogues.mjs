@@ -19,6 +19,9 @@ const names = new Set(
 );
 const scripts = { 'el-GR': /^\p{Script=Greek}+$/u, 'ru-RU': /^\p{Script=Cyrillic}+$/u };
 
+/** Forms that only one language has. Each must be there for every key under `of`. */
+const extraForms = { 'ru-RU': { form: 'global.table.titles_few.', of: 'global.table.titles_one.' } };
+
 /** Texts that are rendered as HTML; in any other text a tag would be shown literally. */
 const markup = [
   /^global\.(login_layout\.subheader_text|navbar\.navtabs\..+)$/,
@@ -75,7 +78,7 @@ const completed = {
   'global.table.multiple_action_titles.': '',
   'global.table.not_found_messages.': '',
   'global.table.titles.': '',
-  'global.table.titles_one.': '',
+  'global.table.titles_': '',
   'global.title.scraper_': 'competitions phases groups teams',
   'global.validator.store_': 'min_birthdate max_birthdate',
   'module.accounting.':
@@ -195,9 +198,13 @@ const codes = readdirSync(folder)
   .map((name) => name.slice(0, -5));
 const catalogues = new Map(codes.map((code) => [code, readCatalogue(code)]));
 for (const [code, texts] of catalogues) {
-  for (const key of manifest) if (!texts.has(key)) report(`${code}.json`, key, 'is missing');
+  const { form, of } = extraForms[code] ?? {};
+  const extra = new Set(
+    form ? [...manifest].filter((key) => key.startsWith(of)).map((key) => key.replace(of, form)) : [],
+  );
+  for (const key of [...manifest, ...extra]) if (!texts.has(key)) report(`${code}.json`, key, 'is missing');
   for (const [key, text] of texts) {
-    if (manifest.has(key)) checkText(code, key, text, catalogues.get('es-ES')?.get(key));
+    if (manifest.has(key) || extra.has(key)) checkText(code, key, text, catalogues.get('es-ES')?.get(key));
     else report(`${code}.json`, key, 'is not in catalogue-keys.txt');
   }
 }

@@ -4,6 +4,8 @@ import type { FilterOption, TableRowConfig } from './table-settings';
 
 type Named = Pick<TableRowConfig, 'title' | 'configTitle' | 'dontTranslateTitle' | 'titleVariables'>;
 
+const russianPlurals = new Intl.PluralRules('ru');
+
 /** Translates the names in a table's settings. Templates that call it follow a change of language. */
 @Injectable({ providedIn: 'root' })
 export class TableTexts {
@@ -23,9 +25,14 @@ export class TableTexts {
 
   /** The noun that follows a count of rows. */
   rowsName(title: string | undefined, count: number): string {
-    const singular = `global.table.titles_one.${title}`;
-    const isSingular = count === 1 && this.translate.hasTranslationKey(singular);
-    return this.translate.instant(isSingular ? singular : `global.table.titles.${title}`);
+    const ownForm = `global.table.titles_${this.formFor(count)}.${title}`;
+    return this.translate.instant(this.translate.hasTranslationKey(ownForm) ? ownForm : `global.table.titles.${title}`);
+  }
+
+  /** Russian counts 21 like 1, and has a form of its own for 2 to 4. The other languages only set 1 apart. */
+  private formFor(count: number): Intl.LDMLPluralRule {
+    if (this.translate.getCurrentLang() === 'ru-RU') return russianPlurals.select(count);
+    return count === 1 ? 'one' : 'other';
   }
 
   optionName({ nameValue }: FilterOption): string {

@@ -13,6 +13,7 @@ import { GamesWidgetBoxComponent } from '@layout/widgets/games-widget/games-widg
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LabelPipe } from '@shared/text/label.pipe';
+import { TableTexts } from '@shared/zaldek-table/table-texts.service';
 import { SportPositions } from '../../sports-data/sport-positions.service';
 
 /** The pages of a team, by the id of their tab. The platform names those that have nothing to show. */
@@ -45,6 +46,7 @@ export class UserTeamsInfoComponent implements OnInit {
   private readonly sportPositions = inject(SportPositions);
   private readonly teamService = inject(TeamService);
   private readonly hasPublicStandings = injectStandingsRule();
+  protected readonly texts = inject(TableTexts);
 
   readonly teamId = input.required<Id>();
   readonly userInfo = input.required<UserTeamEntry>();
