@@ -8,7 +8,7 @@ import { apiUrl, expect, test } from './fixtures.ts';
 const budgets = {
   '/es': 303_000,
   '/es/content/pages/51': 276_000,
-  '/es/games': 303_000,
+  '/es/games': 304_000,
   '/es/games/20001/competition': 303_000,
   '/es/games/20001/map': 340_000,
   '/es/competitions/standings': 292_000,

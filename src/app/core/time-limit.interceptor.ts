@@ -5,7 +5,10 @@ import { inject, InjectionToken, PLATFORM_ID } from '@angular/core';
 import { interval, mergeMap, skip, Subject, takeUntil, tap, throwError, timeout } from 'rxjs';
 import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
 
-/** The longest silence, in milliseconds. The rendering server gives up early, because the visitor sees nothing until it responds. */
+/**
+ * The longest silence, in milliseconds. The rendering server gives up early, because the visitor sees nothing until it
+ * responds.
+ */
 const limits = { server: 3_000, browser: 15_000 };
 
 /**
