@@ -51,10 +51,10 @@ export class LastMovementsComponent {
       },
       value: { title: 'amount', type: 'money' },
       date: { title: 'date', type: 'date', role: 'line' },
-      sportSection_name: { title: 'activity' },
-      savings_name: { title: 'saving' },
-      team_finalName: { title: 'group' },
-      accountingCategory_name: { title: 'category' },
+      sportSection_name: { title: 'activity', class: 'long-text tight' },
+      savings_name: { title: 'saving', class: 'long-text tight' },
+      team_finalName: { title: 'group', class: 'long-text tight' },
+      accountingCategory_name: { title: 'category', class: 'long-text tight' },
     },
   };
 
