@@ -26,6 +26,7 @@ export class EligibilityService {
   checkUser(records: readonly InscriptionEligibility[], person: Candidate, isApplicant = true): Verdict {
     return checkUser(records, person, isApplicant, {
       me: this.authService.getMe(),
+      language: this.translateService.getCurrentLang(),
       translate: (key, values) => String(this.translateService.instant(key, values)),
     });
   }

@@ -1,5 +1,6 @@
 import type { Applicant, Id, InscriptionRecord, Me, ProductGroupSub, RoleCode, ShopProductRecord } from '@core/records';
 import { escapeHtml } from '@shared/text/escape-html';
+import { withColon } from '@shared/text/label.pipe';
 import { isOpen } from '../opening-days';
 import { isSoldOut } from '../products';
 import { checkBirthdate, checkGenders, traitsOf, yearsText } from './limits';
@@ -28,6 +29,7 @@ export type Verdict = { isValid: true; why?: undefined } | { isValid: false; why
 
 export interface Judging {
   translate: Translate;
+  language?: string | null;
   me?: Me;
   now?: Date;
 }
@@ -70,7 +72,7 @@ export function checkUser(
   records: readonly InscriptionEligibility[],
   person: Candidate,
   isApplicant: boolean,
-  { translate, me, now = new Date() }: Judging,
+  { translate, language = null, me, now = new Date() }: Judging,
 ): Verdict {
   const traits = traitsOf(person, me);
   const refuse = (key: string, names?: string): Verdict => ({ isValid: false, why: translate(key, { names }) });
@@ -82,7 +84,10 @@ export function checkUser(
     const barred = record.products?.find((group) => group.required && !isEnable(group, traits).enable);
     if (barred && !isEnable(barred, traits).hasStock) return refuse('module.registrations.not_stock_first');
     if (!barred && canRegister(record, traits, person.roles)) continue;
-    const reasons = [...(barred ? groupReasons(barred, traits, translate) : []), ...accessReasons(record, translate)];
+    const reasons = [
+      ...(barred ? groupReasons(barred, traits, translate) : []),
+      ...accessReasons(record, translate, language),
+    ];
     const items = reasons.filter(Boolean).map((reason) => `<li>${escapeHtml(reason)}</li>`);
     blocks.push(`<p><b>${title}</b></p><ul>${items.join('')}</ul>`);
   }
@@ -107,9 +112,10 @@ function groupReasons(group: ProductGroupEligibility, person: Traits, translate:
   ];
 }
 
-function accessReasons(record: InscriptionEligibility, translate: Translate): string[] {
+function accessReasons(record: InscriptionEligibility, translate: Translate, language: string | null): string[] {
   const { years, roles, teams } = accessRules(record);
-  const line = (key: string, names: string[]) => (names.length ? `${translate(key)}: ${names.join(', ')}` : '');
+  const line = (key: string, names: string[]) =>
+    names.length ? `${withColon(translate(key), language)} ${names.join(', ')}` : '';
   return [
     yearsTexts(years, translate),
     line(

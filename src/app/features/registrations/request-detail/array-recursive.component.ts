@@ -4,6 +4,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { attempt } from '@shared/feedback/attempt';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { StoredFiles } from '../shared/stored-files';
 import type { RequestDataItem } from './request-tree';
 import { StoredImageComponent } from './stored-image.component';
@@ -11,18 +12,18 @@ import { StoredImageComponent } from './stored-image.component';
 /** Lists the answers of a group, and of the groups inside it. */
 @Component({
   selector: 'app-array-recursive',
-  imports: [ContactTextComponent, MatIconButton, MatTooltip, StoredImageComponent, TranslatePipe],
+  imports: [ContactTextComponent, LabelPipe, MatIconButton, MatTooltip, StoredImageComponent, TranslatePipe],
   template: `
     @for (item of section().properties; track $index) {
       @let label = customTranslate(item.name);
       @if (item.properties) {
         <div class="group">
-          <strong>{{ label }}:</strong>
+          <strong>{{ label | label }}</strong>
           <app-array-recursive [section]="item" />
         </div>
       } @else {
         <div class="answer">
-          <span class="label">{{ label }}:&ngsp;</span>
+          <span class="label">{{ label | label }}&ngsp;</span>
           @if (item.type === 'image') {
             <app-stored-image [file]="'' + item.value" [label]="label" />
           } @else if (item.type === 'file' && item.value) {

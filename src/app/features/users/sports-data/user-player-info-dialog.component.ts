@@ -11,6 +11,7 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { SportPositions } from './sport-positions.service';
 import { noPosition, staffPositions } from './sports-fields';
 import type { Choice } from './sports-fields';
@@ -23,6 +24,7 @@ import { sportsForm, sportsSaver } from './sports-form';
   imports: [
     DialogFrameComponent,
     ImageCropperManagerComponent,
+    LabelPipe,
     LoadStateComponent,
     ReactiveFormsModule,
     SportsFieldsComponent,

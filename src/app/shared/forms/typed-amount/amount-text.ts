@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { fitsCurrency, numberLocales } from '@core/money';
 import { ClubsService } from '@core/services/clubs.service';
 import type { Coin } from '@core/services/clubs.service';
+import { withColon } from '@shared/text/label.pipe';
 
 export type DecimalMark = ',' | '.';
 
@@ -47,10 +48,16 @@ export function readingsIn(coin: Coin, typed: string, mark: DecimalMark): number
 }
 
 /** Returns a message for a text that cannot be accepted, or "". For an ambiguous one it offers both readings. */
-export function problemOf(typed: string, readings: readonly number[], mark: DecimalMark, invalid: string): string {
+export function problemOf(
+  typed: string,
+  readings: readonly number[],
+  mark: DecimalMark,
+  invalid: string,
+  language: string | null,
+): string {
   if (!typed.trim() || readings.length === 1) return '';
   const choices = readings.map((value) => amountText(value, mark)).join(' / ');
-  return choices ? `${invalid}: ${choices}` : `${invalid}.`;
+  return choices ? `${withColon(invalid, language)} ${choices}` : `${invalid}.`;
 }
 
 /** Returns the amount that a text means without doubt, or null. */

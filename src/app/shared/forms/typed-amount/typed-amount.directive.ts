@@ -57,6 +57,7 @@ export class TypedAmountDirective extends ReadableText implements ControlValueAc
 
   protected problem(): string {
     const message: string = this.translateService.instant(this.message() || 'global.validator.invalid_digit');
-    return problemOf(this.typed, readingsOf(this.typed, this.mark), this.mark, message);
+    const language = this.translateService.getCurrentLang();
+    return problemOf(this.typed, readingsOf(this.typed, this.mark), this.mark, message, language);
   }
 }

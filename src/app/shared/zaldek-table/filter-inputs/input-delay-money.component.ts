@@ -48,7 +48,8 @@ export class InputDelayMoneyComponent {
   /** Says what to type instead of a text that is no amount, or can mean two. */
   protected readonly problem = computed(() => {
     const invalid: string = this.translateService.instant('global.validator.invalid_digit');
-    return problemOf(this.shown(), this.readingsOf(this.shown()), this.mark, invalid);
+    const language = this.translateService.getCurrentLang();
+    return problemOf(this.shown(), this.readingsOf(this.shown()), this.mark, invalid, language);
   });
   private readonly hint = viewChild.required(MatTooltip);
 

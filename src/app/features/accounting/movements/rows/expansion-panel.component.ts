@@ -13,6 +13,7 @@ import { openRequestMovements } from '@features/registrations/shared/open-reques
 import { openUserTab } from '@features/users/shared/open-dialogs';
 import { showFailure } from '@shared/feedback/attempt';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
 import { MoneyPipe } from '../../money.pipe';
 import { movementDay } from '../movement';
@@ -26,6 +27,7 @@ import { CustomRenderTransactionStatusComponent } from './transaction-status.com
   imports: [
     AppLinkDirective,
     CustomRenderTransactionStatusComponent,
+    LabelPipe,
     MatButton,
     MoneyPipe,
     RowMenuComponent,

@@ -10,6 +10,7 @@ import type { GameRecord, Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
+import { withColon } from '@shared/text/label.pipe';
 import { birthdayEntries } from '../entries';
 import type { CalendarDisplayEvent, CalendarWindow, EntryKind } from '../entries';
 import { loadOnce } from './load-once';
@@ -79,7 +80,7 @@ export class EntrySources {
     const title = names.join(' - ');
     return {
       id: game.id,
-      title: state ? `${this.translate.instant(state)}: ${title}` : title,
+      title: state ? `${withColon(this.translate.instant(state), this.translate.getCurrentLang())} ${title}` : title,
       ...(isTimed && !state ? { start: game.date, end: game.date } : { start: day, end: day, allDay: true }),
       extendedProps: { eventType: 'game', teamId, game },
     };

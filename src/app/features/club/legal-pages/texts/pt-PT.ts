@@ -3,11 +3,11 @@ import type { LegalTexts } from '../legal-texts';
 // prettier-ignore
 export const texts: LegalTexts = {
   lang: 'pt',
-  owner: ['Titular', 'Nome comercial', 'NIF', 'Sede social', 'Correio eletrónico', 'Número de emissão', 'Data de emissão'],
+  owner: ['Titular', 'Nome comercial', 'NIF', 'Sede social', 'E-mail', 'Número de emissão', 'Data de emissão'],
   cookieColumns: ['NOME', 'TIPO', 'PROPRIEDADE', 'FINALIDADE', 'PRAZO', 'OBSERVAÇÕES'],
   cookies: [
     ['_ga', 'Analítico', 'Google Analytics', 'Distingue os visitantes únicos. É criado na primeira visita com um navegador; as visitas seguintes com esse navegador contam como do mesmo utilizador.', '2 anos', 'Persistente'],
-    ['_gat', 'Analítico', 'Google Analytics', 'Limita a frequência da recolha de dados em sítios com muito tráfego.', '10 minutos', 'Sessão'],
+    ['_gat', 'Analítico', 'Google Analytics', 'Limita a frequência da recolha de dados em sites com muito tráfego.', '10 minutos', 'Sessão'],
     ['_gid', 'Analítico', 'Google Analytics', 'Distingue os utilizadores.', '24 horas', 'Sessão'],
     ['cookies_acceptance', 'Técnico', 'Próprio', 'Recorda que o utilizador aceitou a política de cookies.', '365 dias', ''],
     ['lang', 'Técnico', 'Próprio', 'Conserva o idioma em que o utilizador navega.', '24 horas', 'Sessão'],
@@ -21,34 +21,34 @@ export const texts: LegalTexts = {
       heading: 'Condições de utilização e aviso legal',
       html: `
 <h2>1. Quem é o titular</h2>
-<p>Nos termos da lei dos serviços em linha, estes são os dados do titular deste sítio web e da sua aplicação móvel (a seguir, o «Sítio»):</p>
+<p>Nos termos da lei dos serviços em linha, estes são os dados do titular deste site e da sua aplicação móvel (a seguir, o «Site»):</p>
 {{owner}}
 <h2>2. Objeto e aceitação</h2>
-<p>O Sítio informa sobre a atividade desportiva do clube e permite aos seus membros consultar notícias, equipas, jogos e calendários, inscrever-se em atividades, fazer pagamentos e receber avisos. <b>Usar o Sítio implica aceitar estas condições.</b> Quem não concorda com elas não deve usá-lo.</p>
+<p>O Site informa sobre a atividade desportiva do clube e permite aos seus membros consultar notícias, equipas, jogos e calendários, inscrever-se em atividades, fazer pagamentos e receber avisos. <b>Usar o Site implica aceitar estas condições.</b> Quem não concorda com elas não deve usá-lo.</p>
 <p>As inscrições e as compras podem ter condições particulares, que são mostradas antes da confirmação e prevalecem sobre estas no que regulam.</p>
 <h2>3. Contas de utilizador</h2>
 <p>Alguns serviços exigem uma conta. Quem a cria compromete-se a dar dados verdadeiros e a mantê-los atualizados. <b>A palavra-passe é pessoal e intransmissível.</b> Se suspeita de que outra pessoa a conhece, altere-a e escreva para {{clubMail}}.</p>
 <p><b>Os menores que ainda não podem consentir por si precisam do consentimento do pai, da mãe ou do tutor legal</b> para ter uma conta. As inscrições e os pagamentos de um menor cabem ao seu representante legal.</p>
 <h2>4. Regras de utilização</h2>
-<p>Quem usa o Sítio obriga-se a respeitar a lei, a boa-fé e o espírito desportivo. Em particular, <b>não é permitido</b>:</p>
+<p>Quem usa o Site obriga-se a respeitar a lei, a boa-fé e o espírito desportivo. Em particular, <b>não é permitido</b>:</p>
 <ul>
   <li>Publicar conteúdos ilícitos, violentos, discriminatórios, ofensivos ou que constituam assédio.</li>
   <li>Divulgar imagens ou dados de outras pessoas, sobretudo de menores, sem a autorização necessária.</li>
   <li>Fazer-se passar por outra pessoa ou aceder sem permissão a contas ou áreas reservadas.</li>
   <li>Enviar publicidade não solicitada ou recolher os dados de outros utilizadores.</li>
-  <li>Introduzir programas nocivos ou dificultar o funcionamento do Sítio.</li>
+  <li>Introduzir programas nocivos ou dificultar o funcionamento do Site.</li>
 </ul>
 <p>{{clubName}} pode retirar os conteúdos e suspender as contas que não cumpram estas regras.</p>
 <h2>5. Conteúdos dos utilizadores</h2>
-<p><b>Cada utilizador responde pelos textos, fotografias e vídeos que publica</b> e garante que tem direito a fazê-lo. Conserva os seus direitos sobre eles e autoriza o titular, de forma gratuita e não exclusiva, a mostrá-los no Sítio e nos perfis do clube nas redes sociais enquanto estiverem publicados.</p>
+<p><b>Cada utilizador responde pelos textos, fotografias e vídeos que publica</b> e garante que tem direito a fazê-lo. Conserva os seus direitos sobre eles e autoriza o titular, de forma gratuita e não exclusiva, a mostrá-los no Site e nos perfis do clube nas redes sociais enquanto estiverem publicados.</p>
 <p>Se um conteúdo violar os seus direitos, escreva para {{clubMail}} e indique onde está e por que deve ser retirado.</p>
 <h2>6. Inscrições e pagamentos</h2>
 <p>O preço, os impostos, os prazos e as formas de pagamento são indicados antes de confirmar cada inscrição ou compra. Um pedido de inscrição pode ficar pendente de validação pelo clube. As desistências e os reembolsos regem-se pelas condições particulares de cada atividade, sem prejuízo dos direitos que a lei reconhece aos consumidores.</p>
 <h2>7. Propriedade intelectual e industrial</h2>
-<p>Os emblemas, marcas, textos, imagens e programas do Sítio pertencem ao seu titular ou a terceiros. <b>Não podem ser reproduzidos, distribuídos nem transformados sem autorização</b>, salvo nos casos que a lei permite. As ligações para as páginas públicas podem ser partilhadas.</p>
+<p>Os emblemas, marcas, textos, imagens e programas do Site pertencem ao seu titular ou a terceiros. <b>Não podem ser reproduzidos, distribuídos nem transformados sem autorização</b>, salvo nos casos que a lei permite. As ligações para as páginas públicas podem ser partilhadas.</p>
 <h2>8. Responsabilidade e ligações</h2>
-<p>O titular procura que o Sítio esteja disponível e que a informação seja exata, mas não pode garantir a ausência de interrupções ou erros. Os horários, resultados e classificações são informativos: prevalecem os que o organizador de cada competição publicar.</p>
-<p>O titular não controla os sítios de terceiros para os quais há ligações e retira uma ligação logo que tenha conhecimento efetivo de que leva a um conteúdo ilícito. Nada do anterior limita a responsabilidade que a lei não permite excluir.</p>
+<p>O titular procura que o Site esteja disponível e que a informação seja exata, mas não pode garantir a ausência de interrupções ou erros. Os horários, resultados e classificações são informativos: prevalecem os que o organizador de cada competição publicar.</p>
+<p>O titular não controla os sites de terceiros para os quais há ligações e retira uma ligação logo que tenha conhecimento efetivo de que leva a um conteúdo ilícito. Nada do anterior limita a responsabilidade que a lei não permite excluir.</p>
 <h2>9. Dados pessoais e cookies</h2>
 <p>O tratamento dos seus dados é explicado na <a href="{{privacy}}">política de privacidade</a>, e o uso de cookies, na <a href="{{cookies}}">política de cookies</a>.</p>
 <h2>10. Alterações, lei aplicável e jurisdição</h2>
@@ -59,13 +59,13 @@ export const texts: LegalTexts = {
     privacy: {
       heading: 'Política de privacidade',
       html: `
-<p>Esta política explica como {{clubName}} trata os dados pessoais de quem usa este sítio web e a sua aplicação móvel, de acordo com o Regulamento (UE) 2016/679 (RGPD) e a lei nacional de proteção de dados.</p>
+<p>Esta política explica como {{clubName}} trata os dados pessoais de quem usa este site e a sua aplicação móvel, de acordo com o Regulamento (UE) 2016/679 (RGPD) e a lei nacional de proteção de dados.</p>
 <h2>1. Responsável pelo tratamento</h2>
 {{owner}}
 <h2>2. Que dados tratamos</h2>
 <p>Tratamos os dados que nos dá, ou que nos dá o seu representante legal, e os que resultam da sua atividade no clube. Consoante os serviços que usar, podem ser:</p>
 <ul>
-  <li>Dados de identificação e contacto, como nome, data de nascimento, documento de identificação, fotografia, morada, telefone e correio eletrónico.</li>
+  <li>Dados de identificação e contacto, como nome, data de nascimento, documento de identificação, fotografia, morada, telefone e e-mail.</li>
   <li>Dados desportivos, como equipa, convocatórias, presenças e resultados.</li>
   <li>As respostas e os documentos das suas inscrições.</li>
   <li>Dados bancários e de faturação.</li>
@@ -94,7 +94,7 @@ export const texts: LegalTexts = {
   <li>Administrações públicas e tribunais, quando a lei o exige.</li>
   <li>Prestadores que os tratam por nossa conta, como os de alojamento e envio de avisos.</li>
 </ul>
-<p>O que é publicado nas páginas abertas do sítio pode ser visto por qualquer visitante. Se um prestador tratar dados fora do Espaço Económico Europeu, fá-lo com as garantias que o capítulo V do RGPD exige.</p>
+<p>O que é publicado nas páginas abertas do site pode ser visto por qualquer visitante. Se um prestador tratar dados fora do Espaço Económico Europeu, fá-lo com as garantias que o capítulo V do RGPD exige.</p>
 <h2>7. Os seus direitos</h2>
 <p>Pode aceder aos seus dados, retificá-los, apagá-los, opor-se ao seu tratamento, limitá-lo e pedir a sua portabilidade. Também pode retirar o consentimento em qualquer momento, sem que isso afete a licitude do tratamento anterior.</p>
 <p>Para exercer estes direitos, escreva para {{clubMail}} ou para {{clubAddress}}. É gratuito e respondemos no prazo de um mês. Se não ficar satisfeito, pode reclamar junto da autoridade de proteção de dados.</p>
@@ -106,25 +106,25 @@ export const texts: LegalTexts = {
       heading: 'Política de cookies',
       html: `
 <h2>INFORMAÇÃO SOBRE COOKIES</h2>
-<p>Os cookies e outras técnicas semelhantes, como os objetos locais partilhados, os cookies flash ou os píxeis, são ferramentas com que os servidores web guardam e recuperam informação sobre os visitantes e fazem o sítio funcionar corretamente.</p>
+<p>Os cookies e outras técnicas semelhantes, como os objetos locais partilhados, os cookies flash ou os píxeis, são ferramentas com que os servidores web guardam e recuperam informação sobre os visitantes e fazem o site funcionar corretamente.</p>
 <p>Graças a eles, o servidor pode recordar alguns dados do utilizador, como as preferências de visualização, o nome e a palavra-passe ou os produtos que lhe interessam.</p>
 <h2>COOKIES SUJEITOS A CONSENTIMENTO E COOKIES ISENTOS</h2>
 <p>A lei exige o consentimento expresso do utilizador antes de navegar em páginas que usam cookies dispensáveis.</p>
 <p>Segundo a diretiva da União Europeia, os cookies de análise, de publicidade e de afiliação precisam de um consentimento informado. Estão isentos os de carácter técnico e os necessários para prestar um serviço pedido pelo utilizador.</p>
-<h2>TIPOS DE COOKIES USADOS NESTE SÍTIO</h2>
+<h2>TIPOS DE COOKIES USADOS NESTE SITE</h2>
 <h3>SEGUNDO A FINALIDADE</h3>
 <ul>
-  <li><b>Cookies técnicos e funcionais:</b> permitem navegar no sítio e usar as suas opções e serviços.</li>
-  <li><b>Cookies analíticos:</b> medem como o sítio é usado, para o melhorar.</li>
+  <li><b>Cookies técnicos e funcionais:</b> permitem navegar no site e usar as suas opções e serviços.</li>
+  <li><b>Cookies analíticos:</b> medem como o site é usado, para o melhorar.</li>
 </ul>
 <h3>SEGUNDO A PROPRIEDADE</h3>
 <ul>
-  <li><b>Cookies próprios:</b> são enviados de um equipamento ou domínio gerido pelo editor do sítio.</li>
+  <li><b>Cookies próprios:</b> são enviados de um equipamento ou domínio gerido pelo editor do site.</li>
   <li><b>Cookies de terceiros:</b> são enviados de um equipamento ou domínio de outra entidade, que trata os dados obtidos.</li>
 </ul>
 <h3>SEGUNDO O PRAZO DE CONSERVAÇÃO</h3>
 <ul>
-  <li><b>Cookies de sessão:</b> guardam dados só enquanto o utilizador visita o sítio.</li>
+  <li><b>Cookies de sessão:</b> guardam dados só enquanto o utilizador visita o site.</li>
   <li><b>Cookies persistentes:</b> ficam no dispositivo durante o prazo fixado pelo responsável, de alguns minutos a vários anos.</li>
 </ul>
 <h2>TRATAMENTO DE DADOS PESSOAIS</h2>
@@ -138,7 +138,7 @@ export const texts: LegalTexts = {
 <p>Aceder aos seus dados, retificá-los, transferi-los e apagá-los, e limitar o seu tratamento ou opor-se a ele.</p>
 <p>Apresentar uma reclamação à autoridade de controlo (<a target="new" href="{{authority}}">{{authority}}</a>) se considerar que o tratamento não cumpre as normas.</p>
 <h3>Contactos para exercer estes direitos:</h3>
-<p>{{operatorName}}, {{operatorAddress}}. Correio eletrónico: {{operatorEmail}}</p>
+<p>{{operatorName}}, {{operatorAddress}}. E-mail: {{operatorEmail}}</p>
 <h2>COOKIES</h2>
 {{cookieTable}}
 <p>Mais informação para desativar os cookies do Google Analytics:</p>
