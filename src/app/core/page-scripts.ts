@@ -1,6 +1,6 @@
 /** Every browser words it differently when `import()` gets no script, but all of them speak of importing a module. */
 export function isMissingScript(error: unknown): boolean {
-  return error instanceof TypeError && /import(ed|ing a) module/.test(error.message);
+  return error instanceof TypeError && /import(ed|ing a) module/i.test(error.message);
 }
 
 /** Whether the server still has the version that this page runs. It is null while the server cannot be reached. */
@@ -11,11 +11,23 @@ export async function isVersionOnServer(): Promise<boolean | null> {
   return response?.status === 404 ? false : response?.ok || null;
 }
 
+/** The scripts that have arrived or are being loaded, by their paths. */
+const scripts = new Map<string, Promise<unknown>>();
+
 /**
  * Stands in for `import()` in every script of a web build (scripts/compress.mjs). It asks again for a script that is
  * lost in a short gap of the connection, because Angular never repeats the load of a `@defer` block that has failed.
  */
-export async function importPatiently(path: string): Promise<unknown> {
+export function importPatiently(path: string): Promise<unknown> {
+  const known = scripts.get(path);
+  if (known) return known;
+  const script = load(path);
+  scripts.set(path, script);
+  script.catch(() => scripts.delete(path));
+  return script;
+}
+
+async function load(path: string): Promise<unknown> {
   for (const pause of [500, 1500, 3000]) {
     try {
       return await import(/* @vite-ignore */ path);
@@ -24,5 +36,6 @@ export async function importPatiently(path: string): Promise<unknown> {
     }
     await new Promise((resolve) => setTimeout(resolve, pause));
   }
-  return import(/* @vite-ignore */ path);
+  // Firefox remembers that a script has failed, and asks for it again only under another URL.
+  return import(/* @vite-ignore */ path).catch(() => import(/* @vite-ignore */ `${path}?${Date.now()}`));
 }
