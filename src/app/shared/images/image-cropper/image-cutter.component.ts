@@ -2,13 +2,18 @@ import { Component, input, output, resource, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ImageCropperComponent } from 'ngx-image-cropper';
+import { SpinnerComponent } from '../../feedback/spinner.component';
 import { croppable } from '../read-picture';
 
 /** Crops a square from the image that the user has selected. */
 @Component({
   selector: 'app-image-cutter',
-  imports: [ImageCropperComponent, MatButton, TranslatePipe],
+  imports: [ImageCropperComponent, MatButton, SpinnerComponent, TranslatePipe],
   template: `
+    <!-- A phone takes seconds to read a large photo. -->
+    @if (!latest()) {
+      <app-spinner />
+    }
     <!-- JPEG has no transparency, so without a background a transparent logo would come out on black. -->
     <image-cropper
       format="jpeg"
