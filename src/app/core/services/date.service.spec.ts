@@ -41,6 +41,15 @@ describe('DateService', () => {
   });
 
   it.each([
+    ['de-DE', 'Freitag, 3. April'],
+    ['en-us', 'Friday, April 3'],
+    ['es-ES', 'viernes 3 abril'],
+    ['sv-SE', 'fredag 3 april'],
+  ])('writes a day with its weekday in %s', async (code, written) => {
+    expect((await datesIn(code)).getLocalDate('2026-04-03', 'string', 'dddd D MMMM')).toBe(written);
+  });
+
+  it.each([
     ['el-GR', 'Απριλίου', 'Απρ'],
     ['eu-ES', 'apirila', 'apirila'],
     ['fi-FI', 'huhtikuuta', 'huhtik.'],

@@ -28,6 +28,9 @@ const dayAndMonth: Record<string, string> = {
   pt: 'D [de] $1',
 };
 
+/** These languages put a comma between a weekday and the day. */
+const commaAfterWeekday = ['de', 'en', 'eu', 'pt', 'ru'];
+
 /** Converts stored dates to local dates, times and calendar days, and formats them in the language in use. */
 @Injectable({ providedIn: 'root' })
 export class DateService {
@@ -86,9 +89,11 @@ export class DateService {
     return kind ? day.format(format) : day;
   }
 
-  /** Rewrites the "D MMMM" of a pattern as the language in use has it. */
+  /** Rewrites the "dddd D MMMM" or "D MMMM" of a pattern as the language in use has it. */
   private localised(format: string): string {
-    const pattern = dayAndMonth[this.initializeMomentService.locale()];
-    return pattern ? format.replace(/\bDD? (MMMM?)\b/, pattern) : format;
+    const locale = this.initializeMomentService.locale();
+    const parted = commaAfterWeekday.includes(locale) ? format.replace(/\bdddd (?=D)/, 'dddd, ') : format;
+    const pattern = dayAndMonth[locale];
+    return pattern ? parted.replace(/\bDD? (MMMM?)\b/, pattern) : parted;
   }
 }
