@@ -3,7 +3,7 @@ import type { LegalTexts } from '../legal-texts';
 // prettier-ignore
 export const texts: LegalTexts = {
   lang: 'de',
-  owner: ['Betreiber', 'Handelsname', 'Steuernummer', 'Anschrift', 'E-Mail', 'Ausstellungsnummer', 'Ausstellungsdatum'],
+  owner: ['Betreiber', 'Geschäftsname', 'Steuernummer', 'Anschrift', 'E-Mail', 'Ausstellungsnummer', 'Ausstellungsdatum'],
   cookieColumns: ['NAME', 'ART', 'INHABER', 'ZWECK', 'DAUER', 'ANMERKUNGEN'],
   cookies: [
     ['_ga', 'Analyse', 'Google Analytics', 'Unterscheidet einzelne Besucher. Wird beim ersten Besuch mit einem Browser gesetzt; spätere Besuche mit diesem Browser zählen als derselbe Nutzer.', '2 Jahre', 'Dauerhaft'],
@@ -24,7 +24,7 @@ export const texts: LegalTexts = {
 <p>Nach den gesetzlichen Vorschriften über elektronische Dienste geben wir hier die Daten des Betreibers dieser Website und ihrer App an (im Folgenden „Website“):</p>
 {{owner}}
 <h2>2. Gegenstand und Annahme</h2>
-<p>Die Website informiert über den Sport im Verein. Mitglieder können hier Nachrichten, Teams, Spiele und Kalender einsehen, sich zu Angeboten anmelden, zahlen und Benachrichtigungen erhalten. <b>Wer die Website nutzt, nimmt diese Bedingungen an.</b> Wer nicht einverstanden ist, darf sie nicht nutzen.</p>
+<p>Die Website informiert über den Sport im Verein. Mitglieder können hier Nachrichten, Teams, Spiele und Kalender einsehen, sich zu Angeboten anmelden, zahlen und Mitteilungen erhalten. <b>Wer die Website nutzt, nimmt diese Bedingungen an.</b> Wer nicht einverstanden ist, darf sie nicht nutzen.</p>
 <p>Für Anmeldungen und Käufe können besondere Bedingungen gelten. Sie werden vor der Bestätigung angezeigt und gehen in dem, was sie regeln, diesen Bedingungen vor.</p>
 <h2>3. Benutzerkonten</h2>
 <p>Einige Dienste erfordern ein Konto. Wer eines anlegt, verpflichtet sich, wahre Angaben zu machen und sie aktuell zu halten. <b>Das Passwort ist persönlich und darf nicht weitergegeben werden.</b> Wenn du vermutest, dass jemand anderes es kennt, ändere es und melde dich bei {{clubMail}}.</p>
@@ -75,7 +75,7 @@ export const texts: LegalTexts = {
 <p>Jedes Formular gibt an, welche Daten Pflicht sind; ohne sie können wir die Anfrage nicht bearbeiten.</p>
 <h2>3. Wozu und auf welcher Rechtsgrundlage</h2>
 <ul>
-  <li>Um dein Konto, deine Anmeldungen, deine Teilnahme in den Teams, die Zahlungen und die Benachrichtigungen zu verwalten: Durchführung deines Verhältnisses zum Verein (Artikel 6 Absatz 1 Buchstabe b DSGVO).</li>
+  <li>Um dein Konto, deine Anmeldungen, deine Teilnahme in den Teams, die Zahlungen und die Mitteilungen zu verwalten: Durchführung deines Verhältnisses zum Verein (Artikel 6 Absatz 1 Buchstabe b DSGVO).</li>
   <li>Um Pflichten der Buchführung, des Steuerrechts und des Sports zu erfüllen: rechtliche Verpflichtung (Buchstabe c).</li>
   <li>Um deine Fragen zu beantworten, dein Bild zu veröffentlichen und dir Werbung zu schicken: deine Einwilligung (Buchstabe a).</li>
   <li>Um Verletzungen zu begleiten und andere Gesundheitsdaten zu verarbeiten: deine ausdrückliche Einwilligung (Artikel 9 Absatz 2 Buchstabe a).</li>
@@ -92,7 +92,7 @@ export const texts: LegalTexts = {
   <li>Verbände, Veranstalter von Wettbewerben und Versicherungen, für Spielberechtigungen und Versicherungsschutz;</li>
   <li>Banken und Zahlungsdienste, um Zahlungen einzuziehen;</li>
   <li>Behörden und Gerichte, wenn das Gesetz es verlangt;</li>
-  <li>Dienstleister, die sie in unserem Auftrag verarbeiten, etwa für Hosting und den Versand von Benachrichtigungen.</li>
+  <li>Dienstleister, die sie in unserem Auftrag verarbeiten, etwa für Hosting und den Versand von Mitteilungen.</li>
 </ul>
 <p>Was auf den offenen Seiten steht, kann jeder Besucher sehen. Verarbeitet ein Dienstleister Daten außerhalb des Europäischen Wirtschaftsraums, so mit den Garantien, die Kapitel V der DSGVO verlangt.</p>
 <h2>7. Deine Rechte</h2>

@@ -40,7 +40,7 @@ export const texts: LegalTexts = {
 </ul>
 <p>{{clubName}} voi poistaa sisällöt ja sulkea tilit, jotka rikkovat näitä sääntöjä.</p>
 <h2>5. Käyttäjien sisältö</h2>
-<p><b>Jokainen käyttäjä vastaa julkaisemistaan teksteistä, kuvista ja videoista</b> ja takaa, että hänellä on niihin oikeus. Hän säilyttää oikeutensa ja antaa omistajalle maksuttoman, rinnakkaisen luvan näyttää sisältöä Sivustolla ja seuran some-profiileissa niin kauan kuin se on julkaistuna.</p>
+<p><b>Jokainen käyttäjä vastaa julkaisemistaan teksteistä, kuvista ja videoista</b> ja takaa, että hänellä on niihin oikeus. Hän säilyttää oikeutensa ja antaa omistajalle maksuttoman, rinnakkaisen luvan näyttää sisältöä Sivustolla ja seuran profiileissa sosiaalisessa mediassa niin kauan kuin se on julkaistuna.</p>
 <p>Jos jokin sisältö loukkaa oikeuksiasi, kirjoita osoitteeseen {{clubMail}} ja kerro, missä se on ja miksi se pitää poistaa.</p>
 <h2>6. Ilmoittautumiset ja maksut</h2>
 <p>Hinta, verot, määräajat ja maksutavat kerrotaan ennen kunkin ilmoittautumisen tai ostoksen vahvistamista. Ilmoittautuminen voi jäädä odottamaan seuran hyväksyntää. Peruutuksiin ja palautuksiin sovelletaan kunkin toiminnan ehtoja, eivätkä ne rajoita kuluttajan lakisääteisiä oikeuksia.</p>
@@ -65,7 +65,7 @@ export const texts: LegalTexts = {
 <h2>2. Mitä tietoja käsittelemme</h2>
 <p>Käsittelemme tietoja, joita sinä tai huoltajasi annatte meille, ja tietoja, joita syntyy toiminnastasi seurassa. Käyttämiesi palvelujen mukaan ne voivat olla:</p>
 <ul>
-  <li>tunniste- ja yhteystietoja, kuten nimi, syntymäaika, henkilöllisyystodistus, valokuva, osoite, puhelinnumero ja sähköposti;</li>
+  <li>tunniste- ja yhteystietoja, kuten nimi, syntymäaika, henkilötodistus, valokuva, osoite, puhelinnumero ja sähköposti;</li>
   <li>urheilutietoja, kuten joukkue, kokoonpanot, läsnäolo ja tulokset;</li>
   <li>ilmoittautumistesi vastauksia ja asiakirjoja;</li>
   <li>pankki- ja laskutustietoja;</li>

@@ -9,7 +9,7 @@ export const texts: LegalTexts = {
     ['_ga', 'Analyse', 'Google Analytics', 'Skiller unike besøkende fra hverandre. Lages ved første besøk med en nettleser; senere besøk med samme nettleser regnes som samme bruker.', '2 år', 'Varig'],
     ['_gat', 'Analyse', 'Google Analytics', 'Begrenser hvor ofte data samles inn på nettsteder med mye trafikk.', '10 minutter', 'Økt'],
     ['_gid', 'Analyse', 'Google Analytics', 'Skiller brukere fra hverandre.', '24 timer', 'Økt'],
-    ['cookies_acceptance', 'Teknisk', 'Egen', 'Husker at brukeren har godtatt retningslinjene for informasjonskapsler.', '365 dager', ''],
+    ['cookies_acceptance', 'Teknisk', 'Egen', 'Husker at brukeren har godtatt erklæringen om informasjonskapsler.', '365 dager', ''],
     ['lang', 'Teknisk', 'Egen', 'Tar vare på språket brukeren leser på.', '24 timer', 'Økt'],
     ['language', 'Teknisk', 'Egen', 'Forteller serveren hvilket språk som er valgt, slik at sidene kommer på det språket.', '365 dager', 'Varig'],
     ['personalization_id', 'Sosialt nettverk', 'Twitter', 'Brukes av tillegget fra Twitter til å samle informasjon om brukerne av tjenesten.', '2 år', 'Varig'],
@@ -50,7 +50,7 @@ export const texts: LegalTexts = {
 <p>Eieren arbeider for at Nettstedet er tilgjengelig og informasjonen riktig, men kan ikke garantere at det aldri blir avbrudd eller feil. Tider, resultater og tabeller er til informasjon: Det som arrangøren av hver turnering publiserer, gjelder.</p>
 <p>Eieren har ikke kontroll over andres nettsteder som det lenkes til, og fjerner en lenke så snart det er kjent at den fører til ulovlig innhold. Ingenting her begrenser et ansvar som loven ikke lar noen fraskrive seg.</p>
 <h2>9. Personopplysninger og informasjonskapsler</h2>
-<p>Hvordan opplysningene dine behandles, står i <a href="{{privacy}}">personvernerklæringen</a>, og bruken av informasjonskapsler i <a href="{{cookies}}">retningslinjene for informasjonskapsler</a>.</p>
+<p>Hvordan opplysningene dine behandles, står i <a href="{{privacy}}">personvernerklæringen</a>, og bruken av informasjonskapsler i <a href="{{cookies}}">erklæringen om informasjonskapsler</a>.</p>
 <h2>10. Endringer, lov og domstol</h2>
 <p>Eieren kan oppdatere vilkårene. Endringer gjelder fra de publiseres og rører ikke ved påmeldinger eller kjøp som alt er bekreftet.</p>
 <p><b>Vilkårene følger loven i landet der eieren holder til.</b> Tvister hører under domstolene som loven peker ut; forbrukere kan henvende seg til domstolen der de bor.</p>
@@ -99,11 +99,11 @@ export const texts: LegalTexts = {
 <p>Du kan få innsyn i opplysningene dine, få dem rettet eller slettet, protestere mot behandlingen, begrense den og be om å få dem overført. Du kan også trekke samtykket når som helst, uten at det gjør tidligere behandling ulovlig.</p>
 <p>Skriv til {{clubMail}} eller {{clubAddress}} for å bruke rettighetene dine. Det er gratis, og vi svarer innen en måned. Er du ikke fornøyd, kan du klage til datatilsynet.</p>
 <h2>8. Sikkerhet, informasjonskapsler og endringer</h2>
-<p>Vi beskytter opplysningene dine med tekniske og organisatoriske tiltak som passer til risikoen. Bruken av informasjonskapsler står i <a href="{{cookies}}">retningslinjene for informasjonskapsler</a>. Endres erklæringen, publiserer vi den nye versjonen her.</p>
+<p>Vi beskytter opplysningene dine med tekniske og organisatoriske tiltak som passer til risikoen. Bruken av informasjonskapsler står i <a href="{{cookies}}">erklæringen om informasjonskapsler</a>. Endres erklæringen, publiserer vi den nye versjonen her.</p>
 `,
     },
     cookies: {
-      heading: 'Retningslinjer for informasjonskapsler',
+      heading: 'Erklæring om informasjonskapsler',
       html: `
 <h2>OM INFORMASJONSKAPSLER</h2>
 <p>Informasjonskapsler og lignende teknikker, som lokale delte objekter, flash-kapsler og piksler, er verktøy som nettservere bruker til å lagre og hente informasjon om de besøkende og få nettstedet til å virke som det skal.</p>

@@ -40,10 +40,10 @@ export const texts: LegalTexts = {
 </ul>
 <p>{{clubName}} kan ta bort innehåll och stänga av konton som bryter mot reglerna.</p>
 <h2>5. Användarnas innehåll</h2>
-<p><b>Varje användare ansvarar för de texter, foton och videor som den publicerar</b> och garanterar att den har rätt att göra det. Rättigheterna stannar hos användaren, som låter ägaren kostnadsfritt och utan ensamrätt visa innehållet på Webbplatsen och i klubbens profiler i sociala medier så länge det är publicerat.</p>
+<p><b>Varje användare ansvarar för de texter, foton och videor som hen publicerar</b> och garanterar att hen har rätt att göra det. Rättigheterna stannar hos användaren, som låter ägaren kostnadsfritt och utan ensamrätt visa innehållet på Webbplatsen och i klubbens profiler i sociala medier så länge det är publicerat.</p>
 <p>Om något innehåll kränker dina rättigheter, skriv till {{clubMail}} och ange var det finns och varför det ska tas bort.</p>
 <h2>6. Anmälningar och betalningar</h2>
-<p>Pris, skatter, tidsfrister och betalningssätt anges innan varje anmälan eller köp bekräftas. En anmälan kan behöva vänta på klubbens godkännande. Avanmälningar och återbetalningar följer villkoren för varje aktivitet, utan att det påverkar konsumenternas lagliga rättigheter.</p>
+<p>Pris, skatter, tidsfrister och betalsätt anges innan varje anmälan eller köp bekräftas. En anmälan kan behöva vänta på klubbens godkännande. Avanmälningar och återbetalningar följer villkoren för varje aktivitet, utan att det påverkar konsumenternas lagliga rättigheter.</p>
 <h2>7. Upphovsrätt och varumärken</h2>
 <p>Webbplatsens klubbmärken, varumärken, texter, bilder och program tillhör ägaren eller andra. <b>De får inte kopieras, spridas eller ändras utan tillstånd</b>, utom där lagen tillåter det. Länkar till de offentliga sidorna får delas.</p>
 <h2>8. Ansvar och länkar</h2>
@@ -109,7 +109,7 @@ export const texts: LegalTexts = {
 <p>Cookies och liknande tekniker, som lokala delade objekt, flash-cookies och pixlar, är verktyg som webbservrar använder för att spara och läsa information om sina besökare och få webbplatsen att fungera som den ska.</p>
 <p>Med dem kan servern komma ihåg vissa av användarens uppgifter, till exempel visningsinställningar, namn och lösenord eller produkter av intresse.</p>
 <h2>COOKIES SOM KRÄVER SAMTYCKE OCH COOKIES SOM ÄR UNDANTAGNA</h2>
-<p>Lagen kräver användarens uttryckliga samtycke innan den besöker sidor med cookies som inte är nödvändiga.</p>
+<p>Lagen kräver användarens uttryckliga samtycke innan hen besöker sidor med cookies som inte är nödvändiga.</p>
 <p>Enligt Europeiska unionens direktiv kräver cookies för analys, reklam och partnerprogram ett informerat samtycke. Undantagna är tekniska cookies och de som behövs för en tjänst som användaren har bett om.</p>
 <h2>TYPER AV COOKIES PÅ DEN HÄR WEBBPLATSEN</h2>
 <h3>EFTER ÄNDAMÅL</h3>
