@@ -16,7 +16,7 @@ import {
 import type { ElementRef } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { dayOf } from '@core/dates';
 import { returningAttribute } from '@core/scroll-position';
 import { InitializeMomentService } from '@core/services/initialize-moment.service';
@@ -65,6 +65,7 @@ const textOn = (colour: string) => `lch(from ${colour} calc((49.5 - l) * infinit
 export class CalendarGridComponent {
   private readonly dates = inject(InitializeMomentService);
   private readonly injector = inject(Injector);
+  private readonly translate = inject(TranslateService);
 
   /** A new list starts a new load. */
   readonly sources = input.required<readonly EntrySource[]>();
@@ -122,6 +123,8 @@ export class CalendarGridComponent {
       const { createCalendar, languageOptions } = this.kit.value();
       const calendar = createCalendar(this.host().nativeElement, {
         ...languageOptions(this.dates.locale(), (day, pattern) => this.dates.date(day).format(pattern)),
+        // Screen readers read this above the hours. The library has it in English only.
+        timedText: this.translate.instant('global.common.time'),
         initialView: untracked(this.view),
         datesSet: ({ start, end, view }) => {
           this.window.set({ start: start.toISOString(), end: end.toISOString() });
