@@ -4,6 +4,8 @@ import { AppLinkDirective } from '@shared/text/app-link.directive';
 
 export interface Figure {
   label: string;
+  /** The label of a count of one, if that is another text. */
+  one?: string;
   count: number;
   /** The difference from the season before. */
   change?: number;
@@ -19,7 +21,7 @@ export interface Figure {
     @for (figure of figures(); track figure.label) {
       <a [appLink]="figure.link || null">
         <strong>{{ figure.count }}</strong>
-        &ngsp;{{ figure.label | translate }}
+        &ngsp;{{ (figure.count === 1 && figure.one) || figure.label | translate }}
         @if (figure.change; as change) {
           <small [class.loss]="change < 0">
             <i aria-hidden="true" [class]="change < 0 ? 'fas fa-angles-down' : 'fas fa-angles-up'"></i>

@@ -109,10 +109,15 @@ export class HomeAdminComponent {
     const { totalUsers, checked, verified, pending } = await this.apiGameService.getStats('users');
     const link = this.isManager && this.allUsers;
     return [
-      { label: 'module.admin.total_users', count: totalUsers, link },
-      { label: 'module.admin.active_users', count: checked, link },
-      { label: 'module.admin.verified_users', count: verified, link },
-      { label: 'module.admin.pending_users', count: pending, link: this.allUsers },
+      { label: 'module.admin.total_users', one: 'module.admin.total_users_one', count: totalUsers, link },
+      { label: 'module.admin.active_users', one: 'module.admin.active_users_one', count: checked, link },
+      { label: 'module.admin.verified_users', one: 'module.admin.verified_users_one', count: verified, link },
+      {
+        label: 'module.admin.pending_users',
+        one: 'module.admin.pending_users_one',
+        count: pending,
+        link: this.allUsers,
+      },
     ];
   }
 }
