@@ -37,7 +37,7 @@ const tableSettings = (): TableConfigPrototype<MessageRow> => ({
   columns: {
     actions: { type: 'custom', role: 'icon', renderComponent: MessageStateCellComponent },
     title: { title: 'subject', sort: true, filter: true },
-    firstName: { title: 'name', sort: true, filter: true },
+    firstName: { title: 'global.inscription.name', sort: true, filter: true },
     createdAt: {
       title: 'date',
       type: 'date',
