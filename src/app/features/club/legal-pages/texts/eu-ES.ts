@@ -3,7 +3,7 @@ import type { LegalTexts } from '../legal-texts';
 // prettier-ignore
 export const texts: LegalTexts = {
   lang: 'eu',
-  owner: ['Titularra', 'Merkataritza-izena', 'IFZ', 'Sozietatearen egoitza', 'Helbide elektronikoa', 'Jaulkipen-zenbakia', 'Jaulkipen-data'],
+  owner: ['Titularra', 'Izen komertziala', 'NIF', 'Egoitza soziala', 'Helbide elektronikoa', 'Jaulkitze-zenbakia', 'Jaulkitze-data'],
   cookieColumns: ['IZENA', 'MOTA', 'JABEA', 'HELBURUA', 'EPEA', 'OHARRAK'],
   cookies: [
     ['_ga', 'Analitikoa', 'Google Analytics', 'Bisitari bakarrak bereizten ditu. Nabigatzaile batekin egindako lehen bisitan sortzen da; nabigatzaile horrekin egindako hurrengo bisitak erabiltzaile berarenak direla ulertzen da.', '2 urte', 'Iraunkorra'],
@@ -65,14 +65,14 @@ export const texts: LegalTexts = {
 <h2>2. Zer datu tratatzen ditugun</h2>
 <p>Zuk edo zure legezko ordezkariak ematen dizkiguzuen datuak eta klubean duzun jarduerak sortzen dituenak tratatzen ditugu. Erabiltzen dituzun zerbitzuen arabera, hauek izan daitezke:</p>
 <ul>
-  <li>Identifikazio- eta harreman-datuak, hala nola izena, jaioteguna, nortasun-agiria, argazkia, helbidea, telefonoa eta helbide elektronikoa.</li>
-  <li>Kirol-datuak, hala nola taldea, deialdiak, bertaratzea eta emaitzak.</li>
+  <li>Identifikazio- eta harreman-datuak, hala nola izena, jaiotze-data, nortasun-agiria, argazkia, helbidea, telefonoa eta helbide elektronikoa.</li>
+  <li>Kirol-datuak, hala nola taldea, deialdiak, asistentzia eta emaitzak.</li>
   <li>Zure izen-emateen erantzunak eta agiriak.</li>
   <li>Banku- eta fakturazio-datuak.</li>
   <li>Osasun-datuak, lesio bat erregistratzen denean edo izen-emate batek eskatzen dituenean.</li>
   <li>Zure argitalpenak, iruzkinak eta mezuak, eta zure konexioaren datu teknikoak.</li>
 </ul>
-<p>Formulario bakoitzak adierazten du zein datu diren nahitaezkoak; haiek gabe ezin dugu eskaera artatu.</p>
+<p>Inprimaki bakoitzak adierazten du zein datu diren nahitaezkoak; haiek gabe ezin dugu eskaera artatu.</p>
 <h2>3. Zertarako eta zer oinarri juridikorekin</h2>
 <ul>
   <li>Zure kontua, izen-emateak, taldeetako parte-hartzea, kobrantzak eta jarduerari buruzko oharrak kudeatzeko: klubarekin duzun harremana gauzatzea (DBEOren 6.1.b artikulua).</li>

@@ -11,7 +11,7 @@ export const texts: LegalTexts = {
     ['_gid', 'Analítica', 'Google Analytics', 'Distingue os usuarios.', '24 horas', 'Sesión'],
     ['cookies_acceptance', 'Técnica', 'Propia', 'Lembra que o usuario aceptou a política de cookies.', '365 días', ''],
     ['lang', 'Técnica', 'Propia', 'Conserva o idioma no que navega o usuario.', '24 horas', 'Sesión'],
-    ['language', 'Técnica', 'Propia', 'Indícalle ao servidor o idioma elixido, para que as páxinas cheguen xa nese idioma.', '365 días', 'Persistente'],
+    ['language', 'Técnica', 'Propia', 'Indícalle ao servidor o idioma escollido, para que as páxinas cheguen xa nese idioma.', '365 días', 'Persistente'],
     ['personalization_id', 'Social', 'Twitter', 'Úsaa o complemento de Twitter para recompilar información sobre os usuarios dese servizo.', '2 anos', 'Persistente'],
     ['pd', 'Social', 'Facebook', 'Úsaa o complemento de Facebook para que o usuario poida compartir contidos nesa rede.', '2 anos', 'Persistente'],
   ],
@@ -25,7 +25,7 @@ export const texts: LegalTexts = {
 {{owner}}
 <h2>2. Obxecto e aceptación</h2>
 <p>O Sitio informa sobre a actividade deportiva do club e permite aos seus membros consultar novas, equipos, partidos e calendarios, inscribirse en actividades, realizar pagamentos e recibir avisos. <b>Usar o Sitio supón aceptar estas condicións.</b> Se non estás de acordo con elas, non debes utilizalo.</p>
-<p>As inscricións e as compras poden ter condicións particulares, que se mostran antes de confirmalas e prevalecen sobre estas no que regulen.</p>
+<p>As inscricións e as compras poden ter condicións particulares, que se amosan antes de confirmalas e prevalecen sobre estas no que regulen.</p>
 <h2>3. Contas de usuario</h2>
 <p>Algúns servizos requiren unha conta. Quen a crea comprométese a facilitar datos veraces e a mantelos ao día. <b>O contrasinal é persoal e intransferible.</b> Se sospeitas que outra persoa o coñece, cámbiao e comunícao a {{clubMail}}.</p>
 <p><b>Os menores de catorce anos necesitan o consentimento do pai, da nai ou do titor legal</b> para teren unha conta. As inscricións e os pagamentos dun menor de idade corresponden ao seu representante legal.</p>
