@@ -157,7 +157,7 @@ export class TeamEditFormBasicsComponent {
     }
     if (this.tab) this.tab.title = editableName;
     this.teamService.broadcast('refresh', '');
-    showSuccess(this.injector, 'module.club_settings.general_save_success');
     await this.sending.goOn('../../../');
+    showSuccess(this.injector, 'module.club_settings.general_save_success');
   }
 }
