@@ -20,6 +20,7 @@ import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/fi
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
+import { SportNamePipe } from '@shared/text/sport-name.pipe';
 import { webAddress } from './web-address';
 
 export const OrganizationDialogImports = [
@@ -30,6 +31,7 @@ export const OrganizationDialogImports = [
   LoadStateComponent,
   MatOption,
   MatSelect,
+  SportNamePipe,
   TranslatePipe,
 ] as const;
 

@@ -28,6 +28,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
+import { SportNamePipe } from '@shared/text/sport-name.pipe';
 import { ImageRowComponent } from '@shared/zaldek-table/cells/image-row.component';
 import type { AssociateTeamData, AssociateTeamResult } from '../open-dialogs';
 import { associationRules, hostOf } from './association-rules';
@@ -50,6 +51,7 @@ const creationErrors = {
     MatButton,
     MatOption,
     MatSelect,
+    SportNamePipe,
     TranslatePipe,
   ],
   templateUrl: './associate-team-competition-dialog.component.html',
@@ -136,6 +138,6 @@ export class AssociateTeamCompetitionDialogComponent {
     const teams = await firstValueFrom(
       this.apiTeamsService.getClubTeamsCompetition(this.data.seasonId, club.id, 'true', rules.sectionIds),
     );
-    return { ...rules, sections, sportName: sport.name, teams };
+    return { ...rules, sections, sport, teams };
   }
 }

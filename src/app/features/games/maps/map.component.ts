@@ -13,6 +13,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import type { ElementRef } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import type * as Leaflet from 'leaflet';
 import { environment } from '@environments/environment';
 import type { Position } from './map.service';
@@ -28,6 +29,7 @@ import type { Position } from './map.service';
 })
 export class MapComponent {
   private readonly destroyRef = inject(DestroyRef);
+  private readonly translate = inject(TranslateService);
   private readonly canvas = viewChild.required<ElementRef<HTMLElement>>('canvas');
 
   readonly position = input.required<Position>();
@@ -59,7 +61,7 @@ export class MapComponent {
     const map = leaflet.map(canvas, {
       center: this.position(),
       zoom: this.zoom(),
-      zoomControl: this.editable(),
+      zoomControl: false,
       attributionControl: false,
       // One finger and the plain wheel scroll the page. Two fingers, or the wheel with Control, move the map.
       dragging: this.editable() || !leaflet.Browser.mobile,
@@ -69,6 +71,11 @@ export class MapComponent {
       (event) => event.ctrlKey || event.metaKey || event.stopPropagation(),
       { capture: true, passive: true },
     );
+    if (this.editable()) {
+      const zoomInTitle = this.translate.instant('global.common.zoom');
+      const zoomOutTitle = this.translate.instant('global.common.zoom_out');
+      leaflet.control.zoom({ zoomInTitle, zoomOutTitle }).addTo(map);
+    }
     leaflet.tileLayer(environment.maps.tiles).addTo(map);
     if (environment.maps.attribution) {
       leaflet.control.attribution({ prefix: environment.maps.attribution }).addTo(map);

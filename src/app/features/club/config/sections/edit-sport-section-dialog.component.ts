@@ -13,11 +13,21 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
+import { SportNamePipe } from '@shared/text/sport-name.pipe';
 
 /** Creates a section, or edits the one that it is given. */
 @Component({
   selector: 'app-edit-sport-section-dialog',
-  imports: [DialogFrameComponent, FormFields, LoadStateComponent, MatCheckbox, MatOption, MatSelect, TranslatePipe],
+  imports: [
+    DialogFrameComponent,
+    FormFields,
+    LoadStateComponent,
+    MatCheckbox,
+    MatOption,
+    MatSelect,
+    SportNamePipe,
+    TranslatePipe,
+  ],
   template: `
     <app-dialog-frame
       verb="global.button.save_changes"
@@ -37,7 +47,7 @@ import { submission } from '@shared/forms/submission';
             <mat-label>{{ 'global.placeholder.sport' | translate }}</mat-label>
             <mat-select formControlName="sportId">
               @for (sport of sports.value(); track sport.id) {
-                <mat-option [value]="sport.id">{{ sport.name }}</mat-option>
+                <mat-option [value]="sport.id">{{ sport | sportName }}</mat-option>
               }
             </mat-select>
             <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
