@@ -85,6 +85,8 @@ for (const [code, lang, date, december] of languages) {
     await open(`${site}/admin/calendar/view`);
     await expect(page.locator('.calendar-bar h2')).toContainText(december, { ignoreCase: true });
     await check('the calendar');
+    // The hidden texts for screen readers count, too.
+    if (code !== 'es-ES') await expect(page.locator('app-calendar-grid')).not.toContainText(/lunes|diciembre/);
   });
 }
 

@@ -41,11 +41,20 @@ export function languageOptions(locale: string, format: Format): CalendarOptions
   const write = ({ year, month, day }: Shown['start'], pattern: string) => format(new Date(year, month, day), pattern);
   const as = (pattern: string) => (shown: Shown) => write(shown.start, pattern);
   const week = ({ start, end }: Shown) => `${write(start, 'L')} – ${write(end ?? start, 'L')}`;
+  // What screen readers say has no option. It stands before the visible text, which is hidden from them.
+  const rewriteSpoken = ({ el, date }: { el: HTMLElement; date: Date }) => {
+    const visible = el.querySelector(':scope > [aria-hidden], :scope > [role=presentation] > [aria-hidden]');
+    const day = el.dataset['date'];
+    const text = day ? format(new Date(`${day}T00:00`), 'LL') : format(date, 'dddd');
+    visible?.previousElementSibling?.replaceChildren(text);
+  };
   return {
     locale: [locale, 'es'],
     popoverFormat: as('LL'),
     listDayFormat: as('dddd'),
     listDayAltFormat: as('LL'),
+    dayHeaderDidMount: rewriteSpoken,
+    dayCellDidMount: rewriteSpoken,
     views: {
       month: { titleFormat: as('MMMM YYYY'), dayHeaderFormat: as('ddd') },
       week: { titleFormat: week, dayHeaderFormat: as('ddd D') },
