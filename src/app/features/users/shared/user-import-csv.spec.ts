@@ -25,14 +25,15 @@ describe('the user import text', () => {
       ['firstName', null, 'birthdate', 'phone1'],
       ['Ana', 'no field', new Date('2010-03-05'), 600111222, 'beyond'],
       [null, null],
-      ['Leo', null, '2011-02-01', 0],
+      ['Leo', null, ' – ', 0],
     ]);
-    expect(atob(csv)).toBe('firstName;birthdate;phone1\nAna;05/03/2010;600111222\nLeo;2011-02-01;\n');
+    expect(atob(csv)).toBe('firstName;birthdate;phone1\nAna;05/03/2010;600111222\nLeo;;\n');
   });
 
   it.each([
     ['birthdate', '12.05.2014', '12/05/2014'],
     ['birthdate', '1 - 2 - 2011', '01/02/2011'],
+    ['birthdate', '2014-5-12', '12/05/2014'],
     ['birthdate', '12.05.14', '12.05.14'],
     ['phone1', '600 12-34.56', '600123456'],
     ['phone3', '\u202a+34 600\u00a0123 456\u202c', '0034600123456'],

@@ -78,10 +78,11 @@ function lastFilled(row: readonly string[], columns: readonly number[]): string 
   return columns.reduce((value, column) => row[column] || value, '');
 }
 
-/** In a sheet, 0 and false count as empty. The sheet reader returns a date cell as midnight UTC of its day. */
+/** In a sheet, 0, false and a dash count as empty. The sheet reader returns a date cell as midnight UTC of its day. */
 function cellText(cell: unknown): string {
   if (cell instanceof Date) return cell.toISOString().slice(0, 10).split('-').reverse().join('/');
-  return plainSigns(String(cell || '')).trim();
+  const text = plainSigns(String(cell || '')).trim();
+  return text === '-' ? '' : text;
 }
 
 function fieldText(name: string, cell: unknown): string {
@@ -90,8 +91,10 @@ function fieldText(name: string, cell: unknown): string {
   return name === 'birthdate' ? birthdateText(text) : text;
 }
 
-/** People write "12.5.2014" or "12-05-2014" too, which the platform does not read. */
+/** People write "12.5.2014" or "2014/05/12" too, which the platform does not read. */
 function birthdateText(text: string): string {
-  const [, day, month, year] = /^(\d\d?)\s*[./-]\s*(\d\d?)\s*[./-]\s*(\d{4})$/.exec(text) ?? [];
-  return year ? [day.padStart(2, '0'), month.padStart(2, '0'), year].join('/') : text;
+  const parts = text.split(/\s*[./-]\s*/);
+  if (parts[0].length === 4) parts.reverse();
+  const day = parts.map((part) => part.padStart(2, '0')).join('/');
+  return /^\d\d\/\d\d\/\d{4}$/.test(day) ? day : text;
 }
