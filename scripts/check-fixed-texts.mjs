@@ -43,7 +43,7 @@ const vocabularyOf = (code) =>
   );
 const english = vocabularyOf('en-GB');
 /** Spanish words that are words of the code, too. */
-const shared = ['center', 'color', 'control', 'login', 'mail', 'rol'];
+const shared = ['center', 'color', 'control', 'email', 'login', 'mail', 'rol'];
 const spanish = new Set([...vocabularyOf('es-ES')].filter((word) => word.length > 2 && !english.has(word)));
 shared.forEach((word) => spanish.delete(word));
 

@@ -1,10 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { pluralForm } from '@shared/text/plural-form';
 import type { FilterOption, TableRowConfig } from './table-settings';
 
 type Named = Pick<TableRowConfig, 'title' | 'configTitle' | 'dontTranslateTitle' | 'titleVariables'>;
-
-const russianPlurals = new Intl.PluralRules('ru');
 
 /** Translates the names in a table's settings. Templates that call it follow a change of language. */
 @Injectable({ providedIn: 'root' })
@@ -25,14 +24,8 @@ export class TableTexts {
 
   /** The noun that follows a count of rows. */
   rowsName(title: string | undefined, count: number): string {
-    const ownForm = `global.table.titles_${this.formFor(count)}.${title}`;
+    const ownForm = `global.table.titles_${pluralForm(count, this.translate.getCurrentLang())}.${title}`;
     return this.translate.instant(this.translate.hasTranslationKey(ownForm) ? ownForm : `global.table.titles.${title}`);
-  }
-
-  /** Russian counts 21 like 1, and has a form of its own for 2 to 4. The other languages only set 1 apart. */
-  private formFor(count: number): Intl.LDMLPluralRule {
-    if (this.translate.getCurrentLang() === 'ru-RU') return russianPlurals.select(count);
-    return count === 1 ? 'one' : 'other';
   }
 
   optionName({ nameValue }: FilterOption): string {
@@ -41,7 +34,9 @@ export class TableTexts {
 
   /** Says that a list is still empty. `title` is that of its settings. */
   noneYet(title: string): string {
-    return this.translate.instant('global.table.none_yet', { rows: this.rowsName(title, 0) });
+    return this.translate.instant('global.table.none_yet', {
+      rows: this.translate.instant(`global.table.titles.${title}`),
+    });
   }
 
   /** `message` is either the last segment of a key or a whole sentence. */

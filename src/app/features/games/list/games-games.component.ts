@@ -25,7 +25,7 @@ import { GamesHeaderComponent } from '../shared/browser/games-header.component';
             (keydown.arrowLeft)="moveTo(false, $event)"
             (keydown.arrowRight)="moveTo(true, $event)"
           >
-            {{ (mine ? 'module.games.my_games' : 'global.common.all') | translate }}
+            {{ (mine ? 'module.games.my_games' : 'module.games.all') | translate }}
           </button>
         }
       </div>

@@ -78,7 +78,7 @@ export const serverSettings = (mayDecide: boolean): RequestSettings => ({
   ...(mayDecide && { multipleSelect: multipleSelect() }),
   columns: {
     ...leadingColumns(),
-    fullName: lookedUp(textColumn('global.inscription.name'), 'InscriptionRequest_fullName', 'id-1'),
+    fullName: lookedUp(textColumn('person'), 'InscriptionRequest_fullName', 'id-1'),
     birthdate: lookedUp({ ...dateColumn('birthdate'), class: 'tight' }, 'InscriptionRequest_birthdate', 'id-2'),
     inscription_title: lookedUp(
       { ...textColumn('registration'), role: 'line', class: 'long-text short-name' },
@@ -114,7 +114,7 @@ export const userSettings = (mayDecide: boolean): RequestSettings => ({
   ...listSettings(),
   columns: {
     ...leadingColumns(),
-    fullName: { ...textColumn('global.inscription.name'), class: 'short-name' },
+    fullName: { ...textColumn('person'), class: 'short-name' },
     birthdate: { ...dateColumn('birthdate'), class: 'tight' },
     inscription: { ...textColumn('registration'), role: 'line', class: 'long-text short-name' },
     received: { ...dateColumn('received', dateAndTime), role: 'line' },

@@ -27,7 +27,7 @@ export class RosterTableComponent {
       columns: {
         image: { type: 'custom', class: 'column-xs', renderComponent: CustomRenderImageItemComponent },
         ...(isPlayer && { number: { title: 'dorsal', type: 'number', class: 'column-xs', sort: true } }),
-        fullname: { title: 'global.inscription.name', type: 'text', sort: true },
+        fullname: { title: 'person', type: 'text', sort: true },
         position: { title: 'position', type: 'text', class: 'long-text', sort: true },
       },
     };

@@ -74,7 +74,7 @@ export class UserCategoryViewComponent {
         },
         { text: 'module.user.remove_user', icon: 'fas fa-user-minus', danger: true, run: () => this.unlink(row) },
       ]),
-      completeName: { ...textColumn('global.inscription.name'), stickedFront: true },
+      completeName: { ...textColumn('person'), stickedFront: true },
       username: textColumn('user'),
       email: emailColumn(),
       category: { ...textColumn('user_tag'), sort: false },

@@ -46,7 +46,7 @@ const relativesTable = (
   paginator: { size: 20, paginatorType: 'vertical' },
   columns: {
     image: { configTitle: 'photo', type: 'image', imageType: 'userClub', noExport: true },
-    name: { title: 'global.inscription.name', type: 'text' },
+    name: { title: 'person', type: 'text' },
     ...columns,
   },
 });

@@ -64,7 +64,7 @@ export class UsersTableInfoNotificationsComponent {
   }));
   protected readonly settings = recipientTable({
     status: { type: 'custom', renderComponent: DeliveryMarksComponent },
-    fullName: textColumn('global.inscription.name'),
+    fullName: textColumn('person'),
     email: emailColumn(),
   });
 }

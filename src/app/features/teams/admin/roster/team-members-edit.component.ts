@@ -52,7 +52,7 @@ export class TeamMembersEditComponent {
       actions: { type: 'custom', renderComponent: TeamPlayerActionsCellComponent },
       image: { ...image },
       number: { ...figure('dorsal'), class: 'column-xs' },
-      fullname: text('global.inscription.name'),
+      fullname: text('person'),
       position: text('position'),
       secondPosition: text('secondPosition'),
       thirdPosition: text('thirdPosition'),
@@ -69,7 +69,7 @@ export class TeamMembersEditComponent {
     columns: {
       actions: { type: 'custom', renderComponent: TeamCoachActionsCellComponent, hidden: !this.desk.canManage },
       image: { ...image },
-      fullname: text('global.inscription.name'),
+      fullname: text('person'),
       position: text('position'),
     },
   };

@@ -139,7 +139,7 @@ export class TeamMembersAddUserSharedComponent {
     buttonsDesktop: [{ type: 'filter' }],
     columns: {
       image: { type: 'custom', renderComponent: CustomRenderImageItemComponent },
-      name: { title: 'global.inscription.name', type: 'text', sort: true, filter: true },
+      name: { title: 'person', type: 'text', sort: true, filter: true },
       birthDate: {
         title: 'birthdate',
         type: 'date',
