@@ -89,6 +89,17 @@ test('the focus goes on from the next row after a removal, and back to the row w
   await expect(member).toBeFocused();
 });
 
+test('a saved form leaves the focus in its field', async ({ page, open, signIn }) => {
+  await signIn('pla1');
+  await open('/es/user/pla1/settings/personalData');
+  const phone = page.getByRole('textbox', { name: 'Teléfono', exact: true });
+  await phone.fill('600 111 222');
+  await phone.press('Enter');
+  await expect(page.getByText('Se han guardado los cambios')).toBeVisible();
+  await expect(phone).toHaveValue('600111222');
+  await expect(phone).toBeFocused();
+});
+
 test('a dialog keeps the focus when its content changes', async ({ page, open, signIn }) => {
   await signIn('coa1');
   await open('/es/team/11/calendar');

@@ -57,7 +57,7 @@ test('a parent goes on after a reload, a correction and a failed send, and buys 
   await addChild(page, 'Nora', 8);
   await button(page, 'Siguiente').click();
 
-  await expect(page.getByRole('heading', { name: /^Leo.*Escuela Municipal/ })).toBeVisible();
+  await expect(page.getByRole('heading', { name: /^Leo.*Escuela Municipal/ })).toBeFocused();
   await phone(page).fill('600 000 001');
   await acceptRules(page);
   await sendForm(page);

@@ -5,6 +5,8 @@ import { pathOf } from '@core/back-history';
 /** An element that had the focus, and what stood around it then. */
 interface Place {
   element: HTMLElement;
+  /** It is read at once, because a removed field has lost its label. */
+  label: string;
   /** The element and its ancestors, innermost first, each with the children of its parent. */
   levels: { node: Element; siblings: readonly Element[] }[];
 }
@@ -96,7 +98,7 @@ export class FocusKeeper {
     for (let node: Element = element; node.parentElement && node.id !== 'main-content'; node = node.parentElement) {
       levels.push({ node, siblings: [...node.parentElement.children] });
     }
-    this.place = { element, levels };
+    this.place = { element, label: labelOf(element), levels };
   }
 
   private restore(): void {
@@ -121,7 +123,7 @@ export class FocusKeeper {
   }
 
   /** Returns what takes the focus of a removed element. */
-  private heirOf({ element, levels }: Place): HTMLElement | undefined {
+  private heirOf({ element, label, levels }: Place): HTMLElement | undefined {
     const top = levels.findIndex(({ node }) => node.isConnected);
     const { node, siblings } = levels.at(top < 0 ? -1 : top - 1)!;
     const parent = levels[top]?.node ?? this.main;
@@ -137,7 +139,10 @@ export class FocusKeeper {
       const rank = siblings.slice(0, position).filter((other) => isAlike(other, node)).length;
       peer = renewed[rank] ?? renewed.at(-1);
     }
-    if (peer) return counterpartOf(element, node, controlsIn(peer));
+    if (peer) {
+      const order = [...node.querySelectorAll(controls)].indexOf(element);
+      return counterpartOf(label, order, controlsIn(peer));
+    }
 
     const added = present.filter((child) => !siblings.includes(child));
     const replacement = added.find((child) => controlsIn(child).length);
@@ -189,12 +194,13 @@ function controlsIn(element: Element): HTMLElement[] {
 const isAlike = (one: Element, other: Element) =>
   one.localName === other.localName && (items.test(one.localName) || one.className === other.className);
 
-const labelOf = (control: Element) => control.ariaLabel ?? control.textContent.trim();
+const labelOf = (control: HTMLElement): string =>
+  control.ariaLabel ?? ((control as Partial<HTMLInputElement>).labels?.[0] ?? control).textContent.trim();
 
 /** Returns the control of another item that does what the removed one did. */
-function counterpartOf(control: Element, item: Element, offered: HTMLElement[]): HTMLElement {
-  const order = [...item.querySelectorAll(controls)].indexOf(control);
-  return offered.find((other) => labelOf(other) === labelOf(control)) ?? offered[order] ?? offered[0];
+function counterpartOf(label: string, order: number, offered: HTMLElement[]): HTMLElement {
+  const alike = offered.filter((other) => labelOf(other) === label);
+  return alike.find((other) => other === offered[order]) ?? alike[0] ?? offered[order] ?? offered[0];
 }
 
 function headingIn(element: Element): HTMLElement | null {

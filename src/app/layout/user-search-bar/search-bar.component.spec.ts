@@ -30,6 +30,9 @@ it('lists the people of the text typed last and opens the chosen one in a tab', 
   late.flush([]);
   await fixture.whenStable();
   expect(element.querySelector('.none')).not.toBeNull();
+  element.querySelector('button')!.dispatchEvent(new FocusEvent('focusout', { bubbles: true, relatedTarget: element }));
+  await fixture.whenStable();
+  expect(element.querySelector('.none')).toBeNull();
 
   const [request] = await type('ana');
   const user = {

@@ -41,6 +41,11 @@ export class SearchBarComponent {
     await openUserTab(this.injector, user);
   }
 
+  /** The list covers what follows it. Safari focuses no button that is clicked, and then names no next element. */
+  protected leave({ currentTarget, relatedTarget }: FocusEvent): void {
+    if (relatedTarget && !(currentTarget as Element).contains(relatedTarget as Element)) this.userSearch.set('');
+  }
+
   protected readonly getUserName = fullNameOf;
 
   /** "2010-03-05" → "05/03/2010" */

@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { tap } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { fullNameOf } from '@core/people';
 import type { UserDetailsRow, UserTableRow } from '@core/records';
 import { TeamService } from '@core/services/team.service';
 import { GlobalVars } from '@globals/globals.variable';
@@ -10,7 +11,7 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { keyErrors, Lock } from '../user-status';
 
-type Listed = Pick<UserTableRow, 'id' | 'firstName' | 'lockedStatus'>;
+type Listed = Pick<UserTableRow, 'id' | 'firstName' | 'lastName' | 'secondSurname' | 'lockedStatus'>;
 
 /** The actions that both user tables offer. Each asks first, and reports its own failure. */
 @Injectable({ providedIn: 'root' })
@@ -27,19 +28,22 @@ export class UserActions {
     return this.translate.instant('global.common.remove');
   }
 
-  async remove({ id, firstName }: Listed): Promise<boolean> {
-    const question = { type: 'delete-user', user: firstName, validationValue: this.removalWord } as const;
+  async remove(user: Listed): Promise<boolean> {
+    const question = { type: 'delete-user', user: fullNameOf(user), validationValue: this.removalWord } as const;
     if (!(await openConfirmDialog(this.injector, question))) return false;
-    return attempt(this.injector, this.apiUsersService.editUser(id, { deletedAt: true }));
+    return attempt(this.injector, this.apiUsersService.editUser(user.id, { deletedAt: true }));
   }
 
   /** Blocks or unblocks a user. Returns the server's row, or undefined if nothing has changed. */
-  async toggleLock({ id, firstName, lockedStatus }: Listed): Promise<UserDetailsRow | undefined> {
-    const locked = lockedStatus !== Lock.byClub;
+  async toggleLock(user: Listed): Promise<UserDetailsRow | undefined> {
+    const locked = user.lockedStatus !== Lock.byClub;
     const type = locked ? 'lock-user' : 'unlock-user';
-    if (!(await openConfirmDialog(this.injector, { type, user: firstName }))) return undefined;
+    if (!(await openConfirmDialog(this.injector, { type, user: fullNameOf(user) }))) return undefined;
     let changed: UserDetailsRow | undefined;
-    await attempt(this.injector, this.apiUsersService.editUser(id, { locked }).pipe(tap((row) => (changed = row))));
+    await attempt(
+      this.injector,
+      this.apiUsersService.editUser(user.id, { locked }).pipe(tap((row) => (changed = row))),
+    );
     return changed;
   }
 

@@ -1,6 +1,16 @@
 import { Location } from '@angular/common';
-import type { ElementRef } from '@angular/core';
-import { Component, computed, inject, linkedSignal, resource, untracked, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  linkedSignal,
+  resource,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -55,6 +65,8 @@ export class RegistrationPublicSecondComponent {
   private readonly globalVars = inject(GlobalVars);
   private readonly location = inject(Location);
   private readonly running = inject(RunningSignUp);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly state = signUpState();
 
   protected readonly listPage = signUpPages.list;
@@ -101,7 +113,11 @@ export class RegistrationPublicSecondComponent {
   protected choosePeople(people: readonly Applicant[] | null): void {
     this.running.update({ people });
     this.supervisedSelected.set(people);
-    this.question()?.nativeElement.focus();
+    // The form's heading tells whose turn it is.
+    afterNextRender(
+      () => (this.host.querySelector<HTMLElement>('h2.start') ?? this.question()?.nativeElement)?.focus(),
+      { injector: this.injector },
+    );
   }
 
   /** A reload must not offer again what has been sent, so this entry of the history now leads to the list. */
