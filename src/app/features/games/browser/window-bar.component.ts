@@ -1,4 +1,4 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, computed, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { injectRangeText } from '@shared/text/day-range';
 import type { GameWindow } from '../shared/game-window';
@@ -9,6 +9,7 @@ import type { GameWindow } from '../shared/game-window';
   imports: [TranslatePipe],
   templateUrl: './window-bar.component.html',
   styleUrl: './window-bar.component.scss',
+  host: { '(click)': 'isUsed.set(true)' },
 })
 export class WindowBarComponent {
   private readonly rangeText = injectRangeText();
@@ -21,6 +22,8 @@ export class WindowBarComponent {
   readonly pick = output();
   readonly clear = output();
 
+  /** Only a window that the user has asked for is read out. */
+  protected readonly isUsed = signal(false);
   protected readonly countKey = computed(() => {
     const count = this.count();
     if (count === undefined) return '';
