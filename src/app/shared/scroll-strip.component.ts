@@ -35,6 +35,7 @@ import type { ElementRef } from '@angular/core';
 
       height: 100%;
       overflow: auto hidden;
+      scroll-padding-inline: var(--fade);
       scrollbar-width: none;
     }
 

@@ -4,6 +4,8 @@ import {
   Component,
   computed,
   DestroyRef,
+  DOCUMENT,
+  effect,
   inject,
   PLATFORM_ID,
   signal,
@@ -132,6 +134,8 @@ export class GeneralLayoutComponent {
   constructor() {
     this.readConsent();
     const destroyRef = inject(DestroyRef);
+    const { classList } = inject(DOCUMENT).documentElement;
+    effect(() => void classList.toggle('asks-for-consent', this.showsNotice()));
     afterNextRender(() => {
       const main = this.main().nativeElement;
       const sizes = new ResizeObserver(() => this.isSticky.set(main.offsetHeight < window.innerHeight));
