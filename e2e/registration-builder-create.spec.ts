@@ -122,6 +122,11 @@ test('access rules and groups of children are saved as they are shown', async ({
   await box(dialog, 'Entrenador').check();
   await confirmDialog(page, 'Confirmar');
 
+  await button(page, 'Añadir inscripciones').click();
+  await rowOf(dialog, 'Jornada de puertas abiertas').getByRole('checkbox').check();
+  await confirmDialog(page, 'Vincular inscripciones');
+  await expect(button(page, 'Eliminar: Jornada de puertas abiertas')).toBeVisible();
+
   const addGroup = async (title: string, children: string[]) => {
     await button(page, 'Añadir grupo').click();
     await field(dialog, 'Título').fill(title);

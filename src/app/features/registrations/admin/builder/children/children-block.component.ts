@@ -49,6 +49,7 @@ export class ChildrenBlockComponent {
   ] as const;
 
   constructor() {
+    redrawWith(this.mandatory);
     redrawWith(this.groups);
   }
 
