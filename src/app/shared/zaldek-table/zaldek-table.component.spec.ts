@@ -213,6 +213,23 @@ describe('ZaldekTableComponent', () => {
     expect(events).toHaveLength(1);
   });
 
+  it('runs only the last action that was chosen while the selected rows were loading', async () => {
+    const actions = ['hide', 'delete'].map((key) => ({ text: key, broadcastKey: key }));
+    await show({ columns: { name: {} }, multipleSelect: { sections: [{ actions }] } });
+    table.onSelectAllActionClicked.subscribe(({ key }) => events.push(key));
+    const answers: ((rows: Row[]) => void)[] = [];
+    vi.spyOn(table.tableDataSource, 'allBut').mockImplementation(() => new Promise((answer) => answers.push(answer)));
+
+    await click('thead input[type=checkbox]');
+    for (const place of actions.keys()) {
+      await click('app-selection-menu button');
+      document.querySelectorAll<HTMLElement>('[mat-menu-item]')[place].click();
+      await fixtureIsStable();
+    }
+    for (const answer of answers) answer(rows);
+    await vi.waitFor(() => expect(events).toEqual(['delete']));
+  });
+
   it('offers to clear the filters of an empty list, or to add the first row', async () => {
     const settings: TableConfigPrototype<Row> = {
       title: 'teams',

@@ -164,6 +164,7 @@ export class ZaldekTableComponent<Row extends object = object> {
     return `${total} ${this.texts.rowsName(title, total)}`;
   });
   protected readonly actionFailed = signal(false);
+  private chosenActions = 0;
 
   get tableDataSource(): TableDataSource<Row> {
     return this.rowSource();
@@ -251,18 +252,21 @@ export class ZaldekTableComponent<Row extends object = object> {
     this.onButtonClicked.emit(event);
   }
 
+  /** Thousands of rows take a while to load. Whoever chooses again meanwhile is asked about the last choice alone. */
   protected async runAction(key: string): Promise<void> {
+    const choice = ++this.chosenActions;
+    const isLatest = () => choice === this.chosenActions;
     this.actionFailed.set(false);
     // A new filter ends the selection, so the action then gets no rows.
     this.typedFilters.apply();
     this.setLoadingBar(true);
     try {
       const rows = await this.chosenRows.all();
-      if (rows.length) this.onSelectAllActionClicked.emit({ rows, key });
+      if (rows.length && isLatest()) this.onSelectAllActionClicked.emit({ rows, key });
     } catch {
-      this.actionFailed.set(true);
+      if (isLatest()) this.actionFailed.set(true);
     } finally {
-      this.setLoadingBar(false);
+      if (isLatest()) this.setLoadingBar(false);
     }
   }
 
