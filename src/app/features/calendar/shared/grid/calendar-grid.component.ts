@@ -43,6 +43,13 @@ type Answers = PromiseSettledResult<CalendarDisplayEvent[]>[];
 /** White on dark colours and black on light ones. */
 const textOn = (colour: string) => `lch(from ${colour} calc((49.5 - l) * infinity) 0 0)`;
 
+/** Resolves once the browser has shown the last changes or, since a page in the background shows none, after half a second. */
+const afterPaint = () =>
+  new Promise<void>((resolve) => {
+    requestAnimationFrame(() => setTimeout(resolve));
+    setTimeout(resolve, 500);
+  });
+
 /** Loads the entries of the visible range from its sources, draws them, and opens the one that is clicked. */
 @Component({
   selector: 'app-calendar-grid',
@@ -100,7 +107,12 @@ export class CalendarGridComponent {
       const window = this.request();
       return window ? { window, sources: this.sources() } : undefined;
     },
-    loader: ({ params }): Promise<Answers> => Promise.allSettled(params.sources.map((load) => load(params.window))),
+    // Drawing thousands of entries takes a while. The tick of a team shows first, and several ticks are drawn together.
+    loader: async ({ params, abortSignal }): Promise<Answers> => {
+      const loads = Promise.allSettled(params.sources.map((load) => load(params.window)));
+      await afterPaint();
+      return abortSignal.aborted ? [] : loads;
+    },
   });
   protected readonly hasFailed = computed(
     () => !this.answers.isLoading() && !!this.answers.value()?.some(({ status }) => status === 'rejected'),
