@@ -39,6 +39,9 @@ import { acceptedConsent, declinedConsent } from './cookie-consent';
 import type { CookieConsent } from './cookie-consent';
 import { barsOf } from './page-bars';
 
+/** In pixels from the top of the window, as in the stylesheet. */
+const stickyTop = 125;
+
 /** The frame of every page of a club: its columns, the cookie notice and the full-screen image viewer. */
 @Component({
   selector: 'app-general-layout',
@@ -138,7 +141,7 @@ export class GeneralLayoutComponent {
     effect(() => void classList.toggle('asks-for-consent', this.showsNotice()));
     afterNextRender(() => {
       const main = this.main().nativeElement;
-      const sizes = new ResizeObserver(() => this.isSticky.set(main.offsetHeight < window.innerHeight));
+      const sizes = new ResizeObserver(() => this.isSticky.set(main.offsetHeight + stickyTop <= window.innerHeight));
       sizes.observe(main);
       destroyRef.onDestroy(() => sizes.disconnect());
     });
