@@ -91,11 +91,20 @@ test('a page is duplicated in all its languages, and pages are removed together'
   expect(pages[0].relatedPages.filter(({ id }) => id > 1000)).toHaveLength(3);
 
   let calls = 0;
-  await page.route(/create_page/, (route) => (++calls === 2 ? route.abort() : route.continue()));
-  await choose(page, families.last(), 'Duplicar página');
-  await button(page, 'Aceptar').click();
-  await expect(page.getByRole('alert')).toContainText('no sabemos si se ha hecho');
-  await expect(families).toHaveCount(3);
+  await page.route(/create_page/, async (route) => {
+    // The first response is lost after the page has been created, and the second request never arrives.
+    if (++calls === 1) await route.fetch();
+    await (calls > 2 ? route.continue() : route.abort());
+  });
+  for (const call of [1, 2]) {
+    await untilReplaced(families.last(), async () => {
+      await choose(page, families.last(), 'Duplicar página');
+      await button(page, 'Aceptar').click();
+    });
+    expect(calls).toBe(call);
+    await expect(page.getByRole('alert')).toContainText('no sabemos si se ha hecho');
+    await expect(families).toHaveCount(3);
+  }
   // The next attempt completes that copy instead of making another.
   await choose(page, families.last(), 'Duplicar página');
   await button(page, 'Aceptar').click();

@@ -12,12 +12,13 @@ import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
 import { sourceOf } from '@shared/zaldek-table/source-of';
-import { languageOf, pageRow, pagesList, versionsOf } from './page-row';
+import { languageOf, masterOf, pageRow, pagesList, versionsOf } from './page-row';
 import type { PageRow } from './page-row';
 
-interface PageCopy {
-  masterId: Id;
-  languages: (Id | undefined)[];
+/** How to find a copy that has begun: a language in which it exists, and what tells it from other pages. */
+interface UnfinishedCopy {
+  languageId: Id | undefined;
+  isCopy: (page: ContentPageRecord) => boolean;
 }
 
 /** Holds the pages of one language and all actions on them. */
@@ -49,7 +50,7 @@ export class PageDesk {
   readonly rows = sourceOf(() => this.listed() ?? []);
 
   /** Copies that stopped halfway, by the master id of the page that was copied. */
-  private readonly unfinishedCopies = new Map<Id, PageCopy>();
+  private readonly unfinishedCopies = new Map<Id, UnfinishedCopy>();
 
   constructor() {
     this.wordpressService.subscribe('refresh', () => this.restart());
@@ -79,13 +80,23 @@ export class PageDesk {
     let hasBegun = false;
     const copyAll = async () => {
       hasBegun = true;
-      let copy = await this.unfinishedCopy(pageMasterId);
+      const begun = await this.unfinishedCopy(pageMasterId);
+      let masterId = begun && masterOf(begun);
+      const languagesDone = begun ? versionsOf(begun).map(languageOf) : [];
+      const before = (this.listed() ?? []).map((row) => row.pageMasterId);
       for (const version of versionsOf(page)) {
         const languageId = languageOf(version);
-        if (copy?.languages.includes(languageId)) continue;
-        const { metas } = await this.copy(version, copy?.masterId);
-        copy ??= { masterId: metas.pageMasterId[0], languages: [languageId] };
-        this.unfinishedCopies.set(pageMasterId, copy);
+        if (languagesDone.includes(languageId)) continue;
+        if (!masterId) {
+          // If the response gets lost, the copy is the new page with this title.
+          const isCopy = (other: ContentPageRecord) =>
+            other.title.rendered === page.title.rendered && !before.includes(masterOf(other));
+          this.unfinishedCopies.set(pageMasterId, { languageId, isCopy });
+        }
+        const { metas } = await this.copy(version, masterId);
+        if (masterId) continue;
+        const copyId = (masterId = metas.pageMasterId[0]);
+        this.unfinishedCopies.set(pageMasterId, { languageId, isCopy: (other) => masterOf(other) === copyId });
       }
       this.unfinishedCopies.delete(pageMasterId);
     };
@@ -96,13 +107,12 @@ export class PageDesk {
     if (hasBegun) this.restart();
   }
 
-  /** Reads which languages the copy has by now: a response may have been lost, or the copy deleted. */
-  private async unfinishedCopy(pageMasterId: Id): Promise<PageCopy | undefined> {
+  /** Reads the copy as it is by now: a response may have been lost, or the copy deleted. */
+  private async unfinishedCopy(pageMasterId: Id): Promise<ContentPageRecord | undefined> {
     const copy = this.unfinishedCopies.get(pageMasterId);
     if (!copy) return undefined;
-    const pages = await firstValueFrom(this.apiWordpressService.getAllPages('', copy.languages[0]));
-    const stored = pages.find(({ meta }) => meta?.pageMasterId?.[0] === copy.masterId);
-    return stored && { ...copy, languages: versionsOf(stored).map(languageOf) };
+    const pages = await firstValueFrom(this.apiWordpressService.getAllPages('', copy.languageId));
+    return pages.find(copy.isCopy);
   }
 
   /** The content site removes the menu entries of a deleted page, so the public navigation reads its menu again. */

@@ -17,13 +17,16 @@ export interface PageRow {
 
 export const languageOf = ({ meta }: ContentPageRecord): Id | undefined => meta?.languageId?.[0]?.toString();
 
+/** All language versions of a page share this id. */
+export const masterOf = ({ id, meta }: ContentPageRecord): Id => meta?.pageMasterId?.[0] ?? id;
+
 export const pageRow = (page: ContentPageRecord, document: Document, translate: (key: string) => string): PageRow => ({
   id: page.id,
   title: plainTitle(page.title.rendered, document),
   date: page.date.slice(0, 10),
   status: page.status ? translate(`module.wordpress.status.${page.status}`) : '',
   languageId: languageOf(page),
-  pageMasterId: page.meta?.pageMasterId?.[0] ?? page.id,
+  pageMasterId: masterOf(page),
   page,
 });
 
