@@ -75,6 +75,8 @@ const missingClubTag = 'This build names no club: build it with "npm run build:c
       right: 0;
       left: 0;
       animation: appear 0s 0.3s both;
+      /* It runs over the top bar, which has the club's colour, too. */
+      background: var(--surface);
     }
 
     @keyframes appear {

@@ -75,9 +75,14 @@ export class Refusal {
    * will, so the browser loads the page anew, unless something typed would be lost.
    */
   scriptMissing(address: string): RedirectCommand | false {
-    if (!this.router.navigated) return this.failed();
-    void this.loadAnew(address);
-    return false;
+    if (this.router.navigated) {
+      void this.loadAnew(address);
+      return false;
+    }
+    const outcome = this.failed();
+    // The page in its place may lack its script as well, so the alert offers to reload.
+    void showMissingScript(this.injector);
+    return outcome;
   }
 
   /** Roles and modules are unknown while the club has failed to load, so that page offers to try again. Else null. */
