@@ -33,7 +33,8 @@ export async function attempt(
   const silence = injector.get(SILENT_WRITES).subscribe(() => showFailure(injector, waiting));
   try {
     await lastValueFrom(from(action), { defaultValue: null });
-    if (alerts.mensaje === waiting) showSuccess(injector);
+    // The alert may also be that of an earlier try, whose response was lost.
+    if (JSON.stringify(alerts.mensaje) === JSON.stringify(waiting)) showSuccess(injector);
     return true;
   } catch (error) {
     showFailure(injector, errorKey(error, errorKeys));
