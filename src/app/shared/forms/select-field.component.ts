@@ -8,7 +8,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { MatSelectSearchClearDirective, MatSelectSearchComponent } from 'ngx-mat-select-search';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
-import { plainText } from '@shared/text/plain-text';
+import { plainText, plainTexts } from '@shared/text/plain-text';
 import { firstOptions } from './first-options';
 
 export interface SelectChoice {
@@ -96,8 +96,8 @@ export class SelectFieldComponent {
     const chosen = new Set([this.value()].flat());
     return ({ id }: SelectChoice) => chosen.has(id);
   });
-  /** What the search compares, by the option's place. One long text is normalised much faster than thousands of names. */
-  private readonly names = computed(() => plainText(this.options().map(this.nameOf).join('\n')).split('\n'));
+  /** What the search compares, by the option's place. */
+  private readonly names = computed(() => plainTexts(this.options().map(this.nameOf)));
   protected readonly listed = computed(() => {
     const [options, text, isChosen] = [this.options(), this.searched(), this.isChosen()];
     // Material opens no list without an option, and a long one always has that of the search.

@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { MatSelectSearchClearDirective, MatSelectSearchComponent } from 'ngx-mat-select-search';
 import type { Observable } from 'rxjs';
 import { firstOptions } from '@shared/forms/first-options';
+import { plainTexts } from '@shared/text/plain-text';
 import { plain } from '../filters';
 import type { FilterOption, FilterValue } from '../table-settings';
 import { TableTexts } from '../table-texts.service';
@@ -85,6 +86,13 @@ export class InputSelectorComponent {
   });
   private readonly options = computed(() => this.data() ?? (this.loaded.hasValue() ? this.loaded.value() : []));
 
+  /** What the search compares, by the option's place. */
+  private readonly names = computed(() =>
+    plainTexts(
+      this.options().map((option) => this.texts.optionName(option)),
+      plain,
+    ),
+  );
   protected readonly shown = computed(() => {
     const options = this.options();
     const chosen = chosenOptions(this.value(), options);
@@ -92,8 +100,9 @@ export class InputSelectorComponent {
     const isChosen = (option: FilterOption) => chosen.some((one) => isSameOption(one, option));
     const unlisted = chosen.filter((one) => !options.some((option) => isSameOption(one, option)));
     const sought = plain(this.searched());
-    const found = [...unlisted, ...options].filter((option) => plain(this.texts.optionName(option)).includes(sought));
-    return firstOptions(found, isChosen);
+    const found = sought ? options.filter((_, place) => this.names()[place].includes(sought)) : options;
+    const others = unlisted.filter((option) => plain(this.texts.optionName(option)).includes(sought));
+    return firstOptions([...others, ...found], isChosen);
   });
 
   constructor() {
