@@ -13,16 +13,16 @@ test('an action on everybody reaches everybody, with addresses that any server t
 }) => {
   const lengths: number[] = [];
   page.on('request', (request) => lengths.push(request.url().length));
-  const unverified = async () => {
-    const { rows } = await callAs('adm1', 'POST', '/clubs/1/filter/tableModel/User', {});
-    return rows.filter((row: { userClubOne_verified: boolean }) => !row.userClubOne_verified).length;
-  };
+  const everybody = async (): Promise<{ userClubOne_verified: boolean }[]> =>
+    (await callAs('adm1', 'POST', '/clubs/1/filter/tableModel/User', {})).rows;
+  const unverified = async () => (await everybody()).filter((row) => !row.userClubOne_verified).length;
   expect(await unverified()).toBeGreaterThan(500);
+  const total = (await everybody()).length;
 
   await signIn('adm1');
   await open('/es/admin/users/database/full');
   await runOnSelected(page, [page.getByRole('row').first()], 'Verificar');
-  await expect(page.getByRole('alert')).toBeHidden();
+  await expect(page.getByText(`Hecho: ${total} usuarios.`)).toBeVisible();
   expect(await unverified()).toBe(0);
   expect(Math.max(...lengths)).toBeLessThan(5000);
 });

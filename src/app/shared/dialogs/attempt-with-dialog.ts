@@ -22,9 +22,9 @@ export async function attemptWithDialog(injector: Injector, action: ObservableIn
 
 /**
  * Waits for a save and then shows the notice that it succeeded. Let `submission` run both, because its form is still on
- * screen until the notice opens, and a second click there would send it again.
+ * screen until the notice opens, and a second click there would send it again. `details` follow the notice's message.
  */
-export async function saveWithNotice(injector: Injector, saving: unknown): Promise<void> {
+export async function saveWithNotice(injector: Injector, saving: unknown, details?: string): Promise<void> {
   await (isObservable(saving) ? lastValueFrom(saving, { defaultValue: null }) : saving);
-  await openInfoDialog(injector, { type: 'sucess-saved-information' });
+  await openInfoDialog(injector, { type: 'sucess-saved-information', details });
 }

@@ -75,12 +75,12 @@ export class RowSelection<Row extends object> {
       .filter((row) => this.has(row));
   }
 
-  /** Returns all selected rows. The selection is read now, not when the server responds. */
-  async all(): Promise<readonly Row[]> {
+  /** Returns all selected rows. The selection is read now, not when the server responds. The signal ends the request. */
+  async all(signal?: AbortSignal): Promise<readonly Row[]> {
     const { all, rows } = this.selected();
     const isDisabled = this.settings()?.disableCondition;
     if (!all) return this.loaded();
-    const found = await this.source().allBut(rows);
+    const found = await this.source().allBut(rows, signal);
     return isDisabled ? found.filter((row) => !isDisabled(row)) : found;
   }
 }

@@ -1,5 +1,5 @@
 import { signal } from '@angular/core';
-import { finalize, firstValueFrom, map, Subscription, switchMap } from 'rxjs';
+import { finalize, firstValueFrom, fromEvent, map, NEVER, Subscription, switchMap, takeUntil } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { ApiClubsService, TableAnswer } from '@communications/api-clubs.service';
 import { wantedValues } from './filters';
@@ -45,13 +45,20 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
     return this.exported;
   }
 
-  async returnQuery(): Promise<void> {
+  async returnQuery(signal?: AbortSignal): Promise<void> {
     if (this.hasEditedRows) this.expireLookups();
     const answer = this.queries().pipe(
       switchMap((queries) => this.api.getExportData<Row>(this.model, queries, ...this.restOfQuery())),
     );
     const version = this.listVersion();
-    this.exported = await firstValueFrom(answer.pipe(map((found) => this.rowsOf(found))), { defaultValue: [] });
+    const aborted = signal ? fromEvent(signal, 'abort') : NEVER;
+    const rows = answer.pipe(
+      map((found) => this.rowsOf(found)),
+      takeUntil(aborted),
+    );
+    const exported = await firstValueFrom(rows, { defaultValue: [] });
+    signal?.throwIfAborted();
+    this.exported = exported;
     this.exportedList = { version, time: Date.now() };
   }
 
@@ -59,11 +66,11 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
    * The export query returns other records, so excluded rows are matched by id, or by position if they have none. It can
    * bring many megabytes, so the next action takes the same records, unless the list has changed since.
    */
-  async allBut(leftOut: ReadonlySet<Row>): Promise<readonly Row[]> {
+  async allBut(leftOut: ReadonlySet<Row>, signal?: AbortSignal): Promise<readonly Row[]> {
     const positions = this.data.flatMap((row, position) => (leftOut.has(this.identityOf(row)) ? [position] : []));
     const ids = new Set(positions.map((position) => idOf(this.data[position])));
     const { version, time } = this.exportedList;
-    if (version !== this.listVersion() || Date.now() > time + exportLifetime) await this.returnQuery();
+    if (version !== this.listVersion() || Date.now() > time + exportLifetime) await this.returnQuery(signal);
     return this.exported.filter((row, position) => {
       const id = idOf(row);
       return id === null ? !positions.includes(position) : !ids.has(id);

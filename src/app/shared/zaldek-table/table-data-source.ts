@@ -71,7 +71,7 @@ export abstract class TableDataSource<Row extends object = object> {
   abstract get exportData(): readonly Row[];
   abstract returnQuery(): Promise<void>;
   /** Returns all rows that pass the filters, except the given loaded rows. */
-  abstract allBut(leftOut: ReadonlySet<Row>): Promise<readonly Row[]>;
+  abstract allBut(leftOut: ReadonlySet<Row>, signal?: AbortSignal): Promise<readonly Row[]>;
 
   /** The table calls this once it is set up. */
   start(settings: TableConfigPrototype<Row>): void {

@@ -230,6 +230,23 @@ describe('ZaldekTableComponent', () => {
     await vi.waitFor(() => expect(events).toEqual(['delete']));
   });
 
+  it('says that the selected rows are still loading, and lets the user cancel the action', async () => {
+    await show({ columns: { name: {} }, multipleSelect: { sections: [{ actions: [{ broadcastKey: 'hide' }] }] } });
+    table.onSelectAllActionClicked.subscribe(({ key }) => events.push(key));
+    let answer!: (rows: Row[]) => void;
+    vi.spyOn(table.tableDataSource, 'allBut').mockReturnValue(new Promise((resolve) => (answer = resolve)));
+
+    await click('thead input[type=checkbox]');
+    await click('app-selection-menu button');
+    document.querySelector<HTMLElement>('[mat-menu-item]')!.click();
+    await vi.waitFor(() => expect(texts('app-selection-menu button')[0]).toContain('preparing'));
+    await click('app-selection-menu button');
+    expect(texts('app-selection-menu button')[0]).toContain('actions');
+    answer(rows);
+    await fixtureIsStable();
+    expect(events).toEqual([]);
+  });
+
   it('offers to clear the filters of an empty list, or to add the first row', async () => {
     const settings: TableConfigPrototype<Row> = {
       title: 'teams',

@@ -49,6 +49,9 @@ import { TableTexts } from './table-texts.service';
 import { VerticalPaginatorComponent } from './vertical-paginator.component';
 import { watchNarrow } from './watch-narrow';
 
+/** In milliseconds. What takes less needs no notice, which would only flash. */
+const noticeableWait = 300;
+
 /** A bulk action: its key and the selected rows. */
 export interface SelectionAction<Row> {
   rows: readonly Row[];
@@ -164,7 +167,9 @@ export class ZaldekTableComponent<Row extends object = object> {
     return `${total} ${this.texts.rowsName(title, total)}`;
   });
   protected readonly actionFailed = signal(false);
-  private chosenActions = 0;
+  /** An action waits for its rows. */
+  protected readonly isPreparing = signal(false);
+  private preparation = new AbortController();
 
   get tableDataSource(): TableDataSource<Row> {
     return this.rowSource();
@@ -254,20 +259,34 @@ export class ZaldekTableComponent<Row extends object = object> {
 
   /** Thousands of rows take a while to load. Whoever chooses again meanwhile is asked about the last choice alone. */
   protected async runAction(key: string): Promise<void> {
-    const choice = ++this.chosenActions;
-    const isLatest = () => choice === this.chosenActions;
+    this.cancelAction();
+    const { signal } = (this.preparation = new AbortController());
     this.actionFailed.set(false);
     // A new filter ends the selection, so the action then gets no rows.
     this.typedFilters.apply();
     this.setLoadingBar(true);
+    const notice = setTimeout(() => {
+      if (!signal.aborted) this.isPreparing.set(true);
+    }, noticeableWait);
     try {
-      const rows = await this.chosenRows.all();
-      if (rows.length && isLatest()) this.onSelectAllActionClicked.emit({ rows, key });
+      const rows = await this.chosenRows.all(signal);
+      if (rows.length && !signal.aborted) this.onSelectAllActionClicked.emit({ rows, key });
     } catch {
-      if (isLatest()) this.actionFailed.set(true);
+      if (!signal.aborted) this.actionFailed.set(true);
     } finally {
-      if (isLatest()) this.setLoadingBar(false);
+      clearTimeout(notice);
+      if (!signal.aborted) this.endPreparation();
     }
+  }
+
+  protected cancelAction(): void {
+    this.preparation.abort();
+    this.endPreparation();
+  }
+
+  private endPreparation(): void {
+    this.isPreparing.set(false);
+    this.setLoadingBar(false);
   }
 
   /** Browsers take the page as it is when the event ends. */

@@ -93,7 +93,8 @@ export class SponsorDesk {
     if (!ids.length) return showFailure(this.injector, 'module.sponsors.protected');
     const remove = () => this.apiSponsorsService.deleteSponsor(ids);
     const type = `remove-${this.texts.rows}` as const;
-    if (await runConfirmed(this.injector, { type, count: ids.length }, remove)) this.drop(ids);
+    const leftOut = { count: rows.length - ids.length, why: 'module.sponsors.protected' };
+    if (await runConfirmed(this.injector, { type, count: ids.length }, remove, { leftOut })) this.drop(ids);
   }
 
   private show(ids: readonly Id[], visibility: boolean): void {

@@ -66,7 +66,9 @@ export class UserCategoryDesk {
   private async removeMany(rows: readonly UserCategoryRow[]): Promise<void> {
     const ids = removable(rows);
     const remove = () => (ids.length ? this.apiUserCategory.deleteUserCategory(ids) : EMPTY);
-    if (await runConfirmed(this.injector, { type: 'remove-tags', count: ids.length }, remove)) this.drop(ids);
+    const question = { type: 'remove-tags', count: ids.length } as const;
+    const leftOut = { count: rows.length - ids.length, why: 'global.state.has_subcategories' };
+    if (await runConfirmed(this.injector, question, remove, { leftOut })) this.drop(ids);
   }
 
   private change(ids: readonly Id[], changes: Partial<UserCategoryRow>): void {

@@ -7,6 +7,7 @@ import { ApiUserCategoryService } from '@communications/api-user-category.servic
 import type { Id } from '@core/records';
 import { saveWithNotice } from '@shared/dialogs/attempt-with-dialog';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { doneText } from '@shared/feedback/done-rows';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
@@ -50,8 +51,9 @@ export class UserListCategoryAsignDialogComponent {
   protected readonly sending = submission(this.form);
 
   protected async save(): Promise<void> {
-    const link = () =>
-      saveWithNotice(this.injector, this.apiUserCategory.linkUserToCategory(this.userIds, this.form.value.category!));
+    const done = doneText(this.injector, 'users', this.userIds.length);
+    const save = () => this.apiUserCategory.linkUserToCategory(this.userIds, this.form.value.category!);
+    const link = () => saveWithNotice(this.injector, save(), done);
     if (await this.sending.run(link, 'module.shared.dialog.info.error-saved-information')) this.dialogRef.close(true);
   }
 }

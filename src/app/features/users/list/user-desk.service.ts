@@ -14,6 +14,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { UserService } from '@core/services/user.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { showFailure, showSuccess } from '@shared/feedback/attempt';
+import { withLeftOut } from '@shared/feedback/done-rows';
 import { ServerDataSource } from '@shared/zaldek-table/server-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { openCategoryAssignDialog, openRoleAssignDialog } from '../shared/open-dialogs';
@@ -111,7 +112,9 @@ export class UserDesk {
     const question = { type: 'send-key-confirm', numUsers: chosen.length } as const;
     const send = () => this.apiUsersService.sendMailRegistration({ ids: idsOf(rows) });
     if (!(await runConfirmed(this.injector, question, send, { failed: keyErrors }))) return;
-    showSuccess(this.injector, this.translate.instant('module.user.keys_sent', { count: rows.length }));
+    const message = this.translate.instant('module.user.keys_sent', { count: rows.length });
+    const leftOut = { count: chosen.length - rows.length, why: 'module.user.left_without_key' };
+    showSuccess(this.injector, withLeftOut(this.injector, message, leftOut));
     this.showMailed(rows);
   }
 
@@ -127,7 +130,9 @@ export class UserDesk {
     if (!rows.length) return;
     const type = locked ? 'lock-user-multiple' : 'unlock-user-multiple';
     const save = () => this.editAll(rows, { locked });
-    if (await runConfirmed(this.injector, { type, numUsers: rows.length }, save)) {
+    const why = locked ? 'module.user.left_unlocked' : 'module.user.left_locked';
+    const leftOut = { count: chosen.length - rows.length, why };
+    if (await runConfirmed(this.injector, { type, numUsers: rows.length }, save, { leftOut })) {
       this.rows()?.updateSome(rows, lockState(locked));
     }
   }
@@ -144,7 +149,8 @@ export class UserDesk {
       validationValue: this.actions.removalWord,
     } as const;
     const remove = () => this.editAll(rows, { deletedAt: true });
-    if (await runConfirmed(this.injector, question, remove)) this.rows()?.removeSome(rows);
+    const leftOut = { count: chosen.length - rows.length, why: 'module.user.left_undeleted' };
+    if (await runConfirmed(this.injector, question, remove, { leftOut })) this.rows()?.removeSome(rows);
   }
 
   private async verifyMany(rows: Rows, verified: boolean): Promise<void> {

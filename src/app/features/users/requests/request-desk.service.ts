@@ -69,7 +69,9 @@ export class RequestDesk {
   async rejectMany(rows: readonly RoleRequestRow[]): Promise<void> {
     const ids = rows.map(({ requestId }) => requestId);
     const reject = () => this.apiInscriptionsService.verifyRolRequest(ids, { accepted: false });
-    const isDone = await runConfirmed(this.injector, { type: 'reject-requests', count: ids.length }, reject, rejection);
+    const isDone = await runConfirmed(this.injector, { type: 'reject-requests', count: ids.length }, reject, {
+      failed: rejection.failed,
+    });
     if (isDone && this.list.hasValue()) this.list.value().rows.removeSome(rows);
   }
 }

@@ -11,6 +11,7 @@ import { UserService } from '@core/services/user.service';
 import { saveWithNotice } from '@shared/dialogs/attempt-with-dialog';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { doneText } from '@shared/feedback/done-rows';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { settled } from '../person/person';
@@ -62,7 +63,8 @@ export class UserListRolAsignDialogComponent {
     const teamIds = form.teamIds();
     const result = { code, ...(teamIds.length === 1 && { team: this.teamLink(teamIds[0]) }) };
     const users = this.data.users.map(({ id }) => id);
-    const assign = () => saveWithNotice(this.injector, form.assign(users));
+    const done = doneText(this.injector, 'users', users.length);
+    const assign = () => saveWithNotice(this.injector, form.assign(users), done);
     if (!(await this.sending.run(assign, 'module.shared.dialog.info.error-saved-information'))) return;
     this.userService.setUserRoles(null);
     this.dialogRef.close(result);

@@ -17,6 +17,7 @@ import { openDialog } from '@shared/dialogs/open-dialog';
 import { ConfirmDialogComponent } from './confirm-dialog.component';
 import type { ConfirmDialogData } from './confirm-questions';
 import { runConfirmed } from './run-confirmed';
+import type { ConfirmedOutcome } from './run-confirmed';
 
 @Component({ template: '' })
 class PageComponent {}
@@ -112,8 +113,19 @@ describe('ConfirmDialogComponent', () => {
   });
 
   describe('with an action to wait for', () => {
-    const run = (action: Parameters<typeof runConfirmed>[2]) =>
-      runConfirmed(TestBed.inject(Injector), { type: 'hide-teams', count: 2 }, action, { done: 'hidden' });
+    beforeEach(() => {
+      const translate = TestBed.inject(TranslateService);
+      translate.setTranslation('es', {
+        global: {
+          state: { done_rows: '{{count}} {{rows}} done.', left_out: '{{count}} left: {{why}}' },
+          table: { titles: { teams: 'teams' }, titles_one: { teams: 'team' } },
+        },
+      });
+      translate.use('es');
+    });
+
+    const run = (action: Parameters<typeof runConfirmed>[2], outcome?: ConfirmedOutcome) =>
+      runConfirmed(TestBed.inject(Injector), { type: 'hide-teams', count: 2 }, action, outcome);
 
     it('cannot be closed before the action has ended', async () => {
       const action = new Subject<string>();
@@ -126,7 +138,18 @@ describe('ConfirmDialogComponent', () => {
       action.complete();
       expect(await outcome).toBe(true);
       expect(await isOpen()).toBe(false);
-      expect(TestBed.inject(GlobalVars).alerts.mensaje).toBe('hidden');
+      expect(TestBed.inject(GlobalVars).alerts.mensaje).toBe('2 teams done.');
+    });
+
+    it.each<[ConfirmedOutcome, string, string]>([
+      [{ changed: () => 1 }, 'success', '1 team done.'],
+      [{ leftOut: { count: 3, why: 'Locked.' } }, 'success', '2 teams done. 3 left: Locked.'],
+      [{ changed: () => 0, leftOut: { count: 2, why: 'Locked.' } }, 'danger', '0 teams done. 2 left: Locked.'],
+    ])('tells how many were changed and why others were not: %o', async (parts, type, mensaje) => {
+      const outcome = run(() => of(1), parts);
+      await press('accept');
+      await outcome;
+      expect(TestBed.inject(GlobalVars).alerts).toMatchObject({ type, mensaje });
     });
 
     it('runs the action once, however often it is pressed before the buttons go', async () => {
@@ -153,7 +176,7 @@ describe('ConfirmDialogComponent', () => {
         false,
         'global.state.action_failed',
       ],
-      ['has nothing to do', () => of(), true, 'hidden'],
+      ['has nothing to do', () => of(), true, '2 teams done.'],
     ])('closes and tells when the action %s', async (_, action, isDone, message) => {
       const outcome = run(action);
       await press('accept');

@@ -5,33 +5,48 @@ import { PartlyDone } from '@core/api-error';
 import type { ErrorKeys } from '@core/api-error';
 import { AppService } from '@core/services/app.service';
 import { SILENT_WRITES } from '@core/time-limit.interceptor';
-import { attempt, showSuccess } from '@shared/feedback/attempt';
+import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
+import { doneText, withLeftOut } from '@shared/feedback/done-rows';
+import type { LeftOut } from '@shared/feedback/done-rows';
 import { openConfirmDialog } from '../open-dialogs';
+import { rowsOf } from './confirm-questions';
 import type { ConfirmDialogData, WaitingQuestion } from './confirm-questions';
 
 /** The user must see what the action affects, so one of the three is required. */
 type Affected = { count: number } | { numUsers: number } | { subject: string };
 
-/** The catalogue keys for the page alert. */
+/** What the page alert says afterwards. */
 export interface ConfirmedOutcome {
-  done?: string;
+  /** How many rows were changed, where that may differ from the question's count. */
+  changed?: () => number;
+  /** The selected rows that the question does not count. */
+  leftOut?: LeftOut;
   failed?: ErrorKeys | string;
   /** Loads the rows again, because only some of them could be changed. */
   reload?: () => void;
 }
 
 /**
- * Confirms an action on many rows, runs it while the dialog waits, and shows the outcome in the page alert. Returns
- * whether the action ran and succeeded.
+ * Confirms an action on many rows, runs it while the dialog waits, and shows in the page alert how many were changed, or
+ * the failure. Returns whether the action ran and succeeded.
  */
 export async function runConfirmed(
   injector: Injector,
   question: ConfirmDialogData & { type: WaitingQuestion } & Affected,
   action: () => ObservableInput<unknown>,
-  { done, failed, reload }: ConfirmedOutcome = {},
+  { changed, leftOut, failed, reload }: ConfirmedOutcome = {},
 ): Promise<boolean> {
   const appService = injector.get(AppService);
   let isDone: Promise<boolean> | undefined;
+
+  const report = () => {
+    const rows = rowsOf(question.type);
+    const count = changed ? changed() : (question.count ?? question.numUsers);
+    if (!rows || typeof count !== 'number') return;
+    const message = doneText(injector, rows, count);
+    const show = count ? showSuccess : showFailure;
+    show(injector, leftOut ? withLeftOut(injector, message, leftOut) : message);
+  };
 
   const run = async () => {
     let isOpen = true;
@@ -44,7 +59,7 @@ export async function runConfirmed(
     const noteRest = tap({ error: (error) => error instanceof PartlyDone && reload?.() });
     const hasSucceeded = await attempt(injector, defer(action).pipe(noteRest), failed);
     silence.unsubscribe();
-    if (hasSucceeded && done) showSuccess(injector, done);
+    if (hasSucceeded) report();
     close();
     return hasSucceeded;
   };

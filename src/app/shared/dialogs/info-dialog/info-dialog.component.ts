@@ -27,6 +27,8 @@ export interface InfoDialogData {
   numUsers?: number;
   numFailed?: number;
   usersFailed?: UserImportResult['failed'];
+  /** A second sentence, already translated. */
+  details?: string;
   /** The API's description of the error, which may contain HTML. */
   errorFormat?: unknown;
 }

@@ -4,16 +4,27 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { MultipleSelectSection } from '../table-settings';
 
-/** Says how many rows are selected, and opens the menu of actions on them. */
+/** Says how many rows are selected, and opens the menu of actions on them. While an action is prepared, it cancels it. */
 @Component({
   selector: 'app-selection-menu',
   imports: [MatMenu, MatMenuItem, MatMenuTrigger, MatTooltip, TranslatePipe],
   template: `
     @let selected = (count() === 1 ? 'global.table.selected_one' : 'global.table.selected') | translate;
     @if (sections().length) {
-      <button #trigger="matMenuTrigger" type="button" [matMenuTriggerFor]="menu">
-        {{ count() }} {{ selected }} · {{ 'global.table.headers.actions' | translate }}
-        <i class="fas fa-caret-down" aria-hidden="true"></i>
+      <!-- It stays the same element, because the menu returns the focus to it. -->
+      <button
+        #trigger="matMenuTrigger"
+        type="button"
+        [matMenuTriggerFor]="preparing() ? null : menu"
+        (click)="preparing() && cancelled.emit()"
+      >
+        @if (preparing()) {
+          {{ 'global.state.preparing' | translate }} · {{ 'global.button.cancel' | translate }}
+          <i class="fas fa-xmark" aria-hidden="true"></i>
+        } @else {
+          {{ count() }} {{ selected }} · {{ 'global.table.headers.actions' | translate }}
+          <i class="fas fa-caret-down" aria-hidden="true"></i>
+        }
       </button>
       <mat-menu #menu class="wide-menu">
         <div class="sections">
@@ -54,8 +65,11 @@ export class SelectionMenuComponent {
   readonly sections = input.required<readonly MultipleSelectSection[]>();
   /** Lies over the rows, at the bottom of the window. */
   readonly floating = input(false);
+  /** The chosen action waits for its rows. */
+  readonly preparing = input(false);
   /** Emits the key of an action. */
   readonly chosen = output<string>();
+  readonly cancelled = output();
 
   protected readonly titled = computed(() =>
     this.sections().map((section, i) => ({ ...section, title: section.title || (i ? '' : 'quick_actions') })),

@@ -25,6 +25,8 @@ export class TableHeaderComponent<Row extends object> {
   readonly source = input.required<TableDataSource<Row>>();
   /** Zero also while the table shows its selection itself. */
   readonly selectedCount = input(0);
+  /** An action on the selected rows waits for them. */
+  readonly preparing = input(false);
   /** The table is about as wide as a phone. */
   readonly narrow = input(false);
   /** The filters are in a panel behind the filter button, not in a row of the table. */
@@ -34,6 +36,8 @@ export class TableHeaderComponent<Row extends object> {
   readonly configure = output();
   /** Emits the key of an action on the selected rows. */
   readonly action = output<string>();
+  /** Ends the wait for the rows of an action. */
+  readonly cancelled = output();
 
   /** On paper nothing else tells that rows are missing. */
   protected countOf(total: number): string {

@@ -4,6 +4,8 @@ import type { TransactionChanges, TransactionRow, TransactionStatus } from '@cor
 import type { WaitingQuestion } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
+import { showSuccess } from '@shared/feedback/attempt';
+import { doneText } from '@shared/feedback/done-rows';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { statusBody } from '../bulk/bulk-rules';
 import type { BulkField } from '../bulk/bulk-rules';
@@ -65,13 +67,16 @@ export class MovementDesk {
 
   private async editField(transactions: Rows, field: BulkField, view: View) {
     const result = await openMultipleEdition(this.injector, { transactions, field });
-    if (result) await this.show(result.rows, result.changes, view);
+    if (!result) return undefined;
+    showSuccess(this.injector, doneText(this.injector, 'transactions', result.rows.length));
+    await this.show(result.rows, result.changes, view);
     return result;
   }
 
   private async confirmed(type: WaitingQuestion, rows: Rows, send: () => Promise<BulkOutcome>) {
     let outcome: BulkOutcome | undefined;
     await runConfirmed(this.injector, { type, count: rows.length }, async () => (outcome = await send()), {
+      changed: () => outcome!.rows.length,
       failed: actionErrors,
     });
     return outcome;

@@ -6,6 +6,7 @@ import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import type { LeftOut } from '@shared/feedback/done-rows';
 import { attempt, showFailure } from '@shared/feedback/attempt';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { orderOf, removable } from '@shared/ordering/categories';
@@ -20,6 +21,11 @@ const openCategoryDialog = dialogOpener<PublicationCategoryRecord | undefined, b
   async () => (await import('./category-dialog.component')).CategoryDialogComponent,
   { size: 'modal-sm' },
 );
+
+const leftOutOf = (rows: readonly CategoryRow[], ids: readonly Id[]): LeftOut => ({
+  count: rows.length - ids.length,
+  why: 'global.state.has_subcategories',
+});
 
 /** Holds the categories and all actions on them. The page provides it to its table and its order view. */
 @Injectable()
@@ -77,14 +83,16 @@ export class CategoryDesk {
     const ids = rows.filter(({ children }) => !children.length).map(({ id }) => id);
     const type = show ? 'show-publication-categories' : 'hide-publication-categories';
     const save = () => (ids.length ? this.apiPublicationsService.updateCategory(ids, { active: show }) : EMPTY);
-    if (await runConfirmed(this.injector, { type, count: ids.length }, save)) this.showVisible(ids, show);
+    const leftOut = leftOutOf(rows, ids);
+    if (await runConfirmed(this.injector, { type, count: ids.length }, save, { leftOut })) this.showVisible(ids, show);
   }
 
   private async removeMany(rows: readonly CategoryRow[]): Promise<void> {
     const ids = removable(rows);
     const remove = () => (ids.length ? this.apiPublicationsService.deleteCategory(ids) : EMPTY);
     const type = 'remove-publication-categories';
-    if (await runConfirmed(this.injector, { type, count: ids.length }, remove)) this.drop(ids);
+    const leftOut = leftOutOf(rows, ids);
+    if (await runConfirmed(this.injector, { type, count: ids.length }, remove, { leftOut })) this.drop(ids);
   }
 
   private showVisible(ids: readonly Id[], show: boolean): void {

@@ -86,15 +86,17 @@ export class PublicationDesk {
     const ids = () => [...rows.map(({ id }) => id), ...included()];
     const save = () => this.apiPublicationsService.changeActiveStatus(this.clubsService.getClubId(), ids(), { active });
     const question = { type, count: rows.length, option } as const;
-    if (await runConfirmed(this.injector, question, save, { reload })) this.showActive(ids(), active);
+    const changed = () => ids().length;
+    if (await runConfirmed(this.injector, question, save, { changed, reload })) this.showActive(ids(), active);
   }
 
   private async removeMany(rows: readonly PublicationRow[]): Promise<void> {
     const reload = () => this.rows.refresh();
     const { option, included } = this.versions.othersOf(rows, false);
-    const remove = () => this.apiPublicationsService.deletePublication([...rows.map(({ id }) => id), ...included()]);
-    const type = 'remove-publications';
-    if (await runConfirmed(this.injector, { type, count: rows.length, option }, remove, { reload })) reload();
+    const ids = () => [...rows.map(({ id }) => id), ...included()];
+    const remove = () => this.apiPublicationsService.deletePublication(ids());
+    const question = { type: 'remove-publications', count: rows.length, option } as const;
+    if (await runConfirmed(this.injector, question, remove, { changed: () => ids().length, reload })) reload();
   }
 
   /** Some versions may have no row here, because the list is filtered or not loaded that far. */
