@@ -19,8 +19,14 @@ const names = new Set(
 );
 const scripts = { 'el-GR': /^\p{Script=Greek}+$/u, 'ru-RU': /^\p{Script=Cyrillic}+$/u };
 
-/** Forms that only one language has. Each must be there for every key under `of`. */
-const extraForms = { 'ru-RU': { form: 'global.table.titles_few.', of: 'global.table.titles_one.' } };
+/** Returns the keys that only Russian has: the form after 2 to 4 of each noun that changes at all. */
+function fewForms(texts) {
+  const nouns = [...manifest].filter((key) => key.endsWith('_one')).map((key) => key.slice(0, -'_one'.length));
+  const changes = (noun) => texts.get(noun) !== texts.get(`${noun}_one`);
+  return nouns
+    .filter((noun) => texts.has(noun) && !texts.get(noun).includes('{{') && changes(noun))
+    .map((noun) => `${noun}_few`);
+}
 
 /** Texts that are rendered as HTML; in any other text a tag would be shown literally. */
 const markup = [
@@ -78,7 +84,6 @@ const completed = {
   'global.table.multiple_action_titles.': '',
   'global.table.not_found_messages.': '',
   'global.table.titles.': '',
-  'global.table.titles_': '',
   'global.title.scraper_': 'competitions phases groups teams',
   'global.validator.store_': 'min_birthdate max_birthdate',
   'module.accounting.':
@@ -198,10 +203,7 @@ const codes = readdirSync(folder)
   .map((name) => name.slice(0, -5));
 const catalogues = new Map(codes.map((code) => [code, readCatalogue(code)]));
 for (const [code, texts] of catalogues) {
-  const { form, of } = extraForms[code] ?? {};
-  const extra = new Set(
-    form ? [...manifest].filter((key) => key.startsWith(of)).map((key) => key.replace(of, form)) : [],
-  );
+  const extra = new Set(code === 'ru-RU' ? fewForms(texts) : []);
   for (const key of [...manifest, ...extra]) if (!texts.has(key)) report(`${code}.json`, key, 'is missing');
   for (const [key, text] of texts) {
     if (manifest.has(key) || extra.has(key)) checkText(code, key, text, catalogues.get('es-ES')?.get(key));

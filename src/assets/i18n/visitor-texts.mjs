@@ -58,7 +58,11 @@ function namedTexts() {
 /** Returns a function that takes the texts for visitors out of a catalogue. */
 export function visitorTexts() {
   const named = namedTexts();
-  const isNamed = (key) => named.some((name) => key === name || (/[._]$/.test(name) && key.startsWith(name)));
+  const isNamed = (key) => {
+    // Code names a noun that follows a count without its forms for 1 and for 2 to 4.
+    const bare = key.replace(/_(one|few)$/, '');
+    return named.some((name) => key === name || bare === name || (/[._]$/.test(name) && key.startsWith(name)));
+  };
   const pick = (tree, path) =>
     Object.fromEntries(
       Object.entries(tree).flatMap(([name, value]) => {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { pluralForm } from '@shared/text/plural-form';
+import { keyForCount } from '@shared/text/plural-form';
 import type { FilterOption, TableRowConfig } from './table-settings';
 
 type Named = Pick<TableRowConfig, 'title' | 'configTitle' | 'dontTranslateTitle' | 'titleVariables'>;
@@ -24,8 +24,7 @@ export class TableTexts {
 
   /** The noun that follows a count of rows. */
   rowsName(title: string | undefined, count: number): string {
-    const ownForm = `global.table.titles_${pluralForm(count, this.translate.getCurrentLang())}.${title}`;
-    return this.translate.instant(this.translate.hasTranslationKey(ownForm) ? ownForm : `global.table.titles.${title}`);
+    return this.translate.instant(keyForCount(this.translate, `global.table.titles.${title}`, count));
   }
 
   optionName({ nameValue }: FilterOption): string {

@@ -18,6 +18,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { filter, firstValueFrom } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { DeviceStorage } from '@core/services/device-storage.service';
+import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { AlertsComponent } from '../feedback/alerts/alerts.component';
 import { LoadFailedComponent } from '../feedback/load-failed.component';
 import { LoadingBarComponent } from '../feedback/loading-bar.component';
@@ -66,6 +67,7 @@ export interface SelectionAction<Row> {
     EmptyListComponent,
     FilterPanelComponent,
     FitWindowDirective,
+    ForCountPipe,
     LoadFailedComponent,
     LoadingBarComponent,
     PagePaginatorComponent,

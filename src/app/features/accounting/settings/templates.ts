@@ -62,7 +62,7 @@ const active: AccountingFieldTemplate = { key: 'active', type: 'check', name: 'g
 /** The key of the word for each kind of record, and its fields in display order. */
 export const templates: Record<SettingsKind, { word: string; fields: AccountingFieldTemplate[] }> = {
   taxes: {
-    word: 'global.table.titles_one.taxes',
+    word: 'global.table.titles.taxes_one',
     fields: [
       name('title'),
       {
@@ -75,7 +75,7 @@ export const templates: Record<SettingsKind, { word: string; fields: AccountingF
     ],
   },
   boxes: {
-    word: 'global.table.titles_one.savings',
+    word: 'global.table.titles.savings_one',
     fields: [
       name('name'),
       description,
@@ -96,7 +96,7 @@ export const templates: Record<SettingsKind, { word: string; fields: AccountingF
     ],
   },
   billing: {
-    word: 'global.table.titles_one.facture_profiles',
+    word: 'global.table.titles.facture_profiles_one',
     fields: [
       {
         key: 'fiscalDay',
@@ -120,7 +120,7 @@ export const templates: Record<SettingsKind, { word: string; fields: AccountingF
     ],
   },
   categories: {
-    word: 'global.table.titles_one.categories',
+    word: 'global.table.titles.categories_one',
     fields: [
       name('name'),
       description,
@@ -129,7 +129,7 @@ export const templates: Record<SettingsKind, { word: string; fields: AccountingF
     ],
   },
   userAddress: {
-    word: 'global.table.titles_one.addresses',
+    word: 'global.table.titles.addresses_one',
     fields: [
       { key: 'address', type: 'input', name: 'global.common.direction', required: true },
       { key: 'countryId', type: 'selector', name: 'global.common.country', required: true, isHalf: true },

@@ -1,11 +1,10 @@
 import { Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { ForCountPipe } from '@shared/text/for-count.pipe';
 
 export interface Figure {
   label: string;
-  /** The label of a count of one, if that is another text. */
-  one?: string;
   count: number;
   /** The difference from the season before. */
   change?: number;
@@ -16,12 +15,12 @@ export interface Figure {
 /** A row of counts with their labels. */
 @Component({
   selector: 'app-figures',
-  imports: [AppLinkDirective, TranslatePipe],
+  imports: [AppLinkDirective, ForCountPipe, TranslatePipe],
   template: `
     @for (figure of figures(); track figure.label) {
       <a [appLink]="figure.link || null">
         <strong>{{ figure.count }}</strong>
-        &ngsp;{{ (figure.count === 1 && figure.one) || figure.label | translate }}
+        &ngsp;{{ figure.label | forCount: figure.count | translate }}
         @if (figure.change; as change) {
           <small [class.loss]="change < 0">
             <i aria-hidden="true" [class]="change < 0 ? 'fas fa-angles-down' : 'fas fa-angles-up'"></i>

@@ -18,6 +18,7 @@ import { usePage } from '@layout/use-page';
 import { ChartComponent } from '@shared/charts/chart.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { FiguresComponent } from './figures.component';
 import type { Figure } from './figures.component';
 
@@ -28,6 +29,7 @@ import type { Figure } from './figures.component';
     AppLinkDirective,
     ChartComponent,
     FiguresComponent,
+    ForCountPipe,
     GamesBoxComponent,
     GeneralRevisionComponent,
     LatestPublicationsComponent,
@@ -109,15 +111,10 @@ export class HomeAdminComponent {
     const { totalUsers, checked, verified, pending } = await this.apiGameService.getStats('users');
     const link = this.isManager && this.allUsers;
     return [
-      { label: 'module.admin.total_users', one: 'module.admin.total_users_one', count: totalUsers, link },
-      { label: 'module.admin.active_users', one: 'module.admin.active_users_one', count: checked, link },
-      { label: 'module.admin.verified_users', one: 'module.admin.verified_users_one', count: verified, link },
-      {
-        label: 'module.admin.pending_users',
-        one: 'module.admin.pending_users_one',
-        count: pending,
-        link: this.allUsers,
-      },
+      { label: 'module.admin.total_users', count: totalUsers, link },
+      { label: 'module.admin.active_users', count: checked, link },
+      { label: 'module.admin.verified_users', count: verified, link },
+      { label: 'module.admin.pending_users', count: pending, link: this.allUsers },
     ];
   }
 }

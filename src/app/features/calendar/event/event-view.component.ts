@@ -28,6 +28,7 @@ import { submission } from '@shared/forms/submission';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { CapitalPipe } from '@shared/text/capital.pipe';
+import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { isListed } from '../attendance/attendance-scope';
 import { TeamAttendanceCreateComponent } from '../shared/attendance/team-attendance-create.component';
 import { TeamAttendanceViewComponent } from '../shared/attendance/team-attendance-view.component';
@@ -46,6 +47,7 @@ const cancelErrors = { default: 'module.calendar.error_training_cancelled', unan
     AppLinkDirective,
     CapitalPipe,
     DialogFrameComponent,
+    ForCountPipe,
     FormFields,
     GameCardComponent,
     LazyLoadImageDirective,

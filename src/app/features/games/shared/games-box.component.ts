@@ -1,12 +1,12 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import type { Week } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { CapitalPipe } from '@shared/text/capital.pipe';
-import { pluralForm } from '@shared/text/plural-form';
+import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { instantsOf, isoWeekOf } from './game-window';
 import type { WeekType } from './game-window';
 
@@ -19,13 +19,12 @@ const titles: Record<WeekType, string> = {
 /** One week's home and away games with their wins and losses, for the dashboards. */
 @Component({
   selector: 'app-games-box',
-  imports: [CapitalPipe, MatButton, SpinnerComponent, TranslatePipe],
+  imports: [CapitalPipe, ForCountPipe, MatButton, SpinnerComponent, TranslatePipe],
   templateUrl: './games-box.component.html',
   styleUrl: './games-box.component.scss',
 })
 export class GamesBoxComponent {
   private readonly globalVars = inject(GlobalVars);
-  private readonly translate = inject(TranslateService);
   protected readonly authService = inject(AuthService);
 
   /** The label under the title. */
@@ -45,10 +44,6 @@ export class GamesBoxComponent {
     ];
   });
   protected readonly total = computed(() => this.sides().reduce((sum, { games }) => sum + games, 0));
-
-  protected isOne(count: number): boolean {
-    return pluralForm(count, this.translate.getCurrentLang()) === 'one';
-  }
 
   protected goToGames(): void {
     const queryParams = instantsOf(isoWeekOf(this.typeWeek()));

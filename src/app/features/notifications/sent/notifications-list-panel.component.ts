@@ -8,6 +8,7 @@ import { openNotifiedUsers } from '@features/users/shared/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { SafePipe } from '@shared/text/safe.pipe';
 import type { SentNotificationRow } from './sent-row';
 import { SentTeams } from './sent-teams.service';
@@ -15,7 +16,15 @@ import { SentTeams } from './sent-teams.service';
 /** Shows whom a notification went to and what it said. */
 @Component({
   selector: 'app-notifications-list-panel',
-  imports: [AppLinkDirective, LazyLoadImageDirective, LoadStateComponent, MatButton, SafePipe, TranslatePipe],
+  imports: [
+    AppLinkDirective,
+    ForCountPipe,
+    LazyLoadImageDirective,
+    LoadStateComponent,
+    MatButton,
+    SafePipe,
+    TranslatePipe,
+  ],
   templateUrl: './notifications-list-panel.component.html',
   styles: `
     :host {

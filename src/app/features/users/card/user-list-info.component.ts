@@ -20,6 +20,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { userFormsPage } from '../shared/open-dialogs';
 import { UserStatusChipComponent } from '../user-status-chip.component';
@@ -40,6 +41,7 @@ declare module '@core/services/app.service' {
   imports: [
     AlertsComponent,
     AppLinkDirective,
+    ForCountPipe,
     LabelPipe,
     LazyLoadImageDirective,
     MatButton,

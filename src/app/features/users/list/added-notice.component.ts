@@ -5,7 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 
 /** What the query parameter `completed` names, in the user's language. Other values are shown as they are. */
-const addedNames: Partial<Record<string, string>> = { member: 'global.table.titles_one.members' };
+const addedNames: Partial<Record<string, string>> = { member: 'global.table.titles.members_one' };
 
 /** The pages that add users return with the query parameter `completed`, which names what they have added. */
 @Component({

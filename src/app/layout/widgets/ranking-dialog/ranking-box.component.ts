@@ -5,12 +5,13 @@ import { ApiUsersService } from '@communications/api-users.service';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { reloadAside } from '../aside-reload';
 
 /** Lists the users with the most achievement points. */
 @Component({
   selector: 'app-ranking-box',
-  imports: [LoadStateComponent, TranslatePipe],
+  imports: [ForCountPipe, LoadStateComponent, TranslatePipe],
   templateUrl: './ranking-box.component.html',
   styleUrl: './ranking-box.component.scss',
 })

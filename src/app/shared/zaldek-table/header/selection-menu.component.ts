@@ -2,14 +2,15 @@ import { Component, computed, input, output } from '@angular/core';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
+import { ForCountPipe } from '@shared/text/for-count.pipe';
 import type { MultipleSelectSection } from '../table-settings';
 
 /** Says how many rows are selected, and opens the menu of actions on them. While an action is prepared, it cancels it. */
 @Component({
   selector: 'app-selection-menu',
-  imports: [MatMenu, MatMenuItem, MatMenuTrigger, MatTooltip, TranslatePipe],
+  imports: [ForCountPipe, MatMenu, MatMenuItem, MatMenuTrigger, MatTooltip, TranslatePipe],
   template: `
-    @let selected = (count() === 1 ? 'global.table.selected_one' : 'global.table.selected') | translate;
+    @let selected = 'global.table.selected' | forCount: count() | translate;
     @if (sections().length) {
       <!-- It stays the same element, because the menu returns the focus to it. -->
       <button

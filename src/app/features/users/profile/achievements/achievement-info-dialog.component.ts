@@ -10,11 +10,12 @@ import { DateService } from '@core/services/date.service';
 import { ImagesService } from '@core/services/images.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { percentReached } from './achievement-rules';
 
 @Component({
   selector: 'app-achievement-info-dialog',
-  imports: [DialogFrameComponent, LoadStateComponent, MatProgressBar, TranslatePipe],
+  imports: [DialogFrameComponent, ForCountPipe, LoadStateComponent, MatProgressBar, TranslatePipe],
   template: `
     <app-dialog-frame [heading]="detail.hasValue() ? detail.value().name : ''">
       @if (detail.hasValue()) {
@@ -22,7 +23,7 @@ import { percentReached } from './achievement-rules';
         <img alt="" width="128" height="128" [src]="shown.imageUrl" />
         <p>{{ shown.description }}</p>
         <p>
-          {{ shown.total }} {{ (shown.total === 1 ? 'module.user.point' : 'module.user.points') | translate }} -
+          {{ shown.total }} {{ 'module.user.points' | forCount: shown.total | translate }} -
           {{
             (shown.goalDate ? 'module.user.achieved_on' : 'module.user.not_achieved')
               | translate: { date: shown.goalDate }

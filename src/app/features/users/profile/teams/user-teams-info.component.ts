@@ -12,6 +12,7 @@ import { injectStandingsRule } from '@features/games/shared/standings-rule';
 import { GamesWidgetBoxComponent } from '@layout/widgets/games-widget/games-widget-box.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { TableTexts } from '@shared/zaldek-table/table-texts.service';
 import { SportPositions } from '../../sports-data/sport-positions.service';
@@ -34,7 +35,7 @@ type TeamCard = TeamInfoRecord & {
 /** One team of a person: their place in it, its standing and results, and its latest and next games. */
 @Component({
   selector: 'app-user-teams-info',
-  imports: [AppLinkDirective, GamesWidgetBoxComponent, LabelPipe, LoadStateComponent, TranslatePipe],
+  imports: [AppLinkDirective, ForCountPipe, GamesWidgetBoxComponent, LabelPipe, LoadStateComponent, TranslatePipe],
   templateUrl: './user-teams-info.component.html',
   styleUrl: '../../person/person.scss',
 })
