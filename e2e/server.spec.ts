@@ -90,15 +90,22 @@ test('what does not exist is not found', async ({ request }) => {
   }
 });
 
-test('a server that is stopped finishes its pages', async ({ extraHTTPHeaders, disturbApi }) => {
+test('a visitor who leaves is no error, and a server that is stopped finishes its pages', async ({
+  extraHTTPHeaders,
+  disturbApi,
+}) => {
   const port = 4399;
   const server = spawn('node', ['--import', './e2e/forward-world.ts', 'dist/club/server/server.mjs'], {
     env: { ...process.env, PORT: String(port) },
   });
   const ended = once(server, 'exit');
-  const ask = (url: string) => fetch(`http://localhost:${port}${url}`, { headers: extraHTTPHeaders });
+  const ask = (url: string, signal?: AbortSignal) =>
+    fetch(`http://localhost:${port}${url}`, { headers: extraHTTPHeaders, signal });
+  let errors = '';
+  server.stderr.on('data', (text) => (errors += text));
   await once(server.stdout, 'data');
   await disturbApi('/clubs/1/publications*', { wait: 1500 });
+  await expect(ask('/es', AbortSignal.timeout(500))).rejects.toThrow();
   const page = ask('/es');
   await setTimeout(500);
   server.kill('SIGTERM');
@@ -110,4 +117,5 @@ test('a server that is stopped finishes its pages', async ({ extraHTTPHeaders, d
   await expect.poll(isOpen).toBe(false);
   expect((await page).status).toBe(200);
   expect(await ended).toEqual([0, null]);
+  expect(errors).toBe('');
 });

@@ -46,6 +46,8 @@ const render: RequestHandler = async (request, response, next) => {
 
 /** Without it Express shows the stack trace to the visitor unless NODE_ENV is "production". */
 const answerError: ErrorRequestHandler = (error: { status?: number }, _request, response, next) => {
+  // The visitor left before the page was ready, which ends its rendering with an error.
+  if (response.destroyed) return;
   if (response.headersSent) return next(error);
   const status = error.status && error.status >= 400 && error.status < 500 ? error.status : 500;
   if (status === 500) console.error(error);

@@ -66,9 +66,12 @@ export function loggable(error: unknown): unknown {
   return error instanceof HttpErrorResponse ? `${error.status} ${error.url?.split(/[?#]/)[0] ?? ''}` : error;
 }
 
+/** Angular's code for a request from an application that has ended: a visitor left while the server drew the page. */
+const isAfterTheEnd = (error: unknown) => error instanceof Error && error.message.startsWith('NG0205');
+
 /** Logs the error and rethrows it unchanged. */
 export function handleError(error: unknown): Observable<never> {
-  console.error('An error occurred', loggable(error));
+  if (!isAfterTheEnd(error)) console.error('An error occurred', loggable(error));
   return throwError(() => error);
 }
 
