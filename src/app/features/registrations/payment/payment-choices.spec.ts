@@ -1,5 +1,5 @@
 import type { PriceOption, ProductGroupSub, ShopProductRecord } from '@core/records';
-import { entryOf, paymentsOf, purchaseOf, totalOf } from './payment-choices';
+import { entryOf, lacksProduct, paymentsOf, purchaseOf, totalOf } from './payment-choices';
 import type { Pricing } from './payment-choices';
 
 const pricing: Pricing = { taxes: [{ id: '1', percent: 21 }], methods: [], translate: (key) => key };
@@ -59,7 +59,11 @@ describe('the choices of the payment step', () => {
     const atTheCounter = { buyer: girl, isOffice: true };
     expect(group(atTheCounter).product()?.name).toBe('d');
     expect(group(atTheCounter).products.filter(({ cannotPurchase }) => cannotPurchase)).toEqual([]);
-    expect(group(atTheCounter, options.slice(0, 3)).product()?.name).toBe('a');
+    const [unsuitable, only] = [options.slice(0, 3), options.slice(0, 1)].map((offered) =>
+      group(atTheCounter, offered),
+    );
+    expect([unsuitable, only].map(({ product }) => product()?.name)).toEqual([undefined, 'a']);
+    expect([unsuitable, only].map(lacksProduct)).toEqual([true, false]);
   });
 
   it('show during a validation what was bought, and nothing else', () => {

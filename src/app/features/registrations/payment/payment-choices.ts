@@ -114,6 +114,11 @@ export function purchaseOf(entry: PaymentStepEntry | null): Purchase {
   return { productId: entry.productId, prices };
 }
 
+/** Nothing starts chosen in a taken group of which no option suits the buyer. The office may then choose any. */
+export function lacksProduct({ selected, product }: OptionGroupChoice): boolean {
+  return selected() && !product();
+}
+
 function groupChoice(group: ProductGroup, pricing: Pricing): OptionGroupChoice {
   const { id, name, description, mandatory: required, productGroupSub } = group;
   const products = productGroupSub.map((option) => productChoice(option, pricing));
@@ -130,7 +135,7 @@ function groupChoice(group: ProductGroup, pricing: Pricing): OptionGroupChoice {
     blockOnSub: products.every(({ cannotPurchase }) => cannotPurchase),
     selected: signal(pricing.bought && (pricing.isOffice || !required) ? !!bought : required),
     products,
-    product: signal(bought ?? available ?? products.find(({ cannotPurchase }) => !cannotPurchase)),
+    product: signal(bought ?? available ?? (products.length === 1 && pricing.isOffice ? products[0] : undefined)),
   };
 }
 

@@ -25,6 +25,7 @@ import { AuthService } from '@core/services/auth.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { ignoreRepeatedClicks } from '@shared/forms/ignore-repeated-clicks';
 import { traitsOf } from '../eligibility/limits';
 import { scrollToTop } from '../scrolling';
 import { sameIds } from '../sign-up-address';
@@ -32,7 +33,7 @@ import { unlessMissing } from '../unless-missing';
 import { OptionGroupComponent } from './option-group.component';
 import { Payer } from './payer.service';
 import type { PayerSource } from './payer.service';
-import { entryOf, paymentsOf, purchaseOf, selectionOf } from './payment-choices';
+import { entryOf, lacksProduct, paymentsOf, purchaseOf, selectionOf } from './payment-choices';
 import type { PaymentStepEntry, Pricing } from './payment-choices';
 import { PaymentMethodComponent } from './payment-method.component';
 import type { PaymentStepHost } from './payment-step-host';
@@ -102,7 +103,7 @@ export class RegistrationPaymentDataComponent {
   protected readonly taxErr = computed(() => this.payments().some(({ charge }) => !charge));
   protected readonly isLocked = computed(() => {
     if (this.step() === 'methods') return !this.payments().every((payment) => this.payer.isReady(payment));
-    if (this.step() === 'done') return true;
+    if (this.step() === 'done' || this.entries().some(({ groups }) => groups.some(lacksProduct))) return true;
     const lacksChoice = (entry: PaymentStepEntry) =>
       entry.mandatory && entry.groups.length > 0 && !selectionOf(entry).length;
     return this.isSelfService() && this.entries().some((entry) => !this.canPurchase(entry) || lacksChoice(entry));
@@ -110,6 +111,7 @@ export class RegistrationPaymentDataComponent {
   private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
 
   constructor() {
+    ignoreRepeatedClicks();
     this.appService.subscribe('resetPaymentdata', () => this.startOver());
     effect(() => {
       if (!this.loaded.hasValue() || this.entries().length) return;
@@ -145,10 +147,8 @@ export class RegistrationPaymentDataComponent {
     this.appService.broadcast('initializePayment', {});
   }
 
-  protected finish(event: MouseEvent): void {
-    // The second click of a double click on "continue" would finish with methods that nobody has seen.
-    if (event.detail > 1 || this.isLocked()) return;
-    this.handOn();
+  protected finish(): void {
+    if (!this.isLocked()) this.handOn();
   }
 
   protected goBack(): void {

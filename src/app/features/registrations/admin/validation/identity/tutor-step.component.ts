@@ -1,21 +1,16 @@
-import { Component, computed, ElementRef, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { emailOf, fullNameOf } from '@core/people';
 import type { ApplicantData, Id, Tutor } from '@core/records';
 import { DateService } from '@core/services/date.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { ignoreRepeatedClicks } from '@shared/forms/ignore-repeated-clicks';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { tutorCandidates } from './candidates';
 import { ClubUsers } from './club-users.service';
 import { IdentityChoiceComponent } from './identity-choice.component';
-
-function ignoreRepeatedPress(event: MouseEvent): void {
-  if (event.detail < 2 || !(event.target as Element).closest('button')) return;
-  event.preventDefault();
-  event.stopPropagation();
-}
 
 /** Decides who one tutor is, and emits their entry of the validation. */
 @Component({
@@ -97,7 +92,7 @@ export class RegistrationsIdValidationTutorComponent {
 
   constructor() {
     // The next tutor's button appears where this one's was, so a double click would decide them unseen.
-    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('click', ignoreRepeatedPress, true);
+    ignoreRepeatedClicks();
   }
 
   protected link(userId: Id): void {
