@@ -14,7 +14,7 @@ const sendErrors = {
   403: 'global.state.no_permission_to_continue',
   409: 'module.registrations.not_stock_first',
   EINSCRIPTIONCLOSED: 'module.registrations.closed_meanwhile',
-  EREQUESTCLOSED: 'module.registrations.already_validated',
+  EREQUESTCLOSED: 'module.registrations.already_reviewed',
   unanswered: outcomeUnknownKey,
   default: 'module.registrations.send_error',
 };
@@ -40,24 +40,36 @@ export class SignUpSender {
     };
     const body = JSON.stringify(creation);
     const { requests: former } = this.running.progressOf(applicant);
-    if (former?.body === body) return former.ids;
+    return former?.body === body ? former.ids : this.create(applicant, body);
+  }
+
+  async send(applicant: Applicant, inscriptionData: InscriptionData, purchases: Purchase[]): Promise<void> {
+    try {
+      await this.fill(inscriptionData, purchases);
+    } catch (error) {
+      const { requests } = this.running.progressOf(applicant);
+      if (errorStatus(error) !== 404 || !requests) throw error;
+      // The office has deleted the requests, so new ones are needed. If the session has ended, their creation says so.
+      const inscriptionRequestIds = await this.create(applicant, requests.body);
+      await this.fill({ ...inscriptionData, inscriptionRequestIds }, purchases);
+    }
+  }
+
+  private async create(applicant: Applicant, body: string): Promise<Id[]> {
+    const creation: RequestCreation = JSON.parse(body);
     const requests = await firstValueFrom(this.apiInscriptionsService.createInscriptionsRequest(creation));
-    const ids = inscriptionIds.flatMap((id) => requests.find(({ inscriptionId }) => inscriptionId === id)?.id ?? []);
+    const ids = creation.inscriptionIds.flatMap(
+      (id) => requests.find(({ inscriptionId }) => inscriptionId === id)?.id ?? [],
+    );
     // Purchases are matched to the requests by position.
-    if (ids.length < inscriptionIds.length) throw new Error('A registration got no request');
+    if (ids.length < creation.inscriptionIds.length) throw new Error('A registration got no request');
     this.running.updateProgress(applicant, { requests: { body, ids } });
     return ids;
   }
 
-  async send(applicant: Applicant, inscriptionData: InscriptionData, purchases: Purchase[]): Promise<void> {
+  private fill(inscriptionData: InscriptionData, purchases: Purchase[]): Promise<unknown> {
     const purchaseData = { purchases, forInscription: true } as const;
-    try {
-      await firstValueFrom(this.apiInscriptionsService.sendInscription({ inscriptionData, purchaseData }));
-    } catch (error) {
-      // The office has deleted the requests, so another try needs new ones.
-      if (errorStatus(error) === 404) this.running.updateProgress(applicant, { requests: undefined });
-      throw error;
-    }
+    return firstValueFrom(this.apiInscriptionsService.sendInscription({ inscriptionData, purchaseData }));
   }
 
   /**
