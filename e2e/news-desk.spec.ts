@@ -291,7 +291,14 @@ test('a post made private closes in every language, and the translation of a hid
   await row.getByRole('button', { name: 'Traducir: CA' }).click();
   await expect(dialog).toContainText('Traducción de «Acta de la junta» · Publicación oculta');
   await dialog.getByRole('textbox', { name: 'Título de la publicación' }).fill('Acta de la reunió');
+  const creation = page.waitForRequest((request) => request.method() === 'POST' && /publications$/.test(request.url()));
   await dialog.getByRole('button', { name: 'Traducir' }).click();
   await expect(page).toHaveURL(`/ca/publication/${master}`);
   expect(await seen()).toBe(false);
+  // Not even for the moment until it is hidden.
+  expect((await creation).postDataJSON().isPrivate).toBe(true);
+  await page.goto('/es/admin/publications/list');
+  const translation = rowOf(page, 'Acta de la reunió');
+  await expect(translation.getByRole('img', { name: 'Publicación oculta' })).toBeVisible();
+  await expect(translation.getByRole('img', { name: 'Publicación privada' })).toBeHidden();
 });

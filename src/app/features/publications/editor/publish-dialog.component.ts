@@ -225,9 +225,13 @@ export class PublishDialogComponent {
     const { emailNotification, pushNotification, postOnFacebook, postOnTwitter, asClub } = this.form.getRawValue();
     const language = this.language()!;
     const master = this.data ? this.data.masterId : '-1';
+    const content = this.content();
+    const hiddenOriginal = this.original?.active === false ? this.original : null;
     const draft: PublicationDraft = {
       ...{ asClub, emailNotification, pushNotification, postOnFacebook, postOnTwitter },
-      ...this.content(),
+      ...content,
+      // A new publication is visible at first, which the translation of a hidden one must not be to the public.
+      isPrivate: content.isPrivate || !!hiddenOriginal,
       textForFacebook: '',
       textForTwitter: '',
       languageId: language.id,
@@ -235,10 +239,11 @@ export class PublishDialogComponent {
       ...(master && { publicationMasterId: master }),
     };
     const { id, publicationMasterId } = await firstValueFrom(this.apiPublicationsService.publishPublication(draft));
-    // A new publication is visible, but its original was hidden on purpose.
-    if (this.original?.active === false) {
-      const hiding = this.apiPublicationsService.changeActiveStatus(this.original.clubId, id, { active: false });
-      await attempt(this.injector, hiding);
+    if (hiddenOriginal) {
+      const hiding = this.apiPublicationsService.changeActiveStatus(hiddenOriginal.clubId, id, { active: false });
+      const isHidden = await attempt(this.injector, hiding);
+      if (isHidden && !content.isPrivate)
+        await attempt(this.injector, this.versions.setPrivate([{ id, languageId: language.id }], false));
     }
     // The user may have closed the dialog while the response was long in coming.
     if (this.data?.translate && this.dialogRef.getState() === MatDialogState.OPEN) this.switchTo(language);
