@@ -11,8 +11,6 @@ export type CalendarEventRecord = {
   recurrence?: string[];
   recurringEventId?: string;
   recurrent?: boolean;
-  /** The series of an occurrence. */
-  originalEvent?: CalendarEventRecord;
 };
 export type TeamCalendarRecord = { teamId: Id; googleId: string; events: CalendarEventRecord[] };
 export type TrainingAttendanceRecord = {

@@ -196,10 +196,9 @@ export class CreateEventComponent {
   }
 
   private async fillFromSeries(event: CalendarEventRecord, teamId: Id, scope: 'multiple' | 'all'): Promise<void> {
-    if (!event.originalEvent?.recurrence) {
-      event.originalEvent = await this.apiCalendar.getEventById(event.recurringEventId!, teamId);
-    }
-    const edited = editSeries(event.originalEvent, scope === 'multiple' ? event : undefined);
+    // Read at each opening, because the whole series is sent back and somebody else may have changed it meanwhile.
+    const original = await this.apiCalendar.getEventById(event.recurringEventId!, teamId);
+    const edited = editSeries(original, scope === 'multiple' ? event : undefined);
     this.series = edited.series;
     this.custom.clock = edited.clock;
     this.fill(edited.values);
