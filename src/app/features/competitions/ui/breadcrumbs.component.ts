@@ -29,6 +29,7 @@ import { competitionLink, dashboardLink } from '../competition-links';
       gap: 0 var(--space-2);
       color: var(--ink-soft);
       font-size: var(--text-s);
+      overflow-wrap: anywhere;
     }
 
     a {
