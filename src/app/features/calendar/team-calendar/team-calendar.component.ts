@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { sendNow } from '@communications/rest';
 import type { Id } from '@core/records';
 import { TeamService } from '@core/services/team.service';
 import { GlobalVars } from '@globals/globals.variable';
@@ -77,11 +78,13 @@ export class TeamCalendarComponent {
 
   /** Returns null if the team has no calendar and gets none. */
   private async open(teamId: Id, left: AbortSignal): Promise<{ color?: string } | null> {
+    // Nearly every team has a calendar, so its colour is asked for beside.
+    const colours = sendNow(this.apiTeamsService.getTeamColors([teamId]));
     const { hasCalendar } = await firstValueFrom(this.apiCalendar.hasTeamCalendar(teamId));
     if (left.aborted) return null;
     const team = this.teamService.getData(this.slot())!;
     if (hasCalendar || (this.canEdit() && (await openCreateCalendar(this.injector, { team })))) {
-      return (await firstValueFrom(this.apiTeamsService.getTeamColors([teamId])))[teamId] ?? {};
+      return (await colours)[teamId] ?? {};
     }
     // A workspace keeps its other tabs.
     if (!left.aborted && !this.admin) void this.globalVars.navigate('/home');
