@@ -103,6 +103,20 @@ for (const code of ['de-DE', 'fi-FI', 'ru-RU']) {
   });
 }
 
+test('a full day of the calendar offers the rest in Finnish, which its library does not', async ({
+  page,
+  open,
+  stubApi,
+}) => {
+  const birthdate = `2001${new Date().toISOString().slice(4, 10)}`;
+  const json = Array.from({ length: 9 }, (_, id) => ({ id, firstName: 'Aino', lastName: `${id}`, birthdate }));
+  await open(`${babel}/fi`);
+  await signInAtBabel(page);
+  await stubApi(/users_birthday/, { json });
+  await open(`${babel}/fi/admin/calendar/view`);
+  await expect(page.getByTitle(/^Näytä lisää \(\d\)$/)).toHaveText(/^\+\d lisää$/);
+});
+
 test('the date picker speaks Basque, which the browser does not', async ({ page, open }) => {
   const texts = textsOf('eu-ES');
   await open(`${babel}/eu/registrations/public/request_inscription/1#${signUpStep}`);

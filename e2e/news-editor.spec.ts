@@ -172,7 +172,7 @@ test('tags that are taken away are gone after saving', async ({ page, signIn }) 
   await post.getByRole('button', { name: 'Opciones' }).click();
   await page.getByRole('button', { name: 'Editar' }).click();
   const editor = page.getByRole('dialog');
-  await editor.getByRole('button', { name: 'Eliminar Sénior Femenino' }).click();
+  await editor.getByRole('button', { name: 'Eliminar: Sénior Femenino' }).click();
   await choose(editor, 'Equipo', 'Equipos', 'Júnior Femenino');
   await editor.getByRole('button', { name: 'Guardar cambios' }).click();
   await expect(editor).toBeHidden();

@@ -52,7 +52,7 @@ test('the teams offered belong to the section chosen last', async ({ page, signI
 test("a member's number is changed without changing the role", async ({ page, signIn }) => {
   await signIn('adm1');
   await page.goto(settings('mem1', 'rol'));
-  await button(page, 'Editar Socio').click();
+  await button(page, 'Editar: Socio').click();
   await expect(page.getByRole('combobox', { name: 'Rol' })).toBeDisabled();
   await expect(field(page, 'Número de socio')).toHaveValue('009');
   await field(page, 'Número de socio').fill('A-77');
@@ -105,11 +105,11 @@ test('a fan asks for the player role without a team', async ({ page, signIn }) =
 test("an administrator removes a role from the season's list", async ({ page, signIn }) => {
   await signIn('adm1');
   await page.goto(settings('mem1', 'rol'));
-  await button(page, 'Quitar rol Socio').click();
+  await button(page, 'Quitar rol: Socio').click();
   await confirm(page, /socio/i);
   await acceptNotice(page);
   await expect(page.locator('mat-expansion-panel')).toHaveCount(1);
-  await expect(button(page, 'Quitar rol Socio')).toBeHidden();
+  await expect(button(page, 'Quitar rol: Socio')).toBeHidden();
 });
 
 test('everybody reads the weight that a coach has entered, in kilograms', async ({ page, signIn, callAs }) => {

@@ -51,10 +51,13 @@ it('shows pictures without what could run in their captions, and says when they 
   const closed = vi.fn();
   TestBed.inject(AppService).subscribe('openModal', closed);
   const fixture = TestBed.createComponent(ImagePhotoSwipeComponent);
-  const slide = (title: string) => ({ html: `<img src="x" onerror="alert(1)"><a href="/publication/7">${title}</a>` });
+  const slide = (title: string) => ({
+    html: `<img src="x" onerror="alert(1)"><a href="/publication/7" download>${title}</a>`,
+  });
   fixture.componentRef.setInput('images', [slide('One'), slide('Two')]);
   await fixture.whenStable();
   expect(document.querySelector('.pswp__content img')?.outerHTML).toBe('<img src="x">');
+  expect(document.querySelector('.pswp__content a')?.ariaLabel).toBe('global.button.download');
   expect(navbarTop.blockProfile).toBe(true);
 
   document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));

@@ -9,7 +9,8 @@ import { SpinnerComponent } from './spinner.component';
   template: `
     @if (busy()) {
       <app-spinner size="inline" aria-hidden="true" />
-      {{ busyText() | translate }}...
+      @let text = busyText() | translate;
+      {{ text }}{{ text.endsWith('.') ? '' : '...' }}
     } @else {
       <ng-content />
     }

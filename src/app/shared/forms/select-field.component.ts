@@ -10,6 +10,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { plainText, plainTexts } from '@shared/text/plain-text';
 import { firstOptions } from './first-options';
+import { TranslatedClearDirective } from './translated-clear.directive';
 
 export interface SelectChoice {
   id: unknown;
@@ -35,6 +36,7 @@ const shortList = 15;
     MatSelect,
     MatSelectSearchClearDirective,
     MatSelectSearchComponent,
+    TranslatedClearDirective,
     TranslatePipe,
   ],
   templateUrl: './select-field.component.html',

@@ -19,7 +19,7 @@ import sv from 'fullcalendar/locales/sv';
 import classic from 'fullcalendar/themes/classic';
 import timeGrid from 'fullcalendar/timegrid';
 
-export type { Calendar };
+export type { Calendar, CalendarOptions };
 
 /** A week without an earlier entry opens at this hour. */
 export const latestFirstHour = 16;

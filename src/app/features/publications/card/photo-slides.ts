@@ -16,7 +16,7 @@ export const photoSlides = (photos: readonly Photo[]): { html: string }[] =>
       <div class="bottom-actions">
         <div class="publication-info"><a href="${escapeHtml(link)}"><div class="title">${escapeHtml(title)}</div></a></div>
         <div class="gallery-actions">
-          <a href="${escapeHtml(large)}" target="_new" aria-label="Download" download><i class="fas fa-download"></i></a>
+          <a href="${escapeHtml(large)}" target="_new" download><i class="fas fa-download"></i></a>
         </div>
       </div>`,
   }));

@@ -71,10 +71,16 @@ export class ImagePhotoSwipeComponent {
     });
     this.viewer = viewer;
     viewer.on('uiRegister', () => this.addButtons(viewer));
+    viewer.on('contentAppend', ({ content }) =>
+      content.element?.querySelector('[download]')?.setAttribute('aria-label', this.text('global.button.download')),
+    );
     viewer.on('wheel', () => viewer.close());
     viewer.on('bindEvents', () => viewer.events.add(viewer.element, 'click', (event) => this.followLink(event)));
     viewer.on('destroy', () => this.onClosed());
     viewer.init();
+    // The viewer describes its parts to screen readers in English only.
+    for (const part of viewer.element?.querySelectorAll('[aria-roledescription]') ?? [])
+      part.removeAttribute('aria-roledescription');
     this.isBack = this.closeByWayBack(viewer);
   }
 

@@ -35,7 +35,9 @@ describe('FilteredMatSelectComponent', () => {
   async function create() {
     TestBed.configureTestingModule({ providers: [provideTranslateService()] });
     const translate = TestBed.inject(TranslateService);
-    translate.setTranslation('es', { global: { common: { male: 'Masculino', none: 'Ninguno' } } });
+    translate.setTranslation('es', {
+      global: { button: { clear: 'Borrar' }, common: { male: 'Masculino', none: 'Ninguno' } },
+    });
     translate.use('es');
     const fixture = TestBed.createComponent(FormComponent);
     const loader = TestbedHarnessEnvironment.loader(fixture);
@@ -58,6 +60,16 @@ describe('FilteredMatSelectComponent', () => {
     await select.open();
     form.controls['userId_ctrl'].setValue(text);
     expect(await offered()).toEqual(expected);
+  });
+
+  it('names the button that clears the search', async () => {
+    const { select } = await create();
+    await select.open();
+    const search = document.querySelector<HTMLInputElement>('.mat-select-search-inner input')!;
+    search.value = 'luis';
+    search.dispatchEvent(new Event('input', { bubbles: true }));
+    await select.isOpen();
+    expect(document.querySelector('.mat-select-search-clear')).toHaveProperty('ariaLabel', 'Borrar');
   });
 
   it('fills the control of the host, which strips the search', async () => {

@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { MatSelectSearchClearDirective, MatSelectSearchComponent } from 'ngx-mat-select-search';
 import type { Observable } from 'rxjs';
 import { firstOptions } from '@shared/forms/first-options';
+import { TranslatedClearDirective } from '@shared/forms/translated-clear.directive';
 import { plainTexts } from '@shared/text/plain-text';
 import { plain } from '../filters';
 import type { FilterOption, FilterValue } from '../table-settings';
@@ -20,6 +21,7 @@ import { TableTexts } from '../table-texts.service';
     MatSelectSearchClearDirective,
     MatSelectSearchComponent,
     ReactiveFormsModule,
+    TranslatedClearDirective,
     TranslatePipe,
   ],
   template: `
@@ -37,6 +39,7 @@ import { TableTexts } from '../table-texts.service';
     >
       <mat-option>
         <ngx-mat-select-search
+          appTranslatedClear
           [formControl]="search"
           [placeholderLabel]="placeholder() ?? ''"
           [noEntriesFoundLabel]="'global.state.no_match' | translate"

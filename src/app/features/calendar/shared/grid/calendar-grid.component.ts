@@ -28,7 +28,7 @@ import { CapitalPipe } from '@shared/text/capital.pipe';
 import { watchNarrow } from '@shared/zaldek-table/watch-narrow';
 import type { CalendarDisplayEvent, CalendarWindow } from '../entries';
 import { openCalendarModal } from '../../open-dialogs';
-import type { Calendar } from '../../grid/calendar-kit';
+import type { Calendar, CalendarOptions } from '../../grid/calendar-kit';
 import type { EntrySource } from './entry-sources.service';
 
 /** Seven columns leave no room for a title on a phone, so the days are listed there. */
@@ -135,8 +135,7 @@ export class CalendarGridComponent {
       const { createCalendar, languageOptions } = this.kit.value();
       const calendar = createCalendar(this.host().nativeElement, {
         ...languageOptions(this.dates.locale(), (day, pattern) => this.dates.date(day).format(pattern)),
-        // Screen readers read this above the hours. The library has it in English only.
-        timedText: this.translate.instant('global.common.time'),
+        ...this.texts(),
         initialView: untracked(this.view),
         datesSet: ({ start, end, view }) => {
           this.window.set({ start: start.toISOString(), end: end.toISOString() });
@@ -160,6 +159,19 @@ export class CalendarGridComponent {
       // The library draws new entries with the next frame, and then makes room for them.
       requestAnimationFrame(() => requestAnimationFrame(() => this.showStart()));
     });
+  }
+
+  /** The library has these in English only, at least for some languages. */
+  private texts(): CalendarOptions {
+    const text = (key: string, count?: number): string => this.translate.instant(key, { count });
+    return {
+      timedText: text('global.common.time'),
+      eventsHint: text('module.calendar.events'),
+      noEventsText: text('module.calendar.no_events'),
+      closeHint: text('global.common.close'),
+      moreLinkText: (count) => text('module.calendar.more_events', count),
+      moreLinkHint: (count) => `${text('global.button.show_more')} (${count})`,
+    };
   }
 
   protected goToToday(): void {

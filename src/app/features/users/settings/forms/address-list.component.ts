@@ -29,7 +29,7 @@ export const countriesResource = () => {
             <button
               matIconButton
               type="button"
-              [attr.aria-label]="('global.common.remove' | translate) + ' ' + title"
+              [attr.aria-label]="('global.common.remove' | translate) + ': ' + title"
               (click)="rows().removeAt($index)"
             >
               <i class="fas fa-xmark" aria-hidden="true"></i>
