@@ -119,3 +119,14 @@ test('a page that opens takes the focus, and its name is told', async ({ page, o
   await page.getByRole('button', { name: 'Añadir inscripción' }).first().press('Enter');
   await expect(page.getByRole('status').filter({ hasText: /^\s*Añadida: / })).toBeAttached();
 });
+
+test('an empty required field counts as invalid once it shows an error', async ({ page, open }) => {
+  await open('/es/auth/login');
+  const name = page.getByRole('textbox', { name: 'Nombre de usuario' });
+  // Firefox tells screen readers of its own check, too.
+  const isInvalid = () => name.evaluate((field) => field.matches(':invalid, [aria-invalid=true]'));
+  await expect(name).toHaveAttribute('aria-required', 'true');
+  expect(await isInvalid()).toBe(false);
+  await name.press('Enter');
+  await expect.poll(isInvalid).toBe(true);
+});

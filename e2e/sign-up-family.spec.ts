@@ -57,13 +57,13 @@ test('a parent goes on after a reload, a correction and a failed send, and buys 
   await addChild(page, 'Nora', 8);
   await button(page, 'Siguiente').click();
 
-  await expect(page.getByRole('heading', { name: /^Leo.*Escuela Municipal/ })).toBeFocused();
+  await expect(page.getByRole('group', { name: /^Leo.*Escuela Municipal/ })).toBeFocused();
   await phone(page).fill('600 000 001');
   await acceptRules(page);
   await sendForm(page);
   await choose(select(page, 'Elige una opción'), 'Por meses');
   await goOn(page).click();
-  await expect(page.getByRole('heading', { name: 'Método de pago' })).toBeFocused();
+  await expect(page.getByRole('group', { name: 'Método de pago' })).toBeFocused();
   await expect(page.getByText('IBAN guardado')).toBeVisible();
 
   await page.reload();
@@ -100,7 +100,7 @@ test('a parent goes on after a reload, a correction and a failed send, and buys 
   await expect(total(page)).toHaveText(/200,00/);
   await goOn(page).click();
   await button(page, 'Finalizar').click();
-  await expect(page.getByText(sent)).toBeVisible();
+  await expect(page.getByRole('status', { name: sent })).toBeFocused();
 
   const requests = (await requestsOf(callAs, inscriptionIds.school)).slice(before.length);
   expect(requests).toMatchObject([

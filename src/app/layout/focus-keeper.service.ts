@@ -48,6 +48,7 @@ export class FocusKeeper {
   /** Where each page was left, by its path. */
   private readonly leftAt = new Map<string, HTMLElement>();
   private readonly pageName = this.document.createElement('div');
+  private parts = 0;
 
   /** Call it once, in the browser. */
   watch(): void {
@@ -70,6 +71,23 @@ export class FocusKeeper {
     this.router.events.subscribe((event) => {
       if (event instanceof NavigationEnd) this.enter(pathOf(event.urlAfterRedirects));
     });
+  }
+
+  /**
+   * Leads on from a removed part of the page to the next one, which starts with this heading or message. The element
+   * around it takes the focus under that name: some screen readers look for the nearest text by themselves when the
+   * focused element disappears, and say nothing when the focus then comes to the same place.
+   */
+  startOn(start: HTMLElement): void {
+    let part = start.parentElement!;
+    // Without a box of its own an element cannot take the focus.
+    while (getComputedStyle(part).display === 'contents') part = part.parentElement!;
+    start.id ||= `start-${++this.parts}`;
+    part.role ??= 'group';
+    part.setAttribute('aria-labelledby', start.id);
+    part.tabIndex = -1;
+    part.style.outline = 'none';
+    part.focus({ preventScroll: true });
   }
 
   private get isLost(): boolean {
@@ -113,7 +131,7 @@ export class FocusKeeper {
     } else if (this.place && !this.place.element.isConnected) {
       if (this.standIn && performance.now() > this.waitsUntil) return this.forget();
       const next = this.heirOf(this.place);
-      if (next) return next.focus();
+      if (next) return next.matches(controls) ? next.focus() : this.startOn(next);
       this.retryLater();
       if (this.standIn?.isConnected) return;
       this.waitsUntil = performance.now() + patience;
@@ -146,7 +164,7 @@ export class FocusKeeper {
 
     const added = present.filter((child) => !siblings.includes(child));
     const replacement = added.find((child) => controlsIn(child).length);
-    if (replacement) return headingIn(replacement) ?? controlsIn(replacement)[0];
+    if (replacement) return replacement.querySelector<HTMLElement>('h1, h2, h3') ?? controlsIn(replacement)[0];
     if (added.length || !parent || parent === this.main) return undefined;
     return neighbours.filter((other) => other.isConnected).flatMap(controlsIn)[0];
   }
@@ -201,10 +219,4 @@ const labelOf = (control: HTMLElement): string =>
 function counterpartOf(label: string, order: number, offered: HTMLElement[]): HTMLElement {
   const alike = offered.filter((other) => labelOf(other) === label);
   return alike.find((other) => other === offered[order]) ?? alike[0] ?? offered[order] ?? offered[0];
-}
-
-function headingIn(element: Element): HTMLElement | null {
-  const heading = element.querySelector<HTMLElement>('h1, h2, h3');
-  if (heading) heading.tabIndex = -1;
-  return heading;
 }

@@ -10,8 +10,8 @@ import { WholeNumberDirective } from './whole-number.directive';
 export { FieldDefaultsDirective, FieldErrorComponent, WholeNumberDirective };
 
 /**
- * Firefox calls an empty required field invalid before anything is typed, unless the field denies it. Material leaves
- * such a field without the attribute.
+ * Firefox calls an empty field with the attribute `required` invalid before anything is typed, so this leaves only
+ * `aria-required`. The field counts as invalid as soon as it shows an error, which Material denies for an empty one.
  */
 @Directive({
   // eslint-disable-next-line @angular-eslint/directive-selector
@@ -19,9 +19,11 @@ export { FieldDefaultsDirective, FieldErrorComponent, WholeNumberDirective };
 })
 export class FieldValidityDirective implements AfterViewChecked {
   private readonly field = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly input = inject(MatInput);
 
   ngAfterViewChecked(): void {
-    if (!this.field.hasAttribute('aria-invalid')) this.field.setAttribute('aria-invalid', 'false');
+    this.field.removeAttribute('required');
+    if (this.input.empty && this.input.required) this.field.setAttribute('aria-invalid', `${this.input.errorState}`);
   }
 }
 

@@ -22,6 +22,7 @@ import { sendNow } from '@communications/rest';
 import type { Id, PayerData, ShopProductRecord, StoredPurchase } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
+import { FocusKeeper } from '@layout/focus-keeper.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
@@ -66,6 +67,7 @@ export class RegistrationPaymentDataComponent {
   private readonly apiStoreService = inject(ApiStoreService);
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
+  private readonly focusKeeper = inject(FocusKeeper);
   private readonly translateService = inject(TranslateService);
   private readonly payer = inject(Payer);
 
@@ -128,7 +130,8 @@ export class RegistrationPaymentDataComponent {
     });
     // The pressed button leaves with its step, so the keyboard and the screen reader go on from the new one's heading.
     effect(() => {
-      if (this.step() !== 'done') this.heading()?.nativeElement.focus({ preventScroll: true });
+      const heading = this.heading()?.nativeElement;
+      if (heading && this.step() !== 'done') this.focusKeeper.startOn(heading);
     });
   }
 

@@ -21,6 +21,7 @@ import { emailOf, fullNameOf } from '@core/people';
 import type { Applicant, Id, Me } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
+import { FocusKeeper } from '@layout/focus-keeper.service';
 import { PageTitle } from '@layout/page-title.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -62,6 +63,7 @@ export class RegistrationPublicSecondComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly authService = inject(AuthService);
   private readonly eligibility = inject(EligibilityService);
+  private readonly focusKeeper = inject(FocusKeeper);
   private readonly globalVars = inject(GlobalVars);
   private readonly location = inject(Location);
   private readonly running = inject(RunningSignUp);
@@ -115,7 +117,10 @@ export class RegistrationPublicSecondComponent {
     this.supervisedSelected.set(people);
     // The form's heading tells whose turn it is.
     afterNextRender(
-      () => (this.host.querySelector<HTMLElement>('h2.start') ?? this.question()?.nativeElement)?.focus(),
+      () => {
+        const heading = this.host.querySelector<HTMLElement>('h2.start') ?? this.question()?.nativeElement;
+        if (heading) this.focusKeeper.startOn(heading);
+      },
       { injector: this.injector },
     );
   }

@@ -24,6 +24,7 @@ import type { Message } from '@core/api-error';
 import { fullNameOf } from '@core/people';
 import type { Applicant, ApplicantData, InscriptionData, Purchase } from '@core/records';
 import { AppService } from '@core/services/app.service';
+import { FocusKeeper } from '@layout/focus-keeper.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showFailure, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -95,6 +96,7 @@ const verbs: Record<FormMode, string> = {
 })
 export class RegistrationPublicFormComponent implements PaymentStepHost {
   private readonly appService = inject(AppService);
+  private readonly focusKeeper = inject(FocusKeeper);
   private readonly opener = inject(FormOpener);
   private readonly review = inject(RequestReview);
   private readonly running = inject(RunningSignUp);
@@ -373,7 +375,11 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   /** The pressed button leaves with the old screen, so keyboard and screen reader go on from the top of the new one. */
   private focusStart(): void {
     afterNextRender(
-      () => (this.host.querySelector<HTMLElement>('.start') ?? this.host).focus({ preventScroll: true }),
+      () => {
+        const start = this.host.querySelector<HTMLElement>('.start');
+        if (start) this.focusKeeper.startOn(start.querySelector<HTMLElement>('.message') ?? start);
+        else this.host.focus({ preventScroll: true });
+      },
       { injector: this.injector },
     );
   }
