@@ -36,7 +36,7 @@ test('the home comes with its news, pinned ones first, and shows more when asked
   expect(new Set(names).size).toBe(10);
 });
 
-test('a step back returns to the post in a feed as long as before', async ({ page, open }) => {
+test('a reload and a step back return to the post in a feed as long as before', async ({ page, open }) => {
   await open('/es');
   const cards = page.getByRole('article');
   await page.getByRole('button', { name: 'Mostrar más' }).click();
@@ -44,13 +44,19 @@ test('a step back returns to the post in a feed as long as before', async ({ pag
   const post = cards.nth(7).getByRole('heading', { level: 2 });
   await post.scrollIntoViewIfNeeded();
   const before = (await post.boundingBox())!.y;
+  const isWhereItWas = async () => {
+    await expect(cards).toHaveCount(10);
+    await expect.poll(async () => Math.abs((await post.boundingBox())!.y - before)).toBeLessThan(5);
+  };
+  await page.reload();
+  await isWhereItWas();
   await post.getByRole('link').click();
   await expect(page).toHaveURL(/\/publication\//);
   await expect.poll(() => page.evaluate(() => scrollY)).toBe(0);
 
+  await page.reload();
   await page.goBack();
-  await expect(cards).toHaveCount(10);
-  await expect.poll(async () => Math.abs((await post.boundingBox())!.y - before)).toBeLessThan(5);
+  await isWhereItWas();
 });
 
 test('a menu that is opened while the page starts stays with its post when members get more news', async ({

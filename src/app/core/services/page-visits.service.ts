@@ -3,11 +3,14 @@ import { DOCUMENT, inject, Injectable, PLATFORM_ID } from '@angular/core';
 import { GuardsCheckEnd, NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { pathOf } from '../back-history';
 import type { Id } from '../records';
+import { TabStorage } from './device-storage.service';
 import { returnToPosition, scrollPositionOf } from '../scroll-position';
 import type { ScrollPosition } from '../scroll-position';
 
 /** A page in the browser's history, as it was left. */
 interface Visit {
+  /** Stands in the state of the history entry, because the router counts anew after a reload. */
+  readonly id: string;
   position?: ScrollPosition;
   /** The number of items that its lists had loaded. Each list chooses its key. */
   readonly listLengths: Map<string, number>;
@@ -21,25 +24,33 @@ interface EntryState {
   /** The entry shows a record, although its address is that of the list. */
   isRecord?: boolean;
   filters?: Readonly<Record<string, Filters>>;
+  visit?: string;
 }
+
+/** A visit as the tab's storage keeps it during a reload. */
+type StoredVisit = [id: string, position: [string, { left: number; top: number }][], listLengths: [string, number][]];
+
+const storageKey = 'pageVisits';
+/** A reload keeps so many pages, counted from the latest. */
+const keptVisits = 50;
 
 /** The ids that a list was filtered by. */
 type Filters = Readonly<Record<string, Id>>;
 
-const newVisit = (): Visit => ({ listLengths: new Map() });
+const newVisit = (): Visit => ({ id: Math.random().toString(36).slice(2), listLengths: new Map() });
 
 /**
  * Scrolls to the top after every navigation, except that a step back or forward returns to the position that the page
- * was left at. Lists that load more while they are read keep their length in `current`.
+ * was left at, also after a reload. Lists that load more while they are read keep their length in `current`.
  */
 @Injectable({ providedIn: 'root' })
 export class PageVisits {
   private readonly router = inject(Router);
   private readonly location = inject(Location);
+  private readonly storage = inject(TabStorage);
   private readonly window = isPlatformBrowser(inject(PLATFORM_ID)) ? inject(DOCUMENT).defaultView : null;
 
-  /** By the id of the navigation that wrote the history entry. */
-  private readonly visits = new Map<number, Visit>();
+  private readonly visits = new Map<string, Visit>();
   /** The visit that a step back or forward leads to, while its page is opening. */
   private returned?: Visit;
   private returning?: AbortController;
@@ -50,15 +61,22 @@ export class PageVisits {
   /** Of the last step in the history: 1 forward, -1 back. */
   direction: 1 | -1 = -1;
 
+  /** The first page is opening. The server may have drawn it, with the first part of its lists. */
+  get isStarting(): boolean {
+    return !this.hasShownPage;
+  }
+
   /** The page being opened or shown. Screens read it when they are created. */
   current = newVisit();
 
   watch(): void {
     if (!this.window) return;
     this.takeOverScrolling(this.window);
+    this.restoreVisits();
+    this.window.addEventListener('pagehide', () => this.storeVisits());
     this.router.events.subscribe((event) => {
       if (event instanceof NavigationStart) this.onStart(event);
-      if (event instanceof GuardsCheckEnd && event.shouldActivate) this.onOpening(event);
+      if (event instanceof GuardsCheckEnd && event.shouldActivate) this.onOpening();
       if (event instanceof NavigationEnd) this.onEnd(pathOf(event.urlAfterRedirects));
     });
   }
@@ -96,22 +114,23 @@ export class PageVisits {
    */
   addRecordEntry(navigationId: number): void {
     const { ɵrouterPageId = 0, filters } = this.entry;
-    const state: EntryState = { navigationId, ɵrouterPageId: ɵrouterPageId + 1, isRecord: true, filters };
+    this.enter(newVisit());
+    const visit = this.current.id;
+    const state: EntryState = { navigationId, ɵrouterPageId: ɵrouterPageId + 1, isRecord: true, filters, visit };
     this.location.go(this.location.path(true), '', state);
-    this.enter(navigationId, newVisit());
   }
 
   private onStart({ restoredState }: NavigationStart): void {
-    // A page that has not yet grown to its position keeps it.
-    if (!this.returning || this.returning.signal.aborted) this.current.position = this.position() ?? undefined;
-    this.returned = restoredState ? this.visits.get(restoredState.navigationId) : undefined;
+    this.keepPosition();
+    this.returned = this.visits.get((restoredState as EntryState | null | undefined)?.visit ?? '');
   }
 
-  private onOpening({ id }: GuardsCheckEnd): void {
-    if (!this.isHidden()) this.enter(id, this.returned ?? newVisit());
+  private onOpening(): void {
+    if (!this.isHidden()) this.enter(this.returned ?? newVisit());
   }
 
   private onEnd(path: string): void {
+    if (!this.isHidden()) this.markEntry();
     const isSameView = this.isHidden() && path === this.path;
     this.path = path;
     const { ɵrouterPageId: entryNumber = 0 } = this.entry;
@@ -122,6 +141,8 @@ export class PageVisits {
       this.returnTo(null);
       this.window?.scrollTo(0, 0);
       if (this.returned?.position) this.returnTo(this.returned.position);
+    } else if (!this.hasShownPage && this.returned?.listLengths.size && this.isTooShortFor(this.returned.position)) {
+      this.returnTo(this.returned.position!);
     }
     this.hasShownPage = true;
   }
@@ -135,15 +156,46 @@ export class PageVisits {
     return this.location.getState() ?? {};
   }
 
-  private enter(navigationId: number, visit: Visit): void {
+  private enter(visit: Visit): void {
     this.current = visit;
-    this.visits.set(navigationId, visit);
+    this.visits.set(visit.id, visit);
   }
 
-  /**
-   * The browser would scroll before the page has changed. After a reload it is better at it, because the position here
-   * is lost.
-   */
+  private markEntry(): void {
+    const { entry, location } = this;
+    const visit = this.current.id;
+    if (this.window && entry.visit !== visit) location.replaceState(location.path(true), '', { ...entry, visit });
+  }
+
+  /** A page that has not yet grown to its position keeps it. */
+  private keepPosition(): void {
+    if (!this.returning || this.returning.signal.aborted) this.current.position = this.position() ?? undefined;
+  }
+
+  /** After a reload the browser itself returns to a position that the page has from the start. */
+  private isTooShortFor(position: ScrollPosition | undefined): boolean {
+    const { scrollHeight, clientHeight } = this.window!.document.documentElement;
+    return (position?.get('')?.top ?? 0) > scrollHeight - clientHeight;
+  }
+
+  private storeVisits(): void {
+    this.keepPosition();
+    const visits = [...this.visits.values()].slice(-keptVisits);
+    const stored = visits.map(({ id, position, listLengths }): StoredVisit => [
+      id,
+      [...(position ?? [])],
+      [...listLengths],
+    ]);
+    this.storage.set(storageKey, stored);
+  }
+
+  private restoreVisits(): void {
+    for (const [id, position, listLengths] of this.storage.get<StoredVisit[]>(storageKey) ?? []) {
+      this.visits.set(id, { id, position: new Map(position), listLengths: new Map(listLengths) });
+    }
+  }
+
+  /** The browser would scroll before the page has changed. After a reload it is better at it. */
   private takeOverScrolling(window: Window): void {
     const { document, history } = window;
     const takeOver = () => (history.scrollRestoration = 'manual');

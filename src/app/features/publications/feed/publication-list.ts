@@ -25,8 +25,11 @@ export interface ListScope {
 export class PublicationList {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly publicationsService = inject(PublicationsService);
+  private readonly pageVisits = inject(PageVisits);
   /** Survives in the browser's history, so that a step back finds the list as long as it was. */
-  private readonly lengths = inject(PageVisits).current.listLengths;
+  private readonly lengths = this.pageVisits.current.listLengths;
+  /** The page starts with what the server has drawn, and the rest of the list follows. */
+  private lengthBeforeReload = 0;
   private readonly feed = live<Feed>({ publications: [], type: '', id: '-1' });
   private readonly state = signal<'loading' | 'loaded' | 'failed'>('loading');
   private scope: ListScope = {};
@@ -53,19 +56,26 @@ export class PublicationList {
     this.publicationsService.subscribe('pinned', () => this.reload());
     const destroyRef = inject(DestroyRef);
     destroyRef.onDestroy(() => this.request?.unsubscribe());
-    if (inject(AuthService).isLoggedIn()) {
-      const app = inject(ApplicationRef);
-      afterNextRender(async () => {
-        // Only what the server has drawn is there so soon. It was drawn for a visitor, and members may see more.
-        if (this.isLoading()) return;
-        await app.whenStable();
-        if (!destroyRef.destroyed) this.reload();
-      });
-    }
+    const isMember = inject(AuthService).isLoggedIn();
+    const app = inject(ApplicationRef);
+    afterNextRender(async () => {
+      // Only what the server has drawn is there so soon. It was drawn for a visitor, and members may see more.
+      const seesMore = isMember && !this.isLoading();
+      if (!seesMore && !this.lengthBeforeReload) return;
+      await app.whenStable();
+      if (destroyRef.destroyed) return;
+      const isShorter = this.feed.publications.length < this.lengthBeforeReload;
+      if (isShorter) this.lengths.set(this.lengthKey, this.lengthBeforeReload);
+      if (seesMore || isShorter) this.reload();
+    });
   }
 
   open(scope: ListScope = {}): void {
     this.scope = scope;
+    if (this.pageVisits.isStarting) {
+      this.lengthBeforeReload = this.formerLength;
+      this.lengths.delete(this.lengthKey);
+    }
     Object.assign(this.feed, { publications: [], type: scope.type ?? '', id: scope.id ?? '-1' });
     this.state.set('loading');
     this.reload();
