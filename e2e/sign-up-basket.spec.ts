@@ -14,7 +14,7 @@ test('the basket follows the list, beside it or at the foot of a phone', async (
   await add(page, 'Campus del Faro').dblclick();
   await add(page, 'Jornada de puertas').click();
   await expect(basket(page).getByRole('listitem')).toHaveText([/Campus del Faro/, /Jornada de puertas/]);
-  await button(basket(page), 'Eliminar Campus del Faro').click();
+  await button(basket(page), 'Eliminar: Campus del Faro').click();
   await expect(add(page, 'Campus del Faro')).toBeEnabled();
 
   await card(page, 'Jornada de puertas').getByRole('link').click();
@@ -47,7 +47,7 @@ test('the list and the information page come rendered, and say what cannot be ha
   await expect(button(page, 'Añadir inscripción')).toBeDisabled();
   await open(`${pages}/${inscriptionIds.campus}?value=true`);
   await expect(basket(page).getByRole('listitem')).toHaveText([/Campus del Faro/]);
-  await button(basket(page), 'Eliminar Campus del Faro').click();
+  await button(basket(page), 'Eliminar: Campus del Faro').click();
   await expect(button(page, 'Añadir inscripción')).toBeEnabled();
 });
 
@@ -67,7 +67,7 @@ test('optional groups keep their bounds, and a reload refills the basket', async
   await expect(page.getByRole('main').getByRole('alert')).toHaveText([/Elige 2 de/, /Elige al menos 1/]);
   await option('Taller de defensa').check();
   await expect(option('Taller de tiro')).toBeDisabled();
-  await button(basket(page), 'Eliminar Taller de defensa').click();
+  await button(basket(page), 'Eliminar: Taller de defensa').click();
   await expect(option('Taller de defensa')).not.toBeChecked();
   await option('Taller de tiro').check();
   await option('Comedor').check();
