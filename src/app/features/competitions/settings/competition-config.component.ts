@@ -1,10 +1,11 @@
-import { Component, computed, inject, Injector, linkedSignal, resource, signal } from '@angular/core';
+import { Component, computed, inject, Injector, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatExpansionPanel, MatExpansionPanelHeader, MatExpansionPanelTitle } from '@angular/material/expansion';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin } from 'rxjs';
+import { firstValueFrom, forkJoin, from, map, mergeMap, toArray } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
@@ -71,9 +72,9 @@ export class CompetitionConfigComponent {
   });
   protected readonly sections = linkedSignal(() => loaded(this.lists)?.sections ?? []);
 
-  protected readonly stored = resource({
+  protected readonly stored = rxResource({
     params: () => loaded(this.lists),
-    loader: ({ params, abortSignal }) => this.loadChoices(params.organizers ?? [], params.seasons, abortSignal),
+    stream: ({ params }) => this.loadChoices(params.organizers ?? [], params.seasons),
   });
   private readonly chosen = linkedSignal(() => loaded(this.stored) ?? []);
   /** While the organizers' panels are hidden, their boxes keep the values that were loaded or last shown. */
@@ -130,22 +131,21 @@ export class CompetitionConfigComponent {
     this.sectionsService.setSections(sections);
   }
 
-  /** Asks for one season of one organizer at a time, because a club may have dozens of these pairs. */
-  private async loadChoices(
-    organizers: OrganizationRecord[],
-    { all, shown }: Seasons,
-    abortSignal: AbortSignal,
-  ): Promise<OrganizerChoice[]> {
-    const choices = [];
-    for (const organizer of organizers) {
-      const bySeason = [];
-      for (const season of all) {
-        if (abortSignal.aborted) return [];
+  /** Asks for six seasons of organizers at a time, because a club may have dozens of these pairs. */
+  private loadChoices(organizers: OrganizationRecord[], { all, shown }: Seasons): Observable<OrganizerChoice[]> {
+    return from(organizers.flatMap((organizer) => all.map((season) => ({ organizer, season })))).pipe(
+      mergeMap(({ organizer, season }, place) => {
         const request = this.apiCompetitionsService.getOrganizationCompetitions(organizer.id, null, season.id);
-        bySeason.push({ season, competitions: await firstValueFrom(request) });
-      }
-      choices.push(organizerChoice(organizer, bySeason, shown?.id));
-    }
-    return choices.filter((choice) => choice !== null);
+        return request.pipe(map((competitions) => ({ place, organizer, season, competitions })));
+      }, 6),
+      toArray(),
+      map((found) => {
+        found.sort((a, b) => a.place - b.place);
+        const ofOrganizer = (one: OrganizationRecord) => found.filter(({ organizer }) => organizer === one);
+        return organizers
+          .map((organizer) => organizerChoice(organizer, ofOrganizer(organizer), shown?.id))
+          .filter((choice) => choice !== null);
+      }),
+    );
   }
 }

@@ -9,6 +9,8 @@ import { GlobalVars } from '@globals/globals.variable';
 import { errorKey } from '@core/api-error';
 import type { ErrorKeys, Message } from '@core/api-error';
 import { Base64Text } from '@core/base64-text';
+import { numberFormatter } from '@core/money';
+import { ClubsService } from '@core/services/clubs.service';
 import type { UploadProgress } from '@core/upload-progress.interceptor';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { DialogFrameComponent } from '../dialog-frame.component';
@@ -64,7 +66,11 @@ export class FilesImportDialogComponent {
   protected readonly data = inject<FilesImportDialogData>(MAT_DIALOG_DATA);
 
   protected readonly accept = this.data.userPhotoInscription ? 'image/*' : acceptList(this.data.fileTypes);
-  protected readonly size = this.data.maxSize ? (this.data.maxSize / megabyte).toFixed(1) : '0';
+  private readonly oneDecimal = numberFormatter(inject(ClubsService).getLocale(), {
+    minimumFractionDigits: 1,
+    maximumFractionDigits: 1,
+  });
+  protected readonly size = this.data.maxSize ? this.oneDecimal.format(this.data.maxSize / megabyte) : '0';
   protected readonly types = this.data.fileTypes.map(kindOf).join(', ');
   protected readonly actualSize = signal(0);
   protected readonly isPicture = isPicture;
