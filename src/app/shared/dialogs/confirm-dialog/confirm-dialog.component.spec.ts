@@ -118,7 +118,7 @@ describe('ConfirmDialogComponent', () => {
       translate.setTranslation('es', {
         global: {
           state: { done_rows: '{{count}} {{rows}} done.', left_out: '{{count}} left: {{why}}' },
-          table: { titles: { teams: 'teams' }, titles_one: { teams: 'team' } },
+          table: { titles: { teams: 'teams', teams_one: 'team' } },
         },
       });
       translate.use('es');
