@@ -100,7 +100,7 @@ test('a parent goes on after a reload, a correction and a failed send, and buys 
   await expect(total(page)).toHaveText(/200,00/);
   await goOn(page).click();
   await button(page, 'Finalizar').click();
-  await expect(page.getByRole('status', { name: sent })).toBeFocused();
+  await expect(page.getByRole('group', { name: sent })).toBeFocused();
 
   const requests = (await requestsOf(callAs, inscriptionIds.school)).slice(before.length);
   expect(requests).toMatchObject([

@@ -83,7 +83,8 @@ export class FocusKeeper {
     // Without a box of its own an element cannot take the focus.
     while (getComputedStyle(part).display === 'contents') part = part.parentElement!;
     start.id ||= `start-${++this.parts}`;
-    part.role ??= 'group';
+    // A live region would be read twice.
+    part.role = 'group';
     part.setAttribute('aria-labelledby', start.id);
     part.tabIndex = -1;
     part.style.outline = 'none';

@@ -44,17 +44,17 @@ export async function openDialog<Result = void>(
     delayFocusTrap: false,
   });
   const document = injector.get(DOCUMENT);
-  // A dialog without other controls opens with the focus on its close button, and nothing else would be read out.
-  dialog.afterOpened().subscribe(() => {
-    const { activeElement } = document;
-    if (activeElement?.matches('.close')) activeElement.closest<HTMLElement>('mat-dialog-container')?.focus();
-  });
   // Otherwise Tab would reach the page behind whenever the dialog has lost the focus, as when its content changes.
   const page = document.querySelector<HTMLElement>('app-root');
   if (page) {
     // Two dialogs may close together, and then each is still among the open ones while the other closes.
     const update = () => (page.inert = dialogs.openDialogs.some((open) => open.getState() === MatDialogState.OPEN));
     merge(dialog.afterOpened(), dialog.beforeClosed(), dialog.afterClosed()).subscribe(update);
+    // A dialog without other controls opens with the focus on its close button, and nothing else would be read out.
+    dialog.afterOpened().subscribe(() => {
+      const { activeElement } = document;
+      if (activeElement?.matches('.close')) activeElement.closest<HTMLElement>('mat-dialog-container')?.focus();
+    });
   }
   return firstValueFrom(dialog.afterClosed(), { defaultValue: undefined });
 }
