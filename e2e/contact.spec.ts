@@ -9,6 +9,7 @@ test('a visitor writes to the club', async ({ page, stubApi }) => {
   const field = (name: string) => page.getByRole('textbox', { name });
 
   await page.goto('/es/club/contact');
+  await field('Asunto').fill('  ');
   await send();
   await expect(page.getByText('Debes aceptar la política de privacidad')).toBeVisible();
   for (const name of ['Nombre', 'Correo electrónico', 'Asunto']) {

@@ -1,10 +1,14 @@
 import { effect, untracked } from '@angular/core';
 import { FormControl, Validators } from '@angular/forms';
 import type { AbstractControl, ValidatorFn } from '@angular/forms';
+import { notBlank } from './not-blank';
 
-/** Returns a required text control. A record's missing value starts it empty. */
+/** Returns a control for a text that must hold more than blanks. A record's missing value starts it empty. */
 export const requiredText = <T extends string = string>(value?: NoInfer<T> | null, ...validators: ValidatorFn[]) =>
-  new FormControl((value ?? '') as T, { nonNullable: true, validators: [Validators.required, ...validators] });
+  new FormControl((value ?? '') as T, {
+    nonNullable: true,
+    validators: [Validators.required, notBlank, ...validators],
+  });
 
 export function setEnabled(control: AbstractControl, isEnabled: boolean): void {
   if (control.enabled !== isEnabled) control[isEnabled ? 'enable' : 'disable']();

@@ -3,6 +3,7 @@ import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
 import { accountTakes, methodOf } from '@core/payment-methods';
 import type { SavingDocumentState, SavingRecord } from '@core/records';
+import { notBlank } from '@shared/forms/not-blank';
 import type { PaymentMethodRow } from './method-list';
 
 type Method = PaymentMethodRow['type'];
@@ -40,7 +41,7 @@ export class AccountEntry {
 /** The two secret keys start empty: a stored one is never put into a control. */
 export function methodForm({ name, description, active }: PaymentMethodRow) {
   return new FormGroup({
-    name: new FormControl(name, { nonNullable: true, validators: Validators.required }),
+    name: new FormControl(name, { nonNullable: true, validators: [Validators.required, notBlank] }),
     description: new FormControl(description),
     active: new FormControl(active, { nonNullable: true }),
     stripePublic: new FormControl<string | null>(null),

@@ -19,6 +19,7 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { notBlank } from '@shared/forms/not-blank';
 import { ClubLogoFieldComponent } from './club-logo-field.component';
 import type { ClubRow } from './club-row';
 
@@ -53,7 +54,10 @@ export class SadminClubdataComponent {
   protected readonly club = inject<ClubRow | null>(MAT_DIALOG_DATA);
 
   protected readonly dataForm = new FormGroup({
-    name: new FormControl(this.club?.editableName ?? '', { nonNullable: true, validators: Validators.required }),
+    name: new FormControl(this.club?.editableName ?? '', {
+      nonNullable: true,
+      validators: [Validators.required, notBlank],
+    }),
     sportCode: optional(),
     febName: optional(this.club?.febName),
     clubUrl: new FormControl(this.club?.clubUrl ?? null, FormValidators.webAddress),

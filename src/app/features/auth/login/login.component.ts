@@ -1,7 +1,7 @@
 import { isPlatformBrowser } from '@angular/common';
 import { Component, computed, inject, PLATFORM_ID } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormGroup } from '@angular/forms';
+import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { NavigationStart, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -87,7 +87,7 @@ export class LoginComponent {
 
   protected readonly loginForm = new FormGroup({
     username: requiredText(),
-    password: requiredText(),
+    password: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
   protected readonly sending = submission(this.loginForm, { asksBeforeLoss: false });
   protected readonly clubEntry = useClubEntry();

@@ -30,7 +30,6 @@ import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { errorCode, errorStatus } from '@core/api-error';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
-import { notBlank } from '@shared/forms/not-blank';
 import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
 import { ExpiredLinkComponent } from './expired-link.component';
 
@@ -98,8 +97,8 @@ export class PassResetComponent {
   });
 
   protected readonly data = new FormGroup({
-    firstName: requiredText('', notBlank),
-    lastName: requiredText('', notBlank),
+    firstName: requiredText(),
+    lastName: requiredText(),
     secondSurname: new FormControl<string | null>(null),
     birthdate: new FormControl<Day | null>(null, Validators.required),
     dataProtection: new FormControl(false, { nonNullable: true, validators: Validators.requiredTrue }),

@@ -25,7 +25,6 @@ import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
 import { submission } from '@shared/forms/submission';
 import { errorCode, errorStatus } from '@core/api-error';
 import { requiredText } from '@shared/forms/controls';
-import { notBlank } from '@shared/forms/not-blank';
 import { FormFields } from '@shared/forms/form-fields';
 import { AuthCardComponent } from '../auth-card.component';
 import { ExpiredLinkComponent } from '../pass-reset/expired-link.component';
@@ -85,8 +84,8 @@ export class UserRegistrationRolComponent {
   protected readonly today = dayOf(new Date());
   protected readonly tutorForm = signal(false);
   protected readonly dataForm = new FormGroup({
-    firstName: requiredText('', notBlank),
-    lastName: requiredText('', notBlank),
+    firstName: requiredText(),
+    lastName: requiredText(),
     birthdate: new FormControl<Day | null>(null, Validators.required),
   });
   /** The guardian's form counts only while it is shown. */

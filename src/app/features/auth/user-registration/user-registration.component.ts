@@ -23,7 +23,6 @@ import { openDialog } from '@shared/dialogs/open-dialog';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { showSuccess } from '@shared/feedback/attempt';
 import { requiredText } from '@shared/forms/controls';
-import { notBlank } from '@shared/forms/not-blank';
 import { FormFields } from '@shared/forms/form-fields';
 import { SurnameFieldsComponent } from '@shared/forms/surname-fields.component';
 import { UserRegistrationMailDialogComponent } from './user-registration-mail-dialog.component';
@@ -59,8 +58,8 @@ export class UserRegistrationComponent {
   protected readonly today = dayOf(new Date());
 
   protected readonly registerForm = new FormGroup({
-    firstName: requiredText('', notBlank),
-    lastName: requiredText('', notBlank),
+    firstName: requiredText(),
+    lastName: requiredText(),
     secondSurname: new FormControl('', { nonNullable: true }),
     email: new FormControl('', { nonNullable: true, validators: [Validators.required, FormValidators.email] }),
     birthdate: new FormControl<Day | null>(null, Validators.required),

@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { notBlank } from '@shared/forms/not-blank';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
 import { Payer } from './payer.service';
@@ -74,6 +75,7 @@ export class BankFormComponent {
       this.stored.owner ?? '',
       [
         Validators.required,
+        notBlank,
         Validators.minLength(this.ownerLength.minlength),
         Validators.maxLength(this.ownerLength.maxlength),
       ],

@@ -1,6 +1,7 @@
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
 import { setEnabledSilently } from '@shared/forms/controls';
+import { notBlank } from '@shared/forms/not-blank';
 import { titleControl } from '../title-field.component';
 import { birthYearControl, yearsInOrder } from '../widgets/birth-years.component';
 import type { BirthYearRange, ChildGroupValues, PriceLineValues, RegistrationValues } from './registration-values';
@@ -16,7 +17,7 @@ export const yearRangeForm = ({ min, max }: BirthYearRange) =>
 export const priceLineForm = ({ id, description, price }: PriceLineValues) =>
   new FormGroup({
     id: control(id),
-    description: control(description, Validators.required),
+    description: control(description, Validators.required, notBlank),
     price: control(price, Validators.required),
   });
 

@@ -12,6 +12,7 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
 import { conditionBody, documentOf, webLink } from './condition';
 import type { ConditionListRow } from './condition';
@@ -43,7 +44,10 @@ export class RegistrationCheckformComponent {
   protected readonly stored = inject<{ checkform: ConditionListRow } | null>(MAT_DIALOG_DATA)?.checkform;
   protected readonly document = signal(documentOf(this.stored));
   protected readonly form = new FormGroup({
-    description: new FormControl(this.stored?.name ?? '', { nonNullable: true, validators: Validators.required }),
+    description: new FormControl(this.stored?.name ?? '', {
+      nonNullable: true,
+      validators: [Validators.required, notBlank],
+    }),
     visibility: new FormControl(this.stored?.visibility ?? true, { nonNullable: true }),
     // People have accepted what the link of a condition in use leads to, so it cannot change.
     link: new FormControl(

@@ -27,6 +27,7 @@ describe('the fields of a sign-up form', () => {
 
   it.each<[keyof typeof optionalsFields, Partial<FieldLook>, unknown, boolean]>([
     ['BOOL', { required: true }, false, false],
+    ['TEXT', { required: true }, '  ', false],
     ['CHECKBOX', { required: true, options: ['x'] }, [], false],
     ['TEXT', {}, 'x'.repeat(151), false],
     ['NUM', {}, '1,5', true],

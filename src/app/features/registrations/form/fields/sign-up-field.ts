@@ -6,6 +6,7 @@ import { plainIban } from '@core/iban';
 import { compactPhone } from '@core/phones';
 import type { Day, Json } from '@core/records';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { notBlank } from '@shared/forms/not-blank';
 import { isFilled, isGiven } from '../../schema/answers';
 import type { InputType, SubField } from '../../schema/field-catalogues';
 import type { FieldEntry } from '../../schema/form-model';
@@ -172,6 +173,7 @@ function validatorsOf(
 ): ValidatorFn[] {
   return [
     required && (widget === 'boolean' ? Validators.requiredTrue : Validators.required),
+    required && notBlank,
     widget === 'number' && Validators.pattern(decimal),
     schema && patternCheck(schema, widget, clean),
     validator,

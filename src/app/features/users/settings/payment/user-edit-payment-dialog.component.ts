@@ -20,6 +20,7 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
 import { notSavedKey, settled } from '../../person/person';
 import { TextFieldComponent } from '../../person/text-field.component';
@@ -61,7 +62,13 @@ export class UserEditPaymentDialogComponent {
   protected readonly data = inject<PaymentEntryDialogData>(MAT_DIALOG_DATA);
 
   protected readonly form = new FormGroup({
-    owner: textControl(this.data.owner, Validators.required, Validators.minLength(3), Validators.maxLength(30)),
+    owner: textControl(
+      this.data.owner,
+      Validators.required,
+      notBlank,
+      Validators.minLength(3),
+      Validators.maxLength(30),
+    ),
     ownerIdentificationDocument: textControl(
       this.data.ownerIdentificationDocument,
       Validators.required,

@@ -4,6 +4,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
 
 export interface GroupTexts {
@@ -45,7 +46,10 @@ export class RegistrationsCreateGroupDialogComponent {
 
   protected readonly limits = limits;
   protected readonly form = new FormGroup({
-    title: new FormControl(this.texts.title ?? '', { nonNullable: true, validators: Validators.required }),
+    title: new FormControl(this.texts.title ?? '', {
+      nonNullable: true,
+      validators: [Validators.required, notBlank],
+    }),
     description: new FormControl(this.texts.description ?? '', { nonNullable: true }),
   });
   protected readonly sending = submission(this.form);

@@ -11,6 +11,7 @@ import type { CustomFieldType } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
+import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
 import { IconButtonComponent } from '../../widgets/icon-button.component';
 import { customFieldTypes, hasOptions } from './custom-sections';
@@ -26,7 +27,7 @@ export interface CustomFieldsDialogData {
 }
 
 const uniqueText = (value: string, isUnique: ValidatorFn) =>
-  new FormControl(value, { nonNullable: true, validators: [Validators.required, isUnique] });
+  new FormControl(value, { nonNullable: true, validators: [Validators.required, notBlank, isUnique] });
 const optionControl = (value: string) => uniqueText(value, FormValidators.duplicateInFormArray);
 
 /** Creates or edits one custom section or field, and closes with it. A section comes back without its fields. */
