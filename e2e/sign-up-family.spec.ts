@@ -134,6 +134,16 @@ test('an ended session loses no answer, and a reload in mid-send tells that the 
 
   await sendForm(page);
   await goOn(page).click();
+  await endSessions();
+  await button(page, 'Finalizar').click();
+  await button(page.getByRole('alert'), 'Iniciar sesión').click();
+  const dialog = page.getByRole('dialog');
+  await expect(dialog.getByLabel('Contraseña')).toBeFocused();
+  await page.keyboard.type(demoPassword);
+  await page.keyboard.press('Enter');
+  await expect(dialog).toBeHidden();
+  await sendForm(page);
+  await goOn(page).click();
   const arrived = Promise.withResolvers<void>();
   await page.route(sendCall, (route) => route.fetch().then(() => arrived.resolve()), { times: 1 });
   await button(page, 'Finalizar').click();
