@@ -36,6 +36,18 @@ test('a double click while scripts are slow opens one editor, which publishes', 
   await expect(page.getByRole('heading', { name: 'Un solo editor' })).toBeVisible();
 });
 
+test('the second click of a double click that closes a dialog presses nothing behind it', async ({ page, signIn }) => {
+  await signIn('edi1');
+  await page.goto('/es/admin/publications/categories');
+  await page.getByRole('button', { name: 'Añadir categoría' }).click();
+  await page.evaluate(() =>
+    document.querySelector('app-root')!.addEventListener('click', () => (document.title = 'Pressed')),
+  );
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancelar' }).dblclick({ delay: 200 });
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(page).not.toHaveTitle('Pressed');
+});
+
 test('a comment survives an expired session and goes out after sign-in', async ({
   page,
   signIn,

@@ -2,6 +2,7 @@ import { DOCUMENT } from '@angular/core';
 import type { Injector, Type } from '@angular/core';
 import { MatDialog, MatDialogState } from '@angular/material/dialog';
 import { firstValueFrom, merge } from 'rxjs';
+import { ignoreRestOfDoubleClick } from '../forms/ignore-repeated-clicks';
 
 /** The widths are 360, 440, 600, 860 and 1140 pixels. */
 export type DialogSize = `modal-${'xs' | 'sm' | 'md' | 'lg' | 'xl'}`;
@@ -44,11 +45,16 @@ export async function openDialog<Result = void>(
     delayFocusTrap: false,
   });
   const document = injector.get(DOCUMENT);
-  // Otherwise Tab would reach the page behind whenever the dialog has lost the focus, as when its content changes.
   const page = document.querySelector<HTMLElement>('app-root');
   if (page) {
-    // Two dialogs may close together, and then each is still among the open ones while the other closes.
-    const update = () => (page.inert = dialogs.openDialogs.some((open) => open.getState() === MatDialogState.OPEN));
+    const update = () => {
+      // Otherwise Tab would reach the page behind whenever the dialog has lost the focus, as when its content changes.
+      // Two dialogs may close together, and then each is still among the open ones while the other closes.
+      page.inert = dialogs.openDialogs.some((open) => open.getState() === MatDialogState.OPEN);
+      // The second click would press what has appeared under the pointer: the dialog, or the page behind it.
+      ignoreRestOfDoubleClick(document);
+    };
+    ignoreRestOfDoubleClick(document);
     merge(dialog.afterOpened(), dialog.beforeClosed(), dialog.afterClosed()).subscribe(update);
     // A dialog without other controls opens with the focus on its close button, and nothing else would be read out.
     dialog.afterOpened().subscribe(() => {
