@@ -266,13 +266,14 @@ function addRequests(today: Date, { people, squads, inscriptionRequests }: World
 
 /** One post a day, back from a month ago. */
 function addPosts(today: Date, { publications }: World, languageId: string): void {
+  const longDate = new Intl.DateTimeFormat('es', { dateStyle: 'long' });
   const id = Number(nextId(publications));
   const masterId = Number(nextId(publications.map(({ publicationMasterId }) => publicationMasterId)));
   for (let place = 0; place < postCount; place++) {
     const date = new Date(today.getTime() - (30 + place) * 86_400_000);
     publications.push({
       ...{ id: String(id + place), publicationMasterId: String(masterId + place), clubId, userId: null, languageId },
-      ...{ date: date.toISOString(), title: `Agenda del ${date.toLocaleDateString('es', { dateStyle: 'long' })}` },
+      ...{ date: date.toISOString(), title: `Agenda del ${longDate.format(date)}` },
       text: '<p>Horarios y pistas de los partidos y entrenamientos de hoy.</p>',
       ...{ isSet: false, isPrivate: false, active: true, informed: false },
       ...{ images: [], video: null, labels: [], likes: [] },

@@ -11,7 +11,16 @@ export interface ZoneClock {
 /** The clock of the user's device. */
 export const deviceClock = (): ZoneClock => clockIn(Intl.DateTimeFormat().resolvedOptions().timeZone);
 
+const clocks = new Map<string, ZoneClock>();
+
+/** The browser takes a hundred times longer to create a format than to use it, so each zone has one clock. */
 export function clockIn(timeZone: string): ZoneClock {
+  const clock = clocks.get(timeZone) ?? createClock(timeZone);
+  clocks.set(timeZone, clock);
+  return clock;
+}
+
+function createClock(timeZone: string): ZoneClock {
   const clock = new Intl.DateTimeFormat('sv-SE', { timeZone, dateStyle: 'short', timeStyle: 'medium' });
   const shownAt = (value: Date | string | number) => clock.format(new Date(value));
   const offsetAt = (instant: number) => Date.parse(`${shownAt(instant).replace(' ', 'T')}Z`) - instant;
