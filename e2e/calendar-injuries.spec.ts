@@ -28,12 +28,15 @@ test('an injury is added, treated and given images', async ({ page, signIn, open
   await dialog.getByLabel('Título').fill('Vendaje');
   await dialog.getByRole('button', { name: 'Guardar' }).click();
   await expect(page.getByRole('heading', { name: 'Vendaje' })).toBeVisible();
+  await page.route(/injury\/\d+\/image$/, (route) => route.abort(), { times: 1 });
   await page.locator('#file-uploader_6').setInputFiles([
     { name: 'a.gif', mimeType: 'image/gif', buffer: pixel },
     { name: 'notas.txt', mimeType: 'text/plain', buffer: pixel },
     { name: 'b.gif', mimeType: 'image/gif', buffer: pixel },
   ]);
   await page.getByText('No se ha podido subir: notas.txt.').scrollIntoViewIfNeeded();
+  await page.getByRole('button', { name: /^Reintentar: [ab].gif/ }).click();
+  await expect(page.getByRole('button', { name: /^Cancelar: / })).toHaveCount(0);
   await expect(page.locator('img[src^="blob:"]')).toHaveCount(2);
 });
 

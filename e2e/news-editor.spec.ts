@@ -116,6 +116,34 @@ test('photos keep the order in which they were chosen, and a lost one is sent ag
   expect(sent.sort()).toEqual([...names, names[1]].sort());
 });
 
+test('a photo that comes to a standstill can be sent again, and counts if it arrives after all', async ({
+  page,
+  signIn,
+}) => {
+  const photo = { name: 'gol.jpg', mimeType: 'image/jpeg', buffer: await page.screenshot({ type: 'jpeg' }) };
+  const lineIsBack = Promise.withResolvers<void>();
+  await page.route(/publication_images$/, (route) => lineIsBack.promise.then(() => route.fallback()));
+  await signIn('edi1');
+  await page.clock.install();
+  await page.goto('/es');
+  await page.getByRole('button', { name: 'Publicar' }).click();
+  const editor = page.getByRole('dialog');
+  await editor.getByRole('button', { name: 'Foto' }).click();
+  const chooser = page.waitForEvent('filechooser');
+  await editor.getByRole('button', { name: 'Añadir imagen' }).click();
+  await (await chooser).setFiles(photo);
+  await expect(editor.getByRole('progressbar', { name: 'gol.jpg' })).toBeVisible();
+
+  await page.clock.fastForward(21_000);
+  await expect(editor.getByRole('alert')).toContainText('(gol.jpg)');
+  const retry = editor.getByRole('button', { name: 'Reintentar: gol.jpg' });
+  await expect(retry).toBeVisible();
+  lineIsBack.resolve();
+  await expect(retry).toBeHidden();
+  await expect(editor.getByRole('alert')).toBeHidden();
+  await expect(editor.getByText('Fotos por subir')).toBeHidden();
+});
+
 test('an editor who works in Spanish changes the Catalan version, and nothing else', async ({ page, signIn }) => {
   await signIn('edi1');
   const tags = { categories: ['104'] };

@@ -1,20 +1,22 @@
 import { Component, computed, inject, Injector, input, linkedSignal, signal } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
+import { isUnanswered } from '@core/api-error';
 import type { Id, InjuryRecord, InjuryTreatmentRecord } from '@core/records';
 import { peopleOfficeRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ImagesService } from '@core/services/images.service';
-import type { UploadProgress } from '@core/upload-progress.interceptor';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import type { ConfirmDialogData } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
-import { readPicture } from '@shared/images/read-picture';
+import { PictureUploadComponent } from '@shared/images/picture-upload.component';
+import type { SendPicture } from '@shared/images/picture-upload.component';
+import { NoPictureError } from '@shared/images/read-picture';
 import { SafePipe } from '@shared/text/safe.pipe';
 import { openUser } from '../open-user';
 import { InjuryImageComponent } from './injury-image.component';
@@ -22,10 +24,20 @@ import { maxImages, withSaved } from './injury-rules';
 import { InjuryTexts } from './injury-texts.service';
 import { openInjuryDialog, openTreatmentDialog } from './open-dialogs';
 
+type InjuryImage = InjuryRecord['injuryImage'][number];
+
 /** What a row of the injuries table unfolds into: the details, the images and the treatments. */
 @Component({
   selector: 'app-injuries-table-expansion-panel',
-  imports: [InjuryImageComponent, LazyLoadImageDirective, MatButton, MatIconButton, SafePipe, TranslatePipe],
+  imports: [
+    InjuryImageComponent,
+    LazyLoadImageDirective,
+    MatButton,
+    MatIconButton,
+    PictureUploadComponent,
+    SafePipe,
+    TranslatePipe,
+  ],
   templateUrl: './injury-panel.component.html',
   styleUrl: './injury-panel.component.scss',
 })
@@ -60,16 +72,22 @@ export class InjuriesTableExpansionPanelComponent {
     const { injuryTreatment, injuryTreatmentOne } = this.rowData();
     return injuryTreatment ?? (injuryTreatmentOne ? [injuryTreatmentOne] : []);
   });
-  protected readonly images = linkedSignal(() =>
+  /** The images in the order in which they were chosen. A file is still on its way to the platform. */
+  protected readonly images = linkedSignal<(InjuryImage | File)[]>(() =>
     [...(this.rowData().injuryImage ?? [])].sort((a, b) => Number(a.id) - Number(b.id)),
   );
-  /** The part sent of each image that is being uploaded. */
-  private readonly sentParts = signal<readonly number[]>([]);
-  protected readonly isUploading = signal(false);
-  protected readonly sentPart = computed(
-    () => this.sentParts().reduce((sum, part) => sum + part, 0) / (this.sentParts().length || 1),
+  private readonly refusedFiles = signal<readonly File[]>([]);
+  protected readonly refusedNames = computed(() =>
+    this.refusedFiles()
+      .map(({ name }) => name)
+      .join(', '),
   );
-  protected readonly failedFiles = signal('');
+  protected readonly isFile = isFile;
+  /** Keeps the image itself, because the panel may have been folded meanwhile. */
+  protected readonly send: SendPicture<InjuryImage> = (url, file, progress) =>
+    this.api
+      .addInjuryImage(this.rowData().id, { url, fileName: file.name.toLowerCase() }, progress)
+      .pipe(tap((stored) => this.keepImage(file, stored)));
 
   protected async editDialog(): Promise<void> {
     const saved = await openInjuryDialog(this.injector, this.rowData());
@@ -85,49 +103,54 @@ export class InjuriesTableExpansionPanelComponent {
 
   protected async editTreatment(treatment?: InjuryTreatmentRecord): Promise<void> {
     const saved = await openTreatmentDialog(this.injector, { injuryId: this.rowData().id, treatment });
-    if (saved) this.keep(withSaved(this.treatments(), saved.data), this.images());
+    if (saved) this.keepTreatments(withSaved(this.treatments(), saved.data));
   }
 
   protected async deleteTreatment({ id, title }: InjuryTreatmentRecord): Promise<void> {
     if (await this.confirmed({ type: 'delete-treatment', subject: title }, this.api.deleteTreatment(id))) {
-      this.keep(
-        this.treatments().filter((treatment) => treatment.id !== id),
-        this.images(),
-      );
+      this.keepTreatments(this.treatments().filter((treatment) => treatment.id !== id));
     }
   }
 
-  /** Keeps the uploads that succeed and names the others, so that nobody sends a file twice. */
-  protected async addImage(chooser: HTMLInputElement): Promise<void> {
-    const files = Array.from(chooser.files ?? []);
-    if (!files.length) return;
-    this.isUploading.set(true);
-    const batch = files.filter(({ type }) => type.startsWith('image/')).slice(0, maxImages - this.images().length);
-    this.sentParts.set(batch.map(() => 0));
-    const noteProgress = (index: number) => (part: number) => this.sentParts.update((parts) => parts.with(index, part));
-    const results = await Promise.all(batch.map((file, i) => this.upload(file, noteProgress(i)).catch(() => null)));
-    this.keep(this.treatments(), [...this.images(), ...results.filter((image) => !!image)]);
-    const failed = files.filter((file) => !results[batch.indexOf(file)]);
-    this.failedFiles.set(failed.map(({ name }) => name).join(', '));
-    this.isUploading.set(false);
+  /** Names the files that are not sent. */
+  protected addImages(picker: HTMLInputElement): void {
+    const files = [...(picker.files ?? [])];
+    // Resets the input so that the same file can be selected again.
+    picker.value = '';
+    const accepted = files.filter(({ type }) => type.startsWith('image/')).slice(0, maxImages - this.images().length);
+    this.refusedFiles.set(files.filter((file) => !accepted.includes(file)));
+    this.images.update((images) => [...images, ...accepted]);
   }
 
-  protected async deleteImage(id: Id): Promise<void> {
-    if (await this.confirmed({ type: 'delete-injury-image' }, this.api.deleteInjuryImage(id))) {
-      this.keep(
-        this.treatments(),
-        this.images().filter((image) => image.id !== id),
-      );
+  private keepImage(file: File, stored: InjuryImage): void {
+    // The injury may have been read again since the platform has stored the image.
+    const others = this.images().filter((image) => isFile(image) || image.id !== stored.id);
+    this.keepImages(others.map((image) => (image === file ? stored : image)));
+  }
+
+  protected async onStopped(file: File, error: unknown): Promise<void> {
+    if (error instanceof NoPictureError) {
+      this.removeImage(file);
+      this.refusedFiles.update((files) => [...files, file]);
+    } else if (isUnanswered(error)) {
+      // Whoever thinks of sending the image again must see whether it has arrived all the same.
+      const injury = await firstValueFrom(this.api.getInjuryFromId(this.rowData().id)).catch(() => null);
+      const known = new Set(this.images().map((image) => !isFile(image) && image.id));
+      this.keepImages([...this.images(), ...(injury?.injuryImage ?? []).filter(({ id }) => !known.has(id))]);
     }
+  }
+
+  protected async deleteImage(image: InjuryImage): Promise<void> {
+    const request = this.api.deleteInjuryImage(image.id);
+    if (await this.confirmed({ type: 'delete-injury-image' }, request)) this.removeImage(image);
+  }
+
+  protected removeImage(removed: InjuryImage | File): void {
+    this.keepImages(this.images().filter((image) => image !== removed));
   }
 
   protected navigateToUser(userId: Id): Promise<void> {
     return openUser(this.injector, userId);
-  }
-
-  private async upload(file: File, progress: UploadProgress) {
-    const picture = { url: await readPicture(file), fileName: file.name.toLowerCase() };
-    return firstValueFrom(this.api.addInjuryImage(this.rowData().id, picture, progress));
   }
 
   private async confirmed(question: ConfirmDialogData, request: Observable<unknown>): Promise<boolean> {
@@ -135,9 +158,17 @@ export class InjuriesTableExpansionPanelComponent {
   }
 
   /** Also writes to the row, from which the panel is built again after it was folded. */
-  private keep(injuryTreatment: InjuryTreatmentRecord[], injuryImage: InjuryRecord['injuryImage']): void {
-    Object.assign(this.rowData(), { injuryTreatment, injuryImage });
+  private keepTreatments(injuryTreatment: InjuryTreatmentRecord[]): void {
+    Object.assign(this.rowData(), { injuryTreatment });
     this.treatments.set(injuryTreatment);
-    this.images.set(injuryImage);
   }
+
+  private keepImages(images: (InjuryImage | File)[]): void {
+    Object.assign(this.rowData(), { injuryImage: images.filter((image) => !isFile(image)) });
+    this.images.set(images);
+  }
+}
+
+function isFile(image: InjuryImage | File): image is File {
+  return image instanceof File;
 }

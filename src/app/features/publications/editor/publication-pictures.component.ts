@@ -5,8 +5,9 @@ import { errorKey, errorStatus } from '@core/api-error';
 import type { Message } from '@core/api-error';
 import type { Id } from '@core/records';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { PictureUploadComponent } from '@shared/images/picture-upload.component';
+import type { SendPicture } from '@shared/images/picture-upload.component';
 import { NoPictureError } from '@shared/images/read-picture';
-import { PictureUploadComponent } from './picture-upload.component';
 
 /** Why the platform refuses an image, by status. Sending it again would not help. */
 const refusals: Record<number, string> = {
@@ -27,9 +28,10 @@ const refusals: Record<number, string> = {
           @if (isFile(picture)) {
             <app-picture-upload
               [file]="picture"
-              (begun)="forgetProblem(picture)"
-              (stored)="keep(picture, $event)"
-              (failed)="explain(picture, $event)"
+              [send]="send"
+              (resumed)="forgetProblem(picture)"
+              (stored)="keep(picture, $event.id)"
+              (stopped)="explain(picture, $event)"
             />
           } @else {
             <img alt="" [src]="api.getUrlImageThumbnail(picture)" />
@@ -89,6 +91,8 @@ export class PublicationPicturesComponent {
   });
 
   protected readonly isFile = isFile;
+  protected readonly send: SendPicture<{ id: Id }> = (picture, _file, progress) =>
+    this.api.uploadImage(picture.split(',')[1], progress);
 
   protected add(picker: HTMLInputElement): void {
     const files = [...(picker.files ?? [])];
@@ -118,6 +122,7 @@ export class PublicationPicturesComponent {
         ? error.key
         : errorKey(error, { ...refusals, default: 'module.publications.photo_lost' });
     if (isRefused) this.pictures.update((pictures) => pictures.filter((picture) => picture !== file));
+    this.forgetProblem(file);
     this.problems.update((problems) => [...problems, { file, reason }]);
     this.failed.emit();
   }

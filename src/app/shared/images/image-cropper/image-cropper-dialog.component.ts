@@ -36,7 +36,7 @@ export interface ImageCropperDialogResult {
         [src]="imageUrl()"
         [disabled]="sending.busy()"
         [(file)]="file"
-        (squareCut)="croppedImage.set($event); imageUrl.set($event)"
+        (squareCut)="keep($event)"
       />
     </app-dialog-frame>
   `,
@@ -51,6 +51,12 @@ export class ImageCropperDialogComponent {
   protected readonly file = signal<File | null>(null);
   protected readonly croppedImage = signal('');
   protected readonly sending = submission();
+
+  protected keep(square: string): void {
+    this.croppedImage.set(square);
+    this.imageUrl.set(square);
+    this.file.set(null);
+  }
 
   protected async closeAndSave(): Promise<void> {
     const image = this.croppedImage();

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
 import type { Id } from '@core/records';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { submission } from '../../forms/submission';
 import { askBeforeLosing } from '../../forms/unsaved-changes';
 import { SpinnerComponent } from '../../feedback/spinner.component';
 import { ImageTargets } from './image-targets.service';
@@ -15,7 +16,7 @@ import { PictureEditorComponent } from './picture-editor.component';
   selector: 'app-image-cropper-manager',
   imports: [AlertsComponent, PictureEditorComponent, SpinnerComponent],
   template: `
-    @if (uploadLogoLoading()) {
+    @if (sending.busy()) {
       <app-spinner />
     } @else {
       <app-picture-editor
@@ -25,7 +26,7 @@ import { PictureEditorComponent } from './picture-editor.component';
         [(file)]="file"
         (squareCut)="upload($event)"
       />
-      <app-alerts type="danger" [mensaje]="hasFailed() ? 'global.state.action_failed' : ''" />
+      <app-alerts type="danger" [mensaje]="sending.error()" />
     }
   `,
   styles: `
@@ -61,43 +62,33 @@ export class ImageCropperManagerComponent {
   }));
 
   protected readonly imageUrl = linkedSignal(() => this.imageTargets.addressOf(this.target()));
-  protected readonly uploadLogoLoading = signal(false);
-  protected readonly hasFailed = signal(false);
+  protected readonly sending = submission(() => false, { asksBeforeLoss: false });
 
   /** The image being cropped. */
   protected readonly file = signal<File | null>(null);
   private readonly editor = viewChild(PictureEditorComponent);
 
   constructor() {
-    askBeforeLosing(() => !!this.file() && !this.uploadLogoLoading());
+    askBeforeLosing(() => !!this.file() && !this.sending.busy());
   }
 
   /** Stores an image that was selected and not cropped yet, as its frame shows it. */
   async storePending(): Promise<void> {
-    if (!this.file()) return;
+    if (!this.file() || this.sending.busy()) return;
     const square = this.editor()?.latestSquare();
     if (!square) throw new Error('The image is still being read');
     await this.store(square);
   }
 
   protected async upload(image: string): Promise<void> {
-    await this.store(image).catch(() => this.hasFailed.set(true));
+    await this.sending.run(() => this.store(image));
   }
 
+  /** The image stays in its frame until it is stored, so that it can be sent again without selecting it anew. */
   private async store(image: string): Promise<void> {
     const [target, file] = [this.target(), this.file()];
-    this.hasFailed.set(false);
-    this.uploadLogoLoading.set(true);
-    try {
-      await this.imageTargets.upload(target, image);
-      this.file.set(null);
-      if (target === this.target()) this.imageUrl.set(image);
-    } catch (error) {
-      // The image can then be sent again without selecting it anew.
-      this.file.set(file);
-      throw error;
-    } finally {
-      this.uploadLogoLoading.set(false);
-    }
+    await this.imageTargets.upload(target, image);
+    if (file === this.file()) this.file.set(null);
+    if (target === this.target()) this.imageUrl.set(image);
   }
 }

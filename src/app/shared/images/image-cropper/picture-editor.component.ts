@@ -16,7 +16,7 @@ import type { ImageTargetType } from './image-targets.service';
         <app-image-cutter
           #cutter
           [file]="file"
-          (squareCut)="finish($event)"
+          (squareCut)="squareCut.emit($event)"
           (cancelled)="this.file.set(null)"
           (unreadable)="refuse()"
         />
@@ -46,7 +46,7 @@ export class PictureEditorComponent {
   readonly type = input.required<ImageTargetType>();
   readonly inputId = input('upload-input');
   readonly disabled = input(false);
-  /** The image being cropped. */
+  /** The image being cropped. Whoever takes the square ends this by setting it to null. */
   readonly file = model<File | null>(null);
   /** Emits the cropped square as a JPEG data URL. */
   readonly squareCut = output<string>();
@@ -62,11 +62,6 @@ export class PictureEditorComponent {
     this.file.set(picker.files?.[0] ?? null);
     // Resets the input so that the same file can be selected again.
     picker.value = '';
-  }
-
-  protected finish(square: string): void {
-    this.squareCut.emit(square);
-    this.file.set(null);
   }
 
   protected refuse(): void {
