@@ -103,6 +103,24 @@ test('a new applicant fills every kind of field, and a failed send loses nothing
   expect(Object.values(request.auxForm.Documentos)).toEqual([expect.stringContaining('.pdf')]);
 });
 
+test('a sign-up whose response is long in coming gives the form back, and ends with the response', async ({ page }) => {
+  const response = Promise.withResolvers<void>();
+  await page.route(sendCall, (route) => response.promise.then(() => route.fallback()));
+  await page.clock.install();
+  await startAsNew(page, inscriptionIds.playerFile);
+  await field(page, 'Teléfono de contacto 1').fill('600123123');
+  await acceptPrivacy(page);
+  await acceptRules(page);
+  await sendForm(page);
+  await expect(page.getByText('Estamos enviando la inscripción')).toBeVisible();
+
+  await page.clock.fastForward(30_000);
+  await expect(page.getByText('No ha llegado respuesta')).toBeInViewport();
+  await expect(field(page, 'Teléfono de contacto 1')).toHaveValue('600123123');
+  response.resolve();
+  await expect(page.getByText(sent)).toBeVisible();
+});
+
 test("a user's stored data come filled, and arrive unchanged even if a document cannot be shown", async ({
   page,
   signIn,

@@ -28,6 +28,7 @@ import type {
   ValidationBody,
   ValidationShopBody,
 } from '@core/records';
+import type { UploadProgress } from '@core/upload-progress.interceptor';
 import { addressOf, ApiClient, at, omitIfUnset, query } from './rest';
 
 /** The states by which requests are filtered: sent, validated but without a team, accepted, rejected. */
@@ -277,8 +278,9 @@ export class ApiInscriptionsService extends ApiClient {
     return this.rest.put(at`/clubs/${this.club}/shop/inscription/${registrations}/request/${requests}/user`, body);
   }
 
-  sendInscription(body: SignUpBody): Observable<Json | null> {
-    return this.rest.silentRefusableRaw.patch(at`/clubs/${this.club}/shop/inscriptions/requests`, body);
+  /** The body holds the documents of the sign-up, which take long on a slow line. */
+  sendInscription(body: SignUpBody, progress?: UploadProgress): Observable<Json | null> {
+    return this.rest.silentRefusableRaw.patch(at`/clubs/${this.club}/shop/inscriptions/requests`, body, progress);
   }
 
   /** Submits a sign-up that has no purchase. */

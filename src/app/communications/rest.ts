@@ -148,8 +148,8 @@ export class Requests {
     return this.send('PUT', address, body);
   }
 
-  patch<T>(address: string, body: unknown = {}): Observable<T> {
-    return this.send('PATCH', address, body);
+  patch<T>(address: string, body: unknown = {}, progress?: UploadProgress): Observable<T> {
+    return this.send('PATCH', address, body, { context: new HttpContext().set(UPLOAD_PROGRESS, progress) });
   }
 
   delete<T>(address: string, body?: unknown): Observable<T> {

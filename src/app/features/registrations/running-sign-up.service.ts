@@ -172,7 +172,7 @@ export class RunningSignUp {
   send(person: Applicant, people: readonly Applicant[], inscriptions: readonly Id[], request: () => Promise<void>) {
     // The page may be gone before the answer comes.
     this.updateProgress(person, { isUnanswered: true });
-    const send = request()
+    const send: Promise<void> = request()
       .then(
         () => {
           // The answers are no longer needed.
@@ -185,7 +185,7 @@ export class RunningSignUp {
           throw error;
         },
       )
-      .finally(() => this.sends.delete(keyOf(person)));
+      .finally(() => this.sends.get(keyOf(person)) === send && this.sends.delete(keyOf(person)));
     this.sends.set(keyOf(person), send);
     return send;
   }

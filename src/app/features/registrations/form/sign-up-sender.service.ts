@@ -5,6 +5,7 @@ import { errorKey, errorStatus, outcomeUnknownKey } from '@core/api-error';
 import type { Message } from '@core/api-error';
 import type { Applicant, Id, InscriptionData, PayerData, Purchase, RequestCreation } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
+import type { UploadProgress } from '@core/upload-progress.interceptor';
 import type { PaymentInfo } from '../payment/payment-step-host';
 import { RunningSignUp } from '../running-sign-up.service';
 import { hasAccount } from './tutors';
@@ -43,15 +44,20 @@ export class SignUpSender {
     return former?.body === body ? former.ids : this.create(applicant, body);
   }
 
-  async send(applicant: Applicant, inscriptionData: InscriptionData, purchases: Purchase[]): Promise<void> {
+  async send(
+    applicant: Applicant,
+    inscriptionData: InscriptionData,
+    purchases: Purchase[],
+    progress?: UploadProgress,
+  ): Promise<void> {
     try {
-      await this.fill(inscriptionData, purchases);
+      await this.fill(inscriptionData, purchases, progress);
     } catch (error) {
       const { requests } = this.running.progressOf(applicant);
       if (errorStatus(error) !== 404 || !requests) throw error;
       // The office has deleted the requests, so new ones are needed. If the session has ended, their creation says so.
       const inscriptionRequestIds = await this.create(applicant, requests.body);
-      await this.fill({ ...inscriptionData, inscriptionRequestIds }, purchases);
+      await this.fill({ ...inscriptionData, inscriptionRequestIds }, purchases, progress);
     }
   }
 
@@ -67,9 +73,10 @@ export class SignUpSender {
     return ids;
   }
 
-  private fill(inscriptionData: InscriptionData, purchases: Purchase[]): Promise<unknown> {
+  private fill(inscriptionData: InscriptionData, purchases: Purchase[], progress?: UploadProgress): Promise<unknown> {
     const purchaseData = { purchases, forInscription: true } as const;
-    return firstValueFrom(this.apiInscriptionsService.sendInscription({ inscriptionData, purchaseData }));
+    const body = { inscriptionData, purchaseData };
+    return firstValueFrom(this.apiInscriptionsService.sendInscription(body, progress));
   }
 
   /**

@@ -24,6 +24,7 @@ import type { Message } from '@core/api-error';
 import { fullNameOf } from '@core/people';
 import type { Applicant, ApplicantData, InscriptionData, Purchase } from '@core/records';
 import { AppService } from '@core/services/app.service';
+import { SILENT_WRITES } from '@core/time-limit.interceptor';
 import { FocusKeeper } from '@layout/focus-keeper.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showFailure, showSuccess } from '@shared/feedback/attempt';
@@ -103,6 +104,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   private readonly sender = inject(SignUpSender);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly destroyRef = inject(DestroyRef);
+  private readonly silentWrites = inject(SILENT_WRITES);
   private readonly injector = inject(Injector);
   private readonly state = signUpState();
   protected readonly lists = inject(FormLists);
@@ -186,6 +188,9 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   /** The catalogue key of the last failed send, or "". */
   protected readonly failure = signal<Message>('');
   protected readonly lacksTutors = signal(false);
+  /** The part of the sign-up that has been sent, from 0 to 1. */
+  protected readonly sentPart = signal(0);
+  private latestSend?: Promise<void>;
 
   dataBody?: { inscriptionData: InscriptionData };
 
@@ -249,7 +254,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     const data = paymentInfo ? this.sender.withPayment(answers, paymentInfo, this.isSameUser()) : answers;
     await this.follow(
       this.running.send(person, this.currentUsers(), this.inscriptionIds(), async () => {
-        await this.sender.send(person, data, purchases);
+        await this.sender.send(person, data, purchases, (part) => this.sentPart.set(part));
         this.running.update({ createdTutors: [...this.running.record().createdTutors, ...newTutors] });
       }),
     );
@@ -261,7 +266,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     await this.sending.run(() =>
       this.send(form).then(
         () => !this.lacksTutors(),
-        (error) => this.showFailure(error),
+        (error) => this.showFailure(this.dataForm() ? errorKey(error, officeErrors) : sendErrorKey(error)),
       ),
     );
   }
@@ -307,22 +312,39 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     this.appService.broadcast('configPaymentData', { value: true });
   }
 
-  /** Waits for a send, which may have begun before the page was left and opened again. */
+  /**
+   * Waits for a send, which may have begun before the page was left and opened again. If the response is long in coming,
+   * the user gets the form back. It may then be sent again, and whichever response comes first moves on.
+   */
   private async follow(send: Promise<void>): Promise<void> {
+    const person = this.applicant();
+    const isOver = () => this.running.reporter !== this || person !== this.applicant() || this.step() === 'done';
+    this.sentPart.set(0);
     this.replaceScreen('sending');
     this.running.reporter = this;
+    this.latestSend = send;
+    const silence = this.silentWrites.subscribe(() => this.step() === 'sending' && this.backToForm(outcomeUnknownKey));
     try {
       await send;
     } catch (error) {
-      if (this.running.reporter !== this) return;
+      if (isOver() || this.latestSend !== send) return;
       if (this.destroyRef.destroyed) return showFailure(this.injector, sendErrorKey(error));
-      this.returnToForm();
-      this.showFailure(error);
+      // Whoever has got the form back may be typing.
+      if (this.step() === 'sending') this.backToForm(sendErrorKey(error));
+      else this.failure.set(sendErrorKey(error));
       return;
+    } finally {
+      silence.unsubscribe();
     }
-    if (this.running.reporter !== this) return;
+    if (isOver()) return;
     if (this.destroyRef.destroyed) return showSuccess(this.injector, successKey);
+    this.failure.set('');
     this.moveToNextApplicant();
+  }
+
+  private backToForm(failure: Message): void {
+    this.returnToForm();
+    this.showFailure(failure);
   }
 
   private returnToForm(): void {
@@ -405,8 +427,8 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     return this.step() === 'payment' || form.group.dirty;
   }
 
-  private showFailure(error: unknown): false {
-    this.failure.set(this.dataForm() ? errorKey(error, officeErrors) : sendErrorKey(error));
+  private showFailure(failure: Message): false {
+    this.failure.set(failure);
     this.focusStart();
     afterNextRender(() => scrollToElement(this.host), { injector: this.injector });
     return false;
