@@ -266,7 +266,7 @@ test('banners are added with a picture, edited, ordered and removed', async ({ p
   await expect(page.getByAltText(/Dona material/)).toHaveCount(0);
 });
 
-test('an administrator adds a sponsor and moves it; a protected one stays', async ({ page, open, signIn }) => {
+test('an administrator adds a sponsor and moves it; a protected one stays', async ({ page, open, signIn, stubApi }) => {
   await signIn('adm1');
   await open('/es/admin/sponsor/list');
   await button(page, 'Añadir patrocinador').click();
@@ -281,7 +281,12 @@ test('an administrator adds a sponsor and moves it; a protected one stays', asyn
     .getByRole('button', { name: /Aceptar|Guardar/ })
     .click();
   await expect(page.getByRole('dialog')).toBeHidden();
+  const mend = await stubApi(/\/sponsor$/, { method: 'POST', abort: true });
   await button(page, 'Guardar').click();
+  await expect(page.getByRole('alert')).toContainText('no sabemos si se ha hecho');
+  await mend();
+  await button(page, 'Guardar').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Aceptar' }).click();
   await expect(page.getByText('Se han guardado los cambios.')).toBeVisible();
   await expect(page).toHaveURL('/es/admin/sponsor/list');
 

@@ -7,6 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiBannersService } from '@communications/api-banners.service';
 import { withScheme } from '@core/addresses';
+import { outcomeAt } from '@core/api-error';
 import type { BannerRecord } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -83,12 +84,13 @@ export class BannerDialogComponent {
   }
 
   protected async onSubmit(): Promise<void> {
+    const errorKeys = this.banner ? undefined : { unanswered: outcomeAt(`/admin/banners/${this.data.position}`) };
     await this.sending.run(async () => {
       if (!this.data.editInfo && !this.image()) return this.sending.error.set('module.banner.choose_image');
       if (this.data.editInfo) this.saved.set(await firstValueFrom(this.saveDetails()));
       if (this.banner && this.image()) await firstValueFrom(this.uploadBannerImage(this.banner));
       this.dialogRef.close(this.saved() ?? this.banner);
-    });
+    }, errorKeys);
   }
 
   private saveDetails() {

@@ -19,7 +19,7 @@ import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { RichTextComponent } from '@shared/text/rich-text/rich-text.component';
 import { careChoices, personChoice } from './care-choices';
-import { causes, choicesOf, sentDate, severities, storedDay } from './injury-rules';
+import { causes, choicesOf, creationErrors, sentDate, severities, storedDay } from './injury-rules';
 import type { InjuryDialogData } from './open-dialogs';
 
 const selectionOf = (terms?: InjuryTerm[]) =>
@@ -87,12 +87,15 @@ export class InjuriesCreateDialogComponent {
   });
 
   protected async onConfirmForm(): Promise<void> {
-    await this.sending.run(async () => {
-      const request = this.injury
-        ? this.api.editInjury(this.injury.id, this.body())
-        : this.api.createInjury(this.body());
-      this.dialogRef.close({ success: true, data: await firstValueFrom(request) });
-    });
+    await this.sending.run(
+      async () => {
+        const request = this.injury
+          ? this.api.editInjury(this.injury.id, this.body())
+          : this.api.createInjury(this.body());
+        this.dialogRef.close({ success: true, data: await firstValueFrom(request) });
+      },
+      this.injury ? undefined : creationErrors,
+    );
   }
 
   private async players() {

@@ -1,3 +1,4 @@
+import { outcomeAt } from '@core/api-error';
 import { dayOf } from '@core/dates';
 import type { Day, Id, InjuryRecord, Instant } from '@core/records';
 
@@ -16,6 +17,9 @@ export interface Saved<Data> {
 export type InjuryStatus = 'injured' | 'medical' | 'recovered';
 
 export const maxImages = 30;
+
+/** The list shows whether an injury or a treatment was stored although the response got lost. */
+export const creationErrors = { unanswered: outcomeAt('/admin/injuries/list') };
 
 export const choicesOf = (...values: string[]) => values.map((id) => ({ id, name: `module.injuries.${id}` }));
 export const severities = choicesOf('mild', 'moderate', 'severe');

@@ -16,7 +16,7 @@ import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { RichTextComponent } from '@shared/text/rich-text/rich-text.component';
 import { careChoices } from './care-choices';
-import { sentDate, storedDay } from './injury-rules';
+import { creationErrors, sentDate, storedDay } from './injury-rules';
 import type { TreatmentDialogData } from './open-dialogs';
 
 @Component({
@@ -65,6 +65,7 @@ export class InjuriesTreatmentCreateDialogComponent {
       finalDate: sentDate(finalDate, treatment?.finalDate),
     };
     const request = treatment ? this.api.editTreatment(treatment.id, body) : this.api.createTreatment(body);
-    await this.sending.run(async () => this.dialogRef.close({ success: true, data: await firstValueFrom(request) }));
+    const send = async () => this.dialogRef.close({ success: true, data: await firstValueFrom(request) });
+    await this.sending.run(send, treatment ? undefined : creationErrors);
   }
 }

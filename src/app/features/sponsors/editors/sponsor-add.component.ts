@@ -7,6 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
 import { withScheme } from '@core/addresses';
+import { outcomeAt } from '@core/api-error';
 import type { Id } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
@@ -82,13 +83,14 @@ export class SponsorAddComponent {
   }
 
   protected async save(): Promise<void> {
+    const errorKeys = this.id ? undefined : { unanswered: outcomeAt(sponsorsList) };
     await this.sending.run(async () => {
       const { name, url, img, category } = this.form.getRawValue();
       const body = { name, url: withScheme(url), ...(img && { img }), category: this.id ? (-1 as const) : category };
       const api = this.apiSponsorsService;
       await firstValueFrom(this.id ? api.updateSponsor(body, this.id) : api.createSponsor(body));
       await this.sending.goOn(sponsorsList, { queryParams: { saved: 'sponsor' } });
-    });
+    }, errorKeys);
   }
 
   private async fill(id: Id): Promise<void> {

@@ -7,6 +7,7 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, tap } from 'rxjs';
 import { ApiSponsorsService } from '@communications/api-sponsors.service';
+import { outcomeAt } from '@core/api-error';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
@@ -75,11 +76,12 @@ export class SponsorCategoryAddComponent {
   }
 
   protected async save(): Promise<void> {
+    const errorKeys = this.id ? undefined : { unanswered: outcomeAt(sponsorsList) };
     await this.sending.run(async () => {
       const body = { ...this.form.getRawValue(), sectionId: -1 as const };
       const api = this.apiSponsorsService;
       await firstValueFrom(this.id ? api.updateSponsorCategory(body, this.id) : api.createSponsorCategory(body));
       await this.sending.goOn(sponsorsList, { queryParams: { saved: 'category' } });
-    });
+    }, errorKeys);
   }
 }
