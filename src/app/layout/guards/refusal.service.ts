@@ -11,7 +11,7 @@ import { AuthService } from '@core/services/auth.service';
 import { SessionExpiry } from '@core/services/session-expiry.service';
 import { RUNNING_WRITES } from '@core/time-limit.interceptor';
 import { showFailure } from '@shared/feedback/attempt';
-import { keepSuccess, showMissingScript } from '@shared/feedback/missing-script';
+import { keepSuccess, reloadFirstPage, showMissingScript } from '@shared/feedback/missing-script';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 
 interface Detour {
@@ -80,8 +80,8 @@ export class Refusal {
       return false;
     }
     const outcome = this.failed();
-    // The page in its place may lack its script as well, so the alert offers to reload.
-    void showMissingScript(this.injector);
+    // The page in its place may lack its script as well.
+    void reloadFirstPage(this.injector);
     return outcome;
   }
 

@@ -6,6 +6,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { showFailure, showSuccess } from './attempt';
 
 const successKey = 'success';
+const reloadedKey = 'reloaded';
 
 /** The alert offers to reload the page with each of these messages. */
 export const reloadKeys = {
@@ -18,6 +19,20 @@ export const reloadKeys = {
 export async function showMissingScript(injector: Injector): Promise<void> {
   const isReplaced = (await isVersionOnServer()) === false;
   showFailure(injector, isReplaced ? reloadKeys.newVersion : reloadKeys.partFailed);
+}
+
+/**
+ * Loads a first page anew that has no content because a new version has just replaced its scripts. While the servers are
+ * changed one by one, the next try may miss them again, so that the user decides after the first.
+ */
+export async function reloadFirstPage(injector: Injector): Promise<void> {
+  const storage = injector.get(TabStorage);
+  const [now, lastReload] = [Date.now(), storage.get<number>(reloadedKey) ?? 0];
+  const isReplaced = now - lastReload > 60_000 && (await isVersionOnServer()) === false;
+  if (isReplaced) storage.set(reloadedKey, now);
+  // Where nothing can be stored, the page could reload for ever.
+  if (isReplaced && storage.get(reloadedKey) === now) document.location.reload();
+  else await showMissingScript(injector);
 }
 
 /** Reloads the page, unless the server cannot be reached: the page would then be lost. */
