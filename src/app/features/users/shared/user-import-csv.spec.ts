@@ -37,7 +37,9 @@ describe('the user import text', () => {
     ['birthdate', '12.05.14', '12.05.14'],
     ['phone1', '600 12-34.56', '600123456'],
     ['phone3', '\u202a+34 600\u00a0123 456\u202c', '0034600123456'],
+    ['phone1', '0171/123 45 67', '01711234567'],
     ['phone2', '600123456 (madre)', '600123456 (madre)'],
+    ['phone2', '600123456 / 611123456', '600123456 / 611123456'],
     ['otherObservations', ' +34 · 1.2.2011 ', '+34 · 1.2.2011'],
   ])('reads the %s %j as people type it', (name, typed, sent) => {
     expect(atob(UserImportCsv.encodeSheet([[name], [typed]]))).toBe(`${name}\n${sent}\n`);
