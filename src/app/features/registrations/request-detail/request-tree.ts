@@ -24,6 +24,7 @@ export interface RequestCheckFormItem {
 export interface Wording {
   nameOf: NameAnswer;
   longDay(day: Day): string;
+  measure(value: number, unit: string): string;
   text(key: string): string;
 }
 
@@ -140,7 +141,9 @@ async function shownValue(
   if (typeof value === 'boolean') return wording.text(yesOrNo(value));
   if (isNamed(key)) return wording.nameOf(key, record);
   if (key === 'birthdate') return reversedDay(textOf(value));
-  if (key !== 'gender') return textOf(shownMeasure(field.unit, value));
+  const measure = shownMeasure(field.unit, value);
+  if (field.unit && typeof measure === 'number') return wording.measure(measure, field.unit);
+  if (key !== 'gender') return textOf(value);
   return wording.text(`global.common.${value === 'female' || value === 'other' ? value : 'male'}`);
 }
 

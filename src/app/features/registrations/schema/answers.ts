@@ -22,9 +22,11 @@ const units = new Map(
     .flatMap(({ properties }) => properties.map(({ nameInEsquema, unit }) => [nameInEsquema, unit])),
 );
 
-/** Returns a stored measure as people read it. */
-export const shownMeasure = (unit: InscriptionFieldDescriptor['unit'], stored: unknown): unknown =>
-  unit === 'kg' && isFilled(stored) ? kilogramsOf(Number(stored)) : stored;
+/** Returns a stored measure in its unit, as a number, and any other answer as it is. */
+export function shownMeasure(unit: InscriptionFieldDescriptor['unit'], stored: unknown): unknown {
+  if (!unit || !isFilled(stored) || Number.isNaN(Number(stored))) return stored;
+  return unit === 'kg' ? kilogramsOf(Number(stored)) : Number(stored);
+}
 
 export function catalogueAnswers(values: Json, kind: InscriptionSchemaKind): Json {
   const data: Json = {};

@@ -16,6 +16,10 @@ export function amountText(value: number, mark: DecimalMark): string {
   return String(value).replace('.', mark);
 }
 
+/** Writes a measure for reading, such as "62,5 kg". */
+export const measureText = (value: number, unit: string, mark: DecimalMark): string =>
+  `${amountText(value, mark)} ${unit}`;
+
 /**
  * Returns what a typed amount can mean, in major units: nothing for a text that is no amount, and two readings where a
  * guess could be wrong a thousandfold, as with "1.500". Both marks are accepted for decimals, because a keypad offers

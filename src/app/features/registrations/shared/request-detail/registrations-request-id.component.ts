@@ -28,6 +28,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { injectDecimalMark, measureText } from '@shared/forms/typed-amount/amount-text';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { RegistrationPublicFormComponent } from '../form/registration-public-form.component';
@@ -71,6 +72,7 @@ export class RegistrationsRequestIdComponent {
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
   private readonly dateService = inject(DateService);
+  private readonly decimalMark = injectDecimalMark();
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly translateService = inject(TranslateService);
@@ -163,6 +165,7 @@ export class RegistrationsRequestIdComponent {
     const dataToShow = await createForm(request, schemas, {
       nameOf: answerNames(this.injector),
       longDay: (day) => this.dateService.getLocalDate(day, 'string', 'LL'),
+      measure: (value, unit) => measureText(value, unit, this.decimalMark),
       text: (key) => this.translateService.instant(key),
     });
     const checkForms = getCheckForms(schemas, request.inscriptionRequestCheckForm);

@@ -7,7 +7,7 @@ import type { Id, Place, UserAddress, UserRecord } from '@core/records';
 import { GlobalVars } from '@globals/globals.variable';
 import { kilogramsOf } from '@core/weights';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { amountText, injectDecimalMark } from '@shared/forms/typed-amount/amount-text';
+import { injectDecimalMark, measureText } from '@shared/forms/typed-amount/amount-text';
 import { injectPerson, settled, userReader } from '../../person/person';
 import { identityDocuments, phoneOf } from '../../settings/forms/user-forms';
 import { SportPositions } from '../../sports-data/sport-positions.service';
@@ -151,7 +151,7 @@ export class UserPlayerInfoComponent {
   }
 
   private measure(value: number | undefined, unit: 'cm' | 'kg'): string | null {
-    return value ? `${amountText(value, this.decimalMark)} ${unit}` : null;
+    return value ? measureText(value, unit, this.decimalMark) : null;
   }
 
   private label(key: string): string {

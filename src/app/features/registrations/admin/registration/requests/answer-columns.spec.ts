@@ -24,6 +24,16 @@ describe('the columns of the advanced table', () => {
     expect(column.read(request({}))).toBeUndefined();
   });
 
+  it.each([
+    ['weight', '62500', 62.5],
+    ['height', '180', 180],
+    ['height', '1,80 m', '1,80 m'],
+  ])('hold the %s %s as a number that can be sorted and added up', (name, stored, shown) => {
+    const [column] = generateColumns({ [`zaldekForm_UserDataSeason_${name}`]: {} }, texts);
+    expect(column.settings.type).toBe('number');
+    expect(column.read(request({ data: { UserDataSeason: { [name]: stored } } }))).toBe(shown);
+  });
+
   it('split the equipment, skip pictures, and leave a missing path empty', () => {
     const index = {
       zaldekForm_UserDataSeason_equipment: { properties: { sizeShirt: {} } },

@@ -86,12 +86,12 @@ export function generateColumns(schemas: RegistrationFieldIndex, texts: Texts): 
       if (!entry || entry.inputType === 'image') return [];
       const read = ({ data, playerData }: TableRequest) =>
         catalogueValue(entry, form === 'zaldekForm' ? data : playerData, texts);
-      return { key: entry.nameInEsquema, settings: column(entry.nameInEsquema), read };
+      return { key: entry.nameInEsquema, settings: column(entry.nameInEsquema, entry.unit && numberLook), read };
     });
   });
 }
 
-function catalogueValue(entry: InscriptionFieldDescriptor, answers: unknown, texts: Texts): string | Promise<string> {
+function catalogueValue(entry: InscriptionFieldDescriptor, answers: unknown, texts: Texts): unknown {
   const name = entry.nameInEsquema;
   const holder = entry.path.reduce((outer, part) => (isRecord(outer) ? outer[part] : undefined), answers);
   if (!isRecord(holder)) return '';
@@ -110,7 +110,8 @@ function catalogueValue(entry: InscriptionFieldDescriptor, answers: unknown, tex
       );
     return Array.isArray(value) ? value.map((item) => `${eachWithBlank(partsOf(item ?? {}))}\n`).join('') : '';
   }
-  return name === 'gender' ? genderText(textOf(value), texts) : textOf(shownMeasure(entry.unit, value));
+  if (entry.unit) return shownMeasure(entry.unit, value);
+  return name === 'gender' ? genderText(textOf(value), texts) : textOf(value);
 }
 
 const genderText = (gender: string | undefined, texts: Texts) =>
