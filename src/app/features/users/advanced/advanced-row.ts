@@ -58,7 +58,7 @@ export function advancedRow(user: UserDetailsRow, places: Places, today: Day) {
     coachPosition: user.coachPosition ?? [],
     playerPosition: user.playerPosition ?? [],
     school: club?.school || '-',
-    course: `${club?.course || '-'} ${club?.grade || '-'}`,
+    course: [club?.course, club?.grade].filter(Boolean).join(' '),
     phone1: club?.phone1 || '-',
     phone2: club?.phone2 || '-',
     phone3: club?.phone3 || '-',

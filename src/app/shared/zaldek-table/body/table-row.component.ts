@@ -142,7 +142,7 @@ export class TableRowComponent<Row extends object> implements NamedRow {
 
   /** Returns null for the types that the template draws itself. */
   private plainTextOf({ settings: { type = 'text', longest } }: ShownColumn<Row>, value: unknown): string | null {
-    if (type === 'number') return String(this.numberOf(value) ?? '-');
+    if (type === 'number') return String(this.numberOf(value) ?? '') || '-';
     if (type === 'text' || type === 'string') return this.isText(value) ? shortened(value, longest) : '-';
     return type === 'contact' && !value ? '-' : null;
   }

@@ -40,7 +40,7 @@ describe('the exported sheet', () => {
       ['name', 'alias', 'value', 'date', 'count', 'member', 'state'].map((name) => ({ name, active: true })),
     );
     const rows = [
-      { name: '=1+1', alias: 7, value: 1250, date: '2024-03-05', count: 9, member: true },
+      { name: '=1+1 \n', alias: 7, value: 1250, date: '2024-03-05', count: 9, member: true },
       { name: '-', alias: 0, value: 0, date: null, count: 0, member: false },
     ];
     expect(await exportLines(rows, columns, wording)).toEqual([

@@ -81,4 +81,4 @@ export function dateCell(date: dayjs.Dayjs, pattern: string): SpreadsheetValue {
   };
 }
 
-const textOf = (value: unknown): string | null => String(value ?? '') || null;
+const textOf = (value: unknown): string | null => String(value ?? '').trim() || null;
