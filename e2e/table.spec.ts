@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { call, expect, test } from './fixtures.ts';
+import { openRegistration } from './requests-steps.ts';
 
 const list = '/es/admin/publications/list';
 const rowsOf = (page: Page) =>
@@ -144,4 +145,21 @@ test('paper shows all rows that are in memory, and says when others are missing'
   expect(await rows.count()).toBe(all);
   await tell('afterprint');
   await expect.poll(() => rows.count()).toBeLessThan(all);
+});
+
+test('paper has all columns of a table that is wider than a page', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await openRegistration(page, 'Censo de jugadores');
+  await page.getByRole('button', { name: /tabla avanzada/i }).click();
+  await expect(page.getByRole('columnheader', { name: 'Chándal', exact: true })).toBeAttached();
+  await page.evaluate(() => dispatchEvent(new Event('beforeprint')));
+  await page.emulateMedia({ media: 'print' });
+  const tables = page.getByRole('table');
+  const titles = (name: string) => tables.getByRole('columnheader', { name, exact: true });
+  await expect(titles('Chándal')).toHaveCount(1);
+  await expect(titles('Nombre')).toHaveCount(await tables.count());
+  await expect(tables.last().getByRole('row', { name: /^Adriana/ })).toHaveCount(1);
+
+  await page.evaluate(() => dispatchEvent(new Event('afterprint')));
+  await expect(tables).toHaveCount(1);
 });

@@ -12,7 +12,9 @@ import {
   PLATFORM_ID,
   signal,
   untracked,
+  viewChild,
 } from '@angular/core';
+import type { ElementRef } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { filter, firstValueFrom } from 'rxjs';
@@ -22,6 +24,7 @@ import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { AlertsComponent } from '../feedback/alerts/alerts.component';
 import { LoadFailedComponent } from '../feedback/load-failed.component';
 import { LoadingBarComponent } from '../feedback/loading-bar.component';
+import { PaperTablesComponent } from './body/paper-tables.component';
 import { PinnedColumnsDirective } from './body/pinned-columns.directive';
 import { EmptyListComponent } from './body/empty-list.component';
 import { TableBodyComponent } from './body/table-body.component';
@@ -41,6 +44,7 @@ import { SelectionMenuComponent } from './header/selection-menu.component';
 import { TableHeaderComponent } from './header/table-header.component';
 import { withoutAddButton } from './header/toolbar-buttons';
 import { PagePaginatorComponent } from './page-paginator.component';
+import { paperParts } from './paper-parts';
 import { RowSelection } from './row-selection';
 import { ServerDataSource } from './server-data-source';
 import { withStoredColumns } from './stored-columns';
@@ -71,6 +75,7 @@ export interface SelectionAction<Row> {
     LoadFailedComponent,
     LoadingBarComponent,
     PagePaginatorComponent,
+    PaperTablesComponent,
     PinnedColumnsDirective,
     SelectionMenuComponent,
     TableBodyComponent,
@@ -168,6 +173,9 @@ export class ZaldekTableComponent<Row extends object = object> {
     if (showTotalResults === false || !title || this.isLoading() || this.rowSource().failed()) return '';
     return `${total} ${this.texts.rowsName(title, total)}`;
   });
+  private readonly table = viewChild.required<ElementRef<HTMLTableElement>>('table');
+  /** While a table that is wider than a page is printed, the columns of the tables that take its place. */
+  protected readonly paperParts = signal<ShownColumn<Row>[][]>([]);
   protected readonly actionFailed = signal(false);
   /** An action waits for its rows. */
   protected readonly isPreparing = signal(false);
@@ -293,8 +301,22 @@ export class ZaldekTableComponent<Row extends object = object> {
 
   /** Browsers take the page as it is when the event ends. */
   protected print(isPrinted: boolean): void {
-    this.rowSource().isPrinted.set(isPrinted);
+    const source = this.rowSource();
+    source.isPrinted.set(isPrinted);
+    const isSplit = isPrinted && !this.isStacked() && this.scrollsSideways();
+    this.paperParts.set(isSplit ? paperParts(this.columns(), this.columnWidths(), source.renderedData()) : []);
     if (isPrinted) this.injector.get(ApplicationRef).tick();
+  }
+
+  /** A table that fits the window is stretched to it, which says nothing about the room that it needs. */
+  private scrollsSideways(): boolean {
+    const { offsetWidth, parentElement: scroller } = this.table().nativeElement;
+    return offsetWidth > scroller!.clientWidth;
+  }
+
+  private columnWidths(): number[] {
+    const cells = Array.from(this.table().nativeElement.tHead?.rows[0]?.cells ?? []);
+    return cells.filter((cell) => !cell.matches('.select-cell, .chevron')).map(({ offsetWidth }) => offsetWidth);
   }
 
   protected pin({ settings, left }: ShownColumn<Row>): void {
