@@ -3,6 +3,7 @@ import { button, field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose, database, dialogOf, filterBy, press, rowMenu, rowsOf } from './members.ts';
 import { confirm, save, settings } from './people-steps.ts';
+import { firstPage, inscriptionIds } from './sign-up-steps.ts';
 
 const tab = (page: Page, name: string) => page.locator('app-user-list-info').getByRole('link', { name }).click();
 const acceptNotice = (page: Page) => button(page.locator('app-info-dialog'), 'Aceptar').click();
@@ -128,6 +129,8 @@ test('everybody reads the weight that a coach has entered, in kilograms', async 
   await signIn('pla1');
   await page.goto('/es/user/pla1/info');
   await expect(page.getByText('62,5 kg')).toBeVisible();
+  await page.goto(firstPage(inscriptionIds.playerFile));
+  await expect(field(page, 'Peso')).toHaveValue('62,5');
 });
 
 test('a coach keeps the height of her player in whole centimetres, and no typing error empties a field', async ({

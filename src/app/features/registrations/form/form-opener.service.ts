@@ -6,6 +6,8 @@ import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Applicant, Id, InscriptionSchemas, Json, SportSectionRecord, Tutor } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
+import { amountText, injectDecimalMark } from '@shared/forms/typed-amount/amount-text';
+import type { DecimalMark } from '@shared/forms/typed-amount/amount-text';
 import { storedValues } from '../schema/answers';
 import { RunningSignUp } from '../running-sign-up.service';
 import { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
@@ -31,6 +33,7 @@ export class FormOpener {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly authService = inject(AuthService);
   private readonly converters = inject(GlobalInscriptionsService);
+  private readonly decimalMark = injectDecimalMark();
   private readonly lists = inject(FormLists);
   private readonly running = inject(RunningSignUp);
 
@@ -44,7 +47,8 @@ export class FormOpener {
     const content = request ? contentOfRequest(request) : await this.contentOfApplicant(opening, schemas);
     // The lists and the converters serve the form on screen, which a late response must not disturb.
     abortSignal.throwIfAborted();
-    const form = new SignUpForm(this.converters, { mode, schemas, ...content });
+    const stored = asTyped(content.stored, this.decimalMark);
+    const form = new SignUpForm(this.converters, { mode, schemas, ...content, stored });
     this.lists.countries.set(countries);
     this.lists.sportIds.set(sportsOf(schemas, sections, mode));
     this.lists.teamPositions.set(undefined);
@@ -77,6 +81,13 @@ export class FormOpener {
     if (!Object.keys(zaldekForm?.properties ?? {}).length) return {};
     return firstValueFrom(this.apiUsersService.getDataForInscription(user, { schema: JSON.stringify(zaldekForm) }));
   }
+}
+
+/** Writes numbers with decimals, such as a weight, as people type them. */
+function asTyped(stored: Json, mark: DecimalMark): Json {
+  const text = (value: unknown) =>
+    typeof value === 'number' && !Number.isInteger(value) ? amountText(value, mark) : value;
+  return Object.fromEntries(Object.entries(stored).map(([key, value]) => [key, text(value)]));
 }
 
 function contentOfRequest(request: MergedInscriptionData): Pick<FormContent, 'stored' | 'accepted'> {

@@ -39,6 +39,14 @@ describe('the fields of a sign-up form', () => {
     expect(custom(type, value, look).control.valid).toBe(isValid);
   });
 
+  it.each(['number', 'string'])('take only a number for a weight that is stored as a %s', (type) => {
+    const field = fromCatalogue('UserDataSeason', 'weight', { type });
+    field.control.setValue('62,5');
+    expect([field.control.valid, field.read()]).toEqual([true, '62.5']);
+    field.control.setValue('62 kg');
+    expect(field.control.valid).toBe(false);
+  });
+
   it('switch a question on for a stored answer, and forget the answer when it is switched off', () => {
     const record = {
       type: 'object',

@@ -150,12 +150,15 @@ export class FieldRows {
 /** Phones offer the decimal sign of their own language. */
 const decimal = /^\s*-?\d+([.,]\d+)?\s*$/;
 
+/** A weight is converted, so it must be a number even where the registration asks for a text. */
+const isNumeric = (widget: Widget, { unit }: FieldLook) => widget === 'number' || unit === 'kg';
+
 type Cleaner = (text: string) => string | null;
 
 /** Returns what turns the text that people type into the one that the platform takes. */
-function cleanerOf(key: string, widget: Widget, { customValidator }: FieldLook): Cleaner {
-  if (widget === 'number') return (text) => text.trim().replace(',', '.');
-  if (customValidator?.errorValue === 'invalidIBAN') return plainIban;
+function cleanerOf(key: string, widget: Widget, entry: FieldLook): Cleaner {
+  if (isNumeric(widget, entry)) return (text) => text.trim().replace(',', '.');
+  if (entry.customValidator?.errorValue === 'invalidIBAN') return plainIban;
   if (/^phone\d$/.test(key)) return compactPhone;
   return (text) => text;
 }
@@ -166,15 +169,12 @@ function plainBody(widget: Widget, entry: FieldLook, stored: unknown, clean: Cle
   return { control, read };
 }
 
-function validatorsOf(
-  widget: Widget,
-  { required, schema, validator, customValidator }: FieldLook,
-  clean: Cleaner,
-): ValidatorFn[] {
+function validatorsOf(widget: Widget, entry: FieldLook, clean: Cleaner): ValidatorFn[] {
+  const { required, schema, validator, customValidator } = entry;
   return [
     required && (widget === 'boolean' ? Validators.requiredTrue : Validators.required),
     required && notBlank,
-    widget === 'number' && Validators.pattern(decimal),
+    isNumeric(widget, entry) && Validators.pattern(decimal),
     schema && patternCheck(schema, widget, clean),
     validator,
     customValidator?.validFunction(required),
