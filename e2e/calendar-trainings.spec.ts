@@ -22,9 +22,10 @@ test('the club calendar follows the ticked teams and kinds', async ({ page, sign
   await expect(entries(page, '🎊').first()).toBeAttached();
 
   await button(page, 'Selección de equipos').click();
+  const other = await entries(page, 'Pista del sénior').first().elementHandle();
   await page.getByRole('checkbox', { name: 'Sénior Femenino', exact: true }).uncheck();
   await expect(entries(page, 'Táctica en pista')).toHaveCount(0);
-  await expect(entries(page, 'Pista del sénior').first()).toBeAttached();
+  expect(await other.evaluate((entry) => entry.isConnected), 'the entry of another team is not drawn anew').toBe(true);
   await page.getByRole('checkbox', { name: 'Baloncesto', exact: true }).click();
   await expect(entries(page, 'Pista del sénior')).toHaveCount(0);
 

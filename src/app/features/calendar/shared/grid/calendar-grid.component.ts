@@ -207,9 +207,12 @@ export class CalendarGridComponent {
 
   private draw(): void {
     const events = this.entries().map((entry) => {
-      const { title, start, end, allDay = false } = entry;
+      const { id, title, start, end, allDay = false } = entry;
+      const { eventType, teamId } = entry.extendedProps;
       const color = this.colourOf()(entry);
       return {
+        // By its id the library finds what it has drawn already. A birthday has the same id every year.
+        id: [eventType, teamId, id, start].join(),
         title,
         start,
         end,
