@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { call, expect, test } from './fixtures.ts';
+import { goToAdmin } from './frame-steps.ts';
 import { openRegistration } from './requests-steps.ts';
 
 const list = '/es/admin/publications/list';
@@ -121,6 +122,18 @@ test('a filter chosen at the far side of a wide list leaves it there', async ({ 
   await page.locator('#filters-row').getByRole('textbox', { name: 'Usuario' }).fill('pla2');
   await expect(rowsOf(page)).toHaveCount(1);
   expect(await place()).toBe(before);
+});
+
+test('a step back shows a wide list at the columns where it was left', async ({ page, signIn, open }) => {
+  await signIn('adm1');
+  await page.setViewportSize({ width: 1000, height: 800 });
+  await open('/es/admin/users/database/full');
+  await expect(rowsOf(page).nth(5)).toBeVisible();
+  const scroller = page.locator('.scroll-table');
+  await scroller.evaluate((element) => element.scrollTo({ left: 200 }));
+  await goToAdmin(page, 'Inicio');
+  await page.goBack();
+  await expect.poll(() => scroller.evaluate(({ scrollLeft }) => scrollLeft)).toBe(200);
 });
 
 test('paper shows all rows that are in memory, and says when others are missing', async ({ page, signIn }) => {

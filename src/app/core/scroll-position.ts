@@ -11,10 +11,25 @@ const userActions = ['wheel', 'touchstart', 'pointerdown', 'keydown'];
 /** On the document element while a page returns to its position; cards off screen then take their real height. */
 export const returningAttribute = 'data-returning';
 
-export function scrollPositionOf(window: Window): ScrollPosition {
+/**
+ * Collects the boxes that are scrolled. Asking every element for its position would lay out all the rows and cards that
+ * the browser skips because they are off screen.
+ */
+export function watchScrolledBoxes({ document }: Window): Set<Element> {
+  const boxes = new Set<Element>();
+  const add = ({ target }: Event) => target instanceof Element && boxes.add(target);
+  document.addEventListener('scroll', add, { capture: true, passive: true });
+  return boxes;
+}
+
+/** `boxes` are those that have been scrolled. The ones that have left the page are removed from it. */
+export function scrollPositionOf(window: Window, boxes: Set<Element>): ScrollPosition {
   const position = new Map([['', { left: window.scrollX, top: window.scrollY }]]);
-  for (const { id, scrollLeft, scrollTop } of window.document.querySelectorAll('main [id]')) {
-    if (scrollLeft || scrollTop) position.set(id, { left: scrollLeft, top: scrollTop });
+  for (const box of boxes) {
+    const { id, isConnected, scrollLeft, scrollTop } = box;
+    if (!isConnected) boxes.delete(box);
+    else if (id && (scrollLeft || scrollTop) && box.closest('main'))
+      position.set(id, { left: scrollLeft, top: scrollTop });
   }
   return position;
 }

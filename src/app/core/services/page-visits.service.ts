@@ -4,7 +4,7 @@ import { GuardsCheckEnd, NavigationEnd, NavigationStart, Router } from '@angular
 import { pathOf } from '../back-history';
 import type { Id } from '../records';
 import { TabStorage } from './device-storage.service';
-import { returnToPosition, scrollPositionOf } from '../scroll-position';
+import { returnToPosition, scrollPositionOf, watchScrolledBoxes } from '../scroll-position';
 import type { ScrollPosition } from '../scroll-position';
 
 /** A page in the browser's history, as it was left. */
@@ -49,6 +49,7 @@ export class PageVisits {
   private readonly location = inject(Location);
   private readonly storage = inject(TabStorage);
   private readonly window = isPlatformBrowser(inject(PLATFORM_ID)) ? inject(DOCUMENT).defaultView : null;
+  private readonly scrolledBoxes = this.window ? watchScrolledBoxes(this.window) : new Set<Element>();
 
   private readonly visits = new Map<string, Visit>();
   /** The visit that a step back or forward leads to, while its page is opening. */
@@ -82,7 +83,7 @@ export class PageVisits {
   }
 
   position(): ScrollPosition | null {
-    return this.window && scrollPositionOf(this.window);
+    return this.window && scrollPositionOf(this.window, this.scrolledBoxes);
   }
 
   /** The page may still have to load what it showed there. */
