@@ -17,9 +17,9 @@ import { tuneProcess } from './server/tune-process';
 const browserFolder = join(import.meta.dirname, '../browser');
 const angularApp = new AngularNodeAppEngine();
 
-/** Every page is compressed anew, so Brotli runs at a quick setting; the default saves only a few kilobytes more. */
+/** Every page is compressed anew. This quality saves far more than those below it, and takes a millisecond longer. */
 const compress = compression({
-  brotli: { params: { [constants.BROTLI_PARAM_QUALITY]: 2, [constants.BROTLI_PARAM_LGWIN]: 18 } },
+  brotli: { params: { [constants.BROTLI_PARAM_QUALITY]: 5, [constants.BROTLI_PARAM_LGWIN]: 18 } },
 });
 
 /** A club's edit must show at once, and a redirect may depend on the visitor's language. */
