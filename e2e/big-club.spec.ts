@@ -51,8 +51,7 @@ test('the calendar asks only for the teams that are ticked anew', async ({ page,
   });
   await open('/es/admin/calendar/view');
   const entries = page.locator('.calendar-entry');
-  // On a busy machine the demo API needs ten seconds for the trainings of 200 teams.
-  await expect(entries.first()).toBeVisible({ timeout: 60_000 });
+  await expect(entries.first()).toBeVisible();
   expect(asked).toHaveLength(1);
   for (const name of ['Baloncesto', 'Fútbol sala', 'Balonmano']) {
     await page.getByRole('complementary').getByRole('checkbox', { name, exact: true }).uncheck();
