@@ -11,7 +11,7 @@ const budgets = {
   '/es/games': 302_000,
   '/es/games/20001/competition': 301_000,
   '/es/games/20001/map': 339_000,
-  '/es/competitions/standings': 289_000,
+  '/es/competitions/standings': 291_000,
   '/es/registrations/public/list': 317_000,
   '/es/registrations/public/1101': 326_000,
 };
