@@ -1,8 +1,11 @@
 import { afterNextRender, Component, effect, ElementRef, inject } from '@angular/core';
+import type { Message } from '@core/api-error';
 import { GlobalVars } from '@globals/globals.variable';
 import { AlertsComponent } from './alerts.component';
 
-const longEnoughToRead = 6000;
+/** Returns how many milliseconds a message stays. A key stands for a short one. */
+const longEnoughToRead = (message: Message): number =>
+  Math.max(6000, typeof message === 'string' ? message.length * 70 : 0);
 
 /** Shows `globalVars.alerts` over the page and any dialog. A success hides itself; a failure stays until closed. */
 @Component({
@@ -39,7 +42,7 @@ export class PageAlertComponent {
     });
     effect((onCleanup) => {
       if (!this.alerts.mensaje || !['success', 'info'].includes(this.alerts.type)) return;
-      const timer = setTimeout(() => this.clear(), longEnoughToRead);
+      const timer = setTimeout(() => this.clear(), longEnoughToRead(this.alerts.mensaje));
       onCleanup(() => clearTimeout(timer));
     });
   }
