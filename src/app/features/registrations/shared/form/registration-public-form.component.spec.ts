@@ -44,7 +44,7 @@ async function show(inputs: object, served: object = schemas) {
       ]),
     ),
     getPaymentDataInscriptions: () => of([null, null]),
-    sendInscription: vi.fn(() => of({})),
+    sendInscription: vi.fn((_body: object) => of({})),
   };
   const route = {
     fragment: of('{"inscriptions":["5","6"]}'),
@@ -170,12 +170,14 @@ describe('the sign-up form', () => {
       inscriptionIds: ['5', '6'],
       tutorOwnerId: '4',
     });
-    expect(api.sendInscription).toHaveBeenCalledExactlyOnceWith({
-      inscriptionData: expect.objectContaining({
-        inscriptionRequestIds: ['41', '42'],
-        tutorData: [{ userId: '4', owner: true }],
-      }),
-      purchaseData: { purchases: [{}, {}], forInscription: true },
-    });
+    expect(api.sendInscription.mock.calls.map(([body]) => body)).toEqual([
+      {
+        inscriptionData: expect.objectContaining({
+          inscriptionRequestIds: ['41', '42'],
+          tutorData: [{ userId: '4', owner: true }],
+        }),
+        purchaseData: { purchases: [{}, {}], forInscription: true },
+      },
+    ]);
   });
 });
