@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { errorKey, sessionEndedKey } from './api-error';
+import { errorKey, forbiddenKey, sessionEndedKey } from './api-error';
 import type { ErrorKeys } from './api-error';
 
 const failure = (status: number, error: unknown = null, url = '/clubs/1') =>
@@ -18,6 +18,8 @@ describe('errorKey', () => {
     ['handles errors that are no responses', new Error('bug'), undefined, 'global.state.action_failed'],
     ['prefers an ended session to the default', failure(401), 'other', sessionEndedKey],
     ['lets the caller explain a 401', failure(401), { 401: 'own' }, 'own'],
+    ['advises no other try where a right is missing', failure(403), 'other', forbiddenKey],
+    ['lets the caller explain a 403', failure(403), { 403: 'own', default: 'other' }, 'own'],
     ['takes no expired link for an ended session', failure(401, { message: 'EEXPIREDTOKEN' }), keys, 'other'],
     ['takes no wrong password for an ended session', failure(401, null, '/users/7/password'), keys, 'other'],
   ])('%s', (_, error, errorKeys, expected) => {

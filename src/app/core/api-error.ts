@@ -17,6 +17,7 @@ export class PartlyDone extends Error {
 export type ErrorKeys = Readonly<Record<string | number, Message>>;
 
 export const sessionEndedKey = 'global.state.session_ended';
+export const forbiddenKey = 'global.state.no_permission_to_continue';
 export const outcomeUnknownKey = 'global.state.outcome_unknown';
 
 /**
@@ -66,7 +67,10 @@ export function errorKey(error: unknown, errorKeys: ErrorKeys | string = {}): Me
   if (specific !== undefined) return specific;
   const unanswered = keys.get('unanswered');
   if (unanswered && isUnanswered(error)) return unanswered;
-  return isSessionEnded(error) ? sessionEndedKey : (keys.get('default') ?? 'global.state.action_failed');
+  if (isSessionEnded(error)) return sessionEndedKey;
+  // The other messages advise another try, which would be refused again.
+  if (errorStatus(error) === 403) return forbiddenKey;
+  return keys.get('default') ?? 'global.state.action_failed';
 }
 
 /** Returns the message to show while the response to an action is long in coming. */

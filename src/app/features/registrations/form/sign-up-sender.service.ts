@@ -12,7 +12,6 @@ import { hasAccount } from './tutors';
 
 const sendErrors = {
   400: 'module.registrations.incorrect_data',
-  403: 'global.state.no_permission_to_continue',
   409: 'module.registrations.not_stock_first',
   EINSCRIPTIONCLOSED: 'module.registrations.closed_meanwhile',
   EREQUESTCLOSED: 'module.registrations.already_reviewed',
