@@ -12,13 +12,16 @@ describe('StripeService', () => {
 
   /** A stub for the vendor's SDK, which the page would normally load. */
   const kitOf = (key: string) => ({
-    elements: () => ({ create: () => ({ mount: (selector: string) => mounted.push(`${key} ${selector}`) }) }),
+    elements: ({ locale }: { locale: string }) => ({
+      create: () => ({ mount: (selector: string) => mounted.push(`${key} ${selector} ${locale}`) }),
+    }),
   });
 
   beforeEach(() => {
     vi.stubGlobal('Stripe', kitOf);
     vi.spyOn(console, 'warn').mockReturnValue();
     mounted.length = 0;
+    document.documentElement.lang = 'es';
     TestBed.configureTestingModule({
       providers: [provideTranslateService(), provideHttpClient(), provideHttpClientTesting()],
     });
@@ -42,7 +45,7 @@ describe('StripeService', () => {
     const other = service.createCardForm('#d');
     answerKey('2', 'pk_two');
     await other;
-    expect(mounted).toEqual(['pk_one #a', 'pk_one #b', 'pk_one #c', 'pk_two #d']);
+    expect(mounted).toEqual(['pk_one #a es', 'pk_one #b es', 'pk_one #c es', 'pk_two #d es']);
   });
 
   it.each(['', null])('says so when the key is %j, and asks again the next time', async (key) => {
@@ -53,6 +56,16 @@ describe('StripeService', () => {
     const next = service.createCardForm('#b');
     answerKey('1', 'pk_one');
     await next;
-    expect(mounted).toEqual(['pk_one #b']);
+    expect(mounted).toEqual(['pk_one #b es']);
+  });
+
+  it('writes each card field in the language of the page, or in Spanish', async () => {
+    for (const lang of ['de', 'en-gb', 'eu']) {
+      document.documentElement.lang = lang;
+      const form = service.createCardForm('#a');
+      if (lang === 'de') answerKey('1', 'pk_one');
+      await form;
+    }
+    expect(mounted).toEqual(['pk_one #a de', 'pk_one #a en', 'pk_one #a es']);
   });
 });

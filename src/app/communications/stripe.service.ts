@@ -34,6 +34,9 @@ const cardStyle: StripeElementStyle = {
   invalid: { iconColor: '#FFC7EE', color: '#FFC7EE' },
 };
 
+/** Those of the application's languages in which the processor can write its card field. */
+const cardLanguages = ['de', 'el', 'en', 'es', 'fi', 'fr', 'it', 'nb', 'pt', 'ru', 'sv'] as const;
+
 /** The card processor's browser SDK. It loads with the first card screen and uses the current club's key. */
 @Injectable({ providedIn: 'root' })
 export class StripeService {
@@ -70,7 +73,7 @@ export class StripeService {
   ): Promise<StripeCardElement | MissingKey> {
     const kit = await this.getStripe();
     if ('error' in kit) return kit;
-    const card = kit.elements().create('card', { classes, style });
+    const card = kit.elements({ locale: this.cardLanguage() }).create('card', { classes, style });
     card.mount(selector);
     return card;
   }
@@ -97,6 +100,12 @@ export class StripeService {
     if (environment.scripts.cardKit) await this.addKit(environment.scripts.cardKit);
     else loadStripe.setLoadParameters({ advancedFraudSignals: false });
     return loadStripe(key);
+  }
+
+  /** Without one, the field would use the browser's language. The languages that are missing are all spoken in Spain. */
+  private cardLanguage(): (typeof cardLanguages)[number] {
+    const { lang } = this.document.documentElement;
+    return cardLanguages.find((one) => lang.startsWith(one)) ?? 'es';
   }
 
   private async addKit(src: string): Promise<void> {
