@@ -6,7 +6,7 @@ import ts from 'typescript';
 
 /** Names, formats and abbreviations that are the same in every language. */
 const names = new Set(
-  `Chrome CIF Club Cookies Copyright Facebook Federatio HH IBAN mm OptimalWay postImportUrl Powered by Scraper Twitch
+  `Chrome Club Cookies Copyright Facebook Federatio HH IBAN mm OptimalWay postImportUrl Powered by Scraper Twitch
   Twitter Vimeo Whatsapp xlsx YouTube Zaldek`.split(/\s+/),
 );
 /** These files hold names that are stored or sent, or that the platform's interface fixes. */
@@ -43,7 +43,7 @@ const vocabularyOf = (code) =>
   );
 const english = vocabularyOf('en-GB');
 /** Spanish words that are words of the code, too. */
-const shared = ['center', 'color', 'control', 'email', 'login', 'mail', 'rol'];
+const shared = ['center', 'cif', 'color', 'control', 'email', 'login', 'mail', 'rol'];
 const spanish = new Set([...vocabularyOf('es-ES')].filter((word) => word.length > 2 && !english.has(word)));
 shared.forEach((word) => spanish.delete(word));
 

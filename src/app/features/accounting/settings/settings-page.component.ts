@@ -85,7 +85,7 @@ export class AccountingConfigComponent {
   protected readonly userData = computed(() => {
     const [{ facturationProfile, firstName, email, cif }] = this.billingTable.value()!;
     const optional = [
-      { name: 'CIF', value: cif },
+      { name: 'module.accounting.cif', value: cif },
       { name: 'module.accounting.billing_code', value: facturationProfile?.code },
     ];
     return [

@@ -116,7 +116,7 @@ export const templates: Record<SettingsKind, { word: string; fields: AccountingF
         required: true,
         pattern: emailPattern,
       },
-      { key: 'cif', type: 'input', name: 'CIF', required: true },
+      { key: 'cif', type: 'input', name: 'module.accounting.cif', required: true },
     ],
   },
   categories: {
