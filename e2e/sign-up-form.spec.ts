@@ -6,6 +6,7 @@ import {
   fillPerson,
   firstPage,
   inscriptionIds,
+  pages,
   requestsOf,
   sendCall,
   sendForm,
@@ -117,6 +118,35 @@ test('a sign-up whose response is long in coming gives the form back, and ends w
   await page.clock.fastForward(30_000);
   await expect(page.getByText('No ha llegado respuesta')).toBeInViewport();
   await expect(field(page, 'Teléfono de contacto 1')).toHaveValue('600123123');
+  response.resolve();
+  await expect(page.getByText(sent)).toBeVisible();
+});
+
+test('whoever comes back to a sign-up that still has no response gets the form, and the outcome when it comes', async ({
+  page,
+  signIn,
+}) => {
+  const response = Promise.withResolvers<void>();
+  await page.route(sendCall, async (route) => {
+    if (route.request().method() === 'PATCH') await response.promise;
+    await route.fallback();
+  });
+  await signIn('mem1');
+  await page.clock.install();
+  await page.goto(`${pages}/list`);
+  const card = page.getByRole('article', { name: 'Jornada de puertas' });
+  await button(card, 'Añadir inscripción').click();
+  await button(card, 'Continuar').click();
+  await field(page, 'Teléfono de contacto 1').fill('600 123 123');
+  await sendForm(page);
+  await expect(page.getByText('Estamos enviando la inscripción')).toBeVisible();
+  await page.goBack();
+  await expect(button(card, 'Continuar')).toBeVisible();
+  await page.clock.fastForward(30_000);
+
+  await button(card, 'Continuar').click();
+  await expect(page.getByText('No ha llegado respuesta')).toBeVisible();
+  await expect(field(page, 'Teléfono de contacto 1')).toHaveValue('600 123 123');
   response.resolve();
   await expect(page.getByText(sent)).toBeVisible();
 });

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { firstValueFrom, Subject } from 'rxjs';
 import type { Me } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -90,7 +91,7 @@ describe('a running sign-up', () => {
     const people = [leo, nora];
     running.begin(['5']);
     running.updateProgress(leo, { typed: { phone1: '600' } });
-    await running.send(leo, people, ['5'], () => Promise.resolve());
+    await running.send(leo, people, ['5'], () => Promise.resolve([]));
     expect(running.progressOf(leo)).toEqual({ sentFor: ['5'] });
     expect([running.isSent(leo, ['5']), running.isSent(leo, ['6']), running.isSent(nora, ['5'])]).toEqual([
       true,
@@ -99,8 +100,38 @@ describe('a running sign-up', () => {
     ]);
     await expect(running.send(nora, people, ['5'], () => Promise.reject(new Error()))).rejects.toThrow();
     expect(finished).not.toHaveBeenCalled();
-    await running.send(nora, people, ['5'], () => Promise.resolve());
+    await running.send(nora, people, ['5'], () => Promise.resolve([]));
     expect(finished).toHaveBeenCalledOnce();
     expect(sessionStorage).toHaveLength(0);
+  });
+
+  it.each([
+    ['response', () => Promise.resolve([])],
+    ['refusal', () => Promise.reject(new Error())],
+  ])('leaves the next sign-up alone when a late %s comes to a person who was sent twice', async (_, respond) => {
+    const running = TestBed.inject(RunningSignUp);
+    const finished = vi.fn();
+    running.finished.subscribe(finished);
+    running.begin(['5']);
+    const line = new Subject<void>();
+    const late = running.send(leo, [leo], ['5'], () => firstValueFrom(line).then(respond));
+    await running.send(leo, [leo], ['5'], () => Promise.resolve([]));
+    running.update({ basket: ['6'] });
+    line.next();
+    await late;
+    expect(finished).toHaveBeenCalledOnce();
+    expect(running.record()).toMatchObject({ basket: ['6'], progress: {} });
+  });
+
+  it('takes the response of the first try after the second was refused', async () => {
+    const running = TestBed.inject(RunningSignUp);
+    running.begin(['5']);
+    const line = new Subject<[]>();
+    const first = running.send(leo, [leo, { id: '9' }], ['5'], () => firstValueFrom(line));
+    await expect(running.send(leo, [leo], ['5'], () => Promise.reject(new Error()))).rejects.toThrow();
+    expect(running.sendOf(leo)).toBe(first);
+    line.next([]);
+    await first;
+    expect(running.isSent(leo, ['5'])).toBe(true);
   });
 });

@@ -7,6 +7,7 @@ import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { TabStorage } from '@core/services/device-storage.service';
+import { SILENT_WRITES } from '@core/time-limit.interceptor';
 import type { BasketGroup } from './basket/basket-rules';
 import type { PaymentChoice, PaymentInfo } from './payment/payment-step-host';
 import { sameIds } from './sign-up-address';
@@ -91,6 +92,7 @@ export class RunningSignUp {
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
   private readonly storage = inject<TabStorage | null>(TabStorage);
+  private readonly silentWrites = inject(SILENT_WRITES);
 
   /** The record of the user or the visitor, and in a visitor's tab also that of the user whose session has ended. */
   private readonly held = signal<readonly SignUpRecord[]>([]);
@@ -106,7 +108,9 @@ export class RunningSignUp {
 
   /** Emits when the last person has been sent. */
   readonly finished = new Subject<void>();
-  private readonly sends = new Map<string, Promise<void>>();
+  /** The sends under way, with the keys of their people. A person may have several, of which the first to arrive counts. */
+  private readonly sends = new Map<Promise<void>, string>();
+  private readonly silentSends = new WeakSet<Promise<void>>();
   /** The form that reports how the latest send ends: the one opened last, even if another one began it. */
   reporter?: object;
 
@@ -163,30 +167,53 @@ export class RunningSignUp {
     return !!this.progressOf(person).sentFor?.some((id) => inscriptions.includes(id));
   }
 
-  /** The send that is under way for a person, also after its page has been left. */
+  /** The latest send that is under way for a person, also after its page has been left. */
   sendOf(person: Applicant): Promise<void> | undefined {
-    return this.sends.get(keyOf(person));
+    return [...this.sends].findLast(([, key]) => key === keyOf(person))?.[0];
   }
 
-  /** Sends one of several people. It ends the sign-up with the last of them, whatever page is open by then. */
-  send(person: Applicant, people: readonly Applicant[], inscriptions: readonly Id[], request: () => Promise<void>) {
+  /** Whether the response to a send is long in coming. */
+  isSilent(send: Promise<void>): boolean {
+    return this.silentSends.has(send);
+  }
+
+  /**
+   * Sends one of several people, by a request that returns the tutors it creates. It ends the sign-up with the last of
+   * them, whatever page is open by then.
+   */
+  send(
+    person: Applicant,
+    people: readonly Applicant[],
+    inscriptions: readonly Id[],
+    request: () => Promise<readonly Tutor[]>,
+  ): Promise<void> {
     // The page may be gone before the answer comes.
     this.updateProgress(person, { isUnanswered: true });
+    const key = keyOf(person);
+    const silence = this.silentWrites.subscribe(() => this.silentSends.add(send));
     const send: Promise<void> = request()
       .then(
-        () => {
+        (newTutors) => {
+          // Another try has arrived before, and the user may have begun the next sign-up.
+          if (!this.sends.has(send)) return;
+          for (const [other, owner] of this.sends) if (owner === key) this.sends.delete(other);
           // The answers are no longer needed.
           const sentFor = [...(this.progressOf(person).sentFor ?? []), ...inscriptions];
-          this.update({ progress: { ...this.record().progress, [keyOf(person)]: { sentFor } } });
+          const { createdTutors, progress } = this.record();
+          this.update({
+            createdTutors: [...createdTutors, ...newTutors],
+            progress: { ...progress, [key]: { sentFor } },
+          });
           if (people.every((other) => this.isSent(other, inscriptions))) this.finish();
         },
         (error) => {
+          if (!this.sends.delete(send)) return;
           this.updateProgress(person, { isUnanswered: isUnanswered(error) });
           throw error;
         },
       )
-      .finally(() => this.sends.get(keyOf(person)) === send && this.sends.delete(keyOf(person)));
-    this.sends.set(keyOf(person), send);
+      .finally(() => silence.unsubscribe());
+    this.sends.set(send, key);
     return send;
   }
 

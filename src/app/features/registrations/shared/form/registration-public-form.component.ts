@@ -255,7 +255,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     await this.follow(
       this.running.send(person, this.currentUsers(), this.inscriptionIds(), async () => {
         await this.sender.send(person, data, purchases, (part) => this.sentPart.set(part));
-        this.running.update({ createdTutors: [...this.running.record().createdTutors, ...newTutors] });
+        return newTutors;
       }),
     );
   }
@@ -301,13 +301,12 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
       checkForms: form.checkForms(),
       conditionsAccepted: form.termOne?.value ?? true,
     };
-    const inscriptionRequestIds = await this.sender.createRequests(
-      this.applicant(),
-      this.inscriptionIds(),
-      this.ownerId(),
-    );
+    const person = this.applicant();
+    const inscriptionRequestIds = await this.sender.createRequests(person, this.inscriptionIds(), this.ownerId());
+    // The response to an earlier try may have come meanwhile.
+    if (person !== this.applicant() || this.step() === 'done') return;
     this.dataBody = { inscriptionData: { ...answers, inscriptionRequestIds } };
-    this.running.updateProgress(this.applicant(), { isPaying: true, isUnanswered: false });
+    this.running.updateProgress(person, { isPaying: true, isUnanswered: false });
     this.replaceScreen('payment');
     this.appService.broadcast('configPaymentData', { value: true });
   }
@@ -320,10 +319,14 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     const person = this.applicant();
     const isOver = () => this.running.reporter !== this || person !== this.applicant() || this.step() === 'done';
     this.sentPart.set(0);
-    this.replaceScreen('sending');
     this.running.reporter = this;
     this.latestSend = send;
-    const silence = this.silentWrites.subscribe(() => this.step() === 'sending' && this.backToForm(outcomeUnknownKey));
+    if (this.running.isSilent(send)) this.backToForm(outcomeUnknownKey);
+    else this.replaceScreen('sending');
+    const silence = this.silentWrites.subscribe(() => {
+      const isWaiting = this.step() === 'sending' && !isOver() && !this.destroyRef.destroyed;
+      if (isWaiting) this.backToForm(outcomeUnknownKey);
+    });
     try {
       await send;
     } catch (error) {
