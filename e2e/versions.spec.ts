@@ -64,6 +64,27 @@ test('a changed form stays through a new version, can be saved, and the next pag
   await expect(page.getByRole('status').filter({ hasText: 'Se han guardado los cambios.' })).toBeVisible();
 });
 
+test('a dialog that a new version has replaced opens at the second click, unless a reload would lose something', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('edi1');
+  await page.goto('/es');
+  await deploy(page);
+  const publish = page.getByRole('button', { name: 'Publicar' });
+  await publish.click();
+  await expect(page.getByRole('status').filter({ hasText: 'Se ha cargado la nueva versión' })).toBeVisible();
+  await publish.click();
+  const editor = page.getByRole('dialog');
+  await editor.getByLabel('Título').fill('La nueva versión');
+
+  await page.evaluate(() => sessionStorage.clear());
+  await deploy(page);
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('alert').filter({ hasText: 'Hay una versión nueva.' })).toBeVisible();
+  await expect(editor.getByLabel('Título')).toHaveValue('La nueva versión');
+});
+
 test('a part of the page whose script is lost for a moment comes by itself', async ({ page, open }) => {
   await open('/es');
   await page.waitForLoadState('networkidle');

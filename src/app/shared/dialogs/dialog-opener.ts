@@ -1,7 +1,7 @@
 // Part of the initial bundle, so this file must not import Material.
 import type { Injector, Type } from '@angular/core';
 import { TranslationService } from '@core/services/translation.service';
-import { showMissingScript } from '../feedback/missing-script';
+import { reloadForDialog } from '../feedback/missing-script';
 import type { DialogOptions } from './open-dialog';
 
 /** Resolves with undefined if the dialog is dismissed, is already open or fails to load. */
@@ -10,13 +10,13 @@ export type DialogOpener<Data, Result> = (
   ...rest: undefined extends Data ? [data?: Data, options?: DialogOptions] : [data: Data, options?: DialogOptions]
 ) => Promise<Result | undefined>;
 
-/** Waits for a dialog's chunk and texts. Shows an alert and returns null if they fail to load. */
+/** Waits for a dialog's chunk and texts. Returns null if they fail to load, and then shows an alert or reloads the page. */
 export async function loadDialog<Module>(injector: Injector, module: Promise<Module>): Promise<Module | null> {
   try {
     const [loaded] = await Promise.all([module, injector.get(TranslationService).loadAllTexts()]);
     return loaded;
   } catch {
-    void showMissingScript(injector);
+    void reloadForDialog(injector);
     return null;
   }
 }

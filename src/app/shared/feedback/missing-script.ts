@@ -2,6 +2,7 @@ import type { Injector } from '@angular/core';
 import type { Message } from '@core/api-error';
 import { isVersionOnServer } from '@core/page-scripts';
 import { TabStorage } from '@core/services/device-storage.service';
+import { RUNNING_WRITES } from '@core/time-limit.interceptor';
 import { GlobalVars } from '@globals/globals.variable';
 import { showFailure, showSuccess } from './attempt';
 
@@ -17,22 +18,56 @@ export const reloadKeys = {
 
 /** Says that a script did not arrive, and whether the reason is that a new version has replaced it. */
 export async function showMissingScript(injector: Injector): Promise<void> {
-  const isReplaced = (await isVersionOnServer()) === false;
+  explain(injector, await isVersionReplaced());
+}
+
+/** Loads a first page anew that has no content because a new version has just replaced its scripts. */
+export async function reloadFirstPage(injector: Injector): Promise<void> {
+  const isReplaced = await isVersionReplaced();
+  if (!isReplaced || !reloadOnce(injector)) explain(injector, isReplaced);
+}
+
+/**
+ * Loads the page anew if a new version has replaced the script of a dialog that was to open, unless the user would lose
+ * something. The next document asks them to try again.
+ */
+export async function reloadForDialog(injector: Injector): Promise<void> {
+  const address = document.location.href;
+  const isReplaced = await isVersionReplaced();
+  const isSafe = isReplaced && document.location.href === address && !losesByReload(injector);
+  if (!isSafe || !reloadOnce(injector)) return explain(injector, isReplaced);
+  injector.get(TabStorage).set(successKey, 'global.state.updated');
+}
+
+const isVersionReplaced = async () => (await isVersionOnServer()) === false;
+
+function explain(injector: Injector, isReplaced: boolean): void {
   showFailure(injector, isReplaced ? reloadKeys.newVersion : reloadKeys.partFailed);
 }
 
 /**
- * Loads a first page anew that has no content because a new version has just replaced its scripts. While the servers are
- * changed one by one, the next try may miss them again, so that the user decides after the first.
+ * Returns whether the page is being loaded anew. While the servers are changed one by one, the next try may miss the
+ * scripts again, so that the user decides after the first.
  */
-export async function reloadFirstPage(injector: Injector): Promise<void> {
+function reloadOnce(injector: Injector): boolean {
   const storage = injector.get(TabStorage);
   const [now, lastReload] = [Date.now(), storage.get<number>(reloadedKey) ?? 0];
-  const isReplaced = now - lastReload > 60_000 && (await isVersionOnServer()) === false;
-  if (isReplaced) storage.set(reloadedKey, now);
+  if (now - lastReload <= 60_000) return false;
+  storage.set(reloadedKey, now);
   // Where nothing can be stored, the page could reload for ever.
-  if (isReplaced && storage.get(reloadedKey) === now) document.location.reload();
-  else await showMissingScript(injector);
+  if (storage.get(reloadedKey) !== now) return false;
+  document.location.reload();
+  return true;
+}
+
+/** Whether a request is under way, a dialog is open, or a form would make the browser ask. */
+function losesByReload(injector: Injector): boolean {
+  const question = new Event('beforeunload', { cancelable: true });
+  return (
+    injector.get(RUNNING_WRITES).size > 0 ||
+    !!document.querySelector('mat-dialog-container') ||
+    !window.dispatchEvent(question)
+  );
 }
 
 /** Reloads the page, unless the server cannot be reached: the page would then be lost. */
