@@ -136,7 +136,7 @@ test('an ended session loses no answer, and a reload in mid-send tells that the 
   await goOn(page).click();
   await endSessions();
   await button(page, 'Finalizar').click();
-  await button(page.getByRole('alert'), 'Iniciar sesión').click();
+  await button(page.getByRole('group', { name: 'Tu sesión ha caducado' }), 'Iniciar sesión').click();
   const dialog = page.getByRole('dialog');
   await expect(dialog.getByLabel('Contraseña')).toBeFocused();
   await page.keyboard.type(demoPassword);
