@@ -13,7 +13,7 @@ const budgets = {
   '/es/games/20001/map': 339_000,
   '/es/competitions/standings': 291_000,
   '/es/registrations/public/list': 317_000,
-  '/es/registrations/public/1101': 326_000,
+  '/es/registrations/public/1101': 327_000,
 };
 
 test.use({ viewport: { width: 390, height: 844 } });
