@@ -1,15 +1,15 @@
 import { Component, input } from '@angular/core';
-import { FormControl, Validators } from '@angular/forms';
+import { Validators } from '@angular/forms';
+import type { FormControl } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
+import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
-import { notBlank } from '@shared/forms/not-blank';
 import { redrawWith } from '@shared/forms/redraw-with';
 
 const limits = { minlength: 3, maxlength: 80 };
 
 export function titleControl(title = ''): FormControl<string> {
-  const validators = [notBlank, Validators.minLength(limits.minlength), Validators.maxLength(limits.maxlength)];
-  return new FormControl(title, { nonNullable: true, validators });
+  return requiredText(title, Validators.minLength(limits.minlength), Validators.maxLength(limits.maxlength));
 }
 
 /** The title of a registration, with its errors. */

@@ -1,11 +1,10 @@
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import { distinctUntilChanged } from 'rxjs';
 import type { Day, Id } from '@core/records';
-import { setEnabledSilently } from '@shared/forms/controls';
-import { notBlank } from '@shared/forms/not-blank';
+import { requiredText, setEnabledSilently } from '@shared/forms/controls';
 
 const required = <T>(value: T | null = null) => new FormControl(value, Validators.required);
-const text = () => new FormControl('', { nonNullable: true, validators: notBlank });
+const text = () => requiredText();
 const toggle = () => new FormControl(false, { nonNullable: true });
 
 /** Amounts are in major units, as typed. */

@@ -2,8 +2,7 @@ import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
 import dayjs from 'dayjs/esm';
 import type { Day, Id, Instant, ShopProductRecord } from '@core/records';
-import { setEnabledSilently } from '@shared/forms/controls';
-import { notBlank } from '@shared/forms/not-blank';
+import { requiredText, setEnabledSilently } from '@shared/forms/controls';
 
 export type StoredProduct = Partial<ShopProductRecord> & {
   images?: { id: Id; file: string; fileName: string }[];
@@ -29,6 +28,7 @@ export const newItem = '-1';
 
 const field = <T>(value: T, validator?: ValidatorFn) =>
   new FormControl(value, { nonNullable: true, validators: validator });
+const text = (value?: string) => requiredText(value);
 const dayField = (date?: Instant) =>
   field<Day | null>(date ? dayjs(date).format('YYYY-MM-DD') : null, Validators.required);
 const fileFields = (id: Id, file: string, fileName: string) => ({
@@ -40,7 +40,7 @@ const fileFields = (id: Id, file: string, fileName: string) => ({
 export const imageItem = (id = newItem, file = '', fileName = '') => new FormGroup(fileFields(id, file, fileName));
 
 export const fileItem = (id = newItem, file = '', fileName = '', title = '') =>
-  new FormGroup({ ...fileFields(id, file, fileName), title: field(title, notBlank) });
+  new FormGroup({ ...fileFields(id, file, fileName), title: text(title) });
 
 export type InformationForm = ReturnType<typeof informationForm>;
 
@@ -53,9 +53,9 @@ export function informationForm(product?: StoredProduct) {
     ? (product.images ?? []).map(({ id, file, fileName }) => imageItem(id, file, fileName))
     : [imageItem()];
   const form = new FormGroup({
-    title: field(product?.title ?? '', notBlank),
+    title: text(product?.title),
     images: new FormArray(images),
-    description: field(product?.description ?? '', notBlank),
+    description: text(product?.description),
     additionalFiles: field(files.length > 0),
     files: new FormArray(files.length ? files : [fileItem()]),
     state: field<string>(product?.state ?? '', Validators.required),

@@ -39,7 +39,7 @@ const amountControls = ({ value, tax, paymentMethodForm }: AmountValues) => ({
 export const createBreakdown = (payment: PaymentValues) =>
   new FormGroup({
     ...amountControls(payment),
-    name: control(payment.name, notBlank),
+    name: control(payment.name, required, notBlank),
     recurrent: control(payment.recurrent, required),
     paymentDay: control(payment.paymentDay, required),
     repeat: control(payment.repeat, required, Validators.min(1)),
@@ -52,7 +52,7 @@ export const createBreakdown = (payment: PaymentValues) =>
 export const createPrice = (price: PriceValues) =>
   new FormGroup({
     id: control(price.id),
-    title: control(price.title, notBlank),
+    title: control(price.title, required, notBlank),
     description: control(price.description),
     paymentBreakdownForm: new FormArray(price.paymentBreakdownForm.map(createBreakdown)),
   });
@@ -60,7 +60,7 @@ export const createPrice = (price: PriceValues) =>
 export const createSubProduct = (option: OptionValues) =>
   new FormGroup({
     id: control(option.id),
-    attribute0: control(option.attribute0, notBlank),
+    attribute0: control(option.attribute0, required, notBlank),
     // Without a mode no price is shown, so this is the only place that can say what is missing.
     advancedPrice: control(option.advancedPrice, required),
     simplePriceForm: new FormGroup({
@@ -81,7 +81,7 @@ export const createGroup = (group: GroupValues) =>
   new FormGroup({
     id: control(group.id),
     attributesId: control(group.attributesId),
-    title: control(group.title, notBlank),
+    title: control(group.title, required, notBlank),
     description: control(group.description),
     mandatory: control(group.mandatory),
     type: control(group.type, required),
