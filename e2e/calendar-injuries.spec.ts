@@ -40,6 +40,23 @@ test('an injury is added, treated and given images', async ({ page, signIn, open
   await expect(page.locator('img[src^="blob:"]')).toHaveCount(2);
 });
 
+test('an image that has arrived is shown even if the platform does not say so', async ({ page, signIn }) => {
+  await page.route(/injury\/\d+\/image$/, (route) => void route.fetch());
+  await signIn('coa1');
+  await page.clock.install();
+  await page.goto('/es/admin/injuries/list');
+  await rowOf(page, 'Esguince de tobillo').first().getByRole('button', { expanded: false }).click();
+  const removals = page.getByRole('button', { name: 'Eliminar', exact: true });
+  await expect(page.getByText('Añadir imagen')).toBeVisible();
+  const before = await removals.count();
+  await page.locator('[id^="file-uploader_"]').setInputFiles({ name: 'a.gif', mimeType: 'image/gif', buffer: pixel });
+  await expect(page.getByRole('progressbar', { name: 'a.gif' })).toBeVisible();
+
+  await page.clock.fastForward(21_000);
+  await expect(page.getByRole('button', { name: 'Reintentar: a.gif' })).toBeVisible();
+  await expect(removals).toHaveCount(before + 1);
+});
+
 test('each tab lists the injuries of its state, and the services keep their order', async ({ page, signIn, open }) => {
   await signIn('adm1');
   for (const [tab, title] of [

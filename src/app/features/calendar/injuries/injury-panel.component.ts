@@ -132,7 +132,7 @@ export class InjuriesTableExpansionPanelComponent {
     if (error instanceof NoPictureError) {
       this.removeImage(file);
       this.refusedFiles.update((files) => [...files, file]);
-    } else if (isUnanswered(error)) {
+    } else if (error === null || isUnanswered(error)) {
       // Whoever thinks of sending the image again must see whether it has arrived all the same.
       const injury = await firstValueFrom(this.api.getInjuryFromId(this.rowData().id)).catch(() => null);
       const known = new Set(this.images().map((image) => !isFile(image) && image.id));
