@@ -20,6 +20,8 @@ export function ignoreRepeatedClicks(): void {
 
 /** Ignores the second click of a double click that is under way, wherever it lands. */
 export function ignoreRestOfDoubleClick(document: Document): void {
-  document.addEventListener('click', ignoreRepeated, { capture: true });
-  setTimeout(() => document.removeEventListener('click', ignoreRepeated, { capture: true }), doubleClickTime);
+  // One function for all calls would be registered once, and the first call's timer would end it for the later ones.
+  const ignore = (event: MouseEvent) => ignoreRepeated(event);
+  document.addEventListener('click', ignore, { capture: true });
+  setTimeout(() => document.removeEventListener('click', ignore, { capture: true }), doubleClickTime);
 }
