@@ -17,11 +17,11 @@ const rows = [
   { name: 'Ana', unused: '-', ...Object.fromEntries(answers.map((key) => [key, 'x'])), member: false },
   { name: 'Leo', unused: null, a: '', member: false },
 ];
-const split = (width: number) =>
+const split = (width: number, printed = rows) =>
   paperParts(
     columns,
     columns.map(() => width),
-    rows,
+    printed,
   ).map((part) => part.map(({ key }) => key).join(' '));
 
 it('continues a table that is wider than a page, with the names of the rows and without empty columns', () => {
@@ -29,4 +29,8 @@ it('continues a table that is wider than a page, with the names of the rows and 
   expect(split(140)).toEqual(['name a b c d e f member']);
   expect(split(200)).toEqual(['name a b c d', 'name e f member']);
   expect(split(900)).toEqual(split(200));
+});
+
+it('repeats another column where a row has no name', () => {
+  expect(split(200, [...rows, { ...rows[0], name: '-' }])).toEqual(['name a b c d', 'name a e f member']);
 });

@@ -20,9 +20,13 @@ export function paperParts<Row extends object>(
   if (sumOf(columns) <= pageWidth) return [];
 
   const names = columns.filter(({ role }) => role === 'name');
+  // Like a stacked row, one without a name is told apart by the first value of its line.
+  const isNamed = (row: Row) => names.some((column) => hasValues(column, [row]));
+  const line = columns.filter((column) => column.role === 'line' && hasValues(column, rows));
+  if (!rows.every(isNamed)) names.push(...line.slice(0, 1));
   const parts: ShownColumn<Row>[][] = [];
   for (const column of columns) {
-    if (column.role === 'name' || column.role === 'menu' || !hasValues(column, rows)) continue;
+    if (names.includes(column) || column.role === 'menu' || !hasValues(column, rows)) continue;
     const part = parts.at(-1);
     if (part && sumOf([...part, column]) <= pageWidth) part.push(column);
     else parts.push([...names, column]);

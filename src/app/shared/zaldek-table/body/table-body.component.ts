@@ -31,6 +31,8 @@ export class TableBodyComponent<Row extends object> {
   readonly source = input.required<TableDataSource<Row>>();
   readonly selection = input<RowSelection<Row> | null>(null);
   readonly stacked = input(false);
+  /** Whether other tables take this one's place on paper. */
+  readonly offPaper = input(false);
   /** The scroll container around the table. */
   readonly scroller = input.required<HTMLElement>();
   readonly rowClicked = output<Row>();
@@ -39,7 +41,7 @@ export class TableBodyComponent<Row extends object> {
   protected readonly view = new RowWindow(
     computed(() => this.source().renderedData()),
     this.scroller,
-    computed(() => this.source().isPrinted()),
+    computed(() => this.source().isPrinted() && !this.offPaper()),
   );
   protected readonly hasPanels = computed(() => opensPanels(this.settings()));
   /** Stacked rows without a panel unfold their own details. */
