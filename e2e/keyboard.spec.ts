@@ -89,13 +89,32 @@ test('the focus goes on from the next row after a removal, and back to the row w
   await expect(member).toBeFocused();
 });
 
-test('a saved form leaves the focus in its field', async ({ page, open, signIn }) => {
+test('the menu of selected rows gives the focus back to the rows', async ({ page, open, signIn, stubApi }) => {
+  await signIn('adm1');
+  await open('/es/admin/publications/list');
+  const boxes = page.locator('.content-row').getByRole('checkbox');
+  for (const place of [0, 1]) await boxes.nth(place).press('Space');
+  await page.getByRole('button', { name: '2 seleccionados · Acciones' }).press('Enter');
+  await page.getByRole('menuitem', { name: 'Eliminar', exact: true }).press('Enter');
+  await stubApi(/publications/, { method: 'GET', wait: 500 });
+  await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).press('Enter');
+  await expect(page.getByRole('button', { name: '· Acciones' })).toBeHidden();
+  // This silences a screen reader.
+  await page.keyboard.press('Control');
+  await expect(page.locator('#zaldek-table-total')).toHaveText('35 publicaciones');
+  await expect(page.locator('.content-row :focus')).toHaveRole('checkbox');
+});
+
+test('a saved form leaves the focus in its field', async ({ page, open, signIn, stubApi }) => {
   await signIn('pla1');
   await open('/es/user/pla1/settings/personalData');
+  await stubApi(/\/users\//, { method: 'GET', wait: 500 });
   const phone = page.getByRole('textbox', { name: 'Teléfono', exact: true });
   await phone.fill('600 111 222');
   await phone.press('Enter');
   await expect(page.getByText('Se han guardado los cambios')).toBeVisible();
+  // The form is loading again, and this silences a screen reader.
+  await page.keyboard.press('Control');
   await expect(phone).toHaveValue('600111222');
   await expect(phone).toBeFocused();
 });

@@ -96,6 +96,26 @@ test('a menu entry without a page opens its submenu and stays', async ({ page, s
   await expect(page).toHaveURL(/request_inscription\/1#[^#]+$/);
 });
 
+test('a page never bears the name of another while it loads', async ({ page, signIn }) => {
+  await signIn('adm1');
+  const titles: string[] = [];
+  await page.exposeFunction('noteTitle', (title: string) => titles.push(title));
+  await page.addInitScript(() => {
+    const { noteTitle } = window as unknown as { noteTitle: (title: string) => void };
+    new MutationObserver(() => noteTitle(document.title)).observe(document, { childList: true, subtree: true });
+  });
+  for (const [address, title] of [
+    ['/es/payments', 'Pagos - CD Valmarín'],
+    ['/es/club/contact', 'Contacto | Baloncesto y fútbol sala en Valmarín'],
+  ]) {
+    titles.length = 0;
+    await page.goto(address, { waitUntil: 'networkidle' });
+    await expect(page).toHaveTitle(title);
+    const names = new Set(titles.filter((text) => text && text !== 'CD Valmarín'));
+    expect([...names]).toEqual([title]);
+  }
+});
+
 test('each page has a title of its own', async ({ page, signIn }) => {
   const titles: Record<string, string> = {
     '/es/more': 'Más - CD Valmarín',

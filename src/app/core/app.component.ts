@@ -227,18 +227,22 @@ export class AppComponent {
       this.sectionsService.setSections(club.section ?? null);
     }
     this.seoNamesService.setTag('property', 'fb:app_id', environment.facebook.key);
-    this.seoNamesService.setMeta({
-      title: '',
-      description: '',
-      image: this.imagesService.seoImage(),
-      url: this.router.url,
-    });
+    this.startWithTitle();
     if (!this.isBrowser) return;
     if (environment.app) this.pushMessagingService.onNotifications();
     const { clubId } = this.appClubConfig;
     if (!environment.isClub) return;
     if (clubId !== null) void this.pushMessagingService.getToken(String(clubId));
     else Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: missingClubTag });
+  }
+
+  /** Screen readers announce a page by the title that it has while it is loading. */
+  private startWithTitle(): void {
+    // The rendering server has named the page already.
+    if (this.document.title) return;
+    const image = this.imagesService.seoImage();
+    this.seoNamesService.setMeta({ title: '', description: '', image, url: this.router.url });
+    this.seoNamesService.setTitle(this.clubsService.getClubPublicName());
   }
 
   /** Sets the bars from the URL before the first page loads, so that they do not flash on a page without bars. */

@@ -15,9 +15,11 @@ const controls = 'a[href], button:enabled, input:enabled, select:enabled, textar
 const modal = 'mat-dialog-container:not(.mdc-dialog--closing), dialog[open]';
 /** Elements of these names are items of one list even if their classes differ. */
 const items = /^(tr|li|article|.+-.+)$/;
-/** How long the content that replaces a removed element may take to load, in milliseconds. */
-const patience = 5000;
+/** How long the content that replaces a removed element may take to load, in milliseconds. No read takes longer. */
+const patience = 20_000;
 const retryAfter = 100;
+/** Pressed alone they move nobody. Screen readers fall silent on Control. */
+const modifiers = ['Alt', 'AltGraph', 'CapsLock', 'Control', 'Insert', 'Meta', 'Shift'];
 /** A page may name itself a moment after it has opened. */
 const naming = 300;
 
@@ -26,6 +28,7 @@ const naming = 300;
  * the next Tab would start at the top of the page.
  *
  * - After a removal the next item of the same list takes the focus, or else the previous one.
+ * - The menu of selected rows, which goes away with the selection, gives it back to the table.
  * - Content that replaces a removed element, such as the next step of a dialog, gets it on its heading.
  * - A page that opens gets it on its `main` element, unless the page has chosen a field, and its title is read out. A
  *   list that shows again gets it where it was left.
@@ -37,6 +40,8 @@ export class FocusKeeper {
   private readonly router = inject(Router);
 
   private place: Place | null = null;
+  /** The last place within the rows of a table. */
+  private row: Place | null = null;
   /** Has the focus until the content that replaces a removed element has loaded. */
   private standIn: Element | null = null;
   /** The focused button was disabled, as while a form is sent. It gets the focus back. */
@@ -61,8 +66,15 @@ export class FocusKeeper {
 
     this.document.addEventListener('focusin', ({ target }) => this.remember(target as HTMLElement));
     // Whoever clicks on no control has given the focus up, and whoever presses a key goes on from where they are.
-    this.document.addEventListener('pointerup', () => this.document.activeElement === body && this.forget(), true);
-    this.document.addEventListener('keydown', () => (this.standIn || this.isPaused) && this.forget(), true);
+    this.document.addEventListener('pointerup', () => this.isLost && this.forget(), true);
+    this.document.addEventListener(
+      'keydown',
+      ({ key, repeat }) => {
+        // A key that is held still belongs to the press that removed the element.
+        if ((this.standIn || this.isPaused) && !repeat && !modifiers.includes(key)) this.forget();
+      },
+      true,
+    );
     this.document.addEventListener('focusout', ({ target }) => {
       this.isPaused = (target as Element).matches(':disabled');
       if (this.isPaused) this.retryLater();
@@ -118,6 +130,7 @@ export class FocusKeeper {
       levels.push({ node, siblings: [...node.parentElement.children] });
     }
     this.place = { element, label: labelOf(element), levels };
+    if (element.closest('tbody')) this.row = this.place;
   }
 
   private restore(): void {
@@ -142,7 +155,8 @@ export class FocusKeeper {
   }
 
   /** Returns what takes the focus of a removed element. */
-  private heirOf({ element, label, levels }: Place): HTMLElement | undefined {
+  private heirOf(place: Place): HTMLElement | undefined {
+    const { element, label, levels } = place;
     const top = levels.findIndex(({ node }) => node.isConnected);
     const { node, siblings } = levels.at(top < 0 ? -1 : top - 1)!;
     const parent = levels[top]?.node ?? this.main;
@@ -167,7 +181,9 @@ export class FocusKeeper {
     const replacement = added.find((child) => controlsIn(child).length);
     if (replacement) return replacement.querySelector<HTMLElement>('h1, h2, h3') ?? controlsIn(replacement)[0];
     if (added.length || !parent || parent === this.main) return undefined;
-    return neighbours.filter((other) => other.isConnected).flatMap(controlsIn)[0];
+    const neighbour = neighbours.filter((other) => other.isConnected).flatMap(controlsIn)[0];
+    if (neighbour || !this.row || this.row === place) return neighbour;
+    return this.row.element.isConnected ? this.row.element : this.heirOf(this.row);
   }
 
   private get main(): HTMLElement | null {
@@ -182,6 +198,7 @@ export class FocusKeeper {
     if (this.place) this.leftAt.set(left, this.place.element);
     // Nothing on the new page takes the place of what was removed with the old one.
     this.forget();
+    this.row = null;
     const before = this.document.activeElement;
     this.pageName.textContent = '';
     afterNextRender(

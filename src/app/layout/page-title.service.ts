@@ -26,7 +26,8 @@ export class PageTitle {
     const translate = inject(TranslateService);
     const text = computed(() => {
       const keys = [navbarTop.title, ...this.parts().map((name) => name())].filter((key) => !!key);
-      const names = (keys.length ? keys : ['global.title.home']).map((key) => translate.instant(key!));
+      // While its record is loading, a page bears the club's name alone.
+      const names = keys.map((key) => translate.instant(key!));
       return [...new Set([...names, clubsService.getClubPublicName()])].filter(Boolean).join(' - ');
     });
     effect(() => {

@@ -1,5 +1,5 @@
 import { Directive, ElementRef, inject } from '@angular/core';
-import type { AfterViewChecked } from '@angular/core';
+import type { AfterViewChecked, AfterViewInit } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatError, MatFormField, MatHint, MatLabel, MatPrefix, MatSuffix } from '@angular/material/form-field';
 import { MatInput } from '@angular/material/input';
@@ -27,6 +27,22 @@ export class FieldValidityDirective implements AfterViewChecked {
   }
 }
 
+/**
+ * Lets the chosen text be the select's own. Firefox otherwise shows screen readers boxes inside the select, and some
+ * read nothing of them.
+ */
+@Directive({
+  // eslint-disable-next-line @angular-eslint/directive-selector
+  selector: 'mat-select',
+})
+export class SelectTextDirective implements AfterViewInit {
+  private readonly select = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  ngAfterViewInit(): void {
+    for (const box of this.select.querySelectorAll('div')) box.setAttribute('role', 'none');
+  }
+}
+
 /** Everything a template with `<mat-form-field>` needs: `imports: [FormFields]`. */
 export const FormFields = [
   FieldDefaultsDirective,
@@ -40,5 +56,6 @@ export const FormFields = [
   MatPrefix,
   MatSuffix,
   ReactiveFormsModule,
+  SelectTextDirective,
   WholeNumberDirective,
 ] as const;

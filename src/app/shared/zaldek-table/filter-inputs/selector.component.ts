@@ -6,6 +6,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { MatSelectSearchClearDirective, MatSelectSearchComponent } from 'ngx-mat-select-search';
 import type { Observable } from 'rxjs';
 import { firstOptions } from '@shared/forms/first-options';
+import { SelectTextDirective } from '@shared/forms/form-fields';
 import { TranslatedClearDirective } from '@shared/forms/translated-clear.directive';
 import { plainTexts } from '@shared/text/plain-text';
 import { plain } from '../filters';
@@ -21,6 +22,7 @@ import { TableTexts } from '../table-texts.service';
     MatSelectSearchClearDirective,
     MatSelectSearchComponent,
     ReactiveFormsModule,
+    SelectTextDirective,
     TranslatedClearDirective,
     TranslatePipe,
   ],
