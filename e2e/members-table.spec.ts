@@ -1,6 +1,6 @@
 import writeExcelFile from 'write-excel-file/node';
 import { readSheet } from 'read-excel-file/node';
-import type { Page } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 import { button } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import {
@@ -125,6 +125,31 @@ test('the status chip sends the activation mail', async ({ page, signIn, stubApi
   await press(page, 'Aceptar');
   await expect(rowOf(page, 'Enviar correo de activación')).toHaveCount(0);
   expect(await mailsTo('pilar.ibanez@correo.example')).toHaveLength(1);
+});
+
+test('what follows a bulk mail ends with the session', async ({ page, signIn, stubApi }) => {
+  await signIn('adm1');
+  const sent: string[] = [];
+  const isFollowUp = (request: Request) => request.method() === 'PATCH' && /\/users\/\d+$/.test(request.url());
+  page.on('request', (request) => isFollowUp(request) && sent.push(request.url()));
+  let answered = 0;
+  page.on('requestfinished', (request) => isFollowUp(request) && answered++);
+  const release = await stubApi(/\/users\/\d+$/, { method: 'PATCH', wait: 5000 });
+  await page.goto(database);
+  await expect(rowsOf(page)).toHaveCount(20);
+  await page.getByRole('checkbox', { name: 'Seleccionar todo' }).check();
+  await bulkMenu(page, 'Enviar correo de activación');
+  await press(page, 'Aceptar');
+  await expect.poll(() => sent.length).toBe(3);
+  await page.getByRole('link', { name: 'Notificaciones' }).click();
+  await button(page.getByRole('banner'), /Amparo/).click();
+  await button(page, 'Cerrar sesión').click();
+  await expect(button(page, 'Iniciar sesión')).toBeVisible();
+  await expect.poll(() => answered).toBe(3);
+  await page.getByRole('link', { name: 'Equipos' }).first().click();
+  await expect(page).toHaveURL(/team\/select/);
+  expect(sent).toHaveLength(3);
+  await release();
 });
 
 test('several users get a role and a category with one request each', async ({ page, signIn, callAs }) => {

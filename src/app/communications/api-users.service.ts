@@ -177,6 +177,11 @@ export class ApiUsersService extends ApiClient {
     return this.rest.patch(at`/users/${user}`, { ...changes, clubId: this.club });
   }
 
+  /** Sends an empty change. A 403 leaves the page open, because the user did not ask for this request. */
+  touchUser(user: Id): Observable<UserDetailsRow> {
+    return this.rest.refusable.patch(at`/users/${user}`, { clubId: this.club });
+  }
+
   /** `data` has one entry per user. */
   editUsers(users: Id[], data: { id: Id; locked?: boolean; deletedAt?: boolean }[]): Observable<Json> {
     return this.rest.post(at`/clubs/${this.club}/users`, { ids: users, data });

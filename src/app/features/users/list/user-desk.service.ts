@@ -118,10 +118,16 @@ export class UserDesk {
     this.showMailed(rows);
   }
 
-  /** The platform expects an empty change for each mailed user. A few at a time leave room for the table's queries. */
+  /**
+   * The platform expects an empty change for each mailed user. A few at a time leave room for the table's queries. They
+   * outlast the page, but must not go on in the name of another user or for another club.
+   */
   private showMailed(rows: Rows): void {
     this.rows()?.updateSome(rows, mailedState);
-    const touch = (id: Id) => this.apiUsersService.editUser(id, {}).pipe(catchError(() => EMPTY));
+    const viewer = () => `${this.authService.getId()} ${this.clubsService.getClubId()}`;
+    const sender = viewer();
+    const touch = (id: Id) =>
+      viewer() === sender ? this.apiUsersService.touchUser(id).pipe(catchError(() => EMPTY)) : EMPTY;
     from(idsOf(rows)).pipe(mergeMap(touch, 3)).subscribe();
   }
 
