@@ -1,6 +1,8 @@
 import { searchBox } from './accounting-steps.ts';
+import { button, field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { runOnSelected } from './list-steps.ts';
+import { tick } from './notification-steps.ts';
 
 /** A club of 5,000 people, where what works for 300 may fail. */
 test.beforeEach(({ callAs }) => callAs(null, 'POST', '/dev/big-club'));
@@ -25,6 +27,24 @@ test('an action on everybody reaches everybody, with addresses that any server t
   await expect(page.getByText(`Hecho: ${total} usuarios.`)).toBeVisible();
   expect(await unverified()).toBe(0);
   expect(Math.max(...lengths)).toBeLessThan(5000);
+});
+
+test('a message to everybody goes out once, to as many as it says', async ({ page, signIn, open, callAs }) => {
+  await signIn('adm1');
+  await open('/es/admin/edit/notifications/users');
+  for (const group of ['Secciones', 'Equipos', 'Roles']) await tick(page, group, /^Seleccionar tod/);
+  const audience = page.getByText(/^Destinatarios \(\d{4}\): /);
+  await expect(audience).toHaveText(/(, [^,]+){4}, \+\d{3} más$/);
+  const count = Number(/\d+/.exec(await audience.innerText())![0]);
+  await field(page, 'Asunto').fill('Asamblea');
+  await field(page, 'Mensaje').fill('El lunes a las ocho.');
+  await button(page, 'Enviar').click();
+  await button(page.getByRole('dialog'), 'Aceptar').dblclick();
+  await expect(page.getByText('Se ha enviado la notificación.')).toBeVisible();
+  const sent = await callAs('adm1', 'GET', '/clubs/1/messagesSended');
+  const [message, ...earlier] = sent.filter(({ data }: { data: string }) => data.includes('Asamblea'));
+  expect(earlier).toEqual([]);
+  expect(new Set(message.users).size).toBe(count);
 });
 
 test('a select of everybody lists only the first, and its search finds the others', async ({ page, signIn, open }) => {

@@ -11,6 +11,8 @@ import type { TickGroup } from './tick-list.component';
 
 const allRoles: RoleCode[] = ['ADM', 'ACC', 'EDI', 'COO', 'COA', 'MEM', 'TUT', 'PLA', 'TFN', 'FAN'];
 const teamRoles: RoleCode[] = ['COA', 'TUT', 'PLA'];
+/** The description names so many teams and counts the others. */
+const namedTeams = 5;
 
 /** Holds the choice of season, sections, teams and roles that a bulk notification goes to. */
 @Injectable()
@@ -68,6 +70,8 @@ export class Audience {
     const [teams, roles] = [this.namesOf(this.teamGroups() ?? [], this.teamIds()), this.roles()];
     const roleNames = this.namesOf(this.roleGroups, roles).map((key) => this.translate.instant(key));
     if (!teams.length) teams.push(this.translate.instant('module.notification.whole_club'));
+    const others = teams.splice(namedTeams).length;
+    if (others) teams.push(this.translate.instant('global.state.and_more', { count: others }));
     return [roleNames, teams]
       .filter(({ length }) => length)
       .map((names) => names.join(', '))

@@ -169,7 +169,7 @@ export class CalendarGridComponent {
       eventsHint: text('module.calendar.events'),
       noEventsText: text('module.calendar.no_events'),
       closeHint: text('global.common.close'),
-      moreLinkText: (count) => text('module.calendar.more_events', count),
+      moreLinkText: (count) => text('global.state.and_more', count),
       moreLinkHint: (count) => `${text('global.button.show_more')} (${count})`,
     };
   }
