@@ -365,8 +365,11 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     const send = this.running.sendOf(this.applicant());
     const { isPaying, isUnanswered } = this.running.progressOf(this.applicant());
     if (send) void this.follow(send);
-    else if (isUnanswered) this.failure.set(outcomeUnknownKey);
-    else if (isPaying && form.group.valid && !form.lostFiles().length) void this.onRegister(form);
+    else if (isUnanswered) {
+      // A reload gives the interrupted send no time to do so.
+      this.returnToForm();
+      this.failure.set(outcomeUnknownKey);
+    } else if (isPaying && form.group.valid && !form.lostFiles().length) void this.onRegister(form);
   }
 
   /** Keeps what is typed, at the latest when the page is left. Returns a function that ends this. */
