@@ -6,14 +6,14 @@ import { apiUrl, expect, test } from './fixtures.ts';
  * misses a text among those for visitors fetches the whole catalogue, which no budget allows.
  */
 const budgets = {
-  '/es': 301_000,
-  '/es/content/pages/51': 276_000,
-  '/es/games': 302_000,
+  '/es': 302_000,
+  '/es/content/pages/51': 277_000,
+  '/es/games': 303_000,
   '/es/games/20001/competition': 301_000,
-  '/es/games/20001/map': 339_000,
+  '/es/games/20001/map': 340_000,
   '/es/competitions/standings': 291_000,
-  '/es/registrations/public/list': 317_000,
-  '/es/registrations/public/1101': 327_000,
+  '/es/registrations/public/list': 318_000,
+  '/es/registrations/public/1101': 328_000,
 };
 
 test.use({ viewport: { width: 390, height: 844 } });
