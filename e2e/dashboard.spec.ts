@@ -38,6 +38,8 @@ test('figures of games that arrive late do not move the other blocks', async ({ 
   const main = page.getByRole('main');
   await expect(main.locator('app-figures')).toHaveCount(2);
   await expect(main.getByText(/no hay partidos/i)).toHaveCount(0);
+  // The requests stand above, and take more room than is kept for them.
+  await expect(main.locator('.requests .content-row').first()).toBeVisible();
   const action = main.getByRole('link', { name: 'Enviar notificación' });
   await page.evaluate(() => document.fonts.ready);
   const before = (await action.boundingBox())!;
