@@ -104,8 +104,13 @@ test('a visitor who leaves is no error, and a server that is stopped finishes it
   let errors = '';
   server.stderr.on('data', (text) => (errors += text));
   await once(server.stdout, 'data');
+  // One visitor leaves before the club is known, the other before its news are.
+  for (const call of ['/club*', '/clubs/1/publications*']) {
+    const end = await disturbApi(call, { wait: 1500 });
+    await expect(ask('/es', AbortSignal.timeout(500))).rejects.toThrow();
+    await end();
+  }
   await disturbApi('/clubs/1/publications*', { wait: 1500 });
-  await expect(ask('/es', AbortSignal.timeout(500))).rejects.toThrow();
   const page = ask('/es');
   await setTimeout(500);
   server.kill('SIGTERM');
@@ -117,5 +122,5 @@ test('a visitor who leaves is no error, and a server that is stopped finishes it
   await expect.poll(isOpen).toBe(false);
   expect((await page).status).toBe(200);
   expect(await ended).toEqual([0, null]);
-  expect(errors).not.toContain('AbortError');
+  expect(errors).toBe('');
 });

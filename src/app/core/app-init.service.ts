@@ -1,6 +1,6 @@
 import { isPlatformBrowser } from '@angular/common';
 import { HttpErrorResponse } from '@angular/common/http';
-import { DOCUMENT, inject, Injectable, PLATFORM_ID, REQUEST } from '@angular/core';
+import { DestroyRef, DOCUMENT, inject, Injectable, PLATFORM_ID, REQUEST } from '@angular/core';
 import { environment } from '@environments/environment';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
@@ -35,6 +35,7 @@ export class AppInitService {
   private readonly document = inject(DOCUMENT);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
   private readonly request = inject(REQUEST, { optional: true });
+  private readonly application = inject(DestroyRef);
 
   /** True if the club failed to load, so that trying again may help. A URL that has no club (404) does not count. */
   isUnanswered = false;
@@ -51,6 +52,8 @@ export class AppInitService {
     if (this.authService.isLoggedIn()) this.translationService.loadAllTexts().catch(() => undefined);
     const club = await this.initializeApp();
     if (club) this.renderedPage.keepOnlyFor(club.id);
+    // The visitor has left the server meanwhile. Angular would still try to draw the page, and log the failure.
+    if (this.application.destroyed) await new Promise(() => undefined);
   }
 
   async initializeApp(): Promise<ClubRecord | null> {
