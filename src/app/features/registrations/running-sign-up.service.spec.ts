@@ -129,9 +129,41 @@ describe('a running sign-up', () => {
     const line = new Subject<[]>();
     const first = running.send(leo, [leo, { id: '9' }], ['5'], () => firstValueFrom(line));
     await expect(running.send(leo, [leo], ['5'], () => Promise.reject(new Error()))).rejects.toThrow();
-    expect(running.sendOf(leo)).toBe(first);
+    expect(running.sendOf(leo, ['5'])).toBe(first);
     line.next([]);
     await first;
     expect(running.isSent(leo, ['5'])).toBe(true);
+  });
+
+  it('keeps the next sign-up of the same person when the response to the former comes late', async () => {
+    const running = TestBed.inject(RunningSignUp);
+    running.begin(['5']);
+    const line = new Subject<[]>();
+    const late = running.send(leo, [leo], ['5'], () => firstValueFrom(line));
+    running.begin(['6']);
+    running.update({ basket: ['6'] });
+    running.updateProgress(leo, { typed: { phone1: '600' } });
+    expect(running.sendOf(leo, ['6'])).toBeUndefined();
+    line.next([]);
+    await late;
+    expect(running.record().basket).toEqual(['6']);
+    expect(running.progressOf(leo)).toMatchObject({ sentFor: ['5'], typed: { phone1: '600' } });
+  });
+
+  it('keeps the basket of whoever uses the tab next when the response to the former user comes late', async () => {
+    const running = TestBed.inject(RunningSignUp);
+    const finished = vi.fn();
+    running.finished.subscribe(finished);
+    signIn();
+    running.begin(['5']);
+    const line = new Subject<[]>();
+    const late = running.send(leo, [leo], ['5'], () => firstValueFrom(line));
+    TestBed.inject(AuthService).logout();
+    TestBed.inject(AppService).broadcast('logout', {});
+    running.update({ basket: ['6'] });
+    line.next([]);
+    await late;
+    expect(finished).not.toHaveBeenCalled();
+    expect(running.record()).toMatchObject({ basket: ['6'], progress: {} });
   });
 });

@@ -75,6 +75,14 @@ const blank = {
 const keyOf = ({ id, userData = {} }: Applicant): string =>
   id && id !== '-1' ? id : `${fullNameOf(userData)} ${userData.birthdate ?? ''}`;
 
+const isSentIn = ({ progress }: SignUpRecord, person: Applicant, inscriptions: readonly Id[]): boolean =>
+  !!progress[keyOf(person)]?.sentFor?.some((id) => inscriptions.includes(id));
+
+const isOfSameUser = (a: SignUpRecord, b: SignUpRecord): boolean => a.clubId === b.clubId && a.userId === b.userId;
+
+const isSameSignUp = (a: SignUpRecord, b: SignUpRecord): boolean =>
+  isOfSameUser(a, b) && sameIds(a.inscriptions, b.inscriptions);
+
 /** Card data stay in memory. */
 function withoutCard(record: SignUpRecord): SignUpRecord {
   const { owner, iban, ownerIdentificationDocument } = record.payer ?? {};
@@ -108,7 +116,7 @@ export class RunningSignUp {
 
   /** Emits when the last person has been sent. */
   readonly finished = new Subject<void>();
-  /** The sends under way, with the keys of their people. A person may have several, of which the first to arrive counts. */
+  /** The sends under way, and what each is for. There may be several for the same, of which the first to arrive counts. */
   private readonly sends = new Map<Promise<void>, string>();
   private readonly silentSends = new WeakSet<Promise<void>>();
   /** The form that reports how the latest send ends: the one opened last, even if another one began it. */
@@ -164,12 +172,13 @@ export class RunningSignUp {
 
   /** Whether a person has been sent for any of these registrations. */
   isSent(person: Applicant, inscriptions: readonly Id[]): boolean {
-    return !!this.progressOf(person).sentFor?.some((id) => inscriptions.includes(id));
+    return isSentIn(this.record(), person, inscriptions);
   }
 
-  /** The latest send that is under way for a person, also after its page has been left. */
-  sendOf(person: Applicant): Promise<void> | undefined {
-    return [...this.sends].findLast(([, key]) => key === keyOf(person))?.[0];
+  /** The latest send that is under way for a person and these registrations, also after its page has been left. */
+  sendOf(person: Applicant, inscriptions: readonly Id[]): Promise<void> | undefined {
+    const purpose = this.purposeOf(person, inscriptions);
+    return [...this.sends].findLast(([, other]) => other === purpose)?.[0];
   }
 
   /** Whether the response to a send is long in coming. */
@@ -189,42 +198,60 @@ export class RunningSignUp {
   ): Promise<void> {
     // The page may be gone before the answer comes.
     this.updateProgress(person, { isUnanswered: true });
-    const key = keyOf(person);
+    const purpose = this.purposeOf(person, inscriptions);
+    const begun = this.record();
     const silence = this.silentWrites.subscribe(() => this.silentSends.add(send));
     const send: Promise<void> = request()
       .then(
         (newTutors) => {
           // Another try has arrived before, and the user may have begun the next sign-up.
           if (!this.sends.has(send)) return;
-          for (const [other, owner] of this.sends) if (owner === key) this.sends.delete(other);
-          // The answers are no longer needed.
-          const sentFor = [...(this.progressOf(person).sentFor ?? []), ...inscriptions];
-          const { createdTutors, progress } = this.record();
-          this.update({
-            createdTutors: [...createdTutors, ...newTutors],
-            progress: { ...progress, [key]: { sentFor } },
-          });
-          if (people.every((other) => this.isSent(other, inscriptions))) this.finish();
+          for (const [other, otherPurpose] of this.sends) if (otherPurpose === purpose) this.sends.delete(other);
+          this.noteSent(begun, person, people, inscriptions, newTutors);
         },
         (error) => {
           if (!this.sends.delete(send)) return;
-          this.updateProgress(person, { isUnanswered: isUnanswered(error) });
+          if (isSameSignUp(this.record(), begun)) this.updateProgress(person, { isUnanswered: isUnanswered(error) });
           throw error;
         },
       )
       .finally(() => silence.unsubscribe());
-    this.sends.set(send, key);
+    this.sends.set(send, purpose);
     return send;
+  }
+
+  /** By now, somebody else may use the tab, or the same user may sign the same person up for something else. */
+  private noteSent(
+    begun: SignUpRecord,
+    person: Applicant,
+    people: readonly Applicant[],
+    inscriptions: readonly Id[],
+    newTutors: readonly Tutor[],
+  ): void {
+    const record = this.held().find((held) => isOfSameUser(held, begun));
+    if (!record) return;
+    const { [keyOf(person)]: former, ...others } = record.progress;
+    const sentFor = [...(former?.sentFor ?? []), ...inscriptions];
+    const isStillOpen = isSameSignUp(record, begun);
+    const changed: SignUpRecord = {
+      ...record,
+      createdTutors: [...record.createdTutors, ...newTutors],
+      // The answers are no longer needed, unless they are those of the next sign-up.
+      progress: { ...others, [keyOf(person)]: isStillOpen ? { sentFor } : { ...former, sentFor } },
+    };
+    const isFinished = isStillOpen && people.every((other) => isSentIn(changed, other, inscriptions));
+    const isShown = record === this.record();
+    this.store(this.held().flatMap((held) => (held !== record ? held : isFinished ? [] : changed)));
+    if (isFinished && isShown) this.finished.next();
+  }
+
+  private purposeOf(person: Applicant, inscriptions: readonly Id[]): string {
+    const { clubId, userId } = this.record();
+    return JSON.stringify([clubId, userId, keyOf(person), inscriptions]);
   }
 
   private userId(): Id | null {
     return this.authService.isLoggedIn() ? this.authService.getId() : null;
-  }
-
-  private finish(): void {
-    const finished = this.record();
-    this.store(this.held().filter((record) => record !== finished));
-    this.finished.next();
   }
 
   private forgetOld(): void {

@@ -362,7 +362,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
 
   /** Goes on where a reload has interrupted the sign-up. */
   private resume(form: SignUpForm): void {
-    const send = this.running.sendOf(this.applicant());
+    const send = this.running.sendOf(this.applicant(), this.inscriptionIds());
     const { isPaying, isUnanswered } = this.running.progressOf(this.applicant());
     if (send) void this.follow(send);
     else if (isUnanswered) {
