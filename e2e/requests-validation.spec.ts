@@ -161,6 +161,17 @@ test.describe('a card', () => {
     await expect(page.getByText('no se han enviado de nuevo')).toBeVisible();
     expect(sends).toBe(1);
   });
+
+  test('is not charged again without a question while the answer may still come', async ({ page }) => {
+    await page.clock.install();
+    await page.route(validationCall, () => undefined);
+    await button(page.getByRole('dialog'), 'Aceptar').click();
+    await expect(button(page, 'Validar inscripción')).toBeHidden();
+    await page.clock.fastForward(21_000);
+    await expect(page.getByText('No ha llegado respuesta')).toBeVisible();
+    await button(page, 'Validar inscripción').click();
+    await expect(page.getByRole('dialog')).toContainText('Puede que ya se haya hecho');
+  });
 });
 
 test('the sports data of the team dialog reach the platform', async ({ page, callAs }) => {

@@ -5,6 +5,7 @@ import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FormFields } from '@shared/forms/form-fields';
+import { lacksProduct } from './payment-choices';
 import type { OptionGroupChoice } from './payment-choices';
 import { PricePipe } from './price.pipe';
 
@@ -29,4 +30,6 @@ export class OptionGroupComponent {
   readonly group = input.required<OptionGroupChoice>();
   /** People who sign up by themselves cannot leave a required group out. */
   readonly isSelfService = input.required<boolean>();
+
+  protected readonly lacksProduct = lacksProduct;
 }

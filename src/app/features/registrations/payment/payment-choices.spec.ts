@@ -59,11 +59,9 @@ describe('the choices of the payment step', () => {
     const atTheCounter = { buyer: girl, isOffice: true };
     expect(group(atTheCounter).product()?.name).toBe('d');
     expect(group(atTheCounter).products.filter(({ cannotPurchase }) => cannotPurchase)).toEqual([]);
-    const [unsuitable, only] = [options.slice(0, 3), options.slice(0, 1)].map((offered) =>
-      group(atTheCounter, offered),
-    );
-    expect([unsuitable, only].map(({ product }) => product()?.name)).toEqual([undefined, 'a']);
-    expect([unsuitable, only].map(lacksProduct)).toEqual([true, false]);
+    const groups = [options.slice(0, 3), options.slice(0, 1), []].map((offered) => group(atTheCounter, offered));
+    expect(groups.map(({ product }) => product()?.name)).toEqual([undefined, 'a', undefined]);
+    expect(groups.map(lacksProduct)).toEqual([true, false, false]);
   });
 
   it('show during a validation what was bought, and nothing else', () => {

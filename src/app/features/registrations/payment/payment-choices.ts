@@ -115,8 +115,8 @@ export function purchaseOf(entry: PaymentStepEntry | null): Purchase {
 }
 
 /** Nothing starts chosen in a taken group of which no option suits the buyer. The office may then choose any. */
-export function lacksProduct({ selected, product }: OptionGroupChoice): boolean {
-  return selected() && !product();
+export function lacksProduct({ selected, product, products }: OptionGroupChoice): boolean {
+  return selected() && !product() && products.length > 0;
 }
 
 function groupChoice(group: ProductGroup, pricing: Pricing): OptionGroupChoice {

@@ -23,6 +23,7 @@ import { outcomeAt } from '@core/api-error';
 import { fullNameOf } from '@core/people';
 import type { Money, Purchase, PurchaseTransaction, ValidationBody } from '@core/records';
 import { AppService } from '@core/services/app.service';
+import { RUNNING_WRITES } from '@core/time-limit.interceptor';
 import { AccountingLabelCell } from '@features/accounting/shared/accounting-label-cell.component';
 import { cardErrorLabel } from '@features/accounting/shared/card-error';
 import { GlobalVars } from '@globals/globals.variable';
@@ -92,6 +93,7 @@ export class RegistrationIdValidatePurchaseComponent {
   private readonly injector = inject(Injector);
   private readonly review = inject(RequestReview);
   private readonly readOrder = injectOrderReader();
+  private readonly runningWrites = inject(RUNNING_WRITES);
   protected readonly desk = inject(PurchaseDesk);
 
   readonly dataForm = input.required<ValidationData>();
@@ -135,8 +137,8 @@ export class RegistrationIdValidatePurchaseComponent {
       return this.sending.error.set('module.registrations.must_select_section');
     }
     if (lines.some(lacksRegistration)) return this.sending.error.set('module.registrations.must_select_inscription');
-    // `send` finds out by itself whether an unanswered one was carried out, so nobody need be asked.
-    this.sending.error.set('');
+    // `send` finds out by itself whether a lost one was carried out. One that is still running may be carried out later.
+    if (!this.runningWrites.size) this.sending.error.set('');
     await this.sending.run(() => this.send(createDbTransactions(lines)), {
       404: 'module.registrations.already_validated',
       EREQUESTCLOSED: 'module.registrations.already_validated',
