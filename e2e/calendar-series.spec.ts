@@ -161,3 +161,49 @@ test('the rest of a series can follow a training that was moved', async ({ page,
     '01-31T18:00',
   ]);
 });
+
+test('a deletion that stops halfway can be widened to the whole series', async ({ page, signIn, open, callAs }) => {
+  const [from, to] = ['19:00', '20:30'].map((time) => `2030-01-09T${time}:00+01:00`);
+  const rule = { recurrent: true, recurrence: 'RRULE:FREQ=WEEKLY;BYDAY=WE;COUNT=4' };
+  const training = { name: 'Tiro', start: from, end: to, timeZone: 'Europe/Madrid', ...rule };
+  await callAs('coa1', 'POST', '/clubs/1/calendar/events/11', training);
+  await page.clock.setFixedTime('2030-01-09T12:00:00Z');
+  await signIn('coa1');
+  await open('/es/team/11/calendar');
+
+  await start('Eliminar', page, '2030-01-16', rest);
+  // The platform ends the series, and the trainings that remain of it cannot be read.
+  let hasEnded = false;
+  await page.route(/calendar\/events/, async (route) => {
+    if (hasEnded) return route.abort();
+    hasEnded = route.request().method() === 'DELETE';
+    return route.fallback();
+  });
+  const confirm = () => button(page.getByRole('dialog').filter({ hasText: '¿Seguro' }), 'Eliminar').click();
+  await confirm();
+  await button(page, 'Aceptar').click();
+  await page.unroute(/calendar\/events/);
+
+  await button(page, 'Eliminar').click();
+  await page.getByLabel(all, { exact: true }).check();
+  await button(page, 'Continuar').click();
+  await confirm();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  const calendars = await callAs('coa1', 'GET', feed);
+  expect(calendars.flatMap(({ events }: { events: unknown[] }) => events)).toEqual([]);
+});
+
+test('nobody has to wait for a deletion whose response does not come', async ({ page, signIn, open }) => {
+  await signIn('coa1');
+  await page.clock.install();
+  await open('/es/team/11/calendar');
+  await page.locator('.calendar-entry', { hasText: 'tiro' }).first().click();
+  await page.route(/calendar\/events/, () => undefined);
+  await button(page, 'Eliminar').click();
+  await button(page.getByRole('dialog').filter({ hasText: '¿Seguro' }), 'Eliminar').click();
+  await expect(page.getByRole('dialog').filter({ hasText: '¿Seguro' })).toBeHidden();
+  await page.clock.fastForward(21_000);
+  await expect(page.getByRole('alert')).toContainText('No ha llegado respuesta');
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});

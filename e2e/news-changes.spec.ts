@@ -51,6 +51,22 @@ test('pinning shows on the page of the post, and can be undone there', async ({ 
   await expect(page.getByText('Publicación fijada')).toBeHidden();
 });
 
+test('a post stays on its page when another one has been pinned meanwhile', async ({ page, stubApi }) => {
+  const bus = await write(page, 'Autobús');
+  const address = `publication/${bus.publicationMasterId}`;
+  const post = await write(page, 'Asamblea', `<p><a href="${address}">Cómo llegar</a></p>`);
+  await page.goto(`/es/publication/${post.publicationMasterId}`);
+  await stubApi(/publications/, { method: 'PUT', wait: 2000 });
+  const isPinned = page.waitForResponse((response) => response.request().method() === 'PUT');
+  await choose(page, 'Asamblea', 'Fijar publicación');
+  await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).click();
+  await page.getByRole('link', { name: 'Cómo llegar' }).click();
+  await expect(page).toHaveURL(new RegExp(address));
+  await isPinned;
+  await page.waitForLoadState('networkidle');
+  await expect(page.getByRole('article', { name: 'Autobús' })).toBeVisible();
+});
+
 test('the feed reads its first page again after an edit and after a deletion', async ({ page }) => {
   for (const number of [1, 2, 3, 4, 5, 6]) await write(page, `Aviso ${number}`);
   await page.goto('/es');

@@ -1,23 +1,19 @@
 import type { Injector } from '@angular/core';
-import { from, isObservable, lastValueFrom } from 'rxjs';
+import { isObservable, lastValueFrom } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
 import { isSessionEnded, sessionEndedKey } from '@core/api-error';
-import { showFailure } from '../feedback/attempt';
+import { attempt, showFailure } from '../feedback/attempt';
 import { openInfoDialog } from './open-dialogs';
 
 /**
  * Works like `attempt`, but reports a failure in the information dialog. It returns without waiting for the dialog, so
  * the caller can undo its change at once. An ended session uses the page alert, which offers sign-in.
  */
-export async function attemptWithDialog(injector: Injector, action: ObservableInput<unknown>): Promise<boolean> {
-  try {
-    await lastValueFrom(from(action), { defaultValue: null });
-    return true;
-  } catch (error) {
+export function attemptWithDialog(injector: Injector, action: ObservableInput<unknown>): Promise<boolean> {
+  return attempt(injector, action, undefined, (error) => {
     if (isSessionEnded(error)) showFailure(injector, sessionEndedKey);
     else void openInfoDialog(injector, { type: 'error-saved-information' });
-    return false;
-  }
+  });
 }
 
 /**

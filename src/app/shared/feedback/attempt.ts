@@ -20,24 +20,27 @@ export function showFailure(injector: Injector, mensaje: Message = 'global.state
 }
 
 /**
- * Runs an action outside a form and returns whether it succeeded. A failure is shown in the page alert, and so is a
- * response that is long in coming.
+ * Runs an action outside a form and returns whether it succeeded. The page alert says when the response is long in
+ * coming, and shows a failure unless `explain` does so elsewhere.
  */
 export async function attempt(
   injector: Injector,
   action: ObservableInput<unknown>,
   errorKeys?: ErrorKeys | string,
+  explain = (error: unknown): void => showFailure(injector, errorKey(error, errorKeys)),
 ): Promise<boolean> {
   const { alerts } = injector.get(GlobalVars);
   const waiting = unansweredMessage(errorKeys);
+  const saysSo = () => JSON.stringify(alerts.mensaje) === JSON.stringify(waiting);
   const silence = injector.get(SILENT_WRITES).subscribe(() => showFailure(injector, waiting));
   try {
     await lastValueFrom(from(action), { defaultValue: null });
     // The alert may also be that of an earlier try, whose response was lost.
-    if (JSON.stringify(alerts.mensaje) === JSON.stringify(waiting)) showSuccess(injector);
+    if (saysSo()) showSuccess(injector);
     return true;
   } catch (error) {
-    showFailure(injector, errorKey(error, errorKeys));
+    if (saysSo()) alerts.mensaje = '';
+    explain(error);
     return false;
   } finally {
     silence.unsubscribe();

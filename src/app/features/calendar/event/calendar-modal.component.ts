@@ -1,6 +1,7 @@
 import { Component, inject, Injector, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { addDays, dateOf, dayOf } from '@core/dates';
+import { SILENT_WRITES } from '@core/time-limit.interceptor';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { instantOf } from '../shared/entries';
@@ -41,6 +42,7 @@ type Screen =
 export class CalendarModalComponent implements ModalHost {
   private readonly dialogRef = inject<MatDialogRef<unknown, ModalResult>>(MatDialogRef);
   private readonly injector = inject(Injector);
+  private readonly silentWrites = inject(SILENT_WRITES);
   private readonly teamCalendars = inject(TeamCalendars);
   private readonly data = inject<CalendarModalData>(MAT_DIALOG_DATA);
 
@@ -70,7 +72,10 @@ export class CalendarModalComponent implements ModalHost {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-event', subject: event.title }))) return;
     this.deleting.set(true);
     this.result.set({ changed: true });
+    // Nobody has to wait in front of a locked dialog for a response that is long in coming.
+    const silence = this.silentWrites.subscribe(() => this.deleting.set(false));
     if (await attemptWithDialog(this.injector, this.remove(event, scope))) this.close();
+    silence.unsubscribe();
     this.deleting.set(false);
   }
 
@@ -78,7 +83,7 @@ export class CalendarModalComponent implements ModalHost {
     const { teamId, calendarEvent } = extendedProps;
     const seriesId = calendarEvent.recurringEventId ?? calendarEvent.id;
     const scope = { type, start: type === 'multiple' ? start : null };
-    if (!this.hasEndedSeries) {
+    if (type !== 'multiple' || !this.hasEndedSeries) {
       const id = type === 'one' ? calendarEvent.id : seriesId;
       await this.teamCalendars.remove(id, teamId, scope);
     }

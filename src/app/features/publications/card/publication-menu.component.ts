@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, Injector, input } from '@angular/core';
+import { Component, computed, DestroyRef, ElementRef, inject, Injector, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
@@ -50,6 +50,7 @@ export class PublicationMenuComponent {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly publicationsService = inject(PublicationsService);
   private readonly versions = inject(PublicationVersions);
   private readonly globalVars = inject(GlobalVars);
@@ -75,8 +76,10 @@ export class PublicationMenuComponent {
     const isSet = !this.publication().isSet;
     if (!(await this.confirm(isSet ? 'fix-publication' : 'unfix-publication'))) return;
     if (!(await attempt(this.injector, this.savePinned(isSet)))) return;
-    window.scrollTo({ top: 0 });
     this.publicationsService.broadcast('pinned', { ...this.publication(), isSet });
+    // The user may have opened another page while the request ran.
+    if (this.destroyRef.destroyed) return;
+    window.scrollTo({ top: 0 });
     if (this.filter()) await this.globalVars.navigate('/');
   }
 

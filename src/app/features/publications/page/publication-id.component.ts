@@ -33,12 +33,20 @@ export class PublicationIdComponent {
     usePage(() => ({ title: this.publicationsService.getPublication()?.card.title }));
     const publication = this.publicationsService.getPublication();
     if (publication) this.setMeta(publication);
-    this.publicationsService.subscribe('edited', (edited) => {
+    this.follow('edited', (edited) => {
       this.publicationsService.setPublication(edited);
       this.setMeta(edited);
     });
-    this.publicationsService.subscribe('pinned', (pinned) => this.publicationsService.setPublication(pinned));
-    this.publicationsService.subscribe('deleted', () => void this.globalVars.navigate('/'));
+    this.follow('pinned', (pinned) => this.publicationsService.setPublication(pinned));
+    this.follow('deleted', () => void this.globalVars.navigate('/'));
+  }
+
+  /** The event may be about a publication whose page was left while the change was being sent. */
+  private follow(event: 'edited' | 'pinned' | 'deleted', react: (changed: PublicationRecord) => void): void {
+    this.publicationsService.subscribe(event, (changed) => {
+      const shown = this.publicationsService.getPublication();
+      if (changed.publicationMasterId === shown?.publicationMasterId) react(changed);
+    });
   }
 
   /** Describes the page for search engines and link previews. */

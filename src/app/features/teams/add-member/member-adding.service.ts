@@ -67,6 +67,8 @@ export class MemberAdding {
 
   private async addClubMember({ user }: AddUserAction): Promise<void> {
     if (!(await attempt(this.injector, this.apiUsersService.createClubMember(user.id)))) return;
+    // The user may have moved on to another page while the request ran.
+    if (this.destroyRef.destroyed) return showSuccess(this.injector, 'module.teams.member_added');
     await this.globalVars.navigate(userTable('members'), { queryParams: { completed: roleWords.members } });
   }
 
@@ -100,7 +102,7 @@ export class MemberAdding {
     await this.askForSportsData(role, teamId, user.id);
     showSuccess(this.injector, 'module.teams.member_added');
     this.teamService.broadcast('refresh', '');
-    // The user may have moved on to another page, with another team, while the request ran.
+    // The other page may be about another team.
     if (this.destroyRef.destroyed) return;
     if (isList) this.teamService.setTeamId(noTeam);
     await this.globalVars.navigate(isList ? userTable(role) : '../../');

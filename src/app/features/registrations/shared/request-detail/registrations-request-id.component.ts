@@ -2,6 +2,7 @@ import {
   booleanAttribute,
   Component,
   computed,
+  DestroyRef,
   inject,
   Injector,
   input,
@@ -73,6 +74,7 @@ export class RegistrationsRequestIdComponent {
   private readonly authService = inject(AuthService);
   private readonly dateService = inject(DateService);
   private readonly decimalMark = injectDecimalMark();
+  private readonly destroyRef = inject(DestroyRef);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly translateService = inject(TranslateService);
@@ -150,7 +152,8 @@ export class RegistrationsRequestIdComponent {
   private leave(message: string): void {
     showSuccess(this.injector, message);
     if (this.tab && !this.userPage()) this.appService.broadcast('deleteTab', this.tab.id);
-    else void this.globalVars.navigate(receivedRequestsPage);
+    // The user may have opened another page while the request ran.
+    else if (!this.destroyRef.destroyed) void this.globalVars.navigate(receivedRequestsPage);
   }
 
   private async load(id: Id) {
