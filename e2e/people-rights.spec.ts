@@ -78,7 +78,7 @@ test('a profile that was given up while it loaded leaves nobody behind in the se
   await page.goto(settings('fan1', 'password'));
   await expect(page.locator('app-save-bar')).toBeVisible();
   await stubApi(/navtabs/, { wait: 3000 });
-  await Promise.all([page.waitForRequest(/navtabs/), goInside(page, '/es/user/pla1/teams')]);
+  await Promise.all([page.waitForResponse(/users\?username=pla1/), goInside(page, '/es/user/pla1/teams')]);
   await menuLink(page, 'personalData').click();
   await expect(field(page, 'Nombre')).toHaveValue('Miriam');
 });

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import type { Routes } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
-import { of, throwError } from 'rxjs';
+import { firstValueFrom, of, Subject, throwError } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
@@ -54,7 +54,7 @@ describe('the guards of pages', () => {
   beforeEach(() => {
     localStorage.clear();
     getTeam.mockReset().mockImplementation(async (id: string) => ({ team: { id }, owner: true }));
-    getNavTabsToDelete.mockResolvedValue(['roster']);
+    getNavTabsToDelete.mockReset().mockResolvedValue(['roster']);
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),
@@ -126,6 +126,29 @@ describe('the guards of pages', () => {
     await open('/start');
     getTeam.mockRejectedValue(new Error('down'));
     expect(await open('/team/6')).toBe('/start');
+  });
+
+  it('asks for the hidden tabs beside the team, and applies them only with its page', async () => {
+    const team = new Subject<object>();
+    getTeam.mockReturnValue(team);
+    const opened = open('/team/5');
+    await vi.waitFor(() => expect(getNavTabsToDelete).toHaveBeenCalledWith('team', '5'));
+    expect(TestBed.inject(AppService).getNavScheme()).toEqual([]);
+    team.next({ team: { id: '5' }, owner: true });
+    await opened;
+    expect(TestBed.inject(AppService).getNavScheme()).toEqual(['roster']);
+  });
+
+  it('drops the hidden tabs of a page that was given up while they loaded', async () => {
+    const tabs = new Subject<string[]>();
+    getNavTabsToDelete.mockReturnValueOnce(firstValueFrom(tabs));
+    const abandoned = open('/team/5');
+    await vi.waitFor(() => expect(TestBed.inject(TeamService).getTeamId()).toBe('5'));
+    getNavTabsToDelete.mockReset().mockResolvedValueOnce(['photos']);
+    await open('/team/6');
+    tabs.next(['roster']);
+    await abandoned;
+    expect(TestBed.inject(AppService).getNavScheme()).toEqual(['photos']);
   });
 
   it('reads a client again on every entry', async () => {
