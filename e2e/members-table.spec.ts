@@ -22,11 +22,14 @@ const select = async (page: Page, ...usernames: string[]) => {
   for (const username of usernames) await rowOf(page, username).getByRole('checkbox').check();
 };
 
-test('the office finds people, and a role list starts in the current season', async ({ page, signIn }) => {
+test('the office finds people, and a role list starts in the current season', async ({ page, signIn, stubApi }) => {
   await signIn('adm1');
+  const endFailure = await stubApi(/seasons|roles\/all/, { status: 503 });
   await page.goto(database);
   await expect(page).toHaveURL(`${database}/full`);
+  // The rows do not wait for the options of filters that nobody has opened.
   await expect(rowsOf(page)).toHaveCount(20);
+  await endFailure();
   expect(await countOf(page)).toBeGreaterThan(300);
   await rowsOf(page).last().scrollIntoViewIfNeeded();
   await expect(rowsOf(page)).toHaveCount(40);

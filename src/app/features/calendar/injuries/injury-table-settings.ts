@@ -1,3 +1,5 @@
+import { map } from 'rxjs';
+import type { Observable } from 'rxjs';
 import type { InjuryTerm } from '@communications/api-injuries.service';
 import type { InjuryRecord } from '@core/records';
 import type { FilterTypeConfig, TableConfigPrototype, TableRowConfig } from '@shared/zaldek-table/table-settings';
@@ -13,8 +15,8 @@ export interface InjuryTableOptions {
   mode: 'admin' | 'user' | 'team';
   /** Lists only injuries in this state. */
   status?: InjuryStatus;
-  zones: InjuryTerm[];
-  types: InjuryTerm[];
+  zones: Observable<InjuryTerm[]>;
+  types: Observable<InjuryTerm[]>;
   /** Only the staff may search the club's people. */
   isStaff: boolean;
 }
@@ -33,20 +35,14 @@ const lookup = (
   filterName: string,
   key: string,
   column = key,
-  options?: FilterTypeConfig['options'],
+  choices?: Pick<FilterTypeConfig, 'options' | 'loadOptions'>,
 ): Column => ({
   filter: true,
-  filterType: { type, filterName, filterServerName: key, filterServerColumn: column, options },
+  filterType: { type, filterName, filterServerName: key, filterServerColumn: column, ...choices },
 });
 
-const selector = (key: string, choices: { id: string; name: string }[]) =>
-  lookup(
-    'selector',
-    `Injury_${key}`,
-    key,
-    key,
-    choices.map(({ id, name }) => ({ searchValue: id, nameValue: name })),
-  );
+const selector = (key: string, choices: Pick<FilterTypeConfig, 'options' | 'loadOptions'>) =>
+  lookup('selector', `Injury_${key}`, key, key, choices);
 
 export function injuryTableSettings(
   texts: InjuryTexts,
@@ -61,14 +57,13 @@ export function injuryTableSettings(
   });
   const choice = (key: 'severity' | 'injuryAs' | 'instant', choices: typeof causes): Column => ({
     ...written(key, (row) => texts.choice(row[key])),
-    ...selector(key, choices),
+    ...selector(key, { options: choices.map(({ id, name }) => ({ searchValue: id, nameValue: name })) }),
   });
-  const terms = (key: 'injuryBodypart' | 'injuryType', all: InjuryTerm[]): Column => ({
+  const terms = (key: 'injuryBodypart' | 'injuryType', all: Observable<InjuryTerm[]>): Column => ({
     ...written(`${key}-title`, (row) => texts.terms(row[key])),
-    ...selector(
-      key,
-      all.map(({ id, title }) => ({ id, name: title })),
-    ),
+    ...selector(key, {
+      loadOptions: () => all.pipe(map((list) => list.map(({ id, title }) => ({ searchValue: id, nameValue: title })))),
+    }),
     customFilterFunction: (row, chosen) => Number(!!row[key]?.some(({ id }) => [chosen].flat().includes(id))),
   });
 

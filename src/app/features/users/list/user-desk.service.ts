@@ -2,7 +2,7 @@ import { computed, inject, Injectable, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, EMPTY, forkJoin, from, map, mergeMap } from 'rxjs';
+import { catchError, EMPTY, forkJoin, from, map, mergeMap, of } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
@@ -21,6 +21,8 @@ import { openCategoryAssignDialog, openRoleAssignDialog } from '../shared/open-d
 import type { UserRowEvent } from '../user-events';
 import { keyErrors, Lock, mailedState } from '../user-status';
 import { awaitsKey, isLockable, lockState, withRole } from './bulk-rules';
+import { roleOptions, seasonOptions } from './filter-options';
+import { roleLists } from './role-lists';
 import { teamFilter } from './team-filter';
 import { UserActions } from './user-actions.service';
 import { userTableSettings } from './user-table-settings';
@@ -200,16 +202,21 @@ export class UserDesk {
       isSuperAdmin: authService.isSuperAdmin(),
       roles: authService.getMe()?.roles ?? [],
     };
+    const { role, bySeason } = roleLists[this.tableType];
+    const allRoles = this.apiUsersService.getRoles();
+    const roleIds = allRoles.pipe(map((roles) => roles.filter(({ code }) => code === role).map(({ id }) => id)));
+    // The first query waits for these, so nothing is loaded here that it does not need.
     return forkJoin({
-      shownSeason: this.apiSeasonsService.getSeasonToShow(),
-      seasons: this.apiSeasonsService.getSeasons(),
-      roles: this.apiUsersService.getRoles(),
+      roleIds: role ? roleIds : of([]),
+      shownSeason: bySeason ? this.apiSeasonsService.getSeasonToShow() : of(undefined),
     }).pipe(
-      map((lists) =>
+      map((limits) =>
         userTableSettings({
-          ...lists,
+          ...limits,
           viewer,
           tableType: this.tableType,
+          roles: () => allRoles.pipe(map(roleOptions)),
+          seasons: () => this.apiSeasonsService.getSeasons().pipe(map(seasonOptions)),
           teams,
           translate: (key) => this.translate.instant(key),
         }),

@@ -1,5 +1,5 @@
 import { emailOf } from '@core/people';
-import type { Me, Role, SeasonRecord, UserTableRow } from '@core/records';
+import type { Id, Me, SeasonRecord, UserTableRow } from '@core/records';
 import type { ExternalFilters, TableConfigPrototype, TableRowConfig } from '@shared/zaldek-table/table-settings';
 import { actionsColumn, dateColumn, idColumn, selectorColumn, nameColumn, textColumn } from '../cells/columns';
 import type { Choices } from '../cells/columns';
@@ -11,7 +11,7 @@ import { UserListActionsCellComponent } from '../cells/user-list-actions-cell.co
 import { CustomRenderUserListStatusComponent } from '../custom-render-user-list-status.component';
 import { rolesText, seasonsText, stateColumnsOf, statusText, teamsText } from './export-texts';
 import type { Translate } from './export-texts';
-import { roleOptions, seasonOptions, statusOptions, verifiedOptions } from './filter-options';
+import { seasonOptions, statusOptions, verifiedOptions } from './filter-options';
 import { roleLists } from './role-lists';
 import { bulkActionsFor, buttonsFor } from './user-buttons';
 import type { Viewer } from './user-buttons';
@@ -19,9 +19,12 @@ import type { Viewer } from './user-buttons';
 export interface UserTableContext {
   tableType: string;
   viewer: Viewer & { isSuperAdmin: boolean; roles: Me['roles'] };
-  roles: readonly Role[];
-  seasons: readonly SeasonRecord[];
+  /** The ids of the role that the list is limited to. */
+  roleIds: Id[];
+  /** The season that the list opens with. */
   shownSeason: SeasonRecord | undefined;
+  roles: Choices;
+  seasons: Choices;
   teams: Choices;
   translate: Translate;
 }
@@ -53,12 +56,11 @@ export function userTableSettings(context: UserTableContext): TableConfigPrototy
 }
 
 /** These apply from the first query, so no unfiltered one is ever sent. */
-function limitsOf({ tableType, viewer, roles }: UserTableContext): ExternalFilters {
-  const { role } = roleLists[tableType];
+function limitsOf({ tableType, viewer, roleIds }: UserTableContext): ExternalFilters {
   const own = viewer.roles.filter(({ code }) => !['FAN', 'SDM', 'SFN'].includes(code));
   return {
     queries: {
-      ...(role && { userRole_roleId: roles.filter(({ code }) => code === role).map(({ id }) => id) }),
+      ...(roleLists[tableType].role && { userRole_roleId: roleIds }),
       ...(!viewer.isSuperAdmin && { petitionRole: own.map(({ id }) => id) }),
     },
   };
@@ -75,9 +77,9 @@ const lookedUp = (
 });
 
 function columnsOf(context: UserTableContext): Record<string, Column> {
-  const { tableType, viewer, roles, teams, shownSeason, translate } = context;
-  const { role, bySeason } = roleLists[tableType];
-  const seasons = seasonOptions(context.seasons);
+  const { tableType, viewer, roles, seasons, teams, shownSeason, translate } = context;
+  const { role } = roleLists[tableType];
+  const rolesColumn = selectorColumn('roles', CustomRenderUserListRolesComponent, roles);
   const verified: Column = {
     ...selectorColumn('user_verified', CustomRenderUserListVerifiedComponent, []),
     title: '',
@@ -103,10 +105,7 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
     userRole: {
       role: 'line',
       ...lookedUp(
-        {
-          ...selectorColumn('roles', CustomRenderUserListRolesComponent, []),
-          filterType: { type: 'selector-small', options: roleOptions(roles) },
-        },
+        { ...rolesColumn, filterType: { ...rolesColumn.filterType, type: 'selector-small' } },
         'UserRole_roleCode',
         'userRole_id',
         'id',
@@ -140,7 +139,7 @@ function columnsOf(context: UserTableContext): Record<string, Column> {
         'seasons',
         'title',
       ),
-      ...(bySeason && { defaultValue: seasons.filter(({ searchValue }) => searchValue === shownSeason?.title) }),
+      ...(shownSeason && { defaultValue: seasonOptions([shownSeason]) }),
       customExportFunction: seasonsText,
     },
   };

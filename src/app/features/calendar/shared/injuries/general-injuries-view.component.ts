@@ -1,7 +1,7 @@
 import { Component, computed, inject, Injector, input, viewChild } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { firstValueFrom, forkJoin } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { InjuryRecord } from '@core/records';
@@ -27,7 +27,7 @@ import type { Person } from '../../injuries/open-dialogs';
   selector: 'app-general-injuries-view',
   imports: [LoadingBarComponent, LoadStateComponent, ZaldekTableComponent],
   template: `
-    @if (terms.hasValue() && (mode() !== 'team' || teamInjuries.hasValue())) {
+    @if (mode() !== 'team' || teamInjuries.hasValue()) {
       @if (teamInjuries.isLoading()) {
         <app-loading-bar />
       }
@@ -37,7 +37,7 @@ import type { Person } from '../../injuries/open-dialogs';
         (onButtonClicked)="add()"
       />
     } @else {
-      <app-load-state [of]="[terms, teamInjuries]" />
+      <app-load-state [of]="teamInjuries" />
     }
   `,
 })
@@ -73,9 +73,6 @@ export class GeneralInjuriesViewComponent {
     .map(({ id }) => id);
   private readonly isSuperAdmin = this.authService.isSuperAdmin();
 
-  protected readonly terms = rxResource({
-    stream: () => forkJoin({ zones: this.api.getInjuryZones(), types: this.api.getInjuryTypes() }),
-  });
   protected readonly teamInjuries = rxResource({
     params: this.teamId,
     stream: ({ params }) => this.api.getInjuryFromTeam(params, true),
@@ -83,7 +80,8 @@ export class GeneralInjuriesViewComponent {
   protected readonly teamSource = sourceOf(() => loaded(this.teamInjuries) ?? []);
   protected readonly tableConfig = computed(() => ({
     ...injuryTableSettings(this.texts, {
-      ...this.terms.value()!,
+      zones: this.api.getInjuryZones(),
+      types: this.api.getInjuryTypes(),
       mode: this.mode(),
       status: this.data['status'],
       isStaff: this.isStaff(),
