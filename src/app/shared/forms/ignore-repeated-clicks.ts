@@ -20,8 +20,12 @@ export function ignoreRepeatedClicks(): void {
 
 /** Ignores the second click of a double click that is under way, wherever it lands. */
 export function ignoreRestOfDoubleClick(document: Document): void {
-  // One function for all calls would be registered once, and the first call's timer would end it for the later ones.
-  const ignore = (event: MouseEvent) => ignoreRepeated(event);
+  const end = () => document.removeEventListener('click', ignore, { capture: true });
+  const ignore = (event: MouseEvent) => {
+    // This click begins anew, and a second one after it is meant, as on an arrow that leads to the next month.
+    if (event.detail === 1) end();
+    else ignoreRepeated(event);
+  };
   document.addEventListener('click', ignore, { capture: true });
-  setTimeout(() => document.removeEventListener('click', ignore, { capture: true }), doubleClickTime);
+  setTimeout(end, doubleClickTime);
 }
