@@ -32,6 +32,9 @@ describe('the fields of a sign-up form', () => {
     ['TEXT', {}, 'x'.repeat(151), false],
     ['NUM', {}, '1,5', true],
     ['NUM', {}, '1 o 2', false],
+    ['NUM', {}, ' ', true],
+    ['STRING', { schema: '\\d{5}' }, ' ', true],
+    ['STRING', { schema: '\\d{5}', required: true }, ' ', false],
     ['STRING', { schema: 'a|b' }, 'ab', false],
     ['IMAGE', { schema: 'data:image/jpeg;base64,(\\w{4})*' }, `data:image/jpeg;base64,${'A'.repeat(20_000_000)}`, true],
     ['IMAGE', { schema: 'data:image/jpeg;base64,.*' }, 'data:image/png;base64,AAAA', false],
@@ -45,6 +48,22 @@ describe('the fields of a sign-up form', () => {
     expect([field.control.valid, field.read()]).toEqual([true, '62.5']);
     field.control.setValue('62 kg');
     expect(field.control.valid).toBe(false);
+  });
+
+  it.each([
+    ['weight', '62500', false],
+    ['weight', '100,5', true],
+    ['height', '1,80', false],
+    ['height', '180', true],
+  ])('refuse a %s that was typed in another unit: %s', (name, typed, isValid) => {
+    const field = fromCatalogue('UserDataSeason', name, { type: 'number' });
+    field.control.setValue(typed);
+    expect(field.control.valid).toBe(isValid);
+  });
+
+  it('take blanks alone for no telephone number', () => {
+    const field = fromCatalogue('UserClub', 'phone2', { type: 'string' }, { phone2: ' ' });
+    expect(field.read()).toBeNull();
   });
 
   it('switch a question on for a stored answer, and forget the answer when it is switched off', () => {

@@ -147,8 +147,11 @@ export class FieldRows {
   }
 }
 
-/** Phones offer the decimal sign of their own language. */
-const decimal = /^\s*-?\d+([.,]\d+)?\s*$/;
+/** Phones offer the decimal sign of their own language. Blanks alone stand for an empty field. */
+const decimal = /^\s*(-?\d+([.,]\d+)?\s*)?$/;
+
+/** Measures that people type in another unit: 62500 is a weight in grams, and 1.80 a height in metres. */
+const inOtherUnit = { kg: /^\s*\d{4}/, cm: /^\s*\d[.,]\d/ };
 
 /** A weight is converted, so it must be a number even where the registration asks for a text. */
 const isNumeric = (widget: Widget, { unit }: FieldLook) => widget === 'number' || unit === 'kg';
@@ -160,7 +163,7 @@ function cleanerOf(key: string, widget: Widget, entry: FieldLook): Cleaner {
   if (isNumeric(widget, entry)) return (text) => text.trim().replace(',', '.');
   if (entry.customValidator?.errorValue === 'invalidIBAN') return plainIban;
   if (/^phone\d$/.test(key)) return compactPhone;
-  return (text) => text;
+  return (text) => (text.trim() ? text : '');
 }
 
 function plainBody(widget: Widget, entry: FieldLook, stored: unknown, clean: Cleaner): Body {
@@ -170,22 +173,28 @@ function plainBody(widget: Widget, entry: FieldLook, stored: unknown, clean: Cle
 }
 
 function validatorsOf(widget: Widget, entry: FieldLook, clean: Cleaner): ValidatorFn[] {
-  const { required, schema, validator, customValidator } = entry;
+  const { required, schema, unit, validator, customValidator } = entry;
   return [
     required && (widget === 'boolean' ? Validators.requiredTrue : Validators.required),
     required && notBlank,
     isNumeric(widget, entry) && Validators.pattern(decimal),
+    unit && unitCheck(unit),
     schema && patternCheck(schema, widget, clean),
     validator,
     customValidator?.validFunction(required),
   ].filter((check) => typeof check === 'function');
 }
 
+function unitCheck(unit: keyof typeof inOtherUnit): ValidatorFn {
+  return ({ value }) => (inOtherUnit[unit].test(String(value ?? '')) ? { pattern: true } : null);
+}
+
 function patternCheck(schema: string, widget: Widget, clean: Cleaner): ValidatorFn {
   const pattern = new RegExp(`^(?:${schema})$`);
   return ({ value }) => {
     if (!isFilled(value)) return null;
-    let text = clean(String(value)) ?? '';
+    let text = clean(String(value));
+    if (!text) return null;
     if (widget === 'image' || widget === 'file') {
       // A stored file was checked when it came. Of a new one only the head is matched: 20 MB would exhaust the stack.
       if (!text.startsWith('data:')) return null;
