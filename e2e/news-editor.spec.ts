@@ -122,7 +122,11 @@ test('a photo that comes to a standstill can be sent again, and counts if it arr
 }) => {
   const photo = { name: 'gol.jpg', mimeType: 'image/jpeg', buffer: await page.screenshot({ type: 'jpeg' }) };
   const lineIsBack = Promise.withResolvers<void>();
-  await page.route(/publication_images$/, (route) => lineIsBack.promise.then(() => route.fallback()));
+  await page.route(/publication_images$/, async (route) => {
+    const response = await route.fetch();
+    await lineIsBack.promise;
+    await route.fulfill({ response });
+  });
   await signIn('edi1');
   await page.clock.install();
   await page.goto('/es');

@@ -113,6 +113,8 @@ export class PublicationPicturesComponent {
 
   protected keep(file: File, image: Id): void {
     this.pictures.update((pictures) => pictures.map((picture) => (picture === file ? image : picture)));
+    // The upload may have seemed to stand still.
+    this.forgetProblem(file);
   }
 
   protected explain(file: File, error: unknown): void {
