@@ -89,21 +89,30 @@ test('the focus goes on from the next row after a removal, and back to the row w
   await expect(member).toBeFocused();
 });
 
-test('the menu of selected rows gives the focus back to the rows', async ({ page, open, signIn, stubApi }) => {
-  await signIn('adm1');
-  await open('/es/admin/publications/list');
-  const boxes = page.locator('.content-row').getByRole('checkbox');
-  for (const place of [0, 1]) await boxes.nth(place).press('Space');
-  await page.getByRole('button', { name: '2 seleccionados · Acciones' }).press('Enter');
-  await page.getByRole('menuitem', { name: 'Eliminar', exact: true }).press('Enter');
-  await stubApi(/publications/, { method: 'GET', wait: 500 });
-  await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).press('Enter');
-  await expect(page.getByRole('button', { name: '· Acciones' })).toBeHidden();
-  // This silences a screen reader.
-  await page.keyboard.press('Control');
-  await expect(page.locator('#zaldek-table-total')).toHaveText('35 publicaciones');
-  await expect(page.locator('.content-row :focus')).toHaveRole('checkbox');
-});
+for (const width of [1280, 390]) {
+  test(`after selected rows are removed the next one has the focus, at ${width} pixels`, async ({
+    page,
+    open,
+    signIn,
+    stubApi,
+  }) => {
+    await page.setViewportSize({ width, height: 800 });
+    await signIn('adm1');
+    await open('/es/admin/publications/list');
+    const boxes = page.locator('.content-row').getByRole('checkbox');
+    const next = await page.locator('.content-row .role-name').nth(3).innerText();
+    for (const place of [0, 2]) await boxes.nth(place).press('Space');
+    await page.getByRole('button', { name: '2 seleccionados · Acciones' }).press('Enter');
+    await page.getByRole('menuitem', { name: 'Eliminar', exact: true }).press('Enter');
+    await stubApi(/publications/, { method: 'GET', wait: 500 });
+    await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).press('Enter');
+    await expect(page.getByRole('button', { name: '· Acciones' })).toBeHidden();
+    // This silences a screen reader.
+    await page.keyboard.press('Control');
+    await expect(page.locator('#zaldek-table-total')).toHaveText('35 publicaciones');
+    await expect(page.getByRole('checkbox', { name: next })).toBeFocused();
+  });
+}
 
 test('a saved form leaves the focus in its field', async ({ page, open, signIn, stubApi }) => {
   await signIn('pla1');

@@ -183,9 +183,11 @@ test('a registration and its prices go in one request, and no failure loses what
 
   for (const goBack of [() => page.goBack(), () => button(page, 'Volver').click()]) {
     await goBack();
-    await expect(button(page, 'Configurar precios')).toBeVisible();
+    await expect(button(page, 'Configurar precios')).toBeFocused();
     await expect(field(page, 'Título')).toHaveValue('Escuela de tiro');
     await button(page, 'Configurar precios').click();
+    // The new step is read out.
+    await expect(page.getByRole('group', { name: 'Precios y pagos', exact: true })).toBeFocused();
     await expect(payment).toContainText('Número de pagos: 12');
   }
 
@@ -197,6 +199,7 @@ test('a registration and its prices go in one request, and no failure loses what
 
   await button(page, 'Crear inscripción').click();
   await expect(page.getByText('Revisa las fechas')).toBeVisible();
+  await expect(field(page, 'Título')).toBeFocused();
   await field(page, 'Fecha de fin').fill('30/06/2040');
   await button(page, 'Configurar precios').click();
   await button(page, 'Crear inscripción').click();

@@ -47,6 +47,8 @@ export class FocusKeeper {
   /** The focused button was disabled, as while a form is sent. It gets the focus back. */
   private isPaused = false;
   private waitsUntil = 0;
+  /** Whoever has scrolled on since the last key must not be carried back. */
+  private hasScrolled = false;
   private retry?: ReturnType<typeof setTimeout>;
   /** Null until the first page has opened, which the browser announces itself. */
   private path: string | null = null;
@@ -70,11 +72,15 @@ export class FocusKeeper {
     this.document.addEventListener(
       'keydown',
       ({ key, repeat }) => {
+        this.hasScrolled = false;
         // A key that is held still belongs to the press that removed the element.
         if ((this.standIn || this.isPaused) && !repeat && !modifiers.includes(key)) this.forget();
       },
       true,
     );
+    for (const movement of ['wheel', 'touchmove']) {
+      this.document.addEventListener(movement, () => (this.hasScrolled = true), { passive: true });
+    }
     this.document.addEventListener('focusout', ({ target }) => {
       this.isPaused = (target as Element).matches(':disabled');
       if (this.isPaused) this.retryLater();
@@ -141,11 +147,11 @@ export class FocusKeeper {
       dialog.focus();
     } else if (this.isPaused && this.place?.element.isConnected) {
       if (this.place.element.matches(':disabled')) this.retryLater();
-      else this.place.element.focus();
+      else this.place.element.focus({ preventScroll: this.hasScrolled });
     } else if (this.place && !this.place.element.isConnected) {
       if (this.standIn && performance.now() > this.waitsUntil) return this.forget();
       const next = this.heirOf(this.place);
-      if (next) return next.matches(controls) ? next.focus() : this.startOn(next);
+      if (next) return next.matches(controls) ? next.focus({ preventScroll: this.hasScrolled }) : this.startOn(next);
       this.retryLater();
       if (this.standIn?.isConnected) return;
       this.waitsUntil = performance.now() + patience;
@@ -164,12 +170,15 @@ export class FocusKeeper {
     const isPeer = (other: Element) => isAlike(other, node) && controlsIn(other).length > 0;
 
     const position = siblings.indexOf(node);
-    const neighbours = [...siblings.slice(position + 1), ...siblings.slice(0, position).reverse()];
-    let peer = neighbours.find((other) => other.isConnected && isPeer(other));
+    const before = siblings.slice(0, position);
+    const neighbours = [...siblings.slice(position + 1), ...before.toReversed()];
+    const successorOf = (item: Element) =>
+      item.isConnected ? item : present.find((other) => !!idOf(other) && idOf(other) === idOf(item));
+    let peer = [node, ...neighbours].map(successorOf).find((other) => other && isPeer(other));
     if (!peer) {
-      // A list that has loaded again has new items only.
+      // All items are new. Those whose record has gone do not count.
       const renewed = present.filter(isPeer);
-      const rank = siblings.slice(0, position).filter((other) => isAlike(other, node)).length;
+      const rank = before.filter((other) => isAlike(other, node) && !idOf(other)).length;
       peer = renewed[rank] ?? renewed.at(-1);
     }
     if (peer) {
@@ -182,8 +191,10 @@ export class FocusKeeper {
     if (replacement) return replacement.querySelector<HTMLElement>('h1, h2, h3') ?? controlsIn(replacement)[0];
     if (added.length || !parent || parent === this.main) return undefined;
     const neighbour = neighbours.filter((other) => other.isConnected).flatMap(controlsIn)[0];
-    if (neighbour || !this.row || this.row === place) return neighbour;
-    return this.row.element.isConnected ? this.row.element : this.heirOf(this.row);
+    const { row } = this;
+    const isNear = row?.levels.some((level) => parent.contains(level.node));
+    if (!row || row === place || (neighbour && !isNear)) return neighbour;
+    return row.element.isConnected ? row.element : this.heirOf(row);
   }
 
   private get main(): HTMLElement | null {
@@ -229,6 +240,9 @@ function controlsIn(element: Element): HTMLElement[] {
 
 const isAlike = (one: Element, other: Element) =>
   one.localName === other.localName && (items.test(one.localName) || one.className === other.className);
+
+/** A list that loads again draws new elements for the same records. */
+const idOf = (item: Element) => (item as HTMLElement).dataset['id'];
 
 const labelOf = (control: HTMLElement): string =>
   control.ariaLabel ?? ((control as Partial<HTMLInputElement>).labels?.[0] ?? control).textContent.trim();

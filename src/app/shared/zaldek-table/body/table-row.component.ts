@@ -16,6 +16,7 @@ import { NamedAfterRowDirective, NamedRow } from '../cells/row-name';
 import { opensPanels } from '../columns';
 import type { ShownColumn } from '../columns';
 import type { RowSelection } from '../row-selection';
+import { idOf } from '../table-data-source';
 import { valueOf } from '../table-settings';
 import type { ColumnRole, TableConfigPrototype } from '../table-settings';
 import { TableTexts } from '../table-texts.service';
@@ -50,7 +51,7 @@ interface Cell<Row extends object> {
   ],
   templateUrl: './table-row.component.html',
   styleUrls: ['./cells.scss', './table-row.component.scss', './stacked-row.scss'],
-  host: { '[class.stacked]': 'stacked()' },
+  host: { '[class.stacked]': 'stacked()', '[attr.data-id]': 'recordId()' },
   providers: [{ provide: NamedRow, useExisting: forwardRef(() => TableRowComponent) }],
 })
 export class TableRowComponent<Row extends object> implements NamedRow {
@@ -66,6 +67,8 @@ export class TableRowComponent<Row extends object> implements NamedRow {
   readonly expanded = input<boolean | null>(null);
   readonly stacked = input(false);
 
+  /** Tells which row a reloaded one stands for. */
+  protected readonly recordId = computed(() => idOf(this.row()));
   protected readonly cells = computed(() => {
     const row = this.row();
     const classesOfRow = rowClasses(this.settings().conditionalDataClass, row);
@@ -76,25 +79,25 @@ export class TableRowComponent<Row extends object> implements NamedRow {
       const text = this.plainTextOf(column, value);
       return { column, options, value, text, look, nameId: null, isPressed: !!options.cellClickEvent };
     });
-    this.nameRowBy(cells.filter(({ column }) => column.role === 'name'));
+    const names = namesAmong(cells.filter(({ column, value }) => !isEmpty(column, value)));
+    this.nameRowBy(names.length ? names : namesAmong(cells));
     return cells;
   });
 
-  /** The cells of a stacked row by role, without the empty ones. A row without a name takes its line's first value. */
+  /** The cells of a stacked row by role, without the empty ones. */
   private readonly byRole = computed(() => {
     const cells = this.cells()
       .filter(({ column, value }) => !isEmpty(column, value) && !column.settings.class?.includes('decoration'))
       .map((cell) => ({ ...cell, label: this.labelOf(cell.column) }));
     const of = (role: ColumnRole) => cells.filter(({ column }) => column.role === role);
-    const [name, line] = [of('name'), of('line')];
-    const names = name.length ? name : line.slice(0, 1);
+    const names = namesAmong(cells);
     this.nameRowBy(names);
     const isLeading = ({ column }: (typeof cells)[number]) => column.classes.includes('lead');
     return {
       icon: of('icon').filter(isLeading),
       name: names,
       key: [...of('key'), ...of('icon').filter((cell) => !isLeading(cell))],
-      line: name.length ? line : line.slice(1),
+      line: of('line').filter((cell) => !names.includes(cell)),
       menu: of('menu'),
       // A table's own panel tells the details itself.
       detail: opensPanels(this.settings()) ? [] : of('detail'),
@@ -158,6 +161,13 @@ export class TableRowComponent<Row extends object> implements NamedRow {
     const isLabelled = role === 'detail' || (role === 'line' && ['number', 'bool'].includes(settings.type ?? ''));
     return (isLabelled && this.texts.label(settings)) || null;
   }
+}
+
+/** Returns the cells that name a row. One without a name takes its line's first value. */
+function namesAmong<Of extends { column: { role: ColumnRole } }>(cells: Of[]): Of[] {
+  const of = (role: ColumnRole) => cells.filter(({ column }) => column.role === role);
+  const names = of('name');
+  return names.length ? names : of('line').slice(0, 1);
 }
 
 const shortened = (text: string, longest = Infinity) =>

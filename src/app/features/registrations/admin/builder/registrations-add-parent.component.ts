@@ -1,5 +1,16 @@
 import { Location } from '@angular/common';
-import { Component, computed, DestroyRef, inject, Injector, signal } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  DestroyRef,
+  DOCUMENT,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+  untracked,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
@@ -11,8 +22,10 @@ import { RegistrationsRequestsService } from '@core/services/registrations-reque
 import { StoreService } from '@core/services/store.service';
 import type { StoreEvents } from '@core/services/store.service';
 import { GlobalVars } from '@globals/globals.variable';
+import { PageTitle } from '@layout/page-title.service';
 import { usePage } from '@layout/use-page';
 import { showFailure } from '@shared/feedback/attempt';
+import { firstField } from '@shared/forms/focus-invalid';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { RegistrationsAddPriceComponent } from '../prices/registrations-add-price.component';
 import { creationErrors, creationRefusals } from './error-keys';
@@ -30,14 +43,18 @@ const pricePhase = 'prices';
   template: `
     <div [hidden]="phase() !== 1"><app-registrations-add [refusal]="refusal()" /></div>
     @if (inscription()) {
-      <div [hidden]="phase() !== 2"><app-registrations-add-price (back)="location.back()" /></div>
+      <div [hidden]="phase() !== 2">
+        <app-registrations-add-price [isNext]="phase() === 2" (back)="location.back()" />
+      </div>
     }
   `,
 })
 export class RegistrationsAddParentComponent {
   private readonly apiStoreService = inject(ApiStoreService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly document = inject(DOCUMENT);
   private readonly globalVars = inject(GlobalVars);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly registrationsRequestsService = inject(RegistrationsRequestsService);
   private readonly route = inject(ActivatedRoute);
@@ -54,6 +71,8 @@ export class RegistrationsAddParentComponent {
 
   /** Nothing asks while the registration is being sent. */
   private isSent = false;
+  /** Where the registration was left for its prices. */
+  private leftAt: Element | null = null;
 
   constructor() {
     askBeforeLosing(() => !!this.inscription() && !this.isSent);
@@ -62,7 +81,15 @@ export class RegistrationsAddParentComponent {
       backLink: true,
       customLink: this.phase() === 1 ? '/admin/registrations/list' : null,
     }));
+    inject(PageTitle).addPart(() => (this.phase() === 2 ? 'module.store.payment_configuration' : null));
+    afterRenderEffect(() => {
+      if (this.phase() === 2 || !this.leftAt) return;
+      // The reason of a refusal stands at the top.
+      const target = untracked(this.refusal) ? firstField(this.host) : (this.leftAt as HTMLElement);
+      target?.focus({ preventScroll: true });
+    });
     this.storeService.subscribe('inscriptionFinished', (inscription) => {
+      this.leftAt = this.document.activeElement;
       this.inscription.set(inscription);
       this.refusal.set('');
       void this.router.navigate([], { relativeTo: this.route, fragment: pricePhase });

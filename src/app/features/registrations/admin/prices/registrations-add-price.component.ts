@@ -1,4 +1,15 @@
-import { Component, computed, DestroyRef, inject, output, resource } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  output,
+  resource,
+  viewChild,
+} from '@angular/core';
+import type { ElementRef } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
@@ -8,6 +19,7 @@ import { ApiStoreService } from '@communications/api-store.service';
 import { errorStatus } from '@core/api-error';
 import type { Id, ShopProductRecord } from '@core/records';
 import { StoreService } from '@core/services/store.service';
+import { FocusKeeper } from '@layout/focus-keeper.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
@@ -56,8 +68,12 @@ export class RegistrationsAddPriceComponent {
   private readonly storeService = inject(StoreService);
   private endHandOver?: () => void;
 
+  /** In the wizard: the registration is complete, and its prices are next. */
+  readonly isNext = input(false);
   /** In the wizard: back to the registration itself. */
   readonly back = output();
+
+  private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
 
   /** Null in the wizard. */
   protected readonly registration = injectOpenRegistration();
@@ -68,6 +84,12 @@ export class RegistrationsAddPriceComponent {
   protected readonly sending = submission(() => this.prices.value()!.configurationForm);
 
   constructor() {
+    const focusKeeper = inject(FocusKeeper);
+    // The pressed button is hidden with the previous step.
+    afterRenderEffect(() => {
+      const heading = this.heading()?.nativeElement;
+      if (heading && this.isNext()) focusKeeper.startOn(heading);
+    });
     this.storeService.subscribe('priceFailed', (message) => {
       this.sending.error.set(message);
       this.endHandOver?.();
