@@ -23,7 +23,7 @@ import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { openLoginDialog } from '@shared/dialogs/open-dialogs';
 import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
 import { submission } from '@shared/forms/submission';
-import { errorCode, errorStatus } from '@core/api-error';
+import { errorCode, errorStatus, outcomeUnknownKey } from '@core/api-error';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { AuthCardComponent } from '../auth-card.component';
@@ -37,6 +37,8 @@ interface RoleRequest {
   supervised?: SupervisedPerson;
 }
 
+/** Only the office sees whether a request has arrived, so another try asks first. */
+const requestErrors = { default: 'module.auth.error_sent', unanswered: { text: outcomeUnknownKey } };
 const sentTexts = { PLA: 'module.auth.player_sent', TUT: 'global.state.guardian_request_sent' };
 
 /**
@@ -141,7 +143,7 @@ export class UserRegistrationRolComponent {
       this.sent.set('');
       await firstValueFrom(this.apiInscriptionsService.requestRol(role, supervised, undefined, focusId));
       this.sent.set(sentTexts[role]);
-    }, 'module.auth.error_sent');
+    }, requestErrors);
   }
 
   private clearAnswer(): void {

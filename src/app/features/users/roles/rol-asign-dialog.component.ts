@@ -5,6 +5,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
+import { outcomeUnknownKey } from '@core/api-error';
 import { dayOf } from '@core/dates';
 import { trimmedNames } from '@core/people';
 import { AppService } from '@core/services/app.service';
@@ -26,6 +27,12 @@ import type { RolAsignData } from './open-role-dialog';
 import { RoleFieldsComponent } from './role-fields.component';
 import { roleForm } from './role-form';
 import { roleChoices } from './role-rules';
+
+/** Who asks for a role cannot see whether the request has arrived, so another try asks first. */
+const saveErrors = {
+  default: 'module.shared.dialog.info.error-saved-information',
+  unanswered: { text: outcomeUnknownKey },
+};
 
 /** An administrator gives one person a role here. Anybody else asks the club for the tutor or player role. */
 @Component({
@@ -110,7 +117,7 @@ export class RolAsignDialogComponent {
         this.injector,
         this.isAdmin ? this.fields.assign(this.userId, this.memberForm.value.memberNumber) : this.askForRole(),
       );
-    if (!(await this.sending.run(apply, 'module.shared.dialog.info.error-saved-information'))) return;
+    if (!(await this.sending.run(apply, saveErrors))) return;
     this.userService.setUserRoles(null);
     this.dialogRef.close({ saved: true });
   }
