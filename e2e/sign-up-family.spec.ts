@@ -182,6 +182,35 @@ test('a visitor types the account for two new children once', async ({ page, cal
   for (const { data } of requests) expect(data.UserPaymentData).toBeUndefined();
 });
 
+test('a family goes on to the next child when the club has reviewed one whose response was lost', async ({
+  page,
+  signIn,
+  callAs,
+  stubApi,
+}) => {
+  await signIn('tut1');
+  await page.goto(firstPage(inscriptionIds.school));
+  await page.getByRole('checkbox', { name: 'Leo' }).check();
+  await addChild(page, 'Nora', 8);
+  await button(page, 'Siguiente').click();
+  await phone(page).fill('600 000 001');
+  await acceptRules(page);
+  await sendForm(page);
+  await goOn(page).click();
+  const mend = await stubApi(sendCall, { method: 'PATCH', lost: true });
+  await button(page, 'Finalizar').click();
+  await expect(page.getByText('No ha llegado respuesta')).toBeVisible();
+  await mend();
+  const { id } = (await requestsOf(callAs, inscriptionIds.school)).at(-1);
+  await callAs('adm1', 'DELETE', `/clubs/1/inscription/${inscriptionIds.school}/request/${id}`);
+
+  await sendForm(page);
+  await goOn(page).click();
+  await button(page, 'Finalizar').click();
+  await expect(page.getByText('El club ya ha revisado esta inscripción')).toBeVisible();
+  await expect(page.locator('[aria-current=step]')).toContainText('Nora');
+});
+
 test('an adult needs no tutor, and the account changed last is the one that is sent', async ({
   page,
   signIn,

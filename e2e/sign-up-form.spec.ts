@@ -15,6 +15,7 @@ import {
 } from './sign-up-steps.ts';
 
 const pdf = { name: 'permiso.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4 permiso') };
+const createCall = /\/inscriptions\/request$/;
 const acceptRules = (page: Page) => page.getByRole('checkbox', { name: /reglamento/ }).check();
 
 async function fillTutor(row: Locator): Promise<void> {
@@ -149,6 +150,59 @@ test('whoever comes back to a sign-up that still has no response gets the form, 
   await expect(field(page, 'Teléfono de contacto 1')).toHaveValue('600 123 123');
   response.resolve();
   await expect(page.getByText(sent)).toBeVisible();
+});
+
+test('a first response that comes after the second try signs nobody up twice', async ({ page, signIn, callAs }) => {
+  const response = Promise.withResolvers<void>();
+  let creations = 0;
+  await page.route(createCall, async (route) => {
+    if (route.request().method() !== 'POST' || creations++) return route.fallback();
+    const created = await route.fetch();
+    await response.promise;
+    await route.fulfill({ response: created });
+  });
+  const send = Promise.withResolvers<void>();
+  await page.route(sendCall, (route) => send.promise.then(() => route.fallback()));
+  await signIn('mem1');
+  await page.clock.install();
+  await page.goto(firstPage(inscriptionIds.openDay));
+  await field(page, 'Teléfono de contacto 1').fill('600 123 123');
+  await sendForm(page);
+  await expect.poll(() => creations).toBe(1);
+  await page.clock.fastForward(30_000);
+  await expect(page.getByText('No ha llegado respuesta')).toBeVisible();
+  await sendForm(page);
+  await expect(page.getByText('Estamos enviando la inscripción')).toBeVisible();
+  const late = page.waitForResponse(createCall);
+  response.resolve();
+  await late;
+  send.resolve();
+  await expect(page.getByText(sent)).toBeVisible();
+  expect(await requestsOf(callAs, inscriptionIds.openDay)).toMatchObject([{ status: 1 }, { status: 2 }]);
+});
+
+test('a form that is still loading when the sign-up arrives is not offered again', async ({ page, signIn, callAs }) => {
+  const [response, schemas] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()];
+  await page.route(sendCall, (route) => response.promise.then(() => route.fallback()));
+  await signIn('mem1');
+  await page.goto(`${pages}/list`);
+  const card = page.getByRole('article', { name: 'Jornada de puertas' });
+  await button(card, 'Añadir inscripción').click();
+  await button(card, 'Continuar').click();
+  await field(page, 'Teléfono de contacto 1').fill('600 123 123');
+  await sendForm(page);
+  await expect(page.getByText('Estamos enviando la inscripción')).toBeVisible();
+  await page.goBack();
+  await page.route(/\/schemas?\b/, (route) => schemas.promise.then(() => route.fallback()));
+  const loading = page.waitForRequest(/\/schemas?\b/);
+  await button(card, 'Continuar').click();
+  await loading;
+  response.resolve();
+  await expect(page.getByRole('main').getByText(sent)).toBeVisible();
+  schemas.resolve();
+  await page.waitForLoadState('networkidle');
+  await expect(button(page, 'Enviar inscripción')).toBeHidden();
+  expect(await requestsOf(callAs, inscriptionIds.openDay)).toHaveLength(1);
 });
 
 test("a user's stored data come filled, and arrive unchanged even if a document cannot be shown", async ({

@@ -91,18 +91,23 @@ describe('a running sign-up', () => {
     const people = [leo, nora];
     running.begin(['5']);
     running.updateProgress(leo, { typed: { phone1: '600' } });
-    await running.send(leo, people, ['5'], () => Promise.resolve([]));
+    await running.send(leo, people, ['5'], () => Promise.resolve([])).response;
     expect(running.progressOf(leo)).toEqual({ sentFor: ['5'] });
     expect([running.isSent(leo, ['5']), running.isSent(leo, ['6']), running.isSent(nora, ['5'])]).toEqual([
       true,
       false,
       false,
     ]);
-    await expect(running.send(nora, people, ['5'], () => Promise.reject(new Error()))).rejects.toThrow();
+    await expect(running.send(nora, people, ['5'], () => Promise.reject(new Error())).response).rejects.toThrow();
     expect(finished).not.toHaveBeenCalled();
-    await running.send(nora, people, ['5'], () => Promise.resolve([]));
+    await running.send(nora, people, ['5'], () => Promise.resolve([])).response;
     expect(finished).toHaveBeenCalledOnce();
     expect(sessionStorage).toHaveLength(0);
+
+    // A page that was opened meanwhile still learns of it, and the next sign-up begins anew.
+    expect(running.isSent(nora, ['5'])).toBe(true);
+    running.begin(['5']);
+    expect(running.isSent(nora, ['5'])).toBe(false);
   });
 
   it.each([
@@ -115,10 +120,10 @@ describe('a running sign-up', () => {
     running.begin(['5']);
     const line = new Subject<void>();
     const late = running.send(leo, [leo], ['5'], () => firstValueFrom(line).then(respond));
-    await running.send(leo, [leo], ['5'], () => Promise.resolve([]));
+    await running.send(leo, [leo], ['5'], () => Promise.resolve([])).response;
     running.update({ basket: ['6'] });
     line.next();
-    await late;
+    expect(await late.response).toBe(false);
     expect(finished).toHaveBeenCalledOnce();
     expect(running.record()).toMatchObject({ basket: ['6'], progress: {} });
   });
@@ -128,10 +133,11 @@ describe('a running sign-up', () => {
     running.begin(['5']);
     const line = new Subject<[]>();
     const first = running.send(leo, [leo, { id: '9' }], ['5'], () => firstValueFrom(line));
-    await expect(running.send(leo, [leo], ['5'], () => Promise.reject(new Error()))).rejects.toThrow();
+    await expect(running.send(leo, [leo], ['5'], () => Promise.reject(new Error())).response).rejects.toThrow();
     expect(running.sendOf(leo, ['5'])).toBe(first);
+    expect(running.progressOf(leo).isUnanswered).toBe(true);
     line.next([]);
-    await first;
+    expect(await first.response).toBe(true);
     expect(running.isSent(leo, ['5'])).toBe(true);
   });
 
@@ -145,9 +151,21 @@ describe('a running sign-up', () => {
     running.updateProgress(leo, { typed: { phone1: '600' } });
     expect(running.sendOf(leo, ['6'])).toBeUndefined();
     line.next([]);
-    await late;
+    await late.response;
     expect(running.record().basket).toEqual(['6']);
     expect(running.progressOf(leo)).toMatchObject({ sentFor: ['5'], typed: { phone1: '600' } });
+  });
+
+  it('tells the open form that its send has arrived after the session has ended', async () => {
+    const running = TestBed.inject(RunningSignUp);
+    signIn();
+    running.begin(['5']);
+    const line = new Subject<[]>();
+    const send = running.send(leo, [leo, { id: '9' }], ['5'], () => firstValueFrom(line));
+    TestBed.inject(AuthService).logout();
+    line.next([]);
+    await send.response;
+    expect([running.isSent(leo, ['5']), running.isSent({ id: '9' }, ['5'])]).toEqual([true, false]);
   });
 
   it('keeps the basket of whoever uses the tab next when the response to the former user comes late', async () => {
@@ -162,7 +180,7 @@ describe('a running sign-up', () => {
     TestBed.inject(AppService).broadcast('logout', {});
     running.update({ basket: ['6'] });
     line.next([]);
-    await late;
+    await late.response;
     expect(finished).not.toHaveBeenCalled();
     expect(running.record()).toMatchObject({ basket: ['6'], progress: {} });
   });

@@ -1,5 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { Subject } from 'rxjs';
+import { defaultIfEmpty, firstValueFrom, map, Subject, takeUntil } from 'rxjs';
 import { isUnanswered } from '@core/api-error';
 import { fullNameOf } from '@core/people';
 import type { Applicant, ApplicantData, Id, Json, Tutor } from '@core/records';
@@ -26,6 +26,14 @@ export interface PersonProgress {
   /** Its answers were sent, and nothing tells whether they have arrived. */
   isUnanswered?: boolean;
   choice?: PaymentChoice;
+}
+
+/** One try to send a person's sign-up. Of several, the first to arrive counts. */
+export interface Send {
+  /** Resolves with false if another try has arrived before. */
+  readonly response: Promise<boolean>;
+  /** Resolves with true if the response is long in coming, or else with false when it comes. */
+  readonly isSlow: Promise<boolean>;
 }
 
 /** Somebody in the applicant's care, or to be added to them (with the id "-1"). */
@@ -116,9 +124,10 @@ export class RunningSignUp {
 
   /** Emits when the last person has been sent. */
   readonly finished = new Subject<void>();
+  /** The sign-up that has just ended. A page may be open, or loading, that does not know it yet. */
+  private readonly ended = signal<readonly SignUpRecord[]>([]);
   /** The sends under way, and what each is for. There may be several for the same, of which the first to arrive counts. */
-  private readonly sends = new Map<Promise<void>, string>();
-  private readonly silentSends = new WeakSet<Promise<void>>();
+  private readonly sends = new Map<Send, string>();
   /** The form that reports how the latest send ends: the one opened last, even if another one began it. */
   reporter?: object;
 
@@ -144,6 +153,7 @@ export class RunningSignUp {
   /** Opens the sign-up for these registrations. For others than before, people are chosen anew. */
   begin(inscriptions: readonly Id[]): SignUpRecord {
     this.forgetOld();
+    this.ended.set([]);
     const { inscriptions: former, progress } = this.record();
     if (!sameIds(former, inscriptions)) {
       const unpaid = Object.entries(progress).map(([person, state]) => [
@@ -170,20 +180,15 @@ export class RunningSignUp {
     if (moved) this.update({ progress: { [keyOf(corrected)]: moved, ...others } });
   }
 
-  /** Whether a person has been sent for any of these registrations. */
+  /** Whether a person has been sent for any of these registrations, even if the sender's session has ended since. */
   isSent(person: Applicant, inscriptions: readonly Id[]): boolean {
-    return isSentIn(this.record(), person, inscriptions);
+    return [...this.held(), ...this.ended()].some((record) => isSentIn(record, person, inscriptions));
   }
 
   /** The latest send that is under way for a person and these registrations, also after its page has been left. */
-  sendOf(person: Applicant, inscriptions: readonly Id[]): Promise<void> | undefined {
+  sendOf(person: Applicant, inscriptions: readonly Id[]): Send | undefined {
     const purpose = this.purposeOf(person, inscriptions);
     return [...this.sends].findLast(([, other]) => other === purpose)?.[0];
-  }
-
-  /** Whether the response to a send is long in coming. */
-  isSilent(send: Promise<void>): boolean {
-    return this.silentSends.has(send);
   }
 
   /**
@@ -195,27 +200,36 @@ export class RunningSignUp {
     people: readonly Applicant[],
     inscriptions: readonly Id[],
     request: () => Promise<readonly Tutor[]>,
-  ): Promise<void> {
+  ): Send {
     // The page may be gone before the answer comes.
     this.updateProgress(person, { isUnanswered: true });
     const purpose = this.purposeOf(person, inscriptions);
     const begun = this.record();
-    const silence = this.silentWrites.subscribe(() => this.silentSends.add(send));
-    const send: Promise<void> = request()
-      .then(
-        (newTutors) => {
-          // Another try has arrived before, and the user may have begun the next sign-up.
-          if (!this.sends.has(send)) return;
-          for (const [other, otherPurpose] of this.sends) if (otherPurpose === purpose) this.sends.delete(other);
-          this.noteSent(begun, person, people, inscriptions, newTutors);
-        },
-        (error) => {
-          if (!this.sends.delete(send)) return;
-          if (isSameSignUp(this.record(), begun)) this.updateProgress(person, { isUnanswered: isUnanswered(error) });
-          throw error;
-        },
-      )
-      .finally(() => silence.unsubscribe());
+    const response = request().then(
+      (newTutors) => {
+        // Another try has arrived before, and the user may have begun the next sign-up.
+        if (!this.sends.has(send)) return false;
+        for (const [other, otherPurpose] of this.sends) if (otherPurpose === purpose) this.sends.delete(other);
+        this.noteSent(begun, person, people, inscriptions, newTutors);
+        return true;
+      },
+      (error) => {
+        if (!this.sends.delete(send)) return false;
+        const mayArrive = isUnanswered(error) || !!this.sendOf(person, inscriptions);
+        if (isSameSignUp(this.record(), begun)) this.updateProgress(person, { isUnanswered: mayArrive });
+        throw error;
+      },
+    );
+    const end = response.then(
+      () => undefined,
+      () => undefined,
+    );
+    const silence = this.silentWrites.pipe(
+      map(() => true),
+      takeUntil(end),
+      defaultIfEmpty(false),
+    );
+    const send: Send = { response, isSlow: firstValueFrom(silence) };
     this.sends.set(send, purpose);
     return send;
   }
@@ -241,6 +255,7 @@ export class RunningSignUp {
     };
     const isFinished = isStillOpen && people.every((other) => isSentIn(changed, other, inscriptions));
     const isShown = record === this.record();
+    if (isFinished) this.ended.set([changed]);
     this.store(this.held().flatMap((held) => (held !== record ? held : isFinished ? [] : changed)));
     if (isFinished && isShown) this.finished.next();
   }

@@ -121,7 +121,7 @@ export function submission(
     state.set(error() ? 'idle' : 'sent');
     if (destroyRef.destroyed) {
       if (error()) showFailure(injector, error());
-      else if (wasReleased) showSuccess(injector);
+      else if (wasReleased && outcome !== false) showSuccess(injector);
     }
     return !error();
   }

@@ -1,28 +1,25 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import { errorKey, errorStatus, outcomeUnknownKey } from '@core/api-error';
-import type { Message } from '@core/api-error';
+import { errorCode, errorStatus } from '@core/api-error';
 import type { Applicant, Id, InscriptionData, PayerData, Purchase, RequestCreation } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import type { UploadProgress } from '@core/upload-progress.interceptor';
+import { showFailure } from '@shared/feedback/attempt';
 import type { PaymentInfo } from '../payment/payment-step-host';
 import { RunningSignUp } from '../running-sign-up.service';
 import { hasAccount } from './tutors';
 
-const sendErrors = {
+/** Another try fills the same requests, so it does no harm, and a family has no page that shows whether it is needed. */
+export const unansweredKey = 'module.registrations.send_unanswered';
+/** Says why a sign-up could not be sent. */
+export const sendErrors = {
   400: 'module.registrations.incorrect_data',
   409: 'module.registrations.not_stock_first',
   EINSCRIPTIONCLOSED: 'module.registrations.closed_meanwhile',
-  EREQUESTCLOSED: 'module.registrations.already_reviewed',
-  unanswered: outcomeUnknownKey,
+  unanswered: unansweredKey,
   default: 'module.registrations.send_error',
 };
-
-/** Returns the catalogue key that says why a sign-up could not be sent. */
-export function sendErrorKey(error: unknown): Message {
-  return errorKey(error, sendErrors);
-}
 
 /** Sends a sign-up in its two calls: the first creates the requests, the second fills them. */
 @Injectable()
@@ -30,6 +27,7 @@ export class SignUpSender {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly authService = inject(AuthService);
   private readonly running = inject(RunningSignUp);
+  private readonly injector = inject(Injector);
 
   /** Returns the requests' ids in the order of the registrations. Another try for the same applicant reuses them. */
   async createRequests(applicant: Applicant, inscriptionIds: Id[], tutorOwnerId?: Id): Promise<Id[]> {
@@ -52,6 +50,9 @@ export class SignUpSender {
     try {
       await this.fill(inscriptionData, purchases, progress);
     } catch (error) {
+      // An earlier try had arrived, so the family goes on to the next person.
+      if (errorCode(error) === 'EREQUESTCLOSED')
+        return showFailure(this.injector, 'module.registrations.already_reviewed');
       const { requests } = this.running.progressOf(applicant);
       if (errorStatus(error) !== 404 || !requests) throw error;
       // The office has deleted the requests, so new ones are needed. If the session has ended, their creation says so.
@@ -62,9 +63,13 @@ export class SignUpSender {
 
   private async create(applicant: Applicant, body: string): Promise<Id[]> {
     const creation: RequestCreation = JSON.parse(body);
-    const requests = await firstValueFrom(this.apiInscriptionsService.createInscriptionsRequest(creation));
+    const { requests: former } = this.running.progressOf(applicant);
+    const created = await firstValueFrom(this.apiInscriptionsService.createInscriptionsRequest(creation));
+    // Another try may have been faster. Whoever fills the requests of both is signed up twice.
+    const { requests: present } = this.running.progressOf(applicant);
+    if (present !== former && present?.body === body) return present.ids;
     const ids = creation.inscriptionIds.flatMap(
-      (id) => requests.find(({ inscriptionId }) => inscriptionId === id)?.id ?? [],
+      (id) => created.find(({ inscriptionId }) => inscriptionId === id)?.id ?? [],
     );
     // Purchases are matched to the requests by position.
     if (ids.length < creation.inscriptionIds.length) throw new Error('A registration got no request');

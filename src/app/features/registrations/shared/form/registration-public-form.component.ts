@@ -22,9 +22,8 @@ import { debounceTime, tap } from 'rxjs';
 import { errorKey, outcomeUnknownKey } from '@core/api-error';
 import type { Message } from '@core/api-error';
 import { fullNameOf } from '@core/people';
-import type { Applicant, ApplicantData, InscriptionData, Purchase } from '@core/records';
+import type { Applicant, ApplicantData, Id, InscriptionData, Purchase } from '@core/records';
 import { AppService } from '@core/services/app.service';
-import { SILENT_WRITES } from '@core/time-limit.interceptor';
 import { FocusKeeper } from '@layout/focus-keeper.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showFailure, showSuccess } from '@shared/feedback/attempt';
@@ -39,6 +38,7 @@ import type { InscriptionEligibility } from '../../eligibility/eligibility';
 import type { PaymentChoice, PaymentInfo, PaymentStepHost } from '../../payment/payment-step-host';
 import { RegistrationPaymentDataComponent } from '../../payment/registration-payment-data.component';
 import { RunningSignUp } from '../../running-sign-up.service';
+import type { Send } from '../../running-sign-up.service';
 import { GlobalInscriptionsService } from '../../schema/global-inscriptions.service';
 import { scrollToElement, scrollToTop } from '../../scrolling';
 import { sameIds, signUpState } from '../../sign-up-address';
@@ -50,7 +50,7 @@ import { FormLists } from '../../form/form-lists.service';
 import { FormOpener } from '../../form/form-opener.service';
 import { inscriptionIdsOf, requestIdsOf, RequestReview } from '../../form/request-review.service';
 import type { FormMode, MergedInscriptionData, SignUpForm } from './sign-up-form';
-import { sendErrorKey, SignUpSender } from '../../form/sign-up-sender.service';
+import { sendErrors, SignUpSender, unansweredKey } from '../../form/sign-up-sender.service';
 import { serveTeamDialog } from '../../form/team-assignment';
 
 const officeErrors = {
@@ -104,7 +104,6 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   private readonly sender = inject(SignUpSender);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly destroyRef = inject(DestroyRef);
-  private readonly silentWrites = inject(SILENT_WRITES);
   private readonly injector = inject(Injector);
   private readonly state = signUpState();
   protected readonly lists = inject(FormLists);
@@ -187,10 +186,12 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   protected readonly sending = submission(() => this.form()?.group ?? null, { asksBeforeLoss: false });
   /** The catalogue key of the last failed send, or "". */
   protected readonly failure = signal<Message>('');
+  protected readonly failureType = computed(() => (this.failure() === unansweredKey ? 'warning' : 'danger'));
   protected readonly lacksTutors = signal(false);
   /** The part of the sign-up that has been sent, from 0 to 1. */
   protected readonly sentPart = signal(0);
-  private latestSend?: Promise<void>;
+  /** What the user has started last for the applicant: the creation of the requests, or their send. */
+  private latest?: Send | Promise<Id[]>;
 
   dataBody?: { inscriptionData: InscriptionData };
 
@@ -200,6 +201,12 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     effect(() => {
       if (!this.inscriptionIds().length && this.step() === 'form' && this.mode() !== 'teamAssign')
         this.review.closeTab();
+    });
+    // It does not matter which try has brought the sign-up there, and which page began it.
+    effect(() => {
+      const [person, inscriptions] = [this.applicant(), this.inscriptionIds()];
+      const hasArrived = !!person && inscriptions.every((id) => this.running.isSent(person, [id]));
+      if (hasArrived && inscriptions.length && this.step() !== 'done') untracked(() => this.moveToNextApplicant());
     });
     effect((onCleanup) => {
       const form = this.form();
@@ -263,23 +270,21 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   protected async onRegister(form: SignUpForm): Promise<void> {
     this.failure.set('');
     this.lacksTutors.set(false);
-    await this.sending.run(() =>
-      this.send(form).then(
-        () => !this.lacksTutors(),
-        (error) => this.showFailure(this.dataForm() ? errorKey(error, officeErrors) : sendErrorKey(error)),
-      ),
-    );
+    const errorKeys = this.dataForm() ? officeErrors : sendErrors;
+    const send = () => this.send(form).catch((error) => this.showFailure(errorKey(error, errorKeys)));
+    await this.sending.run(send, errorKeys);
   }
 
   protected cancelEditing(): void {
     this.appService.broadcast('cancelRequestEdition', null);
   }
 
-  private async send(form: SignUpForm): Promise<void> {
+  /** Resolves with false if the form has not been sent. */
+  private async send(form: SignUpForm): Promise<unknown> {
     const request = this.dataForm();
     if (!request) return this.startSignUp(form);
     if (this.mode() === 'editing') return this.review.save(request, form.answers());
-    if (this.mode() !== 'validation') return;
+    if (this.mode() !== 'validation') return false;
     if (this.hasPurchases()) return this.review.passToPurchase(request, form.answers());
     const userId = await this.review.validate(request, form.answers());
     // After a change of tab, the events would reach the validation of somebody else.
@@ -287,12 +292,15 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     if (isShown) this.succeed();
     if (!request.forTeam) await this.review.finish();
     else if (isShown) this.appService.broadcast('nextPhaseInscription', { teamAssign: true, userId });
+    return true;
   }
 
-  private async startSignUp(form: SignUpForm): Promise<void> {
+  /** Creates the requests and goes on to the payment, unless the page has been left meanwhile or another try is ahead. */
+  private async startSignUp(form: SignUpForm): Promise<boolean> {
     if (form.tutors?.isShort()) {
       this.lacksTutors.set(true);
-      return scrollToElement(this.host.querySelector('#tutors'));
+      scrollToElement(this.host.querySelector('#tutors'));
+      return false;
     }
     // The answers are read now, while they are known to be valid.
     const answers = {
@@ -301,52 +309,43 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
       checkForms: form.checkForms(),
       conditionsAccepted: form.termOne?.value ?? true,
     };
-    const person = this.applicant();
-    const inscriptionRequestIds = await this.sender.createRequests(person, this.inscriptionIds(), this.ownerId());
-    // The response to an earlier try may have come meanwhile.
-    if (person !== this.applicant() || this.step() === 'done') return;
+    const creation = this.sender.createRequests(this.applicant(), this.inscriptionIds(), this.ownerId());
+    this.latest = creation;
+    const inscriptionRequestIds = await creation;
+    if (this.latest !== creation || this.destroyRef.destroyed) return false;
     this.dataBody = { inscriptionData: { ...answers, inscriptionRequestIds } };
-    this.running.updateProgress(person, { isPaying: true, isUnanswered: false });
+    this.running.updateProgress(this.applicant(), { isPaying: true, isUnanswered: false });
     this.replaceScreen('payment');
     this.appService.broadcast('configPaymentData', { value: true });
+    return true;
   }
 
   /**
-   * Waits for a send, which may have begun before the page was left and opened again. If the response is long in coming,
-   * the user gets the form back. It may then be sent again, and whichever response comes first moves on.
+   * Shows how a send goes, which may have begun before the page was left and opened again. If the response is long in
+   * coming, the user gets the form back, and may send it again. Once any try has arrived, the applicant's turn ends.
    */
-  private async follow(send: Promise<void>): Promise<void> {
-    const person = this.applicant();
-    const isOver = () => this.running.reporter !== this || person !== this.applicant() || this.step() === 'done';
-    this.sentPart.set(0);
+  private async follow(send: Send): Promise<void> {
+    this.latest = send;
     this.running.reporter = this;
-    this.latestSend = send;
-    if (this.running.isSilent(send)) this.backToForm(outcomeUnknownKey);
-    else this.replaceScreen('sending');
-    const silence = this.silentWrites.subscribe(() => {
-      const isWaiting = this.step() === 'sending' && !isOver() && !this.destroyRef.destroyed;
-      if (isWaiting) this.backToForm(outcomeUnknownKey);
-    });
+    this.sentPart.set(0);
+    this.replaceScreen('sending');
+    const isLatest = () => this.latest === send && this.running.reporter === this;
+    if ((await send.isSlow) && isLatest() && !this.destroyRef.destroyed) this.backToForm(unansweredKey);
     try {
-      await send;
+      const isFirst = await send.response;
+      const isLeft = this.destroyRef.destroyed && this.running.reporter === this;
+      if (isFirst && isLeft) showSuccess(this.injector, successKey);
     } catch (error) {
-      if (isOver() || this.latestSend !== send) return;
-      if (this.destroyRef.destroyed) return showFailure(this.injector, sendErrorKey(error));
+      if (!isLatest()) return;
+      const failure = errorKey(error, sendErrors);
       // Whoever has got the form back may be typing.
-      if (this.step() === 'sending') this.backToForm(sendErrorKey(error));
-      else this.failure.set(sendErrorKey(error));
-      return;
-    } finally {
-      silence.unsubscribe();
+      if (this.step() === 'sending' || this.destroyRef.destroyed) this.backToForm(failure);
+      else this.failure.set(failure);
     }
-    if (isOver()) return;
-    if (this.destroyRef.destroyed) return showSuccess(this.injector, successKey);
-    this.failure.set('');
-    this.moveToNextApplicant();
   }
 
   private backToForm(failure: Message): void {
-    this.returnToForm();
+    if (!this.destroyRef.destroyed) this.returnToForm();
     this.showFailure(failure);
   }
 
@@ -368,7 +367,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     else if (isUnanswered) {
       // A reload gives the interrupted send no time to do so.
       this.returnToForm();
-      this.failure.set(outcomeUnknownKey);
+      this.failure.set(unansweredKey);
     } else if (isPaying && form.group.valid && !form.lostFiles().length) void this.onRegister(form);
   }
 
@@ -413,6 +412,8 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   }
 
   private moveToNextApplicant(): void {
+    this.latest = undefined;
+    this.failure.set('');
     this.appService.broadcast('nextUser', {});
     this.focusStart();
     if (this.position() + 1 >= this.currentUsers().length) return this.succeed();
@@ -434,6 +435,10 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   }
 
   private showFailure(failure: Message): false {
+    if (this.destroyRef.destroyed) {
+      showFailure(this.injector, failure);
+      return false;
+    }
     this.failure.set(failure);
     this.focusStart();
     afterNextRender(() => scrollToElement(this.host), { injector: this.injector });
