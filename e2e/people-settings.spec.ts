@@ -96,6 +96,7 @@ for (const [username, email] of [
     await expect(field(page, 'Escribe tu biografía')).toHaveValue('Hola');
     // Not the old photo, which the browser still holds.
     await expect(page.locator('app-picture-editor img')).toHaveAttribute('src', /large\.jpg\?\d+$/);
+    await expect(page.locator('app-navbar-vertical img')).toHaveAttribute('src', /^data:image/);
   });
 }
 

@@ -36,7 +36,7 @@ describe('the holders', () => {
     const users = TestBed.inject(UserService);
     for (const [pos, username] of ['a', 'b', 'c'].entries()) users.setData({ username }, pos);
     users.setData(null, 1);
-    expect([users.getUserNumber(), users.getUsername(1)]).toEqual([2, 'c']);
+    expect([0, 1, 2].map((pos) => users.getUsername(pos))).toEqual(['a', 'c', undefined]);
 
     const requests = TestBed.inject(RegistrationsRequestsService);
     requests.setActualPos(2);

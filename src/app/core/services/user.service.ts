@@ -43,10 +43,6 @@ export class UserService extends EventStream<UserEvents> {
     return this.getData(pos)?.username;
   }
 
-  getUserNumber(): number {
-    return this.state.users.length;
-  }
-
   setUserRoles(roles: UserRole[] | null): void {
     this.state.userRoles = roles;
   }

@@ -3,7 +3,6 @@ import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { AppService } from '@core/services/app.service';
 import { BannersService } from '@core/services/banners.service';
-import { UserService } from '@core/services/user.service';
 import type { ClubRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { NavbarVerticalComponent } from './navbar-vertical.component';
@@ -14,7 +13,6 @@ it('shows the person whose pages are open, else the club, each with its latest p
   TestBed.configureTestingModule({ providers: [provideRouter([]), provideTranslateService()] });
   const bus = TestBed.inject(AppService);
   const banners = TestBed.inject(BannersService);
-  const users = TestBed.inject(UserService);
   // A user page that is already open replies to the new column's event.
   bus.subscribe('onLoadNavbar', () => bus.broadcast('userPage', person));
   const fixture = TestBed.createComponent(NavbarVerticalComponent);
@@ -25,12 +23,9 @@ it('shows the person whose pages are open, else the club, each with its latest p
   expect(await picture()).toBe('/ana.jpg');
   expect(fixture.nativeElement.textContent).toContain('Ana Ruiz');
 
-  users.setData({ id: '1' });
-  banners.broadcast('newImage', { type: 'user', image: '/new.jpg' });
-  expect(await picture()).toBe('/new.jpg');
-  users.setData({ id: '2' }, 1);
-  banners.broadcast('newImage', { type: 'user', image: '/of-another.jpg' });
-  expect(await picture()).toBe('/new.jpg');
+  // The page tells of its person's new picture itself. An upload that ends late may be of somebody else.
+  banners.broadcast('newImage', { type: 'user', image: '/of-another.jpg', userId: '2' });
+  expect(await picture()).toBe('/ana.jpg');
 
   bus.broadcast('noUserPage', {});
   const clubs = TestBed.inject(ClubsService);

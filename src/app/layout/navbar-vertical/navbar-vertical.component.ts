@@ -13,7 +13,6 @@ import type { AppEvents } from '@core/services/app.service';
 import { BannersService } from '@core/services/banners.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
-import { UserService } from '@core/services/user.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { NavigationComponent } from '../navigation/navigation.component';
@@ -44,13 +43,10 @@ export class NavbarVerticalComponent {
   });
 
   constructor() {
-    const userService = inject(UserService);
     this.appService.subscribe('userPage', (user) => this.user.set(user));
     this.appService.subscribe('noUserPage', () => this.user.set(null));
-    inject(BannersService).subscribe('newImage', ({ type, image }) => {
+    inject(BannersService).subscribe('newImage', ({ type }) => {
       if (type === 'club') this.imagesService.reloadClubImages();
-      if (type !== 'user' || userService.getUserNumber() !== 1) return;
-      this.user.update((user) => user && { ...user, imageLogoUrl: image });
     });
     // A user page that is already open replies with "userPage".
     this.appService.broadcast('onLoadNavbar');

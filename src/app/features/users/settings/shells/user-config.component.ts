@@ -46,7 +46,9 @@ export class UserConfigComponent {
       if (id === user.id) this.publishMenu(username);
     });
     inject(BannersService).subscribe('newImage', ({ type, image, userId }) => {
-      if (type === 'user' && userId === user.id) userPage.imageLogoUrl = image;
+      if (type !== 'user' || userId !== user.id) return;
+      userPage.imageLogoUrl = image;
+      announce();
     });
   }
 
