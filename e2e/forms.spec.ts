@@ -68,6 +68,25 @@ test('a comment survives an expired session and goes out after sign-in', async (
   await expect(page.getByRole('article').getByRole('listitem').last()).toContainText('¡Qué partidazo!');
 });
 
+test("a failed save on a phone shows its message's button above the lower bar", async ({
+  page,
+  signIn,
+  endSessions,
+}) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await signIn('mem1');
+  await page.goto('/es/user/mem1/settings/personalData');
+  await page.getByRole('textbox', { name: 'Nombre', exact: true }).fill('Emilia');
+  await endSessions();
+  await page.getByRole('button', { name: 'Guardar' }).click();
+  const wayOn = page.getByRole('alert').getByRole('button', { name: 'Iniciar sesión' });
+  const isUncovered = (element: Element) => {
+    const { x, width, bottom } = element.getBoundingClientRect();
+    return document.elementFromPoint(x + width / 2, bottom - 2) === element;
+  };
+  await expect.poll(() => wayOn.evaluate(isUncovered)).toBe(true);
+});
+
 test('a list offers sign-in when the session has expired, then loads', async ({ page, signIn, open, endSessions }) => {
   await signIn('adm1');
   await open('/es/admin/publications/categories');

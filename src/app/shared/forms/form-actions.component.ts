@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, input } from '@angular/core';
+import { afterRenderEffect, booleanAttribute, Component, ElementRef, input, viewChild } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AlertsComponent } from '../feedback/alerts/alerts.component';
@@ -54,4 +54,15 @@ export class FormActionsComponent {
   readonly disabled = input(false);
   /** The button fills the row, as suits a narrow card. */
   readonly stretch = input(false, { transform: booleanAttribute });
+
+  private readonly alert = viewChild.required<AlertsComponent, ElementRef<HTMLElement>>(AlertsComponent, {
+    read: ElementRef,
+  });
+
+  constructor() {
+    // It pushes the button down, and may itself end under the lower bar of a phone, together with its way on.
+    afterRenderEffect(() => {
+      if (this.submission().error()) this.alert().nativeElement.scrollIntoView({ block: 'nearest' });
+    });
+  }
 }
