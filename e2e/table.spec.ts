@@ -160,6 +160,16 @@ test('paper shows all rows that are in memory, and says when others are missing'
   await expect.poll(() => rows.count()).toBeLessThan(all);
 });
 
+test('paper shows no buttons', async ({ page, signIn, open }) => {
+  await signIn('adm1');
+  await open('/es/admin/teams/list/19');
+  const button = page.getByRole('button', { name: 'Gestionar plantilla' });
+  await expect(button).toBeVisible();
+  await page.emulateMedia({ media: 'print' });
+  await expect(button).toBeHidden();
+  await expect(page.getByRole('table').first()).toBeVisible();
+});
+
 test('paper has all columns of a table that is wider than a page', async ({ page, signIn }) => {
   await signIn('adm1');
   await openRegistration(page, 'Censo de jugadores');

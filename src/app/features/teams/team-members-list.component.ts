@@ -9,12 +9,13 @@ import { TeamService } from '@core/services/team.service';
 import { openPlayerInfoDialog } from '@features/users/shared/open-dialogs';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { playerName, positionKey } from './member-names';
 
 /** The card of one member of the current team. */
 @Component({
   selector: 'app-team-members-list',
-  imports: [AppLinkDirective, LazyLoadImageDirective, MatIconButton, NgTemplateOutlet, TranslatePipe],
+  imports: [AppLinkDirective, LabelPipe, LazyLoadImageDirective, MatIconButton, NgTemplateOutlet, TranslatePipe],
   template: `
     <ng-template #member>
       <img appLazyLoadImage alt="" [type]="isPlayer() ? 'player' : 'coach'" [src]="photo()" />
@@ -33,7 +34,7 @@ import { playerName, positionKey } from './member-names';
       <button
         matIconButton
         type="button"
-        [attr.aria-label]="('global.button.edit' | translate) + ': ' + name()"
+        [attr.aria-label]="'global.button.edit' | translate | label: name()"
         (click)="getInfoOfPlayers()"
       >
         <i class="fas fa-pen" aria-hidden="true"></i>

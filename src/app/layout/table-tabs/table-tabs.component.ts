@@ -22,6 +22,7 @@ import type { ScrollPosition } from '@core/scroll-position';
 import { AppService } from '@core/services/app.service';
 import { PageVisits } from '@core/services/page-visits.service';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { activeRoutes, isFailedNavigation, slotOf } from '../guards/route-parameters';
 import { TabSlots } from './tab-slots.service';
 import { closedPosition, linkOf, moveLink } from './table-tab';
@@ -35,7 +36,7 @@ import { TableTabsViewComponent } from './table-tabs-view.component';
  */
 @Component({
   selector: 'app-table-tabs',
-  imports: [TableTabsViewComponent, TranslatePipe],
+  imports: [LabelPipe, TableTabsViewComponent, TranslatePipe],
   templateUrl: './table-tabs.component.html',
   styleUrl: './table-tabs.component.scss',
 })

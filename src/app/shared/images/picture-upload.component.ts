@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { defer, switchMap } from 'rxjs';
 import type { Observable, Subscription } from 'rxjs';
 import type { UploadProgress } from '@core/upload-progress.interceptor';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { readPicture } from './read-picture';
 
 /** Stores a picture, which comes as a data URL. */
@@ -15,13 +16,13 @@ const longestStandstill = 20_000;
 /** Sends a picture as soon as it is shown, and offers to send it again if that fails. */
 @Component({
   selector: 'app-picture-upload',
-  imports: [TranslatePipe],
+  imports: [LabelPipe, TranslatePipe],
   template: `
     <img alt="" [src]="preview" />
     @if (hasStopped()) {
       <button
         type="button"
-        [attr.aria-label]="('global.state.retry' | translate) + ': ' + file().name"
+        [attr.aria-label]="'global.state.retry' | translate | label: file().name"
         (click)="upload()"
       >
         <i class="fas fa-rotate-right" aria-hidden="true"></i>

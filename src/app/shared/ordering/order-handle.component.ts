@@ -5,11 +5,12 @@ import { afterNextRender, Component, EnvironmentInjector, inject, input, output,
 import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { LabelPipe } from '@shared/text/label.pipe';
 
 /** Moves an item by mouse or touch, by the arrow keys, or through the menu that a press opens. */
 @Component({
   selector: 'app-order-handle',
-  imports: [CdkDragHandle, MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger, MatTooltip, TranslatePipe],
+  imports: [CdkDragHandle, LabelPipe, MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger, MatTooltip, TranslatePipe],
   template: `
     <button
       #handle
@@ -20,7 +21,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
       matTooltipTouchGestures="off"
       [matMenuTriggerFor]="menu"
       [matTooltip]="'global.common.drag_to_order' | translate"
-      [attr.aria-label]="('global.common.drag_to_order' | translate) + ': ' + name()"
+      [attr.aria-label]="'global.common.drag_to_order' | translate | label: name()"
       (keydown)="press($event)"
     >
       <i class="fas fa-grip-vertical" aria-hidden="true"></i>

@@ -3,14 +3,20 @@ import type { PipeTransform } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 
 /** French separates a colon from the word before it. */
-export const withColon = (text: string, language: string | null) => `${text}${language === 'fr-FR' ? '\u00a0' : ''}:`;
+export const withColon = (text: string, language: string | null) =>
+  `${text}${language?.startsWith('fr') ? '\u00a0' : ''}:`;
 
-/** Puts a colon after a translated text, with the blank before it that French needs. */
+/** Returns "label: value", or the one of them that is not empty. */
+export const labelled = (label: string, value: string | null | undefined, language: string | null) =>
+  label && value ? `${withColon(label, language)} ${value}` : label || value || '';
+
+/** Puts a colon after a translated text, with the blank that French needs. `text | label: value` adds the value. */
 @Pipe({ name: 'label' })
 export class LabelPipe implements PipeTransform {
   private readonly translate = inject(TranslateService);
 
-  transform(text: string): string {
-    return withColon(text, this.translate.getCurrentLang());
+  transform(text: string, value?: string | null): string {
+    const language = this.translate.getCurrentLang();
+    return value === undefined ? withColon(text, language) : labelled(text, value, language);
   }
 }

@@ -34,6 +34,7 @@ import { showFailure } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
 import { FaultIconComponent } from '../shared/attendance/fault-icon.component';
 import { faults } from '../shared/attendance/faults';
@@ -62,6 +63,7 @@ function readLink(text: string | null): { eventId?: string; teamId?: Id | number
     AlertsComponent,
     CalendarToolbarComponent,
     FaultIconComponent,
+    LabelPipe,
     LazyLoadImageDirective,
     LoadStateComponent,
     MatIconButton,

@@ -16,6 +16,7 @@ import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ColourPickerComponent } from '@shared/forms/colour-picker.component';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { watchNarrow } from '@shared/zaldek-table/watch-narrow';
 import type { CalendarDisplayEvent, EntryKind, TeamColorMap } from '../shared/entries';
 import { CalendarGridComponent } from '../shared/grid/calendar-grid.component';
@@ -34,6 +35,7 @@ const leastWithPanel = 1100;
     CalendarGridComponent,
     CalendarToolbarComponent,
     ColourPickerComponent,
+    LabelPipe,
     LoadStateComponent,
     MatCheckbox,
     MatIconButton,

@@ -17,6 +17,7 @@ import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive
 import { PictureUploadComponent } from '@shared/images/picture-upload.component';
 import type { SendPicture } from '@shared/images/picture-upload.component';
 import { NoPictureError } from '@shared/images/read-picture';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { SafePipe } from '@shared/text/safe.pipe';
 import { openUser } from '../open-user';
 import { InjuryImageComponent } from './injury-image.component';
@@ -31,6 +32,7 @@ type InjuryImage = InjuryRecord['injuryImage'][number];
   selector: 'app-injuries-table-expansion-panel',
   imports: [
     InjuryImageComponent,
+    LabelPipe,
     LazyLoadImageDirective,
     MatButton,
     MatIconButton,

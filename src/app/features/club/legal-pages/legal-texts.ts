@@ -4,6 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
 import { TranslationService } from '@core/services/translation.service';
 import { escapeHtml } from '@shared/text/escape-html';
+import { withColon } from '@shared/text/label.pipe';
 import type { SiteOwner } from './site-owner';
 
 export type LegalPage = 'legal_notice' | 'privacy' | 'cookies';
@@ -67,14 +68,17 @@ const ownerFields: (keyof SiteOwner)[] = [
 
 const ownerList = (texts: LegalTexts, owner: SiteOwner) =>
   ownerFields
-    .map((field, index) => owner[field] && `<li><b>${texts.owner[index]}:</b> ${escapeHtml(owner[field])}</li>`)
+    .map(
+      (field, index) =>
+        owner[field] && `<li><b>${withColon(texts.owner[index], texts.lang)}</b> ${escapeHtml(owner[field])}</li>`,
+    )
     .join('');
 
 /** On a phone the table loses its head, and each value shows its own label. */
-function cookieTable({ cookieColumns: columns, cookies }: LegalTexts): string {
+function cookieTable({ cookieColumns: columns, cookies, lang }: LegalTexts): string {
   const head = columns.map((column) => `<th scope="col">${column}</th>`).join('');
   const value = (text: string, index: number) =>
-    text ? `<td><span class="cookie-label">${columns[index + 1]}: </span>${text}</td>` : '<td></td>';
+    text ? `<td><span class="cookie-label">${withColon(columns[index + 1], lang)} </span>${text}</td>` : '<td></td>';
   const rows = cookies.map(([name, ...values]) => `<tr><th scope="row">${name}</th>${values.map(value).join('')}</tr>`);
   return `<table class="table cookie-table"><thead><tr>${head}</tr></thead><tbody>${rows.join('')}</tbody></table>`;
 }

@@ -18,6 +18,7 @@ import { injectWeekText } from '@features/games/shared/week-text';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { competitionLink } from '../competition-links';
 import { CompetitionGameListComponent } from '../games/competition-game-list.component';
 import { openAddOrganizationDialog } from '../open-dialogs';
@@ -33,6 +34,7 @@ import { SelectAllMatSelectComponent } from './select-all-mat-select.component';
     BoxComponent,
     CompetitionGameListComponent,
     GamesBoxComponent,
+    LabelPipe,
     LoadStateComponent,
     MatButton,
     MatChip,

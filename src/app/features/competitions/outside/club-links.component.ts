@@ -9,6 +9,7 @@ import type { ClubLinkEntry, ClubRecord, Id } from '@core/records';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { ClubSearchComponent } from './club-search.component';
 import { reportedSubmission, rowEntries } from './outside-saving';
 
@@ -32,7 +33,15 @@ export interface ClubSource {
 /** Links each club of an outside source to a club of the platform, or has one created for it. */
 @Component({
   selector: 'app-club-links',
-  imports: [AlertsComponent, ClubSearchComponent, FormActionsComponent, LoadStateComponent, MatCheckbox, TranslatePipe],
+  imports: [
+    AlertsComponent,
+    ClubSearchComponent,
+    FormActionsComponent,
+    LabelPipe,
+    LoadStateComponent,
+    MatCheckbox,
+    TranslatePipe,
+  ],
   templateUrl: './club-links.component.html',
   styleUrl: './outside-table.scss',
 })

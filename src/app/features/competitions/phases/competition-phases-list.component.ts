@@ -9,6 +9,7 @@ import type { CompetitionGroupRecord, Id } from '@core/records';
 import { CompetitionService } from '@core/services/competition.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { orderSaver } from '@shared/ordering/order-saver';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
 import type { RowAction } from '@shared/zaldek-table/cells/row-menu.component';
 import { openAddGroupDialog, openDeleteDialog, openEditPhaseDialog } from '../open-dialogs';
@@ -22,7 +23,7 @@ const steps: Partial<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1 };
 /** The phases of a competition with their groups. After a change it broadcasts "reload" for its page. */
 @Component({
   selector: 'app-competition-phases-list',
-  imports: [BoxComponent, CdkDrag, CdkDragHandle, CdkDropList, MatTooltip, RowMenuComponent, TranslatePipe],
+  imports: [BoxComponent, CdkDrag, CdkDragHandle, CdkDropList, LabelPipe, MatTooltip, RowMenuComponent, TranslatePipe],
   templateUrl: './competition-phases-list.component.html',
   styleUrl: './competition-phases-list.component.scss',
 })

@@ -2,6 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 import type { CellOptions } from '@shared/zaldek-table/table-settings';
 import { addPage, editorOf, languageOf, versionsOf } from './page-row';
@@ -10,14 +11,14 @@ import type { PageRow } from './page-row';
 /** Leads to a page's version in the column's language, or to its translation into that language. */
 @Component({
   selector: 'app-page-languages-cell',
-  imports: [AppLinkDirective, MatIconButton, NamedAfterRowDirective, TranslatePipe],
+  imports: [AppLinkDirective, LabelPipe, MatIconButton, NamedAfterRowDirective, TranslatePipe],
   template: `
     @if (rowData().languageId) {
       <a
         appNamedAfterRow
         matIconButton
         [appLink]="action().link"
-        [attr.aria-label]="(action().text | translate) + ': ' + header().title"
+        [attr.aria-label]="action().text | translate | label: header().title"
       >
         <i [class]="action().icon" aria-hidden="true"></i>
       </a>

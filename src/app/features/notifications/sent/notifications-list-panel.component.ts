@@ -9,6 +9,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { ForCountPipe } from '@shared/text/for-count.pipe';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { SafePipe } from '@shared/text/safe.pipe';
 import type { SentNotificationRow } from './sent-row';
 import { SentTeams } from './sent-teams.service';
@@ -19,6 +20,7 @@ import { SentTeams } from './sent-teams.service';
   imports: [
     AppLinkDirective,
     ForCountPipe,
+    LabelPipe,
     LazyLoadImageDirective,
     LoadStateComponent,
     MatButton,

@@ -18,13 +18,14 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import type { SelectChoice } from '@shared/forms/select-field.component';
 import { injectRangeText } from '@shared/text/day-range';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { categoryChoices, tagIcons } from './publication-tags';
 import type { Choice, PublicationTags, TagKind } from './publication-tags';
 
 /** Shows a publication's teams, categories and games, and a list for selecting more. */
 @Component({
   selector: 'app-tag-chooser',
-  imports: [LoadStateComponent, MatIconButton, SelectFieldComponent, TranslatePipe],
+  imports: [LabelPipe, LoadStateComponent, MatIconButton, SelectFieldComponent, TranslatePipe],
   templateUrl: './tag-chooser.component.html',
   styleUrl: './tag-chooser.component.scss',
 })

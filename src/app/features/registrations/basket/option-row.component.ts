@@ -5,12 +5,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { InscriptionRecord } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { SafePipe } from '@shared/text/safe.pipe';
 
 /** One optional registration. On a phone its image and description fold away. */
 @Component({
   selector: 'app-option-row',
-  imports: [LazyLoadImageDirective, MatButton, MatCheckbox, MatIconButton, SafePipe, TranslatePipe],
+  imports: [LabelPipe, LazyLoadImageDirective, MatButton, MatCheckbox, MatIconButton, SafePipe, TranslatePipe],
   template: `
     <div class="head">
       <mat-checkbox [checked]="isChosen()" [disabled]="isBlocked()" (change)="toggled.emit()">{{
@@ -21,7 +22,7 @@ import { SafePipe } from '@shared/text/safe.pipe';
           matIconButton
           class="narrow"
           type="button"
-          [attr.aria-label]="('global.common.more_info' | translate) + ': ' + option().title"
+          [attr.aria-label]="'global.common.more_info' | translate | label: option().title"
           [attr.aria-expanded]="isOpen()"
           (click)="isOpen.set(!isOpen())"
         >

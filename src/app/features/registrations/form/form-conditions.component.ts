@@ -9,13 +9,14 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import { isAbsolute, isSafeLink, withScheme } from '@core/addresses';
 import { ConsentTextComponent } from '@shared/forms/consent-text.component';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { openBeside } from '@shared/text/open-beside';
 import type { FormCondition, SignUpForm } from '../shared/form/sign-up-form';
 
 /** The privacy policy and the registrations' conditions, each with its document or link. */
 @Component({
   selector: 'app-form-conditions',
-  imports: [ConsentTextComponent, MatCheckbox, MatIconButton, ReactiveFormsModule, TranslatePipe],
+  imports: [ConsentTextComponent, LabelPipe, MatCheckbox, MatIconButton, ReactiveFormsModule, TranslatePipe],
   template: `
     @if (form().conditions.length) {
       <h2 id="checks">{{ 'global.common.conditions' | translate }}</h2>
@@ -50,7 +51,7 @@ import type { FormCondition, SignUpForm } from '../shared/form/sign-up-form';
             matIconButton
             type="button"
             [title]="tip"
-            [attr.aria-label]="tip + ': ' + condition.description"
+            [attr.aria-label]="tip | label: condition.description"
             (click)="open(link)"
           >
             <i

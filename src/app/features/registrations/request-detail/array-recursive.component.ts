@@ -32,7 +32,7 @@ import { StoredImageComponent } from './stored-image.component';
               matIconButton
               type="button"
               [matTooltip]="hint"
-              [attr.aria-label]="hint + ': ' + label"
+              [attr.aria-label]="hint | label: label"
               (click)="download(item)"
             >
               <i class="fas fa-file" aria-hidden="true"></i>

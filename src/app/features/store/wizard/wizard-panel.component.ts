@@ -3,11 +3,12 @@ import type { AbstractControl } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { redrawWith } from '@shared/forms/redraw-with';
+import { LabelPipe } from '@shared/text/label.pipe';
 
 /** A folding section of the form. Content marked `panelHeader` stands beside its button, so it never folds the panel. */
 @Component({
   selector: 'app-wizard-panel',
-  imports: [MatIconButton, TranslatePipe],
+  imports: [LabelPipe, MatIconButton, TranslatePipe],
   template: `
     <header>
       <button class="fold" type="button" [attr.aria-expanded]="isOpen()" (click)="isOpen.set(!isOpen())">
@@ -26,7 +27,7 @@ import { redrawWith } from '@shared/forms/redraw-with';
         <button
           matIconButton
           type="button"
-          [attr.aria-label]="('global.common.remove' | translate) + ': ' + heading()"
+          [attr.aria-label]="'global.common.remove' | translate | label: heading()"
           (click)="removed.emit()"
         >
           <i class="far fa-trash-can" aria-hidden="true"></i>

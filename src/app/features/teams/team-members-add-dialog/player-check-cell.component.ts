@@ -2,17 +2,18 @@ import { Component, effect, inject, input } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { PlayerChoice } from './player-linking';
 import type { LinkablePlayerRow } from './player-linking';
 
 @Component({
   selector: 'app-player-check-cell',
-  imports: [MatCheckbox, MatTooltip, TranslatePipe],
+  imports: [LabelPipe, MatCheckbox, MatTooltip, TranslatePipe],
   template: `
     @let row = rowData();
     @if (row.checkeable) {
       <mat-checkbox
-        [aria-label]="('global.button.link' | translate) + ': ' + row.firstName + ' ' + row.lastName"
+        [aria-label]="'global.button.link' | translate | label: row.firstName + ' ' + row.lastName"
         [checked]="choice.playerLinked() === row.id"
         (change)="choice.choose($event.checked ? row.id : null)"
       />

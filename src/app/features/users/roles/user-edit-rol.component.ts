@@ -13,6 +13,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { openConfirmDialog, openInfoDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { settled, usePersonPage } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
 import { SeasonSelectComponent } from '../person/season-select.component';
@@ -32,6 +33,7 @@ import { seasonsResource } from '@communications/seasons-resource';
 @Component({
   selector: 'app-user-edit-rol',
   imports: [
+    LabelPipe,
     LoadStateComponent,
     MatButton,
     MatExpansionPanel,

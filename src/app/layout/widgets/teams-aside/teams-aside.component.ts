@@ -13,6 +13,7 @@ import type { TeamEvents } from '@core/services/team.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { reloadAside } from '../aside-reload';
 import { favouriteTeams } from './favourite-teams';
 import { nextScope } from './team-scope';
@@ -26,7 +27,7 @@ interface TeamList {
 /** Lists the teams of the season, section or competition that the current page has broadcast. */
 @Component({
   selector: 'app-teams-aside',
-  imports: [AppLinkDirective, LazyLoadImageDirective, LoadStateComponent, TranslatePipe],
+  imports: [AppLinkDirective, LabelPipe, LazyLoadImageDirective, LoadStateComponent, TranslatePipe],
   templateUrl: './teams-aside.component.html',
   styleUrl: './teams-aside.component.scss',
   host: { '[class.mobile-list]': 'isMobileList()' },

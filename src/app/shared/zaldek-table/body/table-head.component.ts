@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input, output } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { opensPanels } from '../columns';
 import type { ShownColumn } from '../columns';
 import type { RowSelection } from '../row-selection';
@@ -14,7 +15,7 @@ import { TableFilterComponent } from './table-filter.component';
 /** The headers, which sort and pin their columns, and the row of filters below them. */
 @Component({
   selector: 'thead[appTableHead]',
-  imports: [MatTooltip, NgTemplateOutlet, TableFilterComponent, TranslatePipe],
+  imports: [LabelPipe, MatTooltip, NgTemplateOutlet, TableFilterComponent, TranslatePipe],
   templateUrl: './table-head.component.html',
   styleUrls: ['./cells.scss', './table-head.component.scss'],
   host: { '[class.stacked]': 'stacked()' },

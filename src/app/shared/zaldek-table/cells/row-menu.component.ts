@@ -6,6 +6,7 @@ import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/m
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
+import { LabelPipe } from '@shared/text/label.pipe';
 import type { TableRowConfig } from '../table-settings';
 import { NamedAfterRowDirective } from './row-name';
 
@@ -39,6 +40,7 @@ export type Entries<T> = readonly (T | false | null | undefined)[];
   selector: 'app-row-menu',
   imports: [
     AppLinkDirective,
+    LabelPipe,
     MatDivider,
     MatIconButton,
     MatMenu,

@@ -5,6 +5,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import type { ColumnChoice } from '../columns';
 import { TableTexts } from '../table-texts.service';
 
@@ -16,7 +17,7 @@ export interface TableConfigData {
 /** Lets users select and reorder a table's columns. The choice is stored in the browser under the table's title. */
 @Component({
   selector: 'app-zaldek-table-config',
-  imports: [CdkDrag, CdkDragHandle, CdkDropList, DialogFrameComponent, MatCheckbox, TranslatePipe],
+  imports: [CdkDrag, CdkDragHandle, CdkDropList, DialogFrameComponent, LabelPipe, MatCheckbox, TranslatePipe],
   templateUrl: './table-config.component.html',
   styleUrl: './table-config.component.scss',
 })

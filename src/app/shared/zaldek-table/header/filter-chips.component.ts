@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { DateService } from '@core/services/date.service';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { isActive } from '../filters';
 import type { TableDataSource } from '../table-data-source';
 import type { FilterOption, FilterTypeConfig, TableConfigPrototype } from '../table-settings';
@@ -16,7 +17,7 @@ interface Chip {
 /** The active filters, each with a button that removes it. */
 @Component({
   selector: 'app-filter-chips',
-  imports: [TranslatePipe],
+  imports: [LabelPipe, TranslatePipe],
   template: `
     @for (filter of filters(); track filter.key) {
       <div class="filter" [class.filter-array]="filter.chips[0].option">
@@ -26,7 +27,7 @@ interface Chip {
             <span class="filter-value">{{ chip.text }}</span>
             <button
               type="button"
-              [attr.aria-label]="('global.button.remove' | translate) + ': ' + filter.name + ', ' + chip.text"
+              [attr.aria-label]="'global.button.remove' | translate | label: filter.name + ', ' + chip.text"
               (click)="remove(filter.key, chip.option)"
             >
               <i class="fas fa-xmark" aria-hidden="true"></i>

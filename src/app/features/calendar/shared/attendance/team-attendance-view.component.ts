@@ -4,6 +4,7 @@ import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { fullNameOf } from '@core/people';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { FaultIconComponent } from './fault-icon.component';
 import { faultOf } from './faults';
 import { maxStars, playerPictures } from '../../attendance/sheet-rows';
@@ -11,7 +12,7 @@ import { maxStars, playerPictures } from '../../attendance/sheet-rows';
 /** The sheet of the training that the host has selected in `ApiAttendanceService`, read-only. */
 @Component({
   selector: 'app-team-attendance-view',
-  imports: [FaultIconComponent, LazyLoadImageDirective, LoadStateComponent, TranslatePipe],
+  imports: [FaultIconComponent, LabelPipe, LazyLoadImageDirective, LoadStateComponent, TranslatePipe],
   template: `
     @if (!attendance.hasValue()) {
       <app-load-state size="small" [of]="attendance" />
@@ -20,7 +21,7 @@ import { maxStars, playerPictures } from '../../attendance/sheet-rows';
       <div
         class="stars"
         role="img"
-        [attr.aria-label]="('module.calendar.attendance.rating' | translate) + ': ' + stars + ' / 5'"
+        [attr.aria-label]="'module.calendar.attendance.rating' | translate | label: stars + ' / 5'"
       >
         @for (star of maxStars; track star) {
           <i [class]="stars >= star ? 'fas fa-star' : 'far fa-star'"></i>

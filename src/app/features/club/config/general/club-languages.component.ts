@@ -13,13 +13,24 @@ import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { FormFields } from '@shared/forms/form-fields';
+import { LabelPipe } from '@shared/text/label.pipe';
 
 type Change = (languages: ClubLanguageRecord[]) => ClubLanguageRecord[];
 
 /** The club's languages. Each change is sent as it is made. */
 @Component({
   selector: 'app-club-languages',
-  imports: [FormFields, MatButton, MatIconButton, MatOption, MatSelect, MatSlideToggle, MatTooltip, TranslatePipe],
+  imports: [
+    FormFields,
+    LabelPipe,
+    MatButton,
+    MatIconButton,
+    MatOption,
+    MatSelect,
+    MatSlideToggle,
+    MatTooltip,
+    TranslatePipe,
+  ],
   templateUrl: './club-languages.component.html',
   styleUrl: './club-languages.component.scss',
 })

@@ -3,7 +3,7 @@ import type { LegalTexts } from '../legal-texts';
 // prettier-ignore
 export const texts: LegalTexts = {
   lang: 'eu',
-  owner: ['Titularra', 'Izen komertziala', 'NIF', 'Egoitza soziala', 'Helbide elektronikoa', 'Jaulkitze-zenbakia', 'Jaulkitze-data'],
+  owner: ['Titularra', 'Izen komertziala', 'IFZ', 'Egoitza soziala', 'Helbide elektronikoa', 'Jaulkitze-zenbakia', 'Jaulkitze-data'],
   cookieColumns: ['IZENA', 'MOTA', 'JABEA', 'HELBURUA', 'EPEA', 'OHARRAK'],
   cookies: [
     ['_ga', 'Analitikoa', 'Google Analytics', 'Bisitari bakarrak bereizten ditu. Nabigatzaile batekin egindako lehen bisitan sortzen da; nabigatzaile horrekin egindako hurrengo bisitak erabiltzaile berarenak direla ulertzen da.', '2 urte', 'Iraunkorra'],

@@ -3,7 +3,7 @@ import type { LegalTexts } from '../legal-texts';
 // prettier-ignore
 export const texts: LegalTexts = {
   lang: 'fr',
-  owner: ['Titulaire\u00a0', 'Nom commercial\u00a0', 'Numéro fiscal\u00a0', 'Siège social\u00a0', 'E-mail\u00a0', 'Numéro de délivrance\u00a0', 'Date de délivrance\u00a0'],
+  owner: ['Titulaire', 'Nom commercial', 'Numéro fiscal', 'Siège social', 'E-mail', 'Numéro de délivrance', 'Date de délivrance'],
   cookieColumns: ['NOM', 'TYPE', 'PROPRIÉTAIRE', 'FINALITÉ', 'DURÉE', 'REMARQUES'],
   cookies: [
     ['_ga', 'Analyse', 'Google Analytics', 'Distingue les visiteurs uniques. Créé à la première visite avec un navigateur\u00a0; les visites suivantes avec ce navigateur comptent comme celles du même utilisateur.', '2 ans', 'Persistant'],

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 import type { CellOptions } from '@shared/zaldek-table/table-settings';
 import { PublicationDesk } from './publication-desk.service';
@@ -10,7 +11,7 @@ import type { PublicationRow } from './publication-row';
 /** Opens a publication in the column's language, or starts its translation into that language. */
 @Component({
   selector: 'app-publication-languages',
-  imports: [MatIconButton, NamedAfterRowDirective, TranslatePipe],
+  imports: [LabelPipe, MatIconButton, NamedAfterRowDirective, TranslatePipe],
   template: `
     @if (rowData().languageId === null) {
       -
@@ -19,7 +20,7 @@ import type { PublicationRow } from './publication-row';
         appNamedAfterRow
         matIconButton
         type="button"
-        [attr.aria-label]="('module.publications.edit_publication' | translate) + ': ' + header().title"
+        [attr.aria-label]="'module.publications.edit_publication' | translate | label: header().title"
         (click)="desk.edit(rowData(), header().languageId)"
       >
         <i class="fas fa-pen" aria-hidden="true"></i>
@@ -29,7 +30,7 @@ import type { PublicationRow } from './publication-row';
         appNamedAfterRow
         matIconButton
         type="button"
-        [attr.aria-label]="('global.common.translate' | translate) + ': ' + header().title"
+        [attr.aria-label]="'global.common.translate' | translate | label: header().title"
         (click)="desk.translate(rowData(), header().languageId!)"
       >
         <i class="fas fa-plus" aria-hidden="true"></i>

@@ -2,13 +2,14 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { nameOf } from './permission-cell';
 import type { PlacedPermissions } from './placed-permissions';
 
 /** Shows the available permissions, and the columns of allowed and blocked ones. */
 @Component({
   selector: 'app-permission-columns',
-  imports: [MatIconButton, NgTemplateOutlet, TranslatePipe],
+  imports: [LabelPipe, MatIconButton, NgTemplateOutlet, TranslatePipe],
   templateUrl: './permission-columns.component.html',
   styleUrl: './permission-columns.component.scss',
 })

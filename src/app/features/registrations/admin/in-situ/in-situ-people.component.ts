@@ -2,7 +2,7 @@ import { Component, computed, inject, input, output, signal } from '@angular/cor
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { errorCode } from '@core/api-error';
@@ -15,6 +15,7 @@ import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { submission } from '@shared/forms/submission';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
+import { labelled } from '@shared/text/label.pipe';
 import { isOfAge, latestAdultBirthdate } from '../../form/tutors';
 import { NewPerson } from './new-person';
 import { NewPersonComponent } from './new-person.component';
@@ -43,6 +44,7 @@ const noConsents = { clubNotificationsResponsibleAll: false, dataPrivacyAll: fal
 })
 export class InSituPeopleComponent {
   private readonly apiUsersService = inject(ApiUsersService);
+  private readonly translate = inject(TranslateService);
   private readonly userCreation = inject(UserCreation);
 
   readonly allUsers = input.required<readonly UserRecord[]>();
@@ -129,7 +131,7 @@ export class InSituPeopleComponent {
     if (person.userId) return person.userId;
     const outcome = await this.userCreation.create(person.prepareCSV(), noConsents);
     if (!outcome.user) {
-      this.refusal.set([person.name(), outcome.refusal].filter(Boolean).join(': '));
+      this.refusal.set(labelled(person.name(), outcome.refusal, this.translate.getCurrentLang()));
       throw new Error('The import created no user');
     }
     person.userId = outcome.user.id;

@@ -2,11 +2,12 @@ import { Component, input } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LabelPipe } from '@shared/text/label.pipe';
 
 /** A button of one icon for an item of a list. Its accessible name says which item it acts on. */
 @Component({
   selector: 'app-icon-button',
-  imports: [MatIconButton, MatTooltip, TranslatePipe],
+  imports: [LabelPipe, MatIconButton, MatTooltip, TranslatePipe],
   template: `
     @let label = text() | translate;
     <button
@@ -14,7 +15,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       type="button"
       matTooltipTouchGestures="off"
       [matTooltip]="label"
-      [attr.aria-label]="subject() ? label + ': ' + subject() : label"
+      [attr.aria-label]="label | label: subject()"
     >
       <i [class]="icon()" aria-hidden="true"></i>
     </button>

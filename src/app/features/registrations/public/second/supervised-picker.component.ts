@@ -21,6 +21,7 @@ import type { Applicant, ApplicantData, UserRecord } from '@core/records';
 import { firstField } from '@shared/forms/focus-invalid';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { asksGender } from '../../eligibility/eligibility';
 import type { InscriptionEligibility } from '../../eligibility/eligibility';
 import { EligibilityService } from '../../eligibility/eligibility.service';
@@ -42,6 +43,7 @@ interface Row extends Candidate {
   selector: 'app-supervised-picker',
   imports: [
     FormActionsComponent,
+    LabelPipe,
     MatButton,
     MatCheckbox,
     MatIconButton,

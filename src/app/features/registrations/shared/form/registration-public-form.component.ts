@@ -17,7 +17,7 @@ import {
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { debounceTime, tap } from 'rxjs';
 import { errorKey, outcomeUnknownKey } from '@core/api-error';
 import type { Message } from '@core/api-error';
@@ -33,7 +33,7 @@ import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
-import { LabelPipe } from '@shared/text/label.pipe';
+import { LabelPipe, labelled } from '@shared/text/label.pipe';
 import type { InscriptionEligibility } from '../../eligibility/eligibility';
 import type { PaymentChoice, PaymentInfo, PaymentStepHost } from '../../payment/payment-step-host';
 import { RegistrationPaymentDataComponent } from '../../payment/registration-payment-data.component';
@@ -104,6 +104,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   private readonly sender = inject(SignUpSender);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly destroyRef = inject(DestroyRef);
+  private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
   private readonly state = signUpState();
   protected readonly lists = inject(FormLists);
@@ -148,7 +149,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   protected readonly subject = computed(() => {
     const titles = (this.validInscriptionData() ?? []).flatMap(({ title }) => title || []);
     const name = this.isSameUser() ? '' : fullNameOf(this.applicant()?.userData ?? {});
-    return [name, titles.join(', ')].filter(Boolean).join(': ');
+    return labelled(name, titles.join(', '), this.translate.getCurrentLang());
   });
   protected readonly ownerId = computed(() =>
     this.inSitu() ? (this.activeTutor() ?? this.applicant())?.id : undefined,

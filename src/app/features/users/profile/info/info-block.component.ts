@@ -4,13 +4,14 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 
 export type InfoRow = [label: string, value: string | number | null | undefined, kind?: 'contact'];
 
 /** A card of labelled values, with a link to the form that changes them. */
 @Component({
   selector: 'app-info-block',
-  imports: [AppLinkDirective, ContactTextComponent, MatIconButton, MatTooltip, TranslatePipe],
+  imports: [AppLinkDirective, ContactTextComponent, LabelPipe, MatIconButton, MatTooltip, TranslatePipe],
   template: `
     <section class="card">
       <div class="line">
@@ -21,7 +22,7 @@ export type InfoRow = [label: string, value: string | number | null | undefined,
             matIconButton
             [appLink]="editLink() + '?back=true'"
             [matTooltip]="text"
-            [attr.aria-label]="text + ': ' + heading()"
+            [attr.aria-label]="text | label: heading()"
             ><i class="fas fa-pen" aria-hidden="true"></i
           ></a>
         }

@@ -5,6 +5,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiCountriesService } from '@communications/api-countries.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { settled } from '../../person/person';
 import { AddressRowComponent } from './address-row.component';
 import { addressGroup } from './user-forms';
@@ -17,7 +18,7 @@ export const countriesResource = () => {
 
 @Component({
   selector: 'app-address-list',
-  imports: [AddressRowComponent, LoadStateComponent, MatButton, MatIconButton, TranslatePipe],
+  imports: [AddressRowComponent, LabelPipe, LoadStateComponent, MatButton, MatIconButton, TranslatePipe],
   template: `
     <section class="card">
       <h2>{{ 'global.common.directions' | translate }}</h2>
@@ -29,7 +30,7 @@ export const countriesResource = () => {
             <button
               matIconButton
               type="button"
-              [attr.aria-label]="('global.common.remove' | translate) + ': ' + title"
+              [attr.aria-label]="'global.common.remove' | translate | label: title"
               (click)="rows().removeAt($index)"
             >
               <i class="fas fa-xmark" aria-hidden="true"></i>

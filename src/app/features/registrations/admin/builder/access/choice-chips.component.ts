@@ -1,11 +1,12 @@
 import { Component, input, model } from '@angular/core';
 import { MatChip, MatChipRemove, MatChipSet } from '@angular/material/chips';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LabelPipe } from '@shared/text/label.pipe';
 
 /** Shows what has been chosen, each with a button to take it out again. */
 @Component({
   selector: 'app-choice-chips',
-  imports: [MatChip, MatChipRemove, MatChipSet, TranslatePipe],
+  imports: [LabelPipe, MatChip, MatChipRemove, MatChipSet, TranslatePipe],
   template: `
     <mat-chip-set>
       @for (item of items(); track item) {
@@ -16,7 +17,7 @@ import { TranslatePipe } from '@ngx-translate/core';
             matChipRemove
             type="button"
             tabindex="0"
-            [attr.aria-label]="('global.common.remove' | translate) + ': ' + name"
+            [attr.aria-label]="'global.common.remove' | translate | label: name"
           >
             <i class="fas fa-times" aria-hidden="true"></i>
           </button>

@@ -1,17 +1,18 @@
 import { Component, input, output } from '@angular/core';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LabelPipe } from '@shared/text/label.pipe';
 import type { CheckCellValue } from './field-tables';
 
 /** The box of a "show" or "mandatory" column. */
 @Component({
   selector: 'app-field-requirement-cell',
-  imports: [MatCheckbox, TranslatePipe],
+  imports: [LabelPipe, MatCheckbox, TranslatePipe],
   template: `
     <mat-checkbox
       [checked]="value().val"
       [disabled]="value().disabled"
-      [aria-label]="(column() | translate) + ': ' + name()"
+      [aria-label]="column() | translate | label: name()"
       (change)="changeRequired.emit($event.checked)"
     />
   `,

@@ -5,6 +5,7 @@ import { fullNameOf } from '@core/people';
 import type { ApplicantData, Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { CandidateTableComponent } from './candidate-table.component';
 import { candidateRow } from './candidates';
 import { ClubUsers } from './club-users.service';
@@ -12,9 +13,9 @@ import { ClubUsers } from './club-users.service';
 /** Searches all of the club's users for one person, and closes with the `id` of the chosen one. */
 @Component({
   selector: 'app-registrations-id-validation',
-  imports: [CandidateTableComponent, DialogFrameComponent, LoadStateComponent, TranslatePipe],
+  imports: [CandidateTableComponent, DialogFrameComponent, LabelPipe, LoadStateComponent, TranslatePipe],
   template: `
-    <app-dialog-frame [heading]="('module.registrations.validate_inscription_of' | translate) + ': ' + name">
+    <app-dialog-frame [heading]="'module.registrations.validate_inscription_of' | translate | label: name">
       @if (users.all.hasValue()) {
         <app-candidate-table [rows]="rows()" (linked)="dialogRef.close({ id: $event })" />
       } @else {

@@ -18,6 +18,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { submission } from '@shared/forms/submission';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
+import { LabelPipe } from '@shared/text/label.pipe';
 import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
 import type { Status } from '@shared/zaldek-table/cells/status-chip.component';
 import { RequestStatus, statusChip } from '../../../requests/request-status';
@@ -37,6 +38,7 @@ type ValidationChoiceRow = OrderedRequest & { decision: Decision | null };
   imports: [
     AlertsComponent,
     BusyLabelComponent,
+    LabelPipe,
     LoadStateComponent,
     MatButton,
     MatCheckbox,
