@@ -124,6 +124,21 @@ test('a page without its main script offers to reload, in the language of its ad
   await expect(page.getByRole('heading', { name: 'Inscripciones pendientes' })).toBeVisible();
 });
 
+test('a page whose main script breaks offers to reload', async ({ context }) => {
+  // The error is expected, so it must not fail the test.
+  const page = await context.newPage();
+  await page.route('**/main-*.js', (route) =>
+    route.fulfill({ contentType: 'text/javascript', body: 'throw new Error("broken")' }),
+  );
+  await page.goto('/es/auth/login');
+  const reload = page.getByRole('button', { name: 'Recargar' });
+  await expect(reload).toBeVisible();
+  await page.unroute('**/main-*.js');
+  await reload.click();
+  await expect(reload).toBeHidden();
+  await expect(field(page, 'Contraseña')).toBeEditable();
+});
+
 test('a first page whose scripts are replaced while it loads opens all the same', async ({ page, signIn }) => {
   await signIn('adm1');
   let loads = 0;

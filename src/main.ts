@@ -5,4 +5,8 @@ import { importPatiently } from './app/core/page-scripts';
 
 Object.assign(globalThis, { importPatiently });
 
-bootstrapApplication(AppComponent, appConfig).catch((error: unknown) => console.error(error));
+bootstrapApplication(AppComponent, appConfig).catch((error: unknown) => {
+  console.error(error);
+  // The page then offers to reload, as it does when this script is lost.
+  document.querySelector('script[type=module][src]')?.dispatchEvent(new Event('error'));
+});
