@@ -1,4 +1,4 @@
-import { Component, inject, Injector, resource, signal } from '@angular/core';
+import { Component, DestroyRef, inject, Injector, resource, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -60,6 +60,7 @@ export class RegistrationRequestIdPaymentInfoComponent implements PaymentStepHos
   private readonly apiStoreService = inject(ApiStoreService);
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly held = inject(RegistrationsRequestsService).getData(injectSlot()());
@@ -109,7 +110,9 @@ export class RegistrationRequestIdPaymentInfoComponent implements PaymentStepHos
     const isSaved = await attempt(this.injector, this.apiInscriptionsService.editPurchase(purchaseId, purchases));
     this.isSaving = false;
     if (!isSaved) {
-      return this.appService.broadcast('resetPaymentdata', null);
+      // After a change of tab, the event would reach the payment step of somebody else.
+      if (!this.destroyRef.destroyed) this.appService.broadcast('resetPaymentdata', null);
+      return;
     }
     this.editing.set(false);
     this.saves.update((count) => count + 1);
