@@ -36,20 +36,24 @@ test('the home comes with its news, pinned ones first, and shows more when asked
   expect(new Set(names).size).toBe(10);
 });
 
-test('a reload and a step back return to the post in a feed as long as before', async ({ page, open }) => {
+test('a reload and a step back return to the post in a feed, also below a new one', async ({ page, open, callAs }) => {
   await open('/es');
   const cards = page.getByRole('article');
   await page.getByRole('button', { name: 'Mostrar más' }).click();
   await expect(cards).toHaveCount(10);
-  const post = cards.nth(7).getByRole('heading', { level: 2 });
-  await post.scrollIntoViewIfNeeded();
+  const title = (await cards.nth(7).getByRole('heading', { level: 2 }).textContent())!.trim();
+  const post = cards.getByRole('heading', { level: 2, name: title, exact: true });
+  await post.evaluate((heading) => heading.scrollIntoView({ block: 'center' }));
   const before = (await post.boundingBox())!.y;
   const isWhereItWas = async () => {
     await expect(cards).toHaveCount(10);
     await expect.poll(async () => Math.abs((await post.boundingBox())!.y - before)).toBeLessThan(5);
   };
+  const news = { asClub: true, isPrivate: false, title: 'Nuevo horario', languageId: '11', publicationMasterId: '-1' };
+  await callAs('adm1', 'POST', '/new/clubs/1/publications', news);
   await page.reload();
   await isWhereItWas();
+  await expect(cards.filter({ hasText: 'Nuevo horario' })).toHaveCount(1);
   await post.getByRole('link').click();
   await expect(page).toHaveURL(/\/publication\//);
   await expect.poll(() => page.evaluate(() => scrollY)).toBe(0);

@@ -124,16 +124,23 @@ test('a filter chosen at the far side of a wide list leaves it there', async ({ 
   expect(await place()).toBe(before);
 });
 
-test('a step back shows a wide list at the columns where it was left', async ({ page, signIn, open }) => {
+test('a reload and a step back show a wide list at the row and the columns where it was left', async ({
+  page,
+  signIn,
+  open,
+}) => {
   await signIn('adm1');
   await page.setViewportSize({ width: 1000, height: 800 });
   await open('/es/admin/users/database/full');
   await expect(rowsOf(page).nth(5)).toBeVisible();
   const scroller = page.locator('.scroll-table');
-  await scroller.evaluate((element) => element.scrollTo({ left: 200 }));
+  const place = () => scroller.evaluate(({ scrollLeft, scrollTop }) => [scrollLeft, scrollTop]);
+  await scroller.evaluate((element) => element.scrollTo(200, 150));
+  await page.reload();
+  await expect.poll(place).toEqual([200, 150]);
   await goToAdmin(page, 'Inicio');
   await page.goBack();
-  await expect.poll(() => scroller.evaluate(({ scrollLeft }) => scrollLeft)).toBe(200);
+  await expect.poll(place).toEqual([200, 150]);
 });
 
 test('paper shows all rows that are in memory, and says when others are missing', async ({ page, signIn }) => {

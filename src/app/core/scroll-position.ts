@@ -1,5 +1,15 @@
+export interface Place {
+  left: number;
+  top: number;
+  /**
+   * The heading of the post in the middle of the window, and its distance from the upper edge. The posts above it may
+   * have another height next time, because some of their content loads only when it is looked at.
+   */
+  post?: { id: string; top: number };
+}
+
 /** How far the page (under "") and each scrolled box with an id were scrolled. */
-export type ScrollPosition = ReadonlyMap<string, { left: number; top: number }>;
+export type ScrollPosition = ReadonlyMap<string, Place>;
 
 /** How long a page may take to load the next part of what it showed before, in milliseconds. */
 const patience = 5000;
@@ -24,7 +34,9 @@ export function watchScrolledBoxes({ document }: Window): Set<Element> {
 
 /** `boxes` are those that have been scrolled. The ones that have left the page are removed from it. */
 export function scrollPositionOf(window: Window, boxes: Set<Element>): ScrollPosition {
-  const position = new Map([['', { left: window.scrollX, top: window.scrollY }]]);
+  const position = new Map<string, Place>([
+    ['', { left: window.scrollX, top: window.scrollY, post: window.scrollY ? postIn(window) : undefined }],
+  ]);
   for (const box of boxes) {
     const { id, isConnected, scrollLeft, scrollTop } = box;
     if (!isConnected) boxes.delete(box);
@@ -32,6 +44,12 @@ export function scrollPositionOf(window: Window, boxes: Set<Element>): ScrollPos
       position.set(id, { left: scrollLeft, top: scrollTop });
   }
   return position;
+}
+
+function postIn({ document, innerWidth, innerHeight }: Window): Place['post'] {
+  const middle = document.elementFromPoint(innerWidth / 2, innerHeight / 2);
+  const heading = middle?.closest('article')?.querySelector(':is(h1, h2)[id]');
+  return heading ? { id: heading.id, top: heading.getBoundingClientRect().top } : undefined;
 }
 
 /**
@@ -45,7 +63,12 @@ export function returnToPosition(position: ScrollPosition, window: Window): Abor
   const { signal } = end;
   const stop = () => end.abort();
   for (const action of userActions) document.addEventListener(action, stop, { capture: true, passive: true, signal });
-  signal.addEventListener('abort', () => root.removeAttribute(returningAttribute));
+  signal.addEventListener('abort', () => {
+    // Safari does not remember the heights that the cards had meanwhile.
+    const post = postIn(window);
+    root.removeAttribute(returningAttribute);
+    if (post) window.scrollBy({ top: distanceTo(post, document), behavior: 'instant' });
+  });
   root.setAttribute(returningAttribute, '');
 
   let last = { isThere: false, height: 0, since: performance.now() };
@@ -63,11 +86,18 @@ export function returnToPosition(position: ScrollPosition, window: Window): Abor
 }
 
 /** Returns whether the position could be reached. Browsers round positions to the pixels of the screen. */
-function scrollTo(window: Window, id: string, { left, top }: { left: number; top: number }): boolean {
-  const box = id ? window.document.getElementById(id) : window.document.scrollingElement;
+function scrollTo({ document }: Window, id: string, { left, top: lastTop, post }: Place): boolean {
+  const box = id ? document.getElementById(id) : document.scrollingElement;
   if (!box) return false;
+  const top = post && document.getElementById(post.id) ? box.scrollTop + distanceTo(post, document) : lastTop;
   if (Math.abs(box.scrollTop - top) > 1 || Math.abs(box.scrollLeft - left) > 1) {
     box.scrollTo({ left, top, behavior: 'instant' });
   }
   return Math.abs(box.scrollTop - top) <= 1 && Math.abs(box.scrollLeft - left) <= 1;
+}
+
+/** Returns how far the page has to be scrolled until the post stands where it was. */
+function distanceTo({ id, top }: NonNullable<Place['post']>, document: Document): number {
+  const heading = document.getElementById(id);
+  return heading ? heading.getBoundingClientRect().top - top : 0;
 }

@@ -5,7 +5,7 @@ import { pathOf } from '../back-history';
 import type { Id } from '../records';
 import { TabStorage } from './device-storage.service';
 import { returnToPosition, scrollPositionOf, watchScrolledBoxes } from '../scroll-position';
-import type { ScrollPosition } from '../scroll-position';
+import type { Place, ScrollPosition } from '../scroll-position';
 
 /** A page in the browser's history, as it was left. */
 interface Visit {
@@ -28,7 +28,7 @@ interface EntryState {
 }
 
 /** A visit as the tab's storage keeps it during a reload. */
-type StoredVisit = [id: string, position: [string, { left: number; top: number }][], listLengths: [string, number][]];
+type StoredVisit = [id: string, position: [string, Place][], listLengths: [string, number][]];
 
 const storageKey = 'pageVisits';
 /** A reload keeps so many pages, counted from the latest. */
@@ -142,8 +142,8 @@ export class PageVisits {
       this.returnTo(null);
       this.window?.scrollTo(0, 0);
       if (this.returned?.position) this.returnTo(this.returned.position);
-    } else if (!this.hasShownPage && this.returned?.listLengths.size && this.isTooShortFor(this.returned.position)) {
-      this.returnTo(this.returned.position!);
+    } else if (!this.hasShownPage) {
+      this.returnTo(this.missedByBrowser(this.returned?.position));
     }
     this.hasShownPage = true;
   }
@@ -173,10 +173,14 @@ export class PageVisits {
     if (!this.returning || this.returning.signal.aborted) this.current.position = this.position() ?? undefined;
   }
 
-  /** After a reload the browser itself returns to a position that the page has from the start. */
-  private isTooShortFor(position: ScrollPosition | undefined): boolean {
+  /**
+   * After a reload the browser itself returns to a position that the page has from the start. It does so neither for a
+   * page whose content is still to come nor for the boxes in it.
+   */
+  private missedByBrowser(position: ScrollPosition = new Map()): ScrollPosition | null {
     const { scrollHeight, clientHeight } = this.window!.document.documentElement;
-    return (position?.get('')?.top ?? 0) > scrollHeight - clientHeight;
+    const missed = [...position].filter(([box, { top }]) => box || top > scrollHeight - clientHeight);
+    return missed.length ? new Map(missed) : null;
   }
 
   private storeVisits(): void {
