@@ -19,10 +19,11 @@ async function openTraining(page: Page, day: string) {
   const entry = page.getByRole('listitem').filter({ has: page.locator(`[data-date="${day}"]`) });
   const heading = page.getByRole('heading', { name: /20\d\d$/ });
   const month = new Date(day).toLocaleDateString('es-ES', { month: 'long', timeZone: 'UTC' });
-  await expect(async () => {
-    if (!(await heading.innerText()).toLowerCase().startsWith(month)) await button(page, 'Fechas siguientes').click();
-    await expect(heading).toHaveText(new RegExp(`^${month}`, 'i'), { timeout: 500 });
-  }).toPass();
+  for (let shown = ''; !shown.toLowerCase().startsWith(month);) {
+    if (shown) await button(page, 'Fechas siguientes').click();
+    await expect(heading).not.toHaveText(shown, { useInnerText: true });
+    shown = await heading.innerText();
+  }
   await entry.locator('.calendar-entry', { hasText: 'Tiro' }).click();
 }
 
