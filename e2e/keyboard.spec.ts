@@ -1,6 +1,7 @@
 import { expect, test } from './fixtures.ts';
 import { choose, rowOf } from './list-steps.ts';
 import { handleOf } from './ordering.ts';
+import { firstPage, inscriptionIds } from './sign-up-steps.ts';
 
 test('buttons and checkboxes show that they have the focus', async ({ page, open }) => {
   await open('/es/club/contact');
@@ -114,6 +115,43 @@ for (const width of [1280, 390]) {
   });
 }
 
+test('whoever scrolls on while a row is being removed is not carried back', async ({ page, open, signIn, stubApi }) => {
+  await page.setViewportSize({ width: 1280, height: 500 });
+  await signIn('adm1');
+  await open('/es/admin/publications/list');
+  const row = page.locator('.content-row').first();
+  const next = await page.locator('.content-row .role-name').nth(1).innerText();
+  await choose(page, row, 'Borrar publicación');
+  await stubApi(/publications/, { method: 'DELETE', wait: 2000 });
+  await page.getByRole('dialog').getByRole('button', { name: 'Borrar publicación' }).click();
+  await expect(row.getByRole('button', { name: 'Acciones' })).toBeFocused();
+  await page.mouse.move(600, 300);
+  const scrolled = () => page.locator('#zaldek-table-container').evaluate((table) => scrollY + table.scrollTop);
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, 300);
+      return scrolled();
+    })
+    .toBeGreaterThan(500);
+  await expect(page.getByRole('button', { name: `Acciones ${next}`, exact: true })).toBeFocused();
+  expect(await scrolled()).toBeGreaterThan(500);
+});
+
+test('the next step of a sign-up starts in sight at 400 % zoom', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 320, height: 256 });
+  await signIn('tut1');
+  await page.goto(firstPage(inscriptionIds.school));
+  await page.getByRole('checkbox', { name: 'Leo' }).press('Space');
+  await page.getByRole('button', { name: 'Siguiente' }).press('Enter');
+  const heading = page.getByRole('heading', { name: /^Leo/ });
+  const isCovered = () =>
+    heading.evaluate((element) => {
+      const { left, top } = element.getBoundingClientRect();
+      return !element.contains(document.elementFromPoint(left + 5, top + 5));
+    });
+  await expect.poll(isCovered).toBe(false);
+});
+
 test('a saved form leaves the focus in its field', async ({ page, open, signIn, stubApi }) => {
   await signIn('pla1');
   await open('/es/user/pla1/settings/personalData');
@@ -137,6 +175,14 @@ test('a dialog keeps the focus when its content changes', async ({ page, open, s
   await expect(page.getByRole('radio', { name: 'Llega tarde' }).first()).toBeVisible();
   for (let i = 0; i < 3; i++) await page.keyboard.press('Tab');
   await expect(page.getByRole('dialog').locator(':focus')).toBeVisible();
+});
+
+test('a page whose name loads late is told by that name', async ({ page, open, stubApi }) => {
+  await open('/es/club/contact');
+  await stubApi(/./, { wait: 700 });
+  await page.getByRole('banner').locator('a[href*="/content/page"]').first().press('Enter');
+  await expect(page).toHaveTitle(/^(?!Contacto).+ \| /);
+  await expect(page.locator('body > [aria-live]', { hasText: await page.title() })).toBeAttached();
 });
 
 test('a page that opens takes the focus, and its name is told', async ({ page, open }) => {

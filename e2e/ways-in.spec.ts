@@ -108,6 +108,8 @@ test('a page never bears the name of another while it loads', async ({ page, sig
     ['/es/payments', 'Pagos - CD Valmarín'],
     ['/es/club/contact', 'Contacto | Baloncesto y fútbol sala en Valmarín'],
   ]) {
+    // The page before must not go on noting its own.
+    await page.goto('/assets/img/icon.png');
     titles.length = 0;
     await page.goto(address, { waitUntil: 'networkidle' });
     await expect(page).toHaveTitle(title);

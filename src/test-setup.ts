@@ -5,7 +5,7 @@ class InertResizeObserver {
   disconnect(): void {}
 }
 
-/** jsdom lays nothing out, so nothing is in sight. */
+/** jsdom lays nothing out, so nothing is in sight and nothing scrolls. */
 Element.prototype.checkVisibility ??= () => false;
 Element.prototype.scrollIntoView ??= () => undefined;
 

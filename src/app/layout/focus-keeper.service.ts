@@ -1,6 +1,7 @@
 import { afterNextRender, DOCUMENT, inject, Injectable, Injector } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { pathOf } from '@core/back-history';
+import { ClubsService } from '@core/services/clubs.service';
 
 /** An element that had the focus, and what stood around it then. */
 interface Place {
@@ -35,6 +36,7 @@ const naming = 300;
  */
 @Injectable({ providedIn: 'root' })
 export class FocusKeeper {
+  private readonly clubsService = inject(ClubsService);
   private readonly document = inject(DOCUMENT);
   private readonly injector = inject(Injector);
   private readonly router = inject(Router);
@@ -47,7 +49,7 @@ export class FocusKeeper {
   /** The focused button was disabled, as while a form is sent. It gets the focus back. */
   private isPaused = false;
   private waitsUntil = 0;
-  /** Whoever has scrolled on since the last key must not be carried back. */
+  /** Whoever has scrolled on since the last key or press must not be carried back. */
   private hasScrolled = false;
   private retry?: ReturnType<typeof setTimeout>;
   /** Null until the first page has opened, which the browser announces itself. */
@@ -78,6 +80,7 @@ export class FocusKeeper {
       },
       true,
     );
+    this.document.addEventListener('pointerdown', () => (this.hasScrolled = false), true);
     for (const movement of ['wheel', 'touchmove']) {
       this.document.addEventListener(movement, () => (this.hasScrolled = true), { passive: true });
     }
@@ -107,6 +110,7 @@ export class FocusKeeper {
     part.tabIndex = -1;
     part.style.outline = 'none';
     part.focus({ preventScroll: true });
+    if (!this.hasScrolled) start.scrollIntoView({ block: 'nearest' });
   }
 
   private get isLost(): boolean {
@@ -217,10 +221,20 @@ export class FocusKeeper {
         const { activeElement } = this.document;
         const isChosen = activeElement !== before || !!activeElement?.closest('main *, .cdk-overlay-container');
         if (this.isLost || !isChosen || !activeElement?.checkVisibility()) this.focusPage(path);
-        setTimeout(() => (this.pageName.textContent = this.document.title), naming);
+        this.announce(path, performance.now() + patience);
       },
       { injector: this.injector },
     );
+  }
+
+  /** Until its record has loaded, a page may bear the club's name alone, which tells nobody where they are. */
+  private announce(path: string, latest: number): void {
+    setTimeout(() => {
+      if (path !== this.path) return;
+      const { title } = this.document;
+      if (title === this.clubsService.getClubPublicName() && performance.now() < latest) this.announce(path, latest);
+      else this.pageName.textContent = title;
+    }, naming);
   }
 
   private focusPage(path: string): void {
