@@ -55,6 +55,24 @@ test('a signed-in start asks nothing twice, and asks for the rights beside the c
   expect(calls).toEqual([...new Set(calls)]);
 });
 
+test("a link to a team's page in the administration reads the team once", async ({ page, signIn }) => {
+  await signIn('adm1');
+  const reads: string[] = [];
+  page.on('request', (request) => request.url().endsWith('/teams/11') && reads.push(request.method()));
+  await page.goto('/es/admin/teams/list/11/injuries');
+  await expect(page.locator('app-general-injuries-view')).toBeVisible();
+  expect(reads).toEqual(['GET']);
+});
+
+test("an address asks for its regions and towns beside the countries' list", async ({ page, signIn }) => {
+  await signIn('pla1');
+  const townsAsked = page.waitForRequest(/\/regions\/\d+\/cities$/);
+  await page.route(/\/newcountries$/, (route) => townsAsked.then(() => route.continue()));
+  await page.goto('/es/user/pla1/settings/contact');
+  await expect(page.getByRole('combobox', { name: 'País' })).toContainText('España');
+  await expect(page.getByRole('combobox', { name: 'Ciudad' })).toBeEnabled();
+});
+
 // The home would not do: which of its lines wrap differently depends on the posts and the dates of the day.
 test('the list of registrations keeps its place when the club’s fonts arrive late', async ({ page }) => {
   const fontsMayLoad = Promise.withResolvers<void>();

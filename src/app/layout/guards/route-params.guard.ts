@@ -48,6 +48,7 @@ export class RouteParamsGuard implements CanActivate {
   private readonly router = inject(Router);
 
   private person?: { user: UserRecord; parts: readonly PersonPart[]; navigation?: number };
+  private team?: { id: Id; navigation?: number };
 
   /** The order matters: a later record may depend on an earlier one. */
   private readonly readers: [
@@ -85,9 +86,19 @@ export class RouteParamsGuard implements CanActivate {
   takePerson(username: string, parts: readonly PersonPart[]): UserRecord | undefined {
     const { user, parts: read, navigation } = this.person ?? {};
     this.person = undefined;
+    return this.isCurrent(navigation) && user?.username === username && String(read) === String(parts)
+      ? user
+      : undefined;
+  }
+
+  /** Tells a team that this very navigation has read from one that an earlier page had left in the slot. */
+  hasJustReadTeam(id: Id): boolean {
+    return this.team?.id === id && this.isCurrent(this.team.navigation);
+  }
+
+  private isCurrent(navigation?: number): boolean {
     // A page inside a shell is created when the navigation has just ended.
-    const isCurrent = navigation === (this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation())?.id;
-    return isCurrent && user?.username === username && String(read) === String(parts) ? user : undefined;
+    return navigation === (this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation())?.id;
   }
 
   private async readRegistration(id: Id, pos: number): Promise<void> {
@@ -123,6 +134,7 @@ export class RouteParamsGuard implements CanActivate {
     if (this.teamService.getData(pos)?.id !== id) {
       const { team, owner } = await this.unlessSuperseded(this.apiTeamsService.getTeam(id));
       this.teamService.setData({ ...team, owner }, pos);
+      this.team = { id, navigation: this.router.currentNavigation()?.id };
     }
     this.teamService.setActualPos(pos);
   }

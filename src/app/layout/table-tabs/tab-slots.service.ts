@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { TeamService } from '@core/services/team.service';
+import type { HeldTeam } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
 
 /** Moves the three positional holders together: one strip mixes tabs of several kinds, which share the numbering. */
@@ -13,6 +14,10 @@ export class TabSlots {
   select(pos: number): void {
     this.teams.setActualPos(pos);
     this.requests.setActualPos(pos);
+  }
+
+  fill(pos: number, team: HeldTeam): void {
+    this.teams.setData(team, pos);
   }
 
   remove(pos: number): void {

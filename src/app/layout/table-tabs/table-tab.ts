@@ -2,6 +2,7 @@ import type { Type } from '@angular/core';
 import type { NavigationExtras } from '@angular/router';
 import { live } from '@core/live';
 import type { Id } from '@core/records';
+import type { HeldTeam } from '@core/services/team.service';
 
 const iconClasses = {
   user: 'fa-user',
@@ -30,6 +31,8 @@ export interface TableTab<Info = unknown> {
   /** The tab's screen. A record tab without one shows its routed page alone. */
   renderComponent?: Type<unknown>;
   params?: Pick<NavigationExtras, 'queryParams' | 'fragment'>;
+  /** The tab's team, if it has just been read, so that the tab opens without reading it again. */
+  readTeam?: HeldTeam;
 }
 
 /** An open tab. It is a live record that the strip shares with the tab's screen and renumbers in place. */

@@ -123,6 +123,7 @@ export class TableTabsComponent {
     const link = linkOf(tab, this.links().length);
     // An earlier page may have left an outdated copy of the same record in this slot.
     this.slots.remove(link.id);
+    if (tab.readTeam) this.slots.fill(link.id, tab.readTeam);
     this.links.update((links) => [...links, link]);
     this.open(link);
   }

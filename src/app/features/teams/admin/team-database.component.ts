@@ -5,6 +5,7 @@ import { pathOf } from '@core/back-history';
 import { AppService } from '@core/services/app.service';
 import { TeamService } from '@core/services/team.service';
 import { slotOf } from '@layout/guards/route-parameters';
+import { RouteParamsGuard } from '@layout/guards/route-params.guard';
 import { listTab } from '@layout/table-tabs/table-tab';
 import { TableTabsComponent } from '@layout/table-tabs/table-tabs.component';
 import { TeamListComponent } from './list/team-list.component';
@@ -20,6 +21,7 @@ export class TeamDatabaseComponent {
   private readonly appService = inject(AppService);
   private readonly injector = inject(Injector);
   private readonly route = inject(ActivatedRoute);
+  private readonly routeParamsGuard = inject(RouteParamsGuard);
   private readonly router = inject(Router);
   private readonly teamService = inject(TeamService);
 
@@ -42,10 +44,11 @@ export class TeamDatabaseComponent {
     this.teamService.setData(null, slotOf(firstChild));
     this.teamService.setUrl(`/admin/teams/list/${team.id}/roster`);
     const [, page] = pathOf(this.router.url).split(`/list/${team.id}`);
-    const tab = teamTab(team, this.teamService.getCustomTeamName(team, true) ?? '', page);
-    afterNextRender(
-      () => this.appService.broadcast('addNewTab', { ...tab, params: { fragment: fragment ?? undefined } }),
-      { injector: this.injector },
-    );
+    const tab = {
+      ...teamTab(team, this.teamService.getCustomTeamName(team, true) ?? '', page),
+      params: { fragment: fragment ?? undefined },
+      readTeam: this.routeParamsGuard.hasJustReadTeam(team.id) ? team : undefined,
+    };
+    afterNextRender(() => this.appService.broadcast('addNewTab', tab), { injector: this.injector });
   }
 }

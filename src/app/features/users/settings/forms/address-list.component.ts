@@ -22,22 +22,26 @@ export const countriesResource = () => {
   template: `
     <section class="card">
       <h2>{{ 'global.common.directions' | translate }}</h2>
-      @if (countryList(); as countryList) {
+      @if (!countries().error()) {
         @for (row of rows().controls; track row) {
-          @let title = ('global.common.direction' | translate) + ' ' + ($index + 1);
-          <div class="line">
-            <h3 class="grow">{{ title }}</h3>
-            <button
-              matIconButton
-              type="button"
-              [attr.aria-label]="'global.common.remove' | translate | label: title"
-              (click)="rows().removeAt($index)"
-            >
-              <i class="fas fa-xmark" aria-hidden="true"></i>
-            </button>
-          </div>
-          <app-address-row [row]="row" [countries]="countryList" />
+          @if (countryList()) {
+            @let title = ('global.common.direction' | translate) + ' ' + ($index + 1);
+            <div class="line">
+              <h3 class="grow">{{ title }}</h3>
+              <button
+                matIconButton
+                type="button"
+                [attr.aria-label]="'global.common.remove' | translate | label: title"
+                (click)="rows().removeAt($index)"
+              >
+                <i class="fas fa-xmark" aria-hidden="true"></i>
+              </button>
+            </div>
+          }
+          <app-address-row [row]="row" [countries]="countryList()" />
         }
+      }
+      @if (countryList()) {
         <button matButton="outlined" type="button" (click)="addAddress()">
           {{ 'module.user.add_address' | translate }}
         </button>

@@ -14,38 +14,40 @@ import type { AddressGroup } from './user-forms';
   selector: 'app-address-row',
   imports: [FilteredMatSelectComponent, LoadStateComponent, TextFieldComponent, TranslatePipe],
   template: `
-    <div class="fields">
-      <app-text-field label="global.placeholder.direction" [control]="row().controls.address" />
-      <app-filtered-mat-select
-        formCName="countryId"
-        nullableString="global.common.do_not_select"
-        [nullable]="true"
-        [required]="true"
-        [formGroup]="row()"
-        [optionsData]="countries()"
-        [placeholder]="'global.placeholder.country' | translate"
-        (onclick)="onCountryChange()"
-      />
-      <app-filtered-mat-select
-        formCName="regionId"
-        [required]="true"
-        [formGroup]="row()"
-        [optionsData]="regionList()"
-        [placeholder]="'global.placeholder.region' | translate"
-        (onclick)="onRegionChange()"
-      />
-      <app-filtered-mat-select
-        formCName="townId"
-        [required]="true"
-        [formGroup]="row()"
-        [optionsData]="townList()"
-        [placeholder]="'global.placeholder.city' | translate"
-        (onclick)="isChanged.set(true)"
-      />
-      <app-text-field label="global.placeholder.postal_code" [control]="row().controls.postalCodeId" />
-    </div>
-    @if (regions.error() || towns.error()) {
-      <app-load-state size="small" [of]="[regions, towns]" />
+    @if (countries(); as countries) {
+      <div class="fields">
+        <app-text-field label="global.placeholder.direction" [control]="row().controls.address" />
+        <app-filtered-mat-select
+          formCName="countryId"
+          nullableString="global.common.do_not_select"
+          [nullable]="true"
+          [required]="true"
+          [formGroup]="row()"
+          [optionsData]="countries"
+          [placeholder]="'global.placeholder.country' | translate"
+          (onclick)="onCountryChange()"
+        />
+        <app-filtered-mat-select
+          formCName="regionId"
+          [required]="true"
+          [formGroup]="row()"
+          [optionsData]="regionList()"
+          [placeholder]="'global.placeholder.region' | translate"
+          (onclick)="onRegionChange()"
+        />
+        <app-filtered-mat-select
+          formCName="townId"
+          [required]="true"
+          [formGroup]="row()"
+          [optionsData]="townList()"
+          [placeholder]="'global.placeholder.city' | translate"
+          (onclick)="isChanged.set(true)"
+        />
+        <app-text-field label="global.placeholder.postal_code" [control]="row().controls.postalCodeId" />
+      </div>
+      @if (regions.error() || towns.error()) {
+        <app-load-state size="small" [of]="[regions, towns]" />
+      }
     }
   `,
   styleUrl: '../../person/person.scss',
@@ -54,7 +56,8 @@ export class AddressRowComponent {
   private readonly apiCountriesService = inject(ApiCountriesService);
 
   readonly row = input.required<AddressGroup>();
-  readonly countries = input.required<readonly SelectOption[]>();
+  /** Undefined while they load: the row then shows nothing, but loads its own lists already. */
+  readonly countries = input.required<readonly SelectOption[] | undefined>();
 
   private readonly place = linkedSignal(() => this.row().getRawValue());
   private readonly countryId = computed(() => this.place().countryId ?? undefined);
@@ -68,8 +71,8 @@ export class AddressRowComponent {
     params: () => (this.countryId() && this.place().regionId ? this.place() : undefined),
     stream: ({ params }) => this.apiCountriesService.getTowns(params.countryId, params.regionId),
   });
-  protected readonly regionList = computed(() => settled(this.regions) ?? []);
-  protected readonly townList = computed(() => settled(this.towns) ?? []);
+  protected readonly regionList = computed(() => (this.countries() && settled(this.regions)) ?? []);
+  protected readonly townList = computed(() => (this.countries() && settled(this.towns)) ?? []);
 
   constructor() {
     effect(() => {
