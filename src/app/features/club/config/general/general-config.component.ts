@@ -76,7 +76,7 @@ export class GeneralConfigComponent {
   protected readonly sending = submission(this.form);
 
   protected readonly page = rxResource({ stream: () => untracked(() => this.load()) });
-  private readonly seasonType = signal<string | undefined>(undefined);
+  private readonly seasonType = signal(this.clubsService.getClubData()?.clubConfig?.seasonTypes?.code);
   protected readonly seasons = rxResource({
     params: this.seasonType,
     stream: ({ params }) => untracked(() => this.apiSeasonsService.getSeasons(params)),
