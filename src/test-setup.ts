@@ -8,6 +8,7 @@ class InertResizeObserver {
 /** jsdom lays nothing out, so nothing is in sight and nothing scrolls. */
 Element.prototype.checkVisibility ??= () => false;
 Element.prototype.scrollIntoView ??= () => undefined;
+document.elementFromPoint ??= () => null;
 
 // Spec files share one window per worker, in an order that changes from run to run. Without this reset, a stored
 // session or a stubbed global of one file makes another file fail now and then.
