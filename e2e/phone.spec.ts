@@ -44,6 +44,16 @@ test('the push token follows the session: sign-in, renewal and sign-out', async 
   await expectLast('token-2', false);
 });
 
+test('an error in the running application does not offer to reload', async ({ page }) => {
+  await page.goto('/');
+  await expect(page.getByRole('heading', { name: 'Accede a tu cuenta' })).toBeVisible();
+  await page.evaluate(() => {
+    const { src: filename } = document.querySelector<HTMLScriptElement>('script[type=module][src]')!;
+    dispatchEvent(new ErrorEvent('error', { filename, error: new Error('late') }));
+  });
+  await expect(button(page, 'Recargar')).toBeHidden();
+});
+
 test('a tapped message opens its page, also when it launches the application', async ({ page, native, signIn }) => {
   await signIn('pla1');
   await native.tapMessage({ redirection: `${site}/es/team/select`, clubId: '1' });

@@ -100,6 +100,13 @@ describe('ApiPublicationsService', () => {
     expect(TestBed.inject(CategoryService).getCategory()).toBeNull();
   });
 
+  it('holds no category that nobody waits for any more', async () => {
+    const category = client.setCategory('news', () => false);
+    http.expectOne(() => true).flush({ ...stored, publicationCategoryLanguage: texts });
+    await category;
+    expect(TestBed.inject(CategoryService).getCategory()).toBeNull();
+  });
+
   it('holds no category when the address names none', async () => {
     const category = client.setCategory('gone');
     http.expectOne(() => true).flush(null);

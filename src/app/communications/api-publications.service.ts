@@ -370,11 +370,14 @@ export class ApiPublicationsService extends ApiClient {
     return this.findCategory({ lastSlug: slug, languageCode, languageId });
   }
 
-  /** Loads the category with this slug and stores it as the one being viewed. Returns null if there is none. */
-  async setCategory(slug: string): Promise<PublicationCategoryRecord | null> {
+  /**
+   * Loads the category with this slug and stores it as the one being viewed, if it is still wanted by then. Returns null
+   * if there is none.
+   */
+  async setCategory(slug: string, isWanted = () => true): Promise<PublicationCategoryRecord | null> {
     const club = this.club;
     const answer = await sendNow(this.searchCategorySlug(slug));
-    if (club === this.club) {
+    if (club === this.club && isWanted()) {
       const category = answer.id ? answer : null;
       this.publicationsService.setCategory(category);
       this.categoryService.setCategory(category && { ...category, slug });

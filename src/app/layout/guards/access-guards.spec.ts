@@ -5,14 +5,16 @@ import type { Routes } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
 import { firstValueFrom, of, Subject, throwError } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
+import { ApiGameService } from '@communications/api-game.service';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
-import type { ClubRecord, Me } from '@core/records';
+import type { ClubRecord, GameRecord, Me } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { GameService } from '@core/services/game.service';
 import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
 import { ContentPageRedirectGuard } from './content-page-redirect.guard';
@@ -39,6 +41,7 @@ const pages: Routes = [
   { path: 'publication/:pubId', canActivate: [PrivatePublicationGuard] },
   { path: 'page/:pageId', canActivate: [ContentPageRedirectGuard] },
   { path: 'team/:teamId', ...inSequence(RouteParamsGuard, NavSchemeGuard), canDeactivate: [StateCleanupGuard] },
+  { path: 'games/:gameId', ...inSequence(RouteParamsGuard, NavSchemeGuard) },
   { path: 'squad/:teamId', ...inSequence(RoleGuard, RouteParamsGuard) },
   { path: 'clients/:clientId', canActivate: [RouteParamsGuard] },
 ];
@@ -149,6 +152,30 @@ describe('the guards of pages', () => {
     tabs.next(['roster']);
     await abandoned;
     expect(TestBed.inject(AppService).getNavScheme()).toEqual(['photos']);
+  });
+
+  it('drops the hidden tabs that a page has asked for again when the next one is open', async () => {
+    await open('/team/5');
+    const tabs = new Subject<string[]>();
+    getNavTabsToDelete.mockReturnValueOnce(firstValueFrom(tabs));
+    const route = TestBed.inject(Router).routerState.snapshot.root.firstChild!.firstChild!;
+    const renewed = TestBed.inject(NavSchemeGuard).canActivate(route);
+    await open('/start');
+    tabs.next(['photos']);
+    await renewed;
+    expect(TestBed.inject(AppService).getNavScheme()).toEqual([]);
+  });
+
+  it('keeps the game on screen when one that was given up arrives late', async () => {
+    const first = new Subject<GameRecord>();
+    const read = vi.spyOn(TestBed.inject(ApiGameService), 'setGameCall').mockReturnValueOnce(firstValueFrom(first));
+    const abandoned = open('/games/1');
+    await vi.waitFor(() => expect(read).toHaveBeenCalled());
+    read.mockResolvedValueOnce({ id: '2' } as GameRecord);
+    await open('/games/2');
+    first.next({ id: '1' } as GameRecord);
+    await abandoned;
+    expect(TestBed.inject(GameService).getGame()?.id).toBe('2');
   });
 
   it('reads a client again on every entry', async () => {

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import type { ActivatedRouteSnapshot, CanActivate } from '@angular/router';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { AppService } from '@core/services/app.service';
+import { navigationOf } from './route-parameters';
 import type { StartsEarly } from './sequential.guard';
 
 const kinds = { username: 'user', categorySlug: 'category', teamId: 'team', gameId: 'game' };
@@ -19,13 +20,13 @@ export class NavSchemeGuard implements CanActivate, StartsEarly {
   }
 
   start(route: ActivatedRouteSnapshot): () => Promise<boolean> {
+    const navigation = navigationOf(this.router);
     const hidden = this.getHidden(route);
     return async () => {
-      const navigation = this.router.currentNavigation()?.id;
       this.appService.setNavScheme([]);
       const ids = await hidden;
       // The next page may have set its own by now.
-      if (this.router.currentNavigation()?.id === navigation) this.appService.setNavScheme(ids);
+      if (navigationOf(this.router) === navigation) this.appService.setNavScheme(ids);
       return true;
     };
   }

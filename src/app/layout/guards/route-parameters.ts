@@ -1,5 +1,5 @@
 import { NavigationCancel, NavigationCancellationCode, NavigationError } from '@angular/router';
-import type { ActivatedRouteSnapshot, Event as RouterEvent, RouterStateSnapshot } from '@angular/router';
+import type { ActivatedRouteSnapshot, Event as RouterEvent, Router, RouterStateSnapshot } from '@angular/router';
 
 /** Returns a parameter of the route or of one above it. */
 export function parameterOf(route: ActivatedRouteSnapshot | null, name: string): string | undefined {
@@ -19,6 +19,10 @@ export function activeRoutes({ root }: RouterStateSnapshot): ActivatedRouteSnaps
   for (let route = root.firstChild; route; route = route.firstChild) routes.push(route);
   return routes;
 }
+
+/** Returns the id of the navigation under way, or else of the one that has opened the page. */
+export const navigationOf = (router: Router): number | undefined =>
+  (router.currentNavigation() ?? router.lastSuccessfulNavigation())?.id;
 
 /** Whether a navigation was refused or failed. One that gives way to a redirect or a newer navigation was not. */
 export function isFailedNavigation(event: RouterEvent): boolean {

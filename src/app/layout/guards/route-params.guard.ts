@@ -21,7 +21,7 @@ import { RegistrationsRequestsService } from '@core/services/registrations-reque
 import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
 import { Refusal } from './refusal.service';
-import { slotOf } from './route-parameters';
+import { navigationOf, slotOf } from './route-parameters';
 
 /**
  * Loads the records named by the route parameters into their holder services before the screen opens. A record that is
@@ -98,7 +98,7 @@ export class RouteParamsGuard implements CanActivate {
 
   private isCurrent(navigation?: number): boolean {
     // A page inside a shell is created when the navigation has just ended.
-    return navigation === (this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation())?.id;
+    return navigation === navigationOf(this.router);
   }
 
   private async readRegistration(id: Id, pos: number): Promise<void> {
@@ -121,12 +121,16 @@ export class RouteParamsGuard implements CanActivate {
   }
 
   private async readGame(id: Id): Promise<void> {
-    if (this.gameService.getGame()?.id !== id) await this.apiGameService.setGame(id);
+    if (this.gameService.getGame()?.id === id) return;
+    this.gameService.setGame(await this.unlessSuperseded(this.apiGameService.setGameCall(id)));
   }
 
   private async readCategory(slug: string): Promise<void> {
     if (this.categoryService.getCategorySlug() === slug) return;
-    if (!(await this.apiPublicationsService.setCategory(slug))) throw new NoSuchCategory();
+    const navigation = navigationOf(this.router);
+    const category = await this.apiPublicationsService.setCategory(slug, () => this.isCurrent(navigation));
+    if (!this.isCurrent(navigation)) throw new Superseded();
+    if (!category) throw new NoSuchCategory();
   }
 
   /** The slot becomes current only once it is filled, because the previous page is still on screen until then. */
@@ -160,7 +164,7 @@ export class RouteParamsGuard implements CanActivate {
   private async readOrganization(id: Id): Promise<void> {
     this.organizationsService.setOrganizationId(id);
     if (this.organizationsService.getOrganization()?.id === id) return;
-    const organization = await firstValueFrom(this.apiOrganizationService.getOrganization(id));
+    const organization = await this.unlessSuperseded(this.apiOrganizationService.getOrganization(id));
     this.organizationsService.setOrganization(organization);
     this.competitionService.setOrganization(organization);
   }
@@ -168,7 +172,8 @@ export class RouteParamsGuard implements CanActivate {
   private async readCompetition(id: Id): Promise<void> {
     this.competitionService.setCompetitionId(id);
     if (this.competitionService.getCompetition()?.id === id) return;
-    this.competitionService.setCompetition(await firstValueFrom(this.apiCompetitionsService.getCompetition(id)));
+    const competition = await this.unlessSuperseded(this.apiCompetitionsService.getCompetition(id));
+    this.competitionService.setCompetition(competition);
   }
 
   /** Edit rights follow the organizer in the URL, so the competition there must be one of its own. */
@@ -179,9 +184,9 @@ export class RouteParamsGuard implements CanActivate {
 
   /** A response that arrives after another navigation has begun is dropped: its slot may be another tab's by now. */
   private async unlessSuperseded<T>(request: Observable<T> | Promise<T>): Promise<T> {
-    const navigation = this.router.currentNavigation()?.id;
+    const navigation = navigationOf(this.router);
     const response = await firstValueFrom(from(request));
-    if (this.router.currentNavigation()?.id !== navigation) throw new Superseded();
+    if (!this.isCurrent(navigation)) throw new Superseded();
     return response;
   }
 }
