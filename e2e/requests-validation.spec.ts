@@ -169,6 +169,9 @@ test.describe('a card', () => {
     await expect(button(page, 'Validar inscripción')).toBeHidden();
     await page.clock.fastForward(21_000);
     await expect(page.getByText('No ha llegado respuesta')).toBeVisible();
+    // The message goes with a change of the lines.
+    for (const isGrouped of [true, false]) await page.getByRole('switch', { name: /Agrupar/ }).setChecked(isGrouped);
+    await expect(page.getByText('No ha llegado respuesta')).toBeHidden();
     await button(page, 'Validar inscripción').click();
     await expect(page.getByRole('dialog')).toContainText('Puede que ya se haya hecho');
   });

@@ -280,6 +280,14 @@ test('lets the owner of a new account ask to be verified', async ({ page, callAs
   const supervised = { firstName: 'Leo', lastName: 'Ruiz', birthdate: '2010-03-05' };
   expect(await sentBody(() => ask.click())).toEqual({ role: 'TUT', supervised });
   await expect(page.getByText('Su solicitud para ser tutor ha sido enviada')).toBeVisible();
+
+  await stubApi(/\/clubs\/1\/request$/, { method: 'POST', lost: true });
+  for (const answer of [page.getByRole('alert'), dialog]) {
+    await page.getByRole('button', { name: 'Soy jugador' }).click();
+    await chooseTeam('Continuar sin elegir equipo');
+    await send.click();
+    await expect(answer).toContainText(/No ha llegado respuesta|Puede que ya se haya hecho/);
+  }
 });
 
 test('lets a child open an account, which then waits for the guardian', async ({ page, callAs, mailsTo }) => {

@@ -211,6 +211,27 @@ test('a family goes on to the next child when the club has reviewed one whose re
   await expect(page.locator('[aria-current=step]')).toContainText('Nora');
 });
 
+test('a child is signed up although the club has rejected the request before it was filled', async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  await signIn('tut1');
+  await page.goto(firstPage(inscriptionIds.school));
+  await page.getByRole('checkbox', { name: 'Leo' }).check();
+  await button(page, 'Siguiente').click();
+  await phone(page).fill('600 000 001');
+  await acceptRules(page);
+  await sendForm(page);
+  await goOn(page).click();
+  const { id } = (await requestsOf(callAs, inscriptionIds.school)).at(-1);
+  await callAs('adm1', 'DELETE', `/clubs/1/inscription/${inscriptionIds.school}/request/${id}`);
+  await button(page, 'Finalizar').click();
+  await expect(page.getByText(sent)).toBeVisible();
+  const requests = await requestsOf(callAs, inscriptionIds.school);
+  expect(requests.slice(-2)).toMatchObject([{ id, status: 3 }, { status: 2 }]);
+});
+
 test('an adult needs no tutor, and the account changed last is the one that is sent', async ({
   page,
   signIn,

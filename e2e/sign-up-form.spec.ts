@@ -181,6 +181,29 @@ test('a first response that comes after the second try signs nobody up twice', a
   expect(await requestsOf(callAs, inscriptionIds.openDay)).toMatchObject([{ status: 1 }, { status: 2 }]);
 });
 
+test('what is corrected while a response is long in coming is sent', async ({ page, signIn, callAs }) => {
+  const response = Promise.withResolvers<void>();
+  await page.route(createCall, async (route) => {
+    if (route.request().method() === 'POST') await response.promise;
+    await route.fallback();
+  });
+  await signIn('mem1');
+  await page.clock.install();
+  await page.goto(firstPage(inscriptionIds.openDay));
+  const phone = field(page, 'Teléfono de contacto 1');
+  await phone.fill('600 123 123');
+  await sendForm(page);
+  await page.clock.fastForward(30_000);
+  await expect(page.getByText('No ha llegado respuesta')).toBeVisible();
+  await phone.fill('600 456 456');
+  response.resolve();
+  await expect(page.getByText('No ha llegado respuesta')).toBeHidden();
+  await sendForm(page);
+  await expect(page.getByText(sent)).toBeVisible();
+  const [{ data }] = await requestsOf(callAs, inscriptionIds.openDay);
+  expect(data.UserClub.phone1).toBe('600456456');
+});
+
 test('a form that is still loading when the sign-up arrives is not offered again', async ({ page, signIn, callAs }) => {
   const [response, schemas] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()];
   await page.route(sendCall, (route) => response.promise.then(() => route.fallback()));

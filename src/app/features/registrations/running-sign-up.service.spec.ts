@@ -1,3 +1,5 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { firstValueFrom, Subject } from 'rxjs';
@@ -5,6 +7,7 @@ import type { Me } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { SignUpSender } from './form/sign-up-sender.service';
 import { RunningSignUp } from './running-sign-up.service';
 
 const me = { id: '7', roles: [] } as unknown as Me;
@@ -28,7 +31,9 @@ function signIn(token = 'token', user = me): void {
 describe('a running sign-up', () => {
   beforeEach(() => {
     vi.useFakeTimers({ now: new Date(2026, 5, 1) });
-    TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+    TestBed.configureTestingModule({
+      providers: [provideTranslateService(), provideHttpClient(), provideHttpClientTesting(), SignUpSender],
+    });
     TestBed.inject(ClubsService).setClubId('1');
   });
 
@@ -166,6 +171,19 @@ describe('a running sign-up', () => {
     line.next([]);
     await send.response;
     expect([running.isSent(leo, ['5']), running.isSent({ id: '9' }, ['5'])]).toEqual([true, false]);
+  });
+
+  it('keeps no data of a person whose requests are created after the user has signed out', async () => {
+    signIn();
+    TestBed.inject(RunningSignUp).begin(['5']);
+    const creation = TestBed.inject(SignUpSender).createRequests({ userData: { firstName: 'Nora' } }, ['5']);
+    TestBed.inject(AuthService).logout();
+    TestBed.inject(AppService).broadcast('logout', {});
+    TestBed.inject(HttpTestingController)
+      .expectOne(({ url }) => url.endsWith('/inscriptions/request'))
+      .flush([{ id: '1', inscriptionId: '5' }]);
+    expect(await creation).toEqual(['1']);
+    expect(JSON.stringify(sessionStorage)).not.toContain('Nora');
   });
 
   it('keeps the basket of whoever uses the tab next when the response to the former user comes late', async () => {

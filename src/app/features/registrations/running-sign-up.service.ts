@@ -20,8 +20,8 @@ export interface PersonProgress {
   typed?: Json;
   /** The labels of the files that a reload has lost. */
   lostFiles?: readonly string[];
-  /** The requests that the platform has created, and for what. Another try fills the same ones. */
-  requests?: { body: string; ids: Id[] };
+  /** The requests that the platform has created, and for what. Another try fills the same ones, which may be filled already. */
+  requests?: { body: string; ids: Id[]; mayBeFilled?: boolean };
   isPaying?: boolean;
   /** Its answers were sent, and nothing tells whether they have arrived. */
   isUnanswered?: boolean;
@@ -180,6 +180,11 @@ export class RunningSignUp {
     if (moved) this.update({ progress: { [keyOf(corrected)]: moved, ...others } });
   }
 
+  /** Whether this sign-up still runs. A response may come after somebody else has begun theirs. */
+  isRunning(signUp: SignUpRecord): boolean {
+    return isSameSignUp(this.record(), signUp);
+  }
+
   /** Whether a person has been sent for any of these registrations, even if the sender's session has ended since. */
   isSent(person: Applicant, inscriptions: readonly Id[]): boolean {
     return [...this.held(), ...this.ended()].some((record) => isSentIn(record, person, inscriptions));
@@ -192,20 +197,21 @@ export class RunningSignUp {
   }
 
   /**
-   * Sends one of several people, by a request that returns the tutors it creates. It ends the sign-up with the last of
-   * them, whatever page is open by then.
+   * Sends one of several people, by a request that returns the tutors it creates and is told whether an earlier one may
+   * have arrived. It ends the sign-up with the last of them, whatever page is open by then.
    */
   send(
     person: Applicant,
     people: readonly Applicant[],
     inscriptions: readonly Id[],
-    request: () => Promise<readonly Tutor[]>,
+    request: (mayHaveArrived: boolean) => Promise<readonly Tutor[]>,
   ): Send {
+    const mayHaveArrived = !!this.progressOf(person).requests?.mayBeFilled;
     // The page may be gone before the answer comes.
-    this.updateProgress(person, { isUnanswered: true });
+    this.noteTry(person, true, true);
     const purpose = this.purposeOf(person, inscriptions);
     const begun = this.record();
-    const response = request().then(
+    const response = request(mayHaveArrived).then(
       (newTutors) => {
         // Another try has arrived before, and the user may have begun the next sign-up.
         if (!this.sends.has(send)) return false;
@@ -216,7 +222,7 @@ export class RunningSignUp {
       (error) => {
         if (!this.sends.delete(send)) return false;
         const mayArrive = isUnanswered(error) || !!this.sendOf(person, inscriptions);
-        if (isSameSignUp(this.record(), begun)) this.updateProgress(person, { isUnanswered: mayArrive });
+        if (this.isRunning(begun)) this.noteTry(person, mayArrive, mayHaveArrived || mayArrive);
         throw error;
       },
     );
@@ -232,6 +238,11 @@ export class RunningSignUp {
     const send: Send = { response, isSlow: firstValueFrom(silence) };
     this.sends.set(send, purpose);
     return send;
+  }
+
+  private noteTry(person: Applicant, isUnanswered: boolean, mayBeFilled: boolean): void {
+    const { requests } = this.progressOf(person);
+    this.updateProgress(person, { isUnanswered, ...(requests && { requests: { ...requests, mayBeFilled } }) });
   }
 
   /** By now, somebody else may use the tab, or the same user may sign the same person up for something else. */

@@ -23,7 +23,7 @@ import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { openLoginDialog } from '@shared/dialogs/open-dialogs';
 import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
 import { submission } from '@shared/forms/submission';
-import { errorCode, errorStatus, outcomeUnknownKey } from '@core/api-error';
+import { errorCode, errorStatus, mayBeDone, outcomeUnknownKey } from '@core/api-error';
 import { requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { AuthCardComponent } from '../auth-card.component';
@@ -146,9 +146,10 @@ export class UserRegistrationRolComponent {
     }, requestErrors);
   }
 
+  /** After a lost response the message stays, because it makes the next request ask first. */
   private clearAnswer(): void {
     this.sent.set('');
-    this.sending.error.set('');
+    if (!mayBeDone(this.sending.error())) this.sending.error.set('');
   }
 
   private requestOfLink(): RoleRequest | null {

@@ -41,21 +41,24 @@ export class SignUpSender {
     return former?.body === body ? former.ids : this.create(applicant, body);
   }
 
+  /** Fills the requests, which an earlier try may have done before. */
   async send(
     applicant: Applicant,
     inscriptionData: InscriptionData,
     purchases: Purchase[],
+    mayHaveArrived: boolean,
     progress?: UploadProgress,
   ): Promise<void> {
     try {
       await this.fill(inscriptionData, purchases, progress);
     } catch (error) {
-      // An earlier try had arrived, so the family goes on to the next person.
-      if (errorCode(error) === 'EREQUESTCLOSED')
-        return showFailure(this.injector, 'module.registrations.already_reviewed');
+      const isClosed = errorCode(error) === 'EREQUESTCLOSED';
+      // The earlier try had arrived, so the family goes on to the next person.
+      if (isClosed && mayHaveArrived) return showFailure(this.injector, 'module.registrations.already_reviewed');
       const { requests } = this.running.progressOf(applicant);
-      if (errorStatus(error) !== 404 || !requests) throw error;
-      // The office has deleted the requests, so new ones are needed. If the session has ended, their creation says so.
+      if (!(isClosed || errorStatus(error) === 404) || !requests) throw error;
+      // The office has rejected or deleted the requests, so new ones are needed. If the session has ended, their creation
+      // says so.
       const inscriptionRequestIds = await this.create(applicant, requests.body);
       await this.fill({ ...inscriptionData, inscriptionRequestIds }, purchases, progress);
     }
@@ -63,17 +66,19 @@ export class SignUpSender {
 
   private async create(applicant: Applicant, body: string): Promise<Id[]> {
     const creation: RequestCreation = JSON.parse(body);
+    const signUp = this.running.record();
     const { requests: former } = this.running.progressOf(applicant);
     const created = await firstValueFrom(this.apiInscriptionsService.createInscriptionsRequest(creation));
     // Another try may have been faster. Whoever fills the requests of both is signed up twice.
     const { requests: present } = this.running.progressOf(applicant);
-    if (present !== former && present?.body === body) return present.ids;
+    if (present?.ids !== former?.ids && present?.body === body) return present.ids;
     const ids = creation.inscriptionIds.flatMap(
       (id) => created.find(({ inscriptionId }) => inscriptionId === id)?.id ?? [],
     );
     // Purchases are matched to the requests by position.
     if (ids.length < creation.inscriptionIds.length) throw new Error('A registration got no request');
-    this.running.updateProgress(applicant, { requests: { body, ids } });
+    // Whoever uses the tab by now must not find this person's data.
+    if (this.running.isRunning(signUp)) this.running.updateProgress(applicant, { requests: { body, ids } });
     return ids;
   }
 

@@ -261,8 +261,8 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     const answers = this.dataBody!.inscriptionData;
     const data = paymentInfo ? this.sender.withPayment(answers, paymentInfo, this.isSameUser()) : answers;
     await this.follow(
-      this.running.send(person, this.currentUsers(), this.inscriptionIds(), async () => {
-        await this.sender.send(person, data, purchases, (part) => this.sentPart.set(part));
+      this.running.send(person, this.currentUsers(), this.inscriptionIds(), async (mayHaveArrived) => {
+        await this.sender.send(person, data, purchases, mayHaveArrived, (part) => this.sentPart.set(part));
         return newTutors;
       }),
     );
@@ -296,7 +296,10 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     return true;
   }
 
-  /** Creates the requests and goes on to the payment, unless the page has been left meanwhile or another try is ahead. */
+  /**
+   * Creates the requests and goes on to the payment, unless the page has been left meanwhile, another try is ahead, or the
+   * user is changing the answers, which are then sent with the next try.
+   */
   private async startSignUp(form: SignUpForm): Promise<boolean> {
     if (form.tutors?.isShort()) {
       this.lacksTutors.set(true);
@@ -312,8 +315,10 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     };
     const creation = this.sender.createRequests(this.applicant(), this.inscriptionIds(), this.ownerId());
     this.latest = creation;
-    const inscriptionRequestIds = await creation;
-    if (this.latest !== creation || this.destroyRef.destroyed) return false;
+    let isChanged = false;
+    const changes = form.group.valueChanges.subscribe(() => (isChanged = true));
+    const inscriptionRequestIds = await creation.finally(() => changes.unsubscribe());
+    if (isChanged || this.latest !== creation || this.destroyRef.destroyed) return false;
     this.dataBody = { inscriptionData: { ...answers, inscriptionRequestIds } };
     this.running.updateProgress(this.applicant(), { isPaying: true, isUnanswered: false });
     this.replaceScreen('payment');

@@ -23,7 +23,6 @@ import { outcomeAt } from '@core/api-error';
 import { fullNameOf } from '@core/people';
 import type { Money, Purchase, PurchaseTransaction, ValidationBody } from '@core/records';
 import { AppService } from '@core/services/app.service';
-import { RUNNING_WRITES } from '@core/time-limit.interceptor';
 import { AccountingLabelCell } from '@features/accounting/shared/accounting-label-cell.component';
 import { cardErrorLabel } from '@features/accounting/shared/card-error';
 import { GlobalVars } from '@globals/globals.variable';
@@ -63,6 +62,8 @@ const errorsTable = (): TableConfigPrototype => ({
   },
 });
 
+const unanswered = outcomeAt('/admin/registrations/requests');
+
 /** The last step of a validation: the chosen prices become movements, which are reviewed and sent with it. */
 @Component({
   selector: 'app-registration-id-validate-purchase',
@@ -93,7 +94,6 @@ export class RegistrationIdValidatePurchaseComponent {
   private readonly injector = inject(Injector);
   private readonly review = inject(RequestReview);
   private readonly readOrder = injectOrderReader();
-  private readonly runningWrites = inject(RUNNING_WRITES);
   protected readonly desk = inject(PurchaseDesk);
 
   readonly dataForm = input.required<ValidationData>();
@@ -121,6 +121,8 @@ export class RegistrationIdValidatePurchaseComponent {
   protected readonly errorsTable = errorsTable();
   /** A send whose answer was lost may have been carried out all the same. */
   private wasSent = false;
+  /** How many sends have had no response yet. Each may still be carried out. */
+  private openSends = 0;
 
   constructor() {
     // What a changed line lacked may be there now.
@@ -131,19 +133,20 @@ export class RegistrationIdValidatePurchaseComponent {
   }
 
   protected async confirm(): Promise<void> {
+    if (this.sending.busy()) return;
     const lines = this.desk.lines();
     if (lines.some(lacksSection)) {
       if (!this.desk.grouped()) return this.desk.askForSections();
       return this.sending.error.set('module.registrations.must_select_section');
     }
     if (lines.some(lacksRegistration)) return this.sending.error.set('module.registrations.must_select_inscription');
-    // `send` finds out by itself whether a lost one was carried out. One that is still running may be carried out later.
-    if (!this.runningWrites.size) this.sending.error.set('');
+    // `send` finds out by itself whether a lost one was carried out. One that still runs makes `run` ask first.
+    this.sending.error.set(this.openSends ? unanswered : '');
     await this.sending.run(() => this.send(createDbTransactions(lines)), {
       404: 'module.registrations.already_validated',
       EREQUESTCLOSED: 'module.registrations.already_validated',
       default: 'module.registrations.send_error',
-      unanswered: outcomeAt('/admin/registrations/requests'),
+      unanswered,
     });
     this.isSendingStripe.set(false);
   }
@@ -162,9 +165,10 @@ export class RegistrationIdValidatePurchaseComponent {
     };
     this.isSendingStripe.set(charged > 0);
     this.wasSent = true;
+    this.openSends++;
     const { user, errors } = await firstValueFrom(
       this.apiInscriptionsService.sendInscriptionValidationShop(body, inscriptionIds, requestIds),
-    );
+    ).finally(() => this.openSends--);
     if (errors?.length) {
       this.cardErrors.set(
         errors.map(({ transaction, error }) => ({ ...transaction, error: cardErrorLabel(error.code) })),
