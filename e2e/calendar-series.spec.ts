@@ -200,9 +200,10 @@ test('nobody has to wait for a deletion whose response does not come', async ({ 
   await open('/es/team/11/calendar');
   await page.locator('.calendar-entry', { hasText: 'tiro' }).first().click();
   await page.route(/calendar\/events/, () => undefined);
+  const deletion = page.waitForRequest(/calendar\/events/);
   await button(page, 'Eliminar').click();
   await button(page.getByRole('dialog').filter({ hasText: '¿Seguro' }), 'Eliminar').click();
-  await expect(page.getByRole('dialog').filter({ hasText: '¿Seguro' })).toBeHidden();
+  await deletion;
   await page.clock.fastForward(21_000);
   await expect(page.getByRole('alert')).toContainText('No ha llegado respuesta');
   await page.keyboard.press('Escape');

@@ -74,7 +74,8 @@ test('a team is assigned from the list, and a refusal keeps what was typed', asy
 test('on a phone the list stands where it was, although an open request pushes it down', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await page.goto(receivedPage);
-  const row = page.locator('.content-row').nth(12);
+  // The click must not have to scroll to it.
+  const row = page.locator('.content-row').nth(10);
   await row.waitFor();
   await page.evaluate(() => scrollTo(0, 600));
   const place = () => page.evaluate(() => scrollY);

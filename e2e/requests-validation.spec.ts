@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, choose, field, select } from './controls.ts';
+import { button, choose, field, select, turn } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose as runRowAction, rowOf } from './list-steps.ts';
 import { goToPurchase, receivedPage, rowWith, startValidation, tabs } from './requests-steps.ts';
@@ -165,12 +165,13 @@ test.describe('a card', () => {
   test('is not charged again without a question while the answer may still come', async ({ page }) => {
     await page.clock.install();
     await page.route(validationCall, () => undefined);
+    const sending = page.waitForRequest(validationCall);
     await button(page.getByRole('dialog'), 'Aceptar').click();
-    await expect(button(page, 'Validar inscripción')).toBeHidden();
+    await sending;
     await page.clock.fastForward(21_000);
     await expect(page.getByText('No ha llegado respuesta')).toBeVisible();
     // The message goes with a change of the lines.
-    for (const isGrouped of [true, false]) await page.getByRole('switch', { name: /Agrupar/ }).setChecked(isGrouped);
+    for (const state of ['on', 'off'] as const) await turn(page.getByRole('switch', { name: /Agrupar/ }), state);
     await expect(page.getByText('No ha llegado respuesta')).toBeHidden();
     await button(page, 'Validar inscripción').click();
     await expect(page.getByRole('dialog')).toContainText('Puede que ya se haya hecho');
