@@ -1,0 +1,62 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Injector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import { NEVER, Subject } from 'rxjs';
+import { outcomeAt, outcomeUnknownKey } from '@core/api-error';
+import type { ErrorKeys } from '@core/api-error';
+import { SILENT_WRITES } from '@core/time-limit.interceptor';
+import { GlobalVars } from '@globals/globals.variable';
+import { attempt, showSuccess } from './attempt';
+
+describe('the page alert of several actions at once', () => {
+  /** Runs an action that says what it has done, as the screens do. */
+  function start(done: string, errorKeys?: ErrorKeys | string) {
+    const injector = TestBed.inject(Injector);
+    const response = new Subject<void>();
+    void attempt(injector, response, errorKeys).then((hasSucceeded) => hasSucceeded && showSuccess(injector, done));
+    return response;
+  }
+  const alert = async () => {
+    await new Promise((resolve) => setTimeout(resolve, 5));
+    const { type, mensaje } = TestBed.inject(GlobalVars).alerts;
+    return mensaje && [type, mensaje];
+  };
+  const keepSilent = () => TestBed.inject(SILENT_WRITES).next(NEVER);
+
+  beforeEach(() => {
+    TestBed.configureTestingModule({ providers: [provideRouter([]), provideTranslateService()] });
+  });
+
+  it.each([
+    ['the same message', undefined, outcomeUnknownKey],
+    ['another message', { unanswered: outcomeAt('/sent') }, outcomeAt('/sent')],
+  ])('says that one waits until that one is answered, with %s', async (_case, errorKeys, message) => {
+    const second = start('second', errorKeys);
+    const first = start('first');
+    keepSilent();
+    expect(await alert()).toEqual(['danger', outcomeUnknownKey]);
+    first.complete();
+    expect(await alert()).toEqual(['danger', message]);
+    start('quick').complete();
+    expect(await alert()).toEqual(['danger', message]);
+    second.complete();
+    expect(await alert()).toEqual(['success', 'second']);
+  });
+
+  it.each([
+    ['was refused', 400, 'refused'],
+    ['got no answer', 0, outcomeUnknownKey],
+  ])('keeps telling that one %s when the other succeeds, until the next action', async (_case, status, message) => {
+    const errorKeys = { 400: 'refused', unanswered: outcomeUnknownKey };
+    const [first, second] = [start('first', errorKeys), start('second')];
+    keepSilent();
+    first.error(new HttpErrorResponse({ status }));
+    expect(await alert()).toEqual(['danger', message]);
+    second.complete();
+    expect(await alert()).toEqual(['danger', message]);
+    start('again').complete();
+    expect(await alert()).toEqual(['success', 'again']);
+  });
+});
