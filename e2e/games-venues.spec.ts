@@ -94,7 +94,7 @@ test('a typed address takes the position along, or drops it if nobody knows it',
   }
 });
 
-test('a venue stays when its deletion fails', async ({ page, open, signIn, stubApi }) => {
+test('a venue stays when its deletion fails, and the others when it goes', async ({ page, open, signIn, stubApi }) => {
   const remove = async () => {
     await row(page, 'Anexo del Puerto').getByRole('button', { name: 'Acciones' }).click();
     await page.getByRole('menuitem', { name: 'Eliminar' }).click();
@@ -106,9 +106,11 @@ test('a venue stays when its deletion fails', async ({ page, open, signIn, stubA
   await remove();
   await expect(page.getByRole('alert')).toContainText('Inténtalo de nuevo');
   await mend();
+  const other = await row(page, 'Antigua pista').elementHandle();
   await remove();
-  await expect(row(page, 'Antigua pista')).toBeVisible();
   await expect(row(page, 'Anexo del Puerto')).toHaveCount(0);
+  await expect(page.getByText('Se han guardado los datos')).toBeVisible();
+  expect(await other.isVisible()).toBe(true);
 });
 
 test.describe('with the device’s position', () => {

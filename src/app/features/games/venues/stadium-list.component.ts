@@ -72,13 +72,13 @@ export class StadiumListComponent {
     const options = { size: 'modal-lg', fillsPhone: true } as const;
     if (!(await openDialog<StadiumRecord>(this.injector, MapsStadiumComponent, stadium, options))) return;
     showSuccess(this.injector, stadium ? undefined : 'module.admin.alert_success');
-    this.rows.reload();
+    this.rows.refresh();
   }
 
-  private async remove({ id, name }: StadiumRecord): Promise<void> {
-    if (!(await openConfirmDialog(this.injector, { type: 'delete-stadium', subject: name }))) return;
-    if (!(await attempt(this.injector, this.apiGameFieldService.deleteStadium(id)))) return;
+  private async remove(stadium: StadiumRecord): Promise<void> {
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-stadium', subject: stadium.name }))) return;
+    if (!(await attempt(this.injector, this.apiGameFieldService.deleteStadium(stadium.id)))) return;
     showSuccess(this.injector);
-    this.rows.reload();
+    this.rows.remove(stadium);
   }
 }

@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslateService } from '@ngx-translate/core';
-import { forkJoin, map } from 'rxjs';
+import { map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
@@ -10,7 +10,7 @@ import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
-import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
+import { sourceOf } from '@shared/zaldek-table/source-of';
 import { roleOptions } from '../list/filter-options';
 import { roleRequestRow } from '../role-request-row';
 import type { RoleRequestRow } from '../role-request-row';
@@ -30,23 +30,30 @@ export class RequestDesk {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly injector = inject(Injector);
 
-  readonly list = rxResource({
+  /** The roles by which the list can be filtered. */
+  readonly roles = rxResource({
     stream: () =>
-      forkJoin([this.apiUsersService.getRoles(), this.apiInscriptionsService.getRequests()]).pipe(
-        map(([roles, requests]) => ({
-          roles: roleOptions(roles.filter(({ code }) => code === 'PLA' || code === 'TUT')),
-          rows: new ClientDataSource(
+      this.apiUsersService
+        .getRoles()
+        .pipe(map((roles) => roleOptions(roles.filter(({ code }) => code === 'PLA' || code === 'TUT')))),
+  });
+  readonly requests = rxResource({
+    stream: () =>
+      this.apiInscriptionsService
+        .getRequests()
+        .pipe(
+          map((requests) =>
             requests.map((request) =>
               roleRequestRow(request, (code) => this.translate.instant(`global.roles.${code}`)),
             ),
           ),
-        })),
-      ),
+        ),
   });
+  readonly rows = sourceOf(() => (this.requests.hasValue() ? this.requests.value() : []));
 
   constructor() {
     const clubEditService = inject(ClubEditService);
-    clubEditService.subscribe('refresh', () => this.list.reload());
+    clubEditService.subscribe('refresh', () => this.requests.reload());
     clubEditService.subscribe('submit', ({ error, message }) =>
       (error ? showFailure : showSuccess)(this.injector, message),
     );
@@ -57,13 +64,14 @@ export class RequestDesk {
     else await openVerifyDialog(this.injector, { param });
   }
 
-  async reject({ requestId, firstName, lastName }: RoleRequestRow): Promise<void> {
+  async reject(row: RoleRequestRow): Promise<void> {
+    const { requestId, firstName, lastName } = row;
     const question = { type: 'delete-request-inscription', subject: `${firstName} ${lastName}` } as const;
     if (!(await openConfirmDialog(this.injector, question))) return;
     const saving = this.apiInscriptionsService.verifyRolRequest(requestId, { accepted: false });
     if (!(await attempt(this.injector, saving, rejection.failed))) return;
     showSuccess(this.injector, rejection.done);
-    this.list.reload();
+    this.rows.remove(row);
   }
 
   async rejectMany(rows: readonly RoleRequestRow[]): Promise<void> {
@@ -72,6 +80,6 @@ export class RequestDesk {
     const isDone = await runConfirmed(this.injector, { type: 'reject-requests', count: ids.length }, reject, {
       failed: rejection.failed,
     });
-    if (isDone && this.list.hasValue()) this.list.value().rows.removeSome(rows);
+    if (isDone) this.rows.removeSome(rows);
   }
 }

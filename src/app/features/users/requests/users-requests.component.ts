@@ -43,15 +43,15 @@ const tableSettings = (desk: RequestDesk, roles: FilterOption[]): TableConfigPro
   selector: 'app-users-requests',
   imports: [LoadStateComponent, ZaldekTableComponent],
   template: `
-    @if (list(); as list) {
+    @if (desk.requests.hasValue() && settings(); as settings) {
       <app-zaldek-table
-        [settings]="list.settings"
-        [source]="list.rows"
+        [settings]="settings"
+        [source]="desk.rows"
         (onRowClicked)="desk.open($event)"
         (onSelectAllActionClicked)="desk.rejectMany($event.rows)"
       />
     } @else {
-      <app-load-state [of]="desk.list" />
+      <app-load-state [of]="[desk.roles, desk.requests]" />
     }
   `,
   providers: [ClubEditService, RequestDesk],
@@ -62,17 +62,17 @@ export class UsersRequestsComponent {
   protected readonly desk = inject(RequestDesk);
 
   private readonly query = toSignal(this.route.queryParamMap, { requireSync: true });
-  protected readonly list = computed(() => {
-    if (!this.desk.list.hasValue() || this.desk.list.isLoading()) return null;
-    const { roles, rows } = this.desk.list.value();
-    return { settings: tableSettings(this.desk, roles), rows };
-  });
+  protected readonly settings = computed(() =>
+    this.desk.roles.hasValue() ? tableSettings(this.desk, this.desk.roles.value()) : null,
+  );
 
   constructor() {
     usePage({ title: 'global.title.rol_requests' });
     effect(() => {
-      const [list, linked] = [this.list(), this.query().get('request')];
-      if (list && linked !== null) untracked(() => void this.openLinked(linked, list.rows.data));
+      const [{ requests }, linked] = [this.desk, this.query().get('request')];
+      if (!requests.hasValue() || linked === null) return;
+      const rows = requests.value();
+      untracked(() => void this.openLinked(linked, rows));
     });
   }
 

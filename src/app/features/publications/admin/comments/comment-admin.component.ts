@@ -63,14 +63,14 @@ const tableSettings = (desk: CommentDesk): TableConfigPrototype<ReportedComment>
   selector: 'app-comment-admin',
   imports: [LoadStateComponent, ZaldekTableComponent],
   template: `
-    @if (desk.comments.isLoading() || desk.comments.error()) {
-      <app-load-state [of]="desk.comments" />
-    } @else {
+    @if (desk.comments.hasValue()) {
       <app-zaldek-table
         [settings]="settings"
         [source]="desk.comments.value()"
         (onSelectAllActionClicked)="desk.runOnSelected($event)"
       />
+    } @else {
+      <app-load-state [of]="desk.comments" />
     }
   `,
   providers: [CommentDesk],

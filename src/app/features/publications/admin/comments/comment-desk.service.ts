@@ -10,7 +10,6 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
 import { attempt } from '@shared/feedback/attempt';
-import type { ConfirmType } from '@shared/dialogs/confirm-dialog/confirm-types';
 
 /** A comment that somebody has reported. */
 export interface ReportedComment {
@@ -71,17 +70,22 @@ export class CommentDesk {
     const save = () => this.apiPublicationsService.activeReportComment(publicationIds, ids, change);
     const type = isAccepted ? 'accept-report' : 'reject-report';
     if (!(await runConfirmed(this.injector, { type, count: ids.length }, save))) return;
-    if (isAccepted) this.comments.value()?.updateSome(rows, { active: false });
-    else this.comments.value()?.removeSome(rows);
+    this.showSettled(rows, isAccepted);
   }
 
   private async settle(
-    { publicationId, id, text }: ReportedComment,
-    type: ConfirmType,
+    comment: ReportedComment,
+    type: 'delete-comment' | 'reject-report',
     change: CommentModeration,
   ): Promise<void> {
+    const { publicationId, id, text } = comment;
     if (!(await openConfirmDialog(this.injector, { type, subject: text }))) return;
     const saving = this.apiPublicationsService.activeReportComment(publicationId, id, change);
-    if (await attempt(this.injector, saving)) this.comments.reload();
+    if (await attempt(this.injector, saving)) this.showSettled([comment], type === 'delete-comment');
+  }
+
+  private showSettled(comments: readonly ReportedComment[], isAccepted: boolean): void {
+    if (isAccepted) this.comments.value()?.updateSome(comments, { active: false });
+    else this.comments.value()?.removeSome(comments);
   }
 }

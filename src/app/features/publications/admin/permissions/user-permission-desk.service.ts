@@ -3,8 +3,8 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { forkJoin, map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import { attempt } from '@shared/feedback/attempt';
+import { sourceOf } from '@shared/zaldek-table/source-of';
 import { openUserPermissionsDialog } from './open-dialogs';
 import { ownSettings, userRows } from './user-permission-row';
 import type { UserPermissionRow } from './user-permission-row';
@@ -15,10 +15,8 @@ export class UserPermissionDesk {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly injector = inject(Injector);
 
-  readonly users = rxResource({
-    stream: () =>
-      this.apiUsersService.getUsersPermissions().pipe(map((users) => new ClientDataSource(userRows(users)))),
-  });
+  readonly users = rxResource({ stream: () => this.apiUsersService.getUsersPermissions().pipe(map(userRows)) });
+  readonly rows = sourceOf(() => (this.users.hasValue() ? this.users.value() : []));
 
   async edit(user: UserPermissionRow): Promise<void> {
     if (await openUserPermissionsDialog(this.injector, user)) this.users.reload();
@@ -29,7 +27,7 @@ export class UserPermissionDesk {
     const question = { type: 'confirm-delete-permissions', typeData: user.name } as const;
     if (!(await openConfirmDialog(this.injector, question))) return;
     const settings = ownSettings(user).map(({ code }) => this.apiUsersService.deleteUserPermisions(user.id, code));
-    if (await attempt(this.injector, forkJoin(settings))) this.users.value()?.remove(user);
+    if (await attempt(this.injector, forkJoin(settings))) this.rows.remove(user);
     // Some of the settings may have been deleted before the failure.
     else this.users.reload();
   }

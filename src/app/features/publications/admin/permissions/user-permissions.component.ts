@@ -64,10 +64,10 @@ const tableSettings = (desk: UserPermissionDesk): TableConfigPrototype<UserPermi
         (closed)="isAssigned.set(false)"
       />
     }
-    @if (desk.users.isLoading() || desk.users.error()) {
-      <app-load-state [of]="desk.users" />
+    @if (desk.users.hasValue()) {
+      <app-zaldek-table [settings]="settings" [source]="desk.rows" (onButtonClicked)="assign()" />
     } @else {
-      <app-zaldek-table [settings]="settings" [source]="desk.users.value()" (onButtonClicked)="assign()" />
+      <app-load-state [of]="desk.users" />
     }
   `,
   styleUrl: './permissions.scss',
