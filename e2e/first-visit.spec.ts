@@ -3,17 +3,18 @@ import { apiUrl, expect, test } from './fixtures.ts';
 
 /**
  * The application's own bytes that a phone fetches for a first page: page, scripts, texts, styles and fonts. A page that
- * misses a text among those for visitors fetches the whole catalogue, which no budget allows.
+ * misses a text among those for visitors fetches the whole catalogue, which no budget allows. Each budget leaves one or
+ * two kilobytes for what varies from build to build.
  */
 const budgets = {
-  '/es': 302_000,
-  '/es/content/pages/51': 277_000,
-  '/es/games': 303_000,
-  '/es/games/20001/competition': 301_000,
-  '/es/games/20001/map': 340_000,
-  '/es/competitions/standings': 291_000,
-  '/es/registrations/public/list': 318_000,
-  '/es/registrations/public/1101': 328_000,
+  '/es': 303_000,
+  '/es/content/pages/51': 278_000,
+  '/es/games': 304_000,
+  '/es/games/20001/competition': 302_000,
+  '/es/games/20001/map': 341_000,
+  '/es/competitions/standings': 292_000,
+  '/es/registrations/public/list': 320_000,
+  '/es/registrations/public/1101': 329_000,
 };
 
 test.use({ viewport: { width: 390, height: 844 } });

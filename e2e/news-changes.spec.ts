@@ -70,8 +70,8 @@ test('a post stays on its page when another one has been pinned meanwhile', asyn
 test('the feed reads its first page again after an edit and after a deletion', async ({ page }) => {
   for (const number of [1, 2, 3, 4, 5, 6]) await write(page, `Aviso ${number}`);
   await page.goto('/es');
-  // A menu that opens while the page still moves would close under the click.
-  await page.waitForLoadState('networkidle');
+  // On a slow machine the banners push the news down when they come, and an open menu would close under the click.
+  await expect(page.locator('app-banners-top').getByRole('link').first()).toBeVisible();
   await choose(page, 'Aviso 6', 'Editar');
   // Only a new first page can bring this one.
   await write(page, 'Última hora');
@@ -88,4 +88,22 @@ test('the feed reads its first page again after an edit and after a deletion', a
   await reloaded;
   await expect(page.getByRole('article', { name: 'Última hora' })).toBeHidden();
   await expect(page.getByRole('article').nth(4)).toBeAttached();
+});
+
+test('the news wait for late banners, which would push them down', async ({ page, context }) => {
+  await write(page, 'Aviso');
+  const bannersMayCome = Promise.withResolvers<void>();
+  await page.route(/\/clubs\/3\/banners\?/, (route) => bannersMayCome.promise.then(() => route.continue()));
+  // No time passes for the styles, however slow the machine is.
+  const devtools = await context.newCDPSession(page);
+  await devtools.send('Animation.enable');
+  await devtools.send('Animation.setPlaybackRate', { playbackRate: 0 });
+
+  await page.goto('/es');
+  const post = page.locator('article', { hasText: 'Aviso' });
+  await expect(post).toBeAttached();
+  await expect(post).toBeHidden();
+  bannersMayCome.resolve();
+  await expect(post).toBeVisible();
+  await expect(page.locator('app-banners-top').getByRole('link').first()).toBeVisible();
 });

@@ -1,6 +1,6 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, ElementRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { first, switchMap } from 'rxjs';
+import { finalize, first, switchMap } from 'rxjs';
 import { ApiBannersService } from '@communications/api-banners.service';
 import { BannersService } from '@core/services/banners.service';
 import { ImagesService } from '@core/services/images.service';
@@ -56,6 +56,7 @@ import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive
       background: var(--surface);
     }
   `,
+  host: { '[attr.aria-busy]': 'isAwaited() || null' },
 })
 export class BannersTopComponent {
   private readonly bannersService = inject(BannersService);
@@ -64,6 +65,9 @@ export class BannersTopComponent {
   protected readonly banners = computed(() =>
     (this.bannersService.getBanners('top') ?? []).filter(({ visible }) => visible),
   );
+
+  /** The server's page is complete, also without banners. */
+  protected readonly isAwaited = signal(!inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.hasChildNodes());
 
   constructor() {
     const apiBannersService = inject(ApiBannersService);
@@ -74,6 +78,7 @@ export class BannersTopComponent {
         first((isLoading) => !isLoading),
         switchMap(() => apiBannersService.getClubBannersVisible()),
         takeUntilDestroyed(),
+        finalize(() => this.isAwaited.set(false)),
       )
       .subscribe({ error: () => undefined });
   }

@@ -30,6 +30,8 @@ interface FeedKind {
       <!-- Hydrates before the first banner rotates, which happens after five seconds. -->
       @defer (on immediate; hydrate on interaction; hydrate on timer(3s)) {
         <app-banners-top />
+      } @placeholder {
+        <div aria-busy="true" hidden></div>
       }
     }
     <app-list-frame
@@ -53,6 +55,17 @@ interface FeedKind {
       display: grid;
       gap: var(--space-4);
       grid-template-columns: minmax(0, 1fr);
+    }
+
+    /* The news wait up to a second for the banners above them, which would push them down under the user's finger. */
+    [aria-busy] + app-list-frame {
+      animation: 1ms 1s backwards wait;
+    }
+
+    @keyframes wait {
+      from {
+        visibility: hidden;
+      }
     }
 
     button {
