@@ -136,6 +136,21 @@ test.describe('what was typed is asked about before it is lost', () => {
   });
 });
 
+test('a step back right after a choice leaves the page, although the list of options still fades away', async ({
+  page,
+  open,
+}) => {
+  await open('/es');
+  await page.getByRole('link', { name: 'Equipos' }).first().click();
+  await page.getByRole('combobox', { name: 'Sección' }).click();
+  await page.getByRole('option', { selected: true }).evaluate((option: HTMLElement) => {
+    option.click();
+    history.back();
+  });
+  await expect(page).toHaveURL(/\/es$/);
+  await expect(page.getByRole('article').first()).toBeVisible();
+});
+
 test('a save that ends after its page was left does not call the user away', async ({
   page,
   open,

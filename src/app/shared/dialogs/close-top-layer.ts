@@ -1,6 +1,8 @@
 /** Material's dialogs, menus and lists of options, and the photo viewer. Tool tips and snack bars do not count. */
-const closedByEscape =
-  '.cdk-overlay-pane :is([role$=dialog]:not(.mdc-dialog--closing), [role=menu], [role=listbox]), .pswp--open';
+const layers = '.cdk-overlay-pane :is([role$=dialog], [role=menu], [role=listbox])';
+/** A layer that still fades away has been closed. */
+const closing = ":is([class*='-exit'], .mdc-dialog--closing)";
+const closedByEscape = `${layers}:not(${closing}, ${closing} *), .pswp--open`;
 
 /** Returns whether a dialog, a menu or a list of options is open. */
 export const hasTopLayer = (document: Document): boolean => !!document.querySelector(closedByEscape);
