@@ -3,16 +3,20 @@ import { button, choose, field, select } from './controls.ts';
 import { demoPassword, expect, test } from './fixtures.ts';
 import {
   acceptPrivacy,
+  acceptRules,
+  addChild,
   fillAccount,
-  fillPerson,
+  fillAndSend,
+  finish,
   firstPage,
   goOn,
   inscriptionIds,
   method,
-  pages,
+  phone,
   requestsOf,
   sendCall,
   sendForm,
+  sendFromList,
   sent,
   startAsNew,
   total,
@@ -21,16 +25,14 @@ import {
 // Families sign up on a phone, which reloads a tab by itself.
 test.use({ viewport: { width: 390, height: 800 } });
 
-const phone = (page: Page) => field(page, 'Teléfono de contacto 1');
-const acceptRules = (page: Page) => page.getByRole('checkbox', { name: /reglamento/ }).check();
 const goBack = (page: Page) => button(page.getByRole('main'), 'Volver').click();
 
-async function addChild(page: Page, name: string, age: number): Promise<void> {
-  await button(page, 'Añadir a otra persona').click();
-  await fillPerson(page.getByRole('main'), name, `10/10/${new Date().getFullYear() - age}`);
-  const gender = select(page, 'Género');
-  if (await gender.count()) await choose(gender, 'Femenino');
-  await button(page, 'Guardar').click();
+/** Chooses the son of the parent who is signed in, and a new child if it is named, and opens the son's form. */
+async function startWithLeo(page: Page, newChild?: string): Promise<void> {
+  await page.goto(firstPage(inscriptionIds.school));
+  await page.getByRole('checkbox', { name: 'Leo' }).check();
+  if (newChild) await addChild(page, newChild, 8);
+  await button(page, 'Siguiente').click();
 }
 
 /** Collects the bodies with which sign-ups are sent. */
@@ -52,15 +54,10 @@ test('a parent goes on after a reload, a correction and a failed send, and buys 
   const before = await requestsOf(callAs, inscriptionIds.school);
   const bodies = sentBodies(page);
   await signIn('tut1');
-  await page.goto(firstPage(inscriptionIds.school));
-  await page.getByRole('checkbox', { name: 'Leo' }).check();
-  await addChild(page, 'Nora', 8);
-  await button(page, 'Siguiente').click();
+  await startWithLeo(page, 'Nora');
 
   await expect(page.getByRole('group', { name: /^Leo.*Escuela Municipal/ })).toBeFocused();
-  await phone(page).fill('600 000 001');
-  await acceptRules(page);
-  await sendForm(page);
+  await fillAndSend(page, '600 000 001');
   await choose(select(page, 'Elige una opción'), 'Por meses');
   await goOn(page).click();
   await expect(page.getByRole('group', { name: 'Método de pago' })).toBeFocused();
@@ -75,8 +72,7 @@ test('a parent goes on after a reload, a correction and a failed send, and buys 
   await expect(phone(page)).toHaveValue('600 000 001');
   await phone(page).fill('+33 6 12-34.56 78');
   await sendForm(page);
-  await goOn(page).click();
-  await button(page, 'Finalizar').click();
+  await finish(page);
 
   await expect(page.locator('[aria-current=step]')).toContainText('Nora');
   await phone(page).fill('600 000 002');
@@ -98,8 +94,7 @@ test('a parent goes on after a reload, a correction and a failed send, and buys 
   await expect(phone(page)).toHaveValue('600 000 002');
   await sendForm(page);
   await expect(total(page)).toHaveText(/200,00/);
-  await goOn(page).click();
-  await button(page, 'Finalizar').click();
+  await finish(page);
   await expect(page.getByRole('group', { name: sent })).toBeFocused();
 
   const requests = (await requestsOf(callAs, inscriptionIds.school)).slice(before.length);
@@ -119,9 +114,7 @@ test('an ended session loses no answer, and a reload in mid-send tells that the 
 }) => {
   const before = await requestsOf(callAs, inscriptionIds.school);
   await signIn('tut1');
-  await page.goto(firstPage(inscriptionIds.school));
-  await page.getByRole('checkbox', { name: 'Leo' }).check();
-  await button(page, 'Siguiente').click();
+  await startWithLeo(page);
   await phone(page).fill('600 000 001');
   await acceptRules(page);
   await endSessions();
@@ -151,8 +144,7 @@ test('an ended session loses no answer, and a reload in mid-send tells that the 
   await page.reload();
   await expect(page.getByText('No ha llegado respuesta')).toBeVisible();
   await sendForm(page);
-  await goOn(page).click();
-  await button(page, 'Finalizar').click();
+  await finish(page);
   await expect(page.getByText(sent)).toBeVisible();
   expect((await requestsOf(callAs, inscriptionIds.school)).slice(before.length)).toMatchObject([{ status: 2 }]);
 });
@@ -189,13 +181,8 @@ test('a family goes on to the next child when the club has reviewed one whose re
   stubApi,
 }) => {
   await signIn('tut1');
-  await page.goto(firstPage(inscriptionIds.school));
-  await page.getByRole('checkbox', { name: 'Leo' }).check();
-  await addChild(page, 'Nora', 8);
-  await button(page, 'Siguiente').click();
-  await phone(page).fill('600 000 001');
-  await acceptRules(page);
-  await sendForm(page);
+  await startWithLeo(page, 'Nora');
+  await fillAndSend(page, '600 000 001');
   await goOn(page).click();
   const mend = await stubApi(sendCall, { method: 'PATCH', lost: true });
   await button(page, 'Finalizar').click();
@@ -205,8 +192,7 @@ test('a family goes on to the next child when the club has reviewed one whose re
   await callAs('adm1', 'DELETE', `/clubs/1/inscription/${inscriptionIds.school}/request/${id}`);
 
   await sendForm(page);
-  await goOn(page).click();
-  await button(page, 'Finalizar').click();
+  await finish(page);
   await expect(page.getByText('El club ya ha revisado esta inscripción')).toBeVisible();
   await expect(page.locator('[aria-current=step]')).toContainText('Nora');
 });
@@ -217,12 +203,8 @@ test('a child is signed up although the club has rejected the request before it 
   callAs,
 }) => {
   await signIn('tut1');
-  await page.goto(firstPage(inscriptionIds.school));
-  await page.getByRole('checkbox', { name: 'Leo' }).check();
-  await button(page, 'Siguiente').click();
-  await phone(page).fill('600 000 001');
-  await acceptRules(page);
-  await sendForm(page);
+  await startWithLeo(page);
+  await fillAndSend(page, '600 000 001');
   await goOn(page).click();
   const { id } = (await requestsOf(callAs, inscriptionIds.school)).at(-1);
   await callAs('adm1', 'DELETE', `/clubs/1/inscription/${inscriptionIds.school}/request/${id}`);
@@ -259,8 +241,7 @@ test('an adult needs no tutor, and the account changed last is the one that is s
   await expect(field(page, 'IBAN')).toHaveValue('ES7921000813610123456789');
   await mend();
   await sendForm(page);
-  await goOn(page).click();
-  await button(page, 'Finalizar').click();
+  await finish(page);
   await expect(page.getByText(sent)).toBeVisible();
 
   const [request, ...more] = await requestsOf(callAs, inscriptionIds.futsal);
@@ -275,14 +256,8 @@ test('a page that is left while it sends still empties the basket, and says once
   stubApi,
 }) => {
   await signIn('mem1');
-  await page.goto(`${pages}/list`);
-  const card = page.getByRole('article', { name: 'Jornada de puertas' });
-  await button(card, 'Añadir inscripción').click();
-  await button(card, 'Continuar').click();
-  await phone(page).fill('600 123 123');
   await stubApi(sendCall, { method: 'PATCH', wait: 2000 });
-  await sendForm(page);
-  await expect(page.getByText('Estamos enviando')).toBeVisible();
+  const card = await sendFromList(page);
   await page.goBack();
   await expect(button(card, 'Continuar')).toBeVisible();
   await expect(page.getByText(sent)).toHaveCount(1);

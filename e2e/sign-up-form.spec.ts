@@ -1,22 +1,27 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Locator } from '@playwright/test';
 import { button, choose, field, group, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import {
   acceptPrivacy,
+  acceptRules,
+  addChild,
+  fillAndSend,
   fillPerson,
+  finish,
   firstPage,
+  goOn,
   inscriptionIds,
-  pages,
+  phone,
   requestsOf,
   sendCall,
   sendForm,
+  sendFromList,
   sent,
   startAsNew,
 } from './sign-up-steps.ts';
 
 const pdf = { name: 'permiso.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4 permiso') };
 const createCall = /\/inscriptions\/request$/;
-const acceptRules = (page: Page) => page.getByRole('checkbox', { name: /reglamento/ }).check();
 
 async function fillTutor(row: Locator): Promise<void> {
   await fillPerson(row, 'Andrés', '01021980');
@@ -33,10 +38,10 @@ test('a new applicant fills every kind of field, and a failed send loses nothing
 }) => {
   await startAsNew(page, inscriptionIds.playerFile);
   await sendForm(page);
-  await expect(field(page, 'Teléfono de contacto 1')).toBeFocused();
-  await expect(field(page, 'Teléfono de contacto 1')).toBeInViewport();
-  await expect(field(page, 'Teléfono de contacto 1')).toHaveAccessibleDescription('Este campo es obligatorio');
-  await field(page, 'Teléfono de contacto 1').fill('600123123');
+  await expect(phone(page)).toBeFocused();
+  await expect(phone(page)).toBeInViewport();
+  await expect(phone(page)).toHaveAccessibleDescription('Este campo es obligatorio');
+  await phone(page).fill('600123123');
 
   const hasDocument = page.getByRole('checkbox', { name: 'Tiene documento' });
   await hasDocument.check();
@@ -110,15 +115,13 @@ test('a sign-up whose response is long in coming gives the form back, and ends w
   await page.route(sendCall, (route) => response.promise.then(() => route.fallback()));
   await page.clock.install();
   await startAsNew(page, inscriptionIds.playerFile);
-  await field(page, 'Teléfono de contacto 1').fill('600123123');
   await acceptPrivacy(page);
-  await acceptRules(page);
-  await sendForm(page);
+  await fillAndSend(page, '600123123');
   await expect(page.getByText('Estamos enviando la inscripción')).toBeVisible();
 
   await page.clock.fastForward(30_000);
   await expect(page.getByText('No ha llegado respuesta')).toBeInViewport();
-  await expect(field(page, 'Teléfono de contacto 1')).toHaveValue('600123123');
+  await expect(phone(page)).toHaveValue('600123123');
   response.resolve();
   await expect(page.getByText(sent)).toBeVisible();
 });
@@ -134,20 +137,14 @@ test('whoever comes back to a sign-up that still has no response gets the form, 
   });
   await signIn('mem1');
   await page.clock.install();
-  await page.goto(`${pages}/list`);
-  const card = page.getByRole('article', { name: 'Jornada de puertas' });
-  await button(card, 'Añadir inscripción').click();
-  await button(card, 'Continuar').click();
-  await field(page, 'Teléfono de contacto 1').fill('600 123 123');
-  await sendForm(page);
-  await expect(page.getByText('Estamos enviando la inscripción')).toBeVisible();
+  const card = await sendFromList(page);
   await page.goBack();
   await expect(button(card, 'Continuar')).toBeVisible();
   await page.clock.fastForward(30_000);
 
   await button(card, 'Continuar').click();
   await expect(page.getByText('No ha llegado respuesta')).toBeVisible();
-  await expect(field(page, 'Teléfono de contacto 1')).toHaveValue('600 123 123');
+  await expect(phone(page)).toHaveValue('600 123 123');
   response.resolve();
   await expect(page.getByText(sent)).toBeVisible();
 });
@@ -166,7 +163,7 @@ test('a first response that comes after the second try signs nobody up twice', a
   await signIn('mem1');
   await page.clock.install();
   await page.goto(firstPage(inscriptionIds.openDay));
-  await field(page, 'Teléfono de contacto 1').fill('600 123 123');
+  await phone(page).fill('600 123 123');
   await sendForm(page);
   await expect.poll(() => creations).toBe(1);
   await page.clock.fastForward(30_000);
@@ -190,12 +187,11 @@ test('what is corrected while a response is long in coming is sent', async ({ pa
   await signIn('mem1');
   await page.clock.install();
   await page.goto(firstPage(inscriptionIds.openDay));
-  const phone = field(page, 'Teléfono de contacto 1');
-  await phone.fill('600 123 123');
+  await phone(page).fill('600 123 123');
   await sendForm(page);
   await page.clock.fastForward(30_000);
   await expect(page.getByText('No ha llegado respuesta')).toBeVisible();
-  await phone.fill('600 456 456');
+  await phone(page).fill('600 456 456');
   response.resolve();
   await expect(page.getByText('No ha llegado respuesta')).toBeHidden();
   await sendForm(page);
@@ -208,13 +204,7 @@ test('a form that is still loading when the sign-up arrives is not offered again
   const [response, schemas] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()];
   await page.route(sendCall, (route) => response.promise.then(() => route.fallback()));
   await signIn('mem1');
-  await page.goto(`${pages}/list`);
-  const card = page.getByRole('article', { name: 'Jornada de puertas' });
-  await button(card, 'Añadir inscripción').click();
-  await button(card, 'Continuar').click();
-  await field(page, 'Teléfono de contacto 1').fill('600 123 123');
-  await sendForm(page);
-  await expect(page.getByText('Estamos enviando la inscripción')).toBeVisible();
+  const card = await sendFromList(page);
   await page.goBack();
   await page.route(/\/schemas?\b/, (route) => schemas.promise.then(() => route.fallback()));
   const loading = page.waitForRequest(/\/schemas?\b/);
@@ -277,10 +267,7 @@ test('a parent signs up one child and a new one, and is told why the other canno
   await page.getByRole('radio', { name: 'Personas a mi cargo' }).check();
 
   await page.getByRole('checkbox', { name: 'Leo' }).check();
-  await button(page, 'Añadir a otra persona').click();
-  await fillPerson(page.getByRole('main'), 'Nora', `10/10/${new Date().getFullYear() - 8}`);
-  await choose(select(page, 'Género'), 'Femenino');
-  await button(page, 'Guardar').click();
+  await addChild(page, 'Nora', 8);
   await button(page, 'Siguiente').click();
 
   for (const [name, category] of [
@@ -289,12 +276,10 @@ test('a parent signs up one child and a new one, and is told why the other canno
   ]) {
     await expect(page.locator('[aria-current=step]')).toContainText(name);
     await expect(page.getByRole('checkbox', { name: 'Teresa Quesada' })).toBeDisabled();
-    await field(page, 'Teléfono de contacto 1').fill('600123123');
-    await acceptRules(page);
-    await sendForm(page);
+    await fillAndSend(page, '600123123');
     await expect(page.getByRole('radio', { name: category })).toBeChecked();
     await expect(page.getByRole('radio', { name: 'Cadete femenino' })).toBeDisabled();
-    await button(page.getByRole('main'), 'Continuar').dblclick();
+    await goOn(page).dblclick();
     await button(page, 'Finalizar').click();
   }
   await expect(page.getByText(sent)).toBeVisible();
@@ -316,22 +301,19 @@ test('a registration that needs two tutors says so, and offers a new one again f
   await page.getByRole('checkbox', { name: 'Aina' }).check();
   await button(page, 'Siguiente').click();
   const pay = async () => {
-    await expect(button(page.getByRole('main'), 'Continuar')).toBeDisabled();
+    await expect(goOn(page)).toBeDisabled();
     await page.getByRole('checkbox', { name: 'Plaza' }).check();
-    await button(page.getByRole('main'), 'Continuar').click();
-    await button(page, 'Finalizar').click();
+    await finish(page);
   };
 
   await fillTutor(group(page, 'Tutor 1'));
   await acceptRules(page);
-  await field(page, 'Teléfono de contacto 1').first().fill('600123123');
+  await phone(page).first().fill('600123123');
   await sendForm(page);
   await pay();
 
   await expect(page.locator('[aria-current=step]')).toContainText('Aina');
-  await field(page, 'Teléfono de contacto 1').fill('600123123');
-  await acceptRules(page);
-  await sendForm(page);
+  await fillAndSend(page, '600123123');
   await expect(page.getByText('Debes al menos introducir 2 tutores')).toBeVisible();
   await page.getByRole('checkbox', { name: 'Andrés' }).check();
   await sendForm(page);

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { inscriptionIds } from '../demo-api/data/registrations.ts';
-import { button, field, select } from './controls.ts';
+import { button, choose, field, select } from './controls.ts';
 import { expect } from './fixtures.ts';
 
 export { inscriptionIds };
@@ -40,10 +40,47 @@ export async function applyForChild(page: Page, name: string, birthdate: string)
   await button(page, 'Siguiente').click();
 }
 
+/** Adds a girl to the people whom a parent signs up. */
+export async function addChild(page: Page, name: string, age: number): Promise<void> {
+  await button(page, 'Añadir a otra persona').click();
+  await fillPerson(page.getByRole('main'), name, `10/10/${new Date().getFullYear() - age}`);
+  const gender = select(page, 'Género');
+  if (await gender.count()) await choose(gender, 'Femenino');
+  await button(page, 'Guardar').click();
+}
+
+export const phone = (page: Page) => field(page, 'Teléfono de contacto 1');
+export const acceptRules = (page: Page) => page.getByRole('checkbox', { name: /reglamento/ }).check();
 export const acceptPrivacy = (page: Page) => page.getByRole('checkbox', { name: /política de privacidad/ }).check();
 export const sendForm = (page: Page) => button(page, 'Enviar inscripción').click();
 
+/** Types the phone, accepts the club's rules and sends the form. */
+export async function fillAndSend(page: Page, phoneNumber: string): Promise<void> {
+  await phone(page).fill(phoneNumber);
+  await acceptRules(page);
+  await sendForm(page);
+}
+
+/** Starts the sign-up to the open day in the list, and returns its card there while the form is being sent. */
+export async function sendFromList(page: Page): Promise<Locator> {
+  await page.goto(`${pages}/list`);
+  const card = page.getByRole('article', { name: 'Jornada de puertas' });
+  await button(card, 'Añadir inscripción').click();
+  await button(card, 'Continuar').click();
+  await phone(page).fill('600 123 123');
+  await sendForm(page);
+  await expect(page.getByText('Estamos enviando la inscripción')).toBeVisible();
+  return card;
+}
+
 export const goOn = (page: Page) => button(page.getByRole('main'), 'Continuar');
+
+/** Confirms the prices and the payment, which sends the sign-up. */
+export async function finish(page: Page): Promise<void> {
+  await goOn(page).click();
+  await button(page, 'Finalizar').click();
+}
+
 export const method = (scope: Page | Locator) => select(scope, 'Método de pago');
 export const total = (page: Page) => page.getByRole('status').filter({ hasText: 'Total' });
 
