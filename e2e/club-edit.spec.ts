@@ -31,7 +31,11 @@ test('a club moves to another country, and its other forms leave its name alone'
   await choose(page, 'País', 'España');
   await choose(page, 'Provincia', 'Girona');
   await choose(page, 'Población', 'Puigserena');
-  await page.getByRole('combobox', { name: 'Código Postal' }).fill('179');
+  const postalCode = page.getByRole('combobox', { name: 'Código Postal' });
+  await postalCode.clear();
+  await saveButton(page).click();
+  await expect(postalCode).toBeFocused();
+  await postalCode.fill('179');
   await page.getByRole('option', { name: '17991' }).click();
   const place = { countryId: '724', regionId: '17', townId: '17900', postalCode: '17991' };
   expect(await save(page, '/clubs/1')).toEqual({ name: 'CD Valmarín', ...place });

@@ -1,7 +1,7 @@
 const fields = ':is(input:not([type=hidden], [type=file]), textarea, select, mat-select, [contenteditable=true])';
 const enabled = ':not(:disabled, [aria-disabled=true], [hidden])';
-/** The searchable select takes the whole form as its `formGroup`, and so is marked when any field is invalid. */
-const wrappers = 'form, mat-form-field, app-filtered-mat-select';
+/** The last two take the whole form as their `formGroup`, and so are marked when any field is invalid. */
+const wrappers = 'form, mat-form-field, app-filtered-mat-select, app-place-fields';
 
 /** Returns the first field inside an element that can take input. */
 export function firstField(container: Element): HTMLElement | null {

@@ -1,4 +1,4 @@
-import { computed, inject, Injector, linkedSignal, signal } from '@angular/core';
+import { computed, inject, Injector, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ErrorStateMatcher } from '@angular/material/core';
@@ -7,7 +7,6 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { ApiCountriesService } from '@communications/api-countries.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import type { OrganizationRecord } from '@core/records';
@@ -16,8 +15,8 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { enableWhile, requiredEvenIfLocked, requiredText } from '@shared/forms/controls';
-import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { countriesResource, PlaceFieldsComponent, placeLists } from '@shared/forms/place-fields.component';
 import { submission } from '@shared/forms/submission';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
 import { SportNamePipe } from '@shared/text/sport-name.pipe';
@@ -25,19 +24,18 @@ import { webAddress } from './web-address';
 
 export const OrganizationDialogImports = [
   DialogFrameComponent,
-  FilteredMatSelectComponent,
   FormFields,
   ImageCropperManagerComponent,
   LoadStateComponent,
   MatOption,
   MatSelect,
+  PlaceFieldsComponent,
   SportNamePipe,
   TranslatePipe,
 ] as const;
 
 /** The form that creating and editing an organizer share. The dialog closes with the saved record. */
 export abstract class OrganizationDialog {
-  private readonly apiCountriesService = inject(ApiCountriesService);
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly dialogRef = inject<MatDialogRef<unknown, OrganizationRecord>>(MatDialogRef);
   private readonly injector = inject(Injector);
@@ -63,9 +61,6 @@ export abstract class OrganizationDialog {
   protected readonly sending = submission(this.form);
   protected readonly atOnce: ErrorStateMatcher = { isErrorState: (control) => !!control?.invalid };
 
-  private readonly countryId = signal(this.organization?.countryId);
-  private readonly regionId = signal(this.organization?.regionId);
-
   protected readonly sports = rxResource({
     params: () => (this.organization ? undefined : true),
     stream: () =>
@@ -74,16 +69,9 @@ export abstract class OrganizationDialog {
         tap(([first]) => this.form.controls.sportId.setValue(first?.id ?? '')),
       ),
   });
-  protected readonly countries = rxResource({ stream: () => this.apiCountriesService.getCountries() });
-  protected readonly regions = rxResource({
-    params: () => this.countryId() || undefined,
-    stream: ({ params: country }) => this.apiCountriesService.getRegions(country),
-  });
-  protected readonly towns = rxResource({
-    params: () => (this.countryId() && this.regionId()) || undefined,
-    stream: ({ params: region }) => this.apiCountriesService.getTowns(this.countryId()!, region),
-  });
-  protected readonly lists = [this.sports, this.countries, this.regions, this.towns];
+  protected readonly countries = countriesResource();
+  protected readonly places = placeLists(() => this.form);
+  protected readonly lists = [this.sports, this.countries, ...this.places.lists];
 
   /** Once the form is shown it stays, while the lists of another country or region load. */
   protected readonly isShown = linkedSignal<boolean, boolean>({
@@ -93,8 +81,8 @@ export abstract class OrganizationDialog {
 
   constructor() {
     const { regionId, townId, sportId } = this.form.controls;
-    enableWhile(regionId, () => this.regions.hasValue());
-    enableWhile(townId, () => this.towns.hasValue());
+    enableWhile(regionId, () => !!this.places.regions());
+    enableWhile(townId, () => !!this.places.towns());
     if (this.organization) sportId.disable();
   }
 
@@ -103,17 +91,6 @@ export abstract class OrganizationDialog {
   /** Only super administrators may change a community organizer, so the club loses it with this choice. */
   protected givesAway(): boolean {
     return !this.isSuperAdmin && this.form.value.type === 'community' && this.organization?.type !== 'community';
-  }
-
-  protected onCountryChange(): void {
-    this.countryId.set(this.form.controls.countryId.value);
-    this.form.controls.regionId.reset('');
-    this.onRegionChange();
-  }
-
-  protected onRegionChange(): void {
-    this.regionId.set(this.form.controls.regionId.value);
-    this.form.controls.townId.reset('');
   }
 
   protected async save(): Promise<void> {

@@ -1,39 +1,37 @@
-import { Component, computed, effect, inject, Injector, signal } from '@angular/core';
-import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, Injector } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatAutocomplete, MatAutocompleteTrigger, MatOption } from '@angular/material/autocomplete';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, filter, of, switchMap } from 'rxjs';
 import { ApiCountriesService } from '@communications/api-countries.service';
-import type { ClubRecord, Place } from '@core/records';
+import type { ClubRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
+import { enableWhile } from '@shared/forms/controls';
 import { notBlank } from '@shared/forms/not-blank';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
+import { countriesResource, PlaceFieldsComponent, placeLists } from '@shared/forms/place-fields.component';
 import { submission } from '@shared/forms/submission';
 import { SavedClub } from '../../saved-club.service';
 import { ClubEditService } from '../../shared/club-edit.service';
 import { ClubLogoComponent } from './club-logo.component';
-
-const listOf = (places: { hasValue(): boolean; value(): Place[] | undefined }) =>
-  computed(() => (places.hasValue() && places.value()) || []);
 
 /** The club's public name, its place and its crest. */
 @Component({
   selector: 'app-club-general-data',
   imports: [
     ClubLogoComponent,
-    FilteredMatSelectComponent,
     FormActionsComponent,
     FormFields,
     LoadStateComponent,
     MatAutocomplete,
     MatAutocompleteTrigger,
     MatOption,
+    PlaceFieldsComponent,
     TranslatePipe,
   ],
   templateUrl: './club-general-data.component.html',
@@ -68,29 +66,9 @@ export class ClubGeneralDataComponent {
   });
   protected readonly sending = submission(this.dataForm);
 
-  private readonly countryId = signal(this.club.countryId);
-  private readonly regionId = signal(this.club.regionId);
-  protected readonly places = {
-    countries: rxResource({ stream: () => this.countriesService.getCountries() }),
-    regions: rxResource({
-      params: () => this.countryId() || undefined,
-      stream: ({ params }) => this.countriesService.getRegions(params),
-    }),
-    towns: rxResource({
-      params: () => (this.countryId() && this.regionId()) || undefined,
-      stream: ({ params }) => this.countriesService.getTowns(this.countryId(), params),
-    }),
-  };
-  protected readonly countries = listOf(this.places.countries);
-  protected readonly regions = listOf(this.places.regions);
-  protected readonly towns = listOf(this.places.towns);
-  protected readonly failedPlaces = computed(() => Object.values(this.places).filter((list) => list.error()));
-
-  private readonly hasMoved = signal(false);
-  /** After a move, saving waits for the list from which the rest of the place must be chosen. */
-  protected readonly awaitsPlaces = computed(
-    () => this.hasMoved() && [this.places.regions, this.places.towns].some((list) => list.isLoading() || list.error()),
-  );
+  protected readonly countries = countriesResource();
+  protected readonly places = placeLists(() => this.dataForm);
+  protected readonly failed = computed(() => [this.countries, ...this.places.lists].filter((list) => list.error()));
 
   /** One or two characters leave the last suggestions in place. */
   protected readonly postalCodes = toSignal(
@@ -104,20 +82,8 @@ export class ClubGeneralDataComponent {
     this.clubEditService.setClub(this.club);
     // A select without options stays disabled, so a country that lists no regions can still be saved.
     const { regionId, townId } = this.dataForm.controls;
-    effect(() => regionId[this.regions().length ? 'enable' : 'disable']());
-    effect(() => townId[this.towns().length ? 'enable' : 'disable']());
-  }
-
-  protected chooseCountry(id: string): void {
-    this.countryId.set(id);
-    this.dataForm.controls.regionId.reset('');
-    this.chooseRegion('');
-  }
-
-  protected chooseRegion(id: string): void {
-    this.regionId.set(id);
-    this.dataForm.controls.townId.reset('');
-    this.hasMoved.set(true);
+    enableWhile(regionId, () => !!this.places.regions()?.length);
+    enableWhile(townId, () => !!this.places.towns()?.length);
   }
 
   protected async onNext(): Promise<void> {
@@ -132,7 +98,7 @@ export class ClubGeneralDataComponent {
   /** A disabled select is left out, unless the club has moved: its former region and town must not stay stored. */
   private values(): Partial<ClubRecord> {
     const { name, countryId, regionId, townId, postalCode } = this.dataForm.value;
-    const cleared = this.hasMoved() ? '' : undefined;
+    const cleared = this.places.hasMoved() ? '' : undefined;
     return { name, countryId, regionId: regionId ?? cleared, townId: townId ?? cleared, postalCode };
   }
 }

@@ -1,20 +1,14 @@
-import { Component, computed, inject, input } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { Component, computed, input } from '@angular/core';
 import type { FormArray } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { ApiCountriesService } from '@communications/api-countries.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import type { countriesResource } from '@shared/forms/place-fields.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { settled } from '../../person/person';
 import { AddressRowComponent } from './address-row.component';
 import { addressGroup } from './user-forms';
 import type { AddressGroup } from './user-forms';
-
-export const countriesResource = () => {
-  const apiCountriesService = inject(ApiCountriesService);
-  return rxResource({ stream: () => apiCountriesService.getCountries() });
-};
 
 @Component({
   selector: 'app-address-list',

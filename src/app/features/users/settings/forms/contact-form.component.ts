@@ -6,11 +6,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { UserRecord } from '@core/records';
+import { countriesResource } from '@shared/forms/place-fields.component';
 import { submission } from '@shared/forms/submission';
 import { injectPerson, notSavedKey } from '../../person/person';
 import { SaveBarComponent } from '../../person/save-bar.component';
 import { TextFieldComponent } from '../../person/text-field.component';
-import { AddressListComponent, countriesResource } from './address-list.component';
+import { AddressListComponent } from './address-list.component';
 import { PhoneFieldsComponent } from './phone-fields.component';
 import { clientBody, clientGroup, contactBody, contactGroup } from './user-forms';
 

@@ -58,7 +58,7 @@ function addressBody({ controls }: AddressGroup) {
   // An emptied text is sent, so that the stored one does not return.
   const typed = ({ value, defaultValue }: FormControl<string>) => (value || defaultValue ? value : undefined);
   // A place whose list has not arrived stays as stored, while one that was emptied is cleared.
-  const place = ({ value, disabled }: FormControl<Id | null>) => (disabled && value ? undefined : value);
+  const place = ({ value, disabled }: FormControl<Id | null>) => (disabled && value ? undefined : value || null);
   return {
     id: controls.id.value ?? undefined,
     address: typed(controls.address),

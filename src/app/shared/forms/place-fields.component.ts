@@ -1,0 +1,101 @@
+import { booleanAttribute, Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
+import type { Resource } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import type { FormControl, FormGroup } from '@angular/forms';
+import { TranslatePipe } from '@ngx-translate/core';
+import { ApiCountriesService } from '@communications/api-countries.service';
+import type { Id, Place } from '@core/records';
+import { FilteredMatSelectComponent } from './filtered-mat-select/filtered-mat-select.component';
+
+interface PlaceForm {
+  controls: Record<'countryId' | 'regionId' | 'townId', FormControl<Id | null>>;
+  getRawValue(): { countryId: Id | null; regionId: Id | null };
+}
+
+export function countriesResource() {
+  const apiCountriesService = inject(ApiCountriesService);
+  return rxResource({ stream: () => apiCountriesService.getCountries() });
+}
+
+/** Loads the regions of a form's country and the towns of its region. Call it in a field initializer. */
+export function placeLists(form: () => PlaceForm) {
+  const apiCountriesService = inject(ApiCountriesService);
+  const place = linkedSignal(() => form().getRawValue());
+  const countryId = computed(() => place().countryId || undefined);
+  const regions = rxResource({
+    params: countryId,
+    stream: ({ params }) => apiCountriesService.getRegions(params),
+  });
+  const towns = rxResource({
+    params: () => (countryId() && place().regionId ? place() : undefined),
+    stream: ({ params }) => apiCountriesService.getTowns(params.countryId, params.regionId),
+  });
+  const lists = [regions, towns];
+  const arrived = (list: Resource<Place[] | undefined>) => (list.hasValue() ? list.value() : undefined);
+  const hasFailed = computed(() => lists.some((list) => list.error()));
+  const hasMoved = signal(false);
+  return {
+    lists,
+    hasFailed,
+    /** Undefined until they have arrived. */
+    regions: computed(() => arrived(regions)),
+    towns: computed(() => arrived(towns)),
+    hasMoved,
+    /** True while a changed place waits for a list from which the rest of it must be chosen. */
+    isAwaited: computed(() => hasMoved() && (hasFailed() || lists.some((list) => list.isLoading()))),
+    chooseCountry(): void {
+      form().controls.regionId.reset('');
+      this.chooseRegion();
+    },
+    chooseRegion(): void {
+      form().controls.townId.reset('');
+      place.set(form().getRawValue());
+      hasMoved.set(true);
+    },
+  };
+}
+
+/** A country, its region and its town. They take three places in the layout of the form around them. */
+@Component({
+  selector: 'app-place-fields',
+  imports: [FilteredMatSelectComponent, TranslatePipe],
+  template: `
+    <app-filtered-mat-select
+      formCName="countryId"
+      nullableString="global.common.do_not_select"
+      [nullable]="nullable()"
+      [required]="true"
+      [formGroup]="formGroup()"
+      [optionsData]="countries()"
+      [placeholder]="'global.placeholder.country' | translate"
+      (onclick)="places().chooseCountry()"
+    />
+    <app-filtered-mat-select
+      formCName="regionId"
+      [required]="true"
+      [formGroup]="formGroup()"
+      [optionsData]="places().regions() ?? []"
+      [placeholder]="regionLabel() | translate"
+      (onclick)="places().chooseRegion()"
+    />
+    <app-filtered-mat-select
+      formCName="townId"
+      [required]="true"
+      [formGroup]="formGroup()"
+      [optionsData]="places().towns() ?? []"
+      [placeholder]="townLabel() | translate"
+      (onclick)="townChosen.emit()"
+    />
+  `,
+  styles: ':host { display: contents; }',
+})
+export class PlaceFieldsComponent {
+  readonly formGroup = input.required<FormGroup>();
+  readonly countries = input.required<readonly Place[]>();
+  readonly places = input.required<ReturnType<typeof placeLists>>();
+  readonly regionLabel = input('global.placeholder.province');
+  readonly townLabel = input('global.placeholder.town');
+  /** Lets the user take the country back. */
+  readonly nullable = input(false, { transform: booleanAttribute });
+  readonly townChosen = output();
+}
