@@ -110,7 +110,10 @@ test('a purchase is changed, and kept when its product has gone', async ({ page,
   await expect(page.getByRole('img', { name: /^Domiciliación/ })).toHaveCount(0);
 
   await button(page, 'Editar').click();
-  await page.getByRole('checkbox', { name: /Chándal/ }).uncheck();
+  const tracksuit = page.getByRole('checkbox', { name: /Chándal/ });
+  await tracksuit.dblclick();
+  await expect(tracksuit).toBeChecked();
+  await tracksuit.uncheck();
   await page.goBack();
   await button(page.getByRole('dialog'), 'Cancelar').click();
   await button(page, 'Continuar').click();

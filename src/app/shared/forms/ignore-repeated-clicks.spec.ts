@@ -1,4 +1,25 @@
-import { ignoreRestOfDoubleClick } from './ignore-repeated-clicks';
+import { ElementRef } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ignoreRepeatedClicks, ignoreRestOfDoubleClick } from './ignore-repeated-clicks';
+
+describe('a component that ignores repeated clicks', () => {
+  it.each([
+    ['lets a checkbox be pressed twice', ['mat-checkbox', 'mat-checkbox'], 2],
+    ['ignores the second press of a button', ['button', 'button'], 1],
+    ['protects a checkbox that has taken the place of a button', ['button', 'mat-checkbox'], 1],
+  ])('%s', (_, pressed, expected) => {
+    const host = document.createElement('div');
+    host.innerHTML = '<button></button><mat-checkbox><input type="checkbox"></mat-checkbox>';
+    TestBed.configureTestingModule({ providers: [{ provide: ElementRef, useValue: new ElementRef(host) }] });
+    TestBed.runInInjectionContext(ignoreRepeatedClicks);
+    let seen = 0;
+    host.addEventListener('click', () => seen++);
+    pressed.forEach((name, index) =>
+      host.querySelector(name)!.dispatchEvent(new MouseEvent('click', { detail: index + 1, bubbles: true })),
+    );
+    expect(seen).toBe(expected);
+  });
+});
 
 describe('the rest of a double click', () => {
   it.each([

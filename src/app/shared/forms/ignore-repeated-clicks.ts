@@ -11,11 +11,19 @@ function ignoreRepeated(event: MouseEvent): void {
 
 /**
  * Ignores the second click of a double click anywhere in the component. Call it where one step takes another's place: the
- * second click would press a button of the new step that nobody has seen yet.
+ * second click would press a button of the new step that nobody has seen yet. Only a checkbox may be pressed twice, which
+ * takes the choice back.
  */
 export function ignoreRepeatedClicks(): void {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  host.addEventListener('click', ignoreRepeated, { capture: true });
+  let first: Element | null = null;
+  const listen = (event: MouseEvent) => {
+    const checkbox = (event.target as Element).closest('mat-checkbox');
+    if (event.detail < 2) first = checkbox;
+    // The first click may have pressed a button whose place the checkbox has taken.
+    else if (!checkbox || checkbox !== first) ignoreRepeated(event);
+  };
+  host.addEventListener('click', listen, { capture: true });
 }
 
 /** Ignores the second click of a double click that is under way, wherever it lands. */
