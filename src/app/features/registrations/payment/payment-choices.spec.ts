@@ -59,9 +59,11 @@ describe('the choices of the payment step', () => {
     const atTheCounter = { buyer: girl, isOffice: true };
     expect(group(atTheCounter).product()?.name).toBe('d');
     expect(group(atTheCounter).products.filter(({ cannotPurchase }) => cannotPurchase)).toEqual([]);
-    const groups = [options.slice(0, 3), options.slice(0, 1), []].map((offered) => group(atTheCounter, offered));
-    expect(groups.map(({ product }) => product()?.name)).toEqual([undefined, 'a', undefined]);
-    expect(groups.map(lacksProduct)).toEqual([true, false, false]);
+    const unnamed = option('a', { name: null, stock: 0 });
+    const unsuitable = [options.slice(0, 3), options.slice(0, 1), [unnamed], []];
+    const groups = unsuitable.map((offered) => group(atTheCounter, offered));
+    expect(groups.map(({ product }) => product()?.name)).toEqual([undefined, undefined, '', undefined]);
+    expect(groups.map(lacksProduct)).toEqual([true, true, false, false]);
   });
 
   it('show during a validation what was bought, and nothing else', () => {

@@ -126,16 +126,17 @@ function groupChoice(group: ProductGroup, pricing: Pricing): OptionGroupChoice {
     ({ cannotPurchase, prices }) => !cannotPurchase && prices.some((price) => boughtWith(price, pricing)),
   );
   const available = products.find((_, index) => suits(productGroupSub[index], pricing));
+  const type = isSingleGroup(group) ? 'simple' : 'multiple';
   return {
     id,
     name,
     description,
     required,
-    type: isSingleGroup(group) ? 'simple' : 'multiple',
+    type,
     blockOnSub: products.every(({ cannotPurchase }) => cannotPurchase),
     selected: signal(pricing.bought && (pricing.isOffice || !required) ? !!bought : required),
     products,
-    product: signal(bought ?? available ?? (products.length === 1 && pricing.isOffice ? products[0] : undefined)),
+    product: signal(bought ?? available ?? (type === 'simple' && pricing.isOffice ? products[0] : undefined)),
   };
 }
 
