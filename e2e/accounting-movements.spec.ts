@@ -298,6 +298,8 @@ test('the page of a movement keeps the locks of the dialog and returns to the li
   await field(form, 'Fecha').fill('04/03/2024');
   await pick(form, 'Caja', 'Bar');
   await pick(form, 'Sección', 'Baloncesto');
+  // The mark of a nested category is no part of its name.
+  await pick(form, 'Categoría', 'Alquiler de pistas');
   await turn(form.getByRole('switch'), 'on');
   await field(form, 'Número de veces').fill('2');
   await press(form, 'Guardar');

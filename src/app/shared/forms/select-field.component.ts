@@ -21,6 +21,8 @@ export interface SelectChoice {
   heading?: string;
   /** Lines below the name, for choices without a heading. */
   details?: readonly string[];
+  /** Shown before the name, for choices without a heading. Screen readers leave it out. */
+  mark?: string;
 }
 
 /** A longer list gets a search box. */
@@ -50,6 +52,11 @@ const shortList = 15;
     mat-option:has(.detail) {
       padding-block: var(--space-2);
       border-bottom: 1px solid var(--line);
+    }
+
+    mat-option[data-mark]::before {
+      white-space: pre;
+      content: attr(data-mark) / '';
     }
 
     .detail {

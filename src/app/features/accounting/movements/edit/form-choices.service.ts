@@ -14,6 +14,7 @@ import { TeamService } from '@core/services/team.service';
 export interface Choice {
   id: Id;
   name: string;
+  mark?: string;
 }
 
 /** The option lists of the forms that edit movements. */
@@ -32,15 +33,15 @@ export class FormChoices {
     return this.apiSectionsService.getAllSections();
   }
 
-  /** Each category is followed by its children, whose names get the prefix. */
-  categories(prefix = ''): Observable<Choice[]> {
+  /** Each category is followed by its children, which get the mark. */
+  categories(mark?: string): Observable<Choice[]> {
     return this.apiAccountingService
       .getAllCategories()
       .pipe(
         map((tree) =>
           tree.flatMap((parent) => [
             { id: parent.id, name: parent.name },
-            ...(parent.children ?? []).map(({ id, name }) => ({ id, name: prefix + name })),
+            ...(parent.children ?? []).map(({ id, name }) => ({ id, name, mark })),
           ]),
         ),
       );
