@@ -149,6 +149,29 @@ test('whoever comes back to a sign-up that still has no response gets the form, 
   await expect(page.getByText(sent)).toBeVisible();
 });
 
+test('a response that comes after the sign-out tells whoever uses the tab next nothing', async ({ page, signIn }) => {
+  const response = Promise.withResolvers<void>();
+  await page.route(sendCall, async (route) => {
+    if (route.request().method() === 'PATCH') await response.promise;
+    await route.fallback();
+  });
+  await signIn('mem1');
+  await page.goto(firstPage(inscriptionIds.openDay));
+  await phone(page).fill('600 123 123');
+  await sendForm(page);
+  await expect(page.getByText('Estamos enviando la inscripción')).toBeVisible();
+  await button(page.getByRole('banner'), /Emilio/).click();
+  await button(page, 'Cerrar sesión').click();
+  await expect(page).toHaveURL('/es');
+  await expect(page.getByRole('article').first()).toBeVisible();
+
+  const arrival = page.waitForResponse((one) => sendCall.test(one.url()) && one.request().method() === 'PATCH');
+  response.resolve();
+  expect((await arrival).status()).toBe(200);
+  await page.waitForTimeout(500);
+  await expect(page.locator('#page-alerts')).toHaveText('');
+});
+
 test('a first response that comes after the second try signs nobody up twice', async ({ page, signIn, callAs }) => {
   const response = Promise.withResolvers<void>();
   let creations = 0;

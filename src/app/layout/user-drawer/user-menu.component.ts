@@ -11,6 +11,7 @@ import { TabStorage } from '@core/services/device-storage.service';
 import { TeamService } from '@core/services/team.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
+import { silenceActions } from '@shared/feedback/attempt';
 import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { rebuildPage } from '@shared/dialogs/open-dialogs';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
@@ -86,6 +87,7 @@ export class UserMenuComponent {
   protected async logout(): Promise<void> {
     this.chosen.emit();
     if (!(await this.unsavedChanges.mayLose())) return;
+    silenceActions(this.injector);
     this.authService.logout();
     this.tabStorage.clear();
     this.appService.broadcast('logout', {});

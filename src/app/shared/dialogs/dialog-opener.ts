@@ -1,6 +1,7 @@
 // Part of the initial bundle, so this file must not import Material.
 import type { Injector, Type } from '@angular/core';
 import { TranslationService } from '@core/services/translation.service';
+import { isOfFormerUser } from '../feedback/attempt';
 import { reloadForDialog } from '../feedback/missing-script';
 import type { DialogOptions } from './open-dialog';
 
@@ -34,6 +35,7 @@ export function dialogOpener<Data = undefined, Result = void>(
   defaults?: DialogOptions,
 ): DialogOpener<Data, Result> {
   return async (injector, ...[data, options]) => {
+    if (isOfFormerUser(injector)) return undefined;
     const loaded = await loadDialog(injector, Promise.all([load(), import('./open-dialog')]));
     if (!loaded) return undefined;
     const [component, { openDialog }] = loaded;

@@ -6,9 +6,9 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { NEVER, Subject } from 'rxjs';
 import { outcomeAt, outcomeUnknownKey } from '@core/api-error';
 import type { ErrorKeys } from '@core/api-error';
-import { SILENT_WRITES } from '@core/time-limit.interceptor';
+import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
 import { GlobalVars } from '@globals/globals.variable';
-import { attempt, showSuccess } from './attempt';
+import { attempt, showSuccess, silenceActions } from './attempt';
 
 describe('the page alert of several actions at once', () => {
   /** Runs an action that says what it has done, as the screens do. */
@@ -58,5 +58,25 @@ describe('the page alert of several actions at once', () => {
     expect(await alert()).toEqual(['danger', message]);
     start('again').complete();
     expect(await alert()).toEqual(['success', 'again']);
+  });
+
+  it('is empty for whoever uses the tab after a sign-out, however late the former user’s responses come', async () => {
+    const [saved, refused, direct] = [start('saved'), start('refused'), new Subject<never>()];
+    TestBed.inject(RUNNING_WRITES).add(direct);
+    keepSilent();
+    expect(await alert()).toEqual(['danger', outcomeUnknownKey]);
+    silenceActions(TestBed.inject(Injector));
+    expect(await alert()).toBe('');
+    keepSilent();
+    expect(await alert()).toBe('');
+
+    // A screen that waits for the response itself reports the success right after it.
+    direct.complete();
+    showSuccess(TestBed.inject(Injector), 'direct');
+    saved.complete();
+    refused.error(new HttpErrorResponse({ status: 400 }));
+    expect(await alert()).toBe('');
+    start('next user').complete();
+    expect(await alert()).toEqual(['success', 'next user']);
   });
 });

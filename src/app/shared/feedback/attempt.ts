@@ -4,10 +4,10 @@ import { from, lastValueFrom } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
 import { errorKey, unansweredMessage } from '@core/api-error';
 import type { ErrorKeys, Message } from '@core/api-error';
-import { SILENT_WRITES } from '@core/time-limit.interceptor';
+import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
 import { GlobalVars } from '@globals/globals.variable';
 
-/** What the success of one action must not hide in the page alert, which has room for one message. */
+/** What one action must know of the others, because the page alert has room for one message. */
 const OTHER_ACTIONS = new InjectionToken('OTHER_ACTIONS', {
   factory: () => ({
     /** The actions whose response is long in coming, each with the message that says so. */
@@ -15,31 +15,70 @@ const OTHER_ACTIONS = new InjectionToken('OTHER_ACTIONS', {
     failures: 0,
     /** The alert shows a failure that came while the action that has just succeeded was running. */
     hasFailed: false,
+    signOuts: 0,
+    /** The response that has just come belongs to a user who has signed out. */
+    isOfFormerUser: false,
   }),
 });
 
 const isSame = (one: Message, other: Message) => JSON.stringify(one) === JSON.stringify(other);
 
-/** Shows a message in the page alert, which hides itself after a few seconds. What other actions report there stays. */
+export type Outcome = { type: 'success' | 'warning' | 'danger'; mensaje: Message };
+
+/** Shows in the page alert how an action has ended. A success does not replace what other actions report there. */
+export function showOutcome(injector: Injector, outcome: Outcome): void {
+  const { alerts } = injector.get(GlobalVars);
+  const { waiting, hasFailed, isOfFormerUser } = injector.get(OTHER_ACTIONS);
+  const isTaken = hasFailed || [...waiting].some(({ message }) => isSame(message, alerts.mensaje));
+  if (isOfFormerUser || (isTaken && outcome.type === 'success')) return;
+  Object.assign(alerts, outcome);
+}
+
+/** Shows a message in the page alert, which hides itself after a few seconds. */
 export function showSuccess(
   injector: Injector,
   mensaje: Message = 'module.shared.dialog.info.sucess-saved-information',
 ): void {
-  const { alerts } = injector.get(GlobalVars);
-  const { waiting, hasFailed } = injector.get(OTHER_ACTIONS);
-  if (hasFailed || [...waiting].some(({ message }) => isSame(message, alerts.mensaje))) return;
-  Object.assign(alerts, { type: 'success', mensaje });
+  showOutcome(injector, { type: 'success', mensaje });
 }
 
 /** Shows a message in the page alert, which stays until it is closed. */
 export function showFailure(injector: Injector, mensaje: Message = 'global.state.action_failed'): void {
   injector.get(OTHER_ACTIONS).failures++;
-  Object.assign(injector.get(GlobalVars).alerts, { type: 'danger', mensaje });
+  showOutcome(injector, { type: 'danger', mensaje });
 }
 
 /**
+ * Call it when the user signs out. It empties the page alert, and whoever uses the tab next does not read there how the
+ * actions end that are still under way.
+ */
+export function silenceActions(injector: Injector): void {
+  const others = injector.get(OTHER_ACTIONS);
+  others.signOuts++;
+  others.waiting.clear();
+  injector.get(GlobalVars).alerts.mensaje = '';
+  const complete = () => {
+    others.isOfFormerUser = true;
+    // What a response leads to at once is done by then.
+    setTimeout(() => (others.isOfFormerUser = false));
+  };
+  for (const write of injector.get(RUNNING_WRITES)) write.subscribe({ complete });
+}
+
+/** Returns a function that tells whether the user has signed out since. */
+export function watchSignOut(injector: Injector): () => boolean {
+  const others = injector.get(OTHER_ACTIONS);
+  const { signOuts } = others;
+  return () => others.signOuts !== signOuts;
+}
+
+/** Whether a response that has just come belongs to a user who has signed out, so that no dialog may tell of it. */
+export const isOfFormerUser = (injector: Injector): boolean => injector.get(OTHER_ACTIONS).isOfFormerUser;
+
+/**
  * Runs an action outside a form and returns whether it succeeded. The page alert says when the response is long in
- * coming, and shows a failure unless `explain` does so elsewhere.
+ * coming, and shows a failure unless `explain` does so elsewhere. For a user who has signed out meanwhile, it says nothing
+ * and returns false.
  */
 export async function attempt(
   injector: Injector,
@@ -50,9 +89,11 @@ export async function attempt(
   const { alerts } = injector.get(GlobalVars);
   const others = injector.get(OTHER_ACTIONS);
   const failuresBefore = others.failures;
+  const hasSignedOut = watchSignOut(injector);
   const own = { message: unansweredMessage(errorKeys) };
   const sayWaiting = ({ message }: typeof own) => Object.assign(alerts, { type: 'danger', mensaje: message });
   const silence = injector.get(SILENT_WRITES).subscribe(() => {
+    if (hasSignedOut()) return;
     others.waiting.add(own);
     sayWaiting(own);
   });
@@ -60,7 +101,7 @@ export async function attempt(
   const endWaiting = () => {
     silence.unsubscribe();
     others.waiting.delete(own);
-    if (!isSame(alerts.mensaje, own.message)) return false;
+    if (hasSignedOut() || !isSame(alerts.mensaje, own.message)) return false;
     const [next] = others.waiting;
     if (next) sayWaiting(next);
     return !next;
@@ -68,11 +109,14 @@ export async function attempt(
   try {
     await lastValueFrom(from(action), { defaultValue: null });
   } catch (error) {
-    if (endWaiting()) alerts.mensaje = '';
+    const isFree = endWaiting();
+    if (hasSignedOut()) return false;
+    if (isFree) alerts.mensaje = '';
     explain(error);
     return false;
   }
   const isFree = endWaiting();
+  if (hasSignedOut()) return false;
   if (others.failures > failuresBefore && alerts.type === 'danger' && alerts.mensaje) {
     others.hasFailed = true;
     // The caller reports the success right after this.

@@ -10,7 +10,7 @@ import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
 import { GlobalVars } from '@globals/globals.variable';
 import type { NavigateOptions } from '@globals/globals.variable';
 import { openConfirmDialog } from '../dialogs/open-dialogs';
-import { showFailure, showSuccess } from '../feedback/attempt';
+import { showFailure, showSuccess, watchSignOut } from '../feedback/attempt';
 import { focusInvalid } from './focus-invalid';
 import { askBeforeLosing } from './unsaved-changes';
 
@@ -65,6 +65,7 @@ export function submission(
   let lastRun = 0;
   let wasReleased = false;
   let isAsking = false;
+  let hasSignedOut = () => false;
   /** How often the user has entered something, and how much of that was sent. */
   let inputs = 0;
   let sentInputs = 0;
@@ -99,6 +100,7 @@ export function submission(
     state.set('sending');
     const thisRun = ++lastRun;
     wasReleased = false;
+    hasSignedOut = watchSignOut(injector);
     const inputsBefore = inputs;
     const patience = releaseWhileSilent(() => thisRun === lastRun, unansweredMessage(errorKeys));
     let failure: Message = '';
@@ -110,6 +112,11 @@ export function submission(
       failure = errorKey(reason, errorKeys);
     }
     patience.unsubscribe();
+    if (hasSignedOut()) {
+      // The page is being left, which must not raise a question.
+      state.set('sent');
+      return false;
+    }
     // The user did not wait and has sent the form again, so the form now shows the state of that request.
     if (thisRun !== lastRun) return !failure;
     if (failure) error.set(failure);
@@ -135,6 +142,7 @@ export function submission(
   }
 
   async function goOn(address: string, options?: NavigateOptions): Promise<void> {
+    if (hasSignedOut()) return;
     if (destroyRef.destroyed) showSuccess(injector);
     else await injector.get(GlobalVars).navigate(address, options);
   }

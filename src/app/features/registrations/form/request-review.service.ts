@@ -5,9 +5,9 @@ import { ApiInscriptionsService } from '@communications/api-inscriptions.service
 import type { FormAnswers, Id, ValidationBody, ValidationResult } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
-import { GlobalVars } from '@globals/globals.variable';
 import { RECORD_TAB } from '@layout/table-tabs/record-tab';
-import { showFailure } from '@shared/feedback/attempt';
+import { showFailure, showOutcome } from '@shared/feedback/attempt';
+import type { Outcome } from '@shared/feedback/attempt';
 import { readValidationChoice } from '../requests/validation-choice';
 import type { ValidationChoice } from '../requests/validation-choice';
 import type {} from '../sign-up-events';
@@ -25,7 +25,6 @@ export class RequestReview {
   private readonly requestsService = inject(RegistrationsRequestsService);
   private readonly route = inject(ActivatedRoute);
   private readonly injector = inject(Injector);
-  private readonly globalVars = inject(GlobalVars);
   private readonly tab = inject(RECORD_TAB, { optional: true });
 
   async save(request: MergedInscriptionData, answers: FormAnswers): Promise<void> {
@@ -58,14 +57,16 @@ export class RequestReview {
   }
 
   /** Rejects the requests that were left out of the validation, and closes the tab. */
-  async finish(outcome = { type: 'success', mensaje: 'module.registrations.success_validating' }): Promise<void> {
+  async finish(
+    outcome: Outcome = { type: 'success', mensaje: 'module.registrations.success_validating' },
+  ): Promise<void> {
     const rejections = this.rejected().map(({ inscriptionId, id }) =>
       firstValueFrom(this.apiInscriptionsService.rejectInscriptionRequest(inscriptionId, id)),
     );
     const hasFailed = (await Promise.allSettled(rejections)).some(({ status }) => status === 'rejected');
     this.appService.broadcast('reloadNavbar', {});
     if (hasFailed) return showFailure(this.injector, 'module.registrations.rejection_failed');
-    Object.assign(this.globalVars.alerts, outcome);
+    showOutcome(this.injector, outcome);
     this.closeTab();
   }
 

@@ -28,6 +28,7 @@ import { cardErrorLabel } from '@features/accounting/shared/card-error';
 import { GlobalVars } from '@globals/globals.variable';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { showOutcome } from '@shared/feedback/attempt';
 import { BusyLabelComponent } from '@shared/feedback/busy-label.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
@@ -187,7 +188,7 @@ export class RegistrationIdValidatePurchaseComponent {
 
   private endWith(type: 'success' | 'warning', mensaje: string): void {
     this.appService.broadcast('reloadNavbar', {});
-    if (this.destroyRef.destroyed) return void Object.assign(this.globalVars.alerts, { type, mensaje });
+    if (this.destroyRef.destroyed) return showOutcome(this.injector, { type, mensaje });
     this.outcome.set({ type, mensaje });
     this.validated.emit();
   }
