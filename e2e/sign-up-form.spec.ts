@@ -168,8 +168,9 @@ test('a response that comes after the sign-out tells whoever uses the tab next n
   const arrival = page.waitForResponse((one) => sendCall.test(one.url()) && one.request().method() === 'PATCH');
   response.resolve();
   expect((await arrival).status()).toBe(200);
-  await page.waitForTimeout(500);
-  await expect(page.locator('#page-alerts')).toHaveText('');
+  await page.getByRole('link', { name: 'Equipos' }).first().click();
+  await expect(page).toHaveURL(/team\/select/);
+  expect(await page.locator('#page-alerts').innerText()).toBe('');
 });
 
 test('a first response that comes after the second try signs nobody up twice', async ({ page, signIn, callAs }) => {
