@@ -76,18 +76,21 @@ test("an address asks for its regions and towns beside the countries' list", asy
 
 // The home would not do: which of its lines wrap differently depends on the posts and the dates of the day.
 test('the list of registrations keeps its place when the club’s fonts arrive late', async ({ page }) => {
+  // The cookie notice would count, too.
+  await page.addInitScript(() => localStorage.setItem('cookies_acceptance', JSON.stringify({ status: 'accepted' })));
   const fontsMayLoad = Promise.withResolvers<void>();
   await page.route('**/css/fonts/*', (route) => fontsMayLoad.promise.then(() => route.continue()));
   await page.goto('/es/registrations/public/list', { waitUntil: 'domcontentloaded' });
   await page.waitForFunction(() => performance.getEntriesByName('first-contentful-paint').length);
+  const start = await page.evaluate(() => performance.now());
   fontsMayLoad.resolve();
   await page.waitForLoadState('networkidle');
 
-  const shift = await page.evaluate(() => {
+  const shift = await page.evaluate((start) => {
     const observer = new PerformanceObserver(() => undefined);
     observer.observe({ type: 'layout-shift', buffered: true });
     const shifts = observer.takeRecords() as (PerformanceEntry & { value: number })[];
-    return shifts.reduce((sum, { value }) => sum + value, 0);
-  });
+    return shifts.reduce((sum, { startTime, value }) => (startTime < start ? sum : sum + value), 0);
+  }, start);
   expect(shift).toBeLessThan(0.02);
 });

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { call, expect, test } from './fixtures.ts';
+import { runPostAction } from './news-steps.ts';
 
 type Post = { publicationMasterId: string };
 
@@ -8,11 +9,8 @@ function write(page: Page, title: string, text = '<p>Os esperamos.</p>'): Promis
   return call(page, 'POST', '/new/clubs/3/publications', post);
 }
 
-async function choose(page: Page, title: string, action: string): Promise<void> {
-  const card = page.getByRole('article', { name: title });
-  await card.getByRole('button', { name: 'Opciones' }).click();
-  await card.getByRole('button', { name: action }).click();
-}
+const post = (page: Page, title: string) => page.getByRole('article', { name: title });
+const choose = (page: Page, title: string, action: string) => runPostAction(post(page, title), action);
 
 test.beforeEach(({ signIn }) => signIn('adm3', '3'));
 
@@ -71,6 +69,7 @@ test('the feed reads its first page again after an edit and after a deletion', a
   for (const number of [1, 2, 3, 4, 5, 6]) await write(page, `Aviso ${number}`);
   await page.goto('/es');
   // On a slow machine the banners push the news down when they come, and an open menu would close under the click.
+  await expect(post(page, 'Aviso 6')).toBeVisible();
   await expect(page.locator('app-banners-top').getByRole('link').first()).toBeVisible();
   await choose(page, 'Aviso 6', 'Editar');
   // Only a new first page can bring this one.

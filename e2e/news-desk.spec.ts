@@ -1,5 +1,6 @@
 import { call, expect, test } from './fixtures.ts';
 import { choose, rowOf, runOnSelected } from './list-steps.ts';
+import { runPostAction } from './news-steps.ts';
 import { drag as dragLine } from './ordering.ts';
 
 test('chosen publications leave the club’s page together, unless the platform refuses', async ({
@@ -227,8 +228,7 @@ test('a post in several languages is hidden and deleted in all of them, if the e
 
   await call(page, 'PATCH', `/clubs/1/publications/${id}`, { active: true });
   await open(`/es/publication/${master}`);
-  await page.getByRole('article').getByRole('button', { name: 'Opciones' }).click();
-  await page.getByRole('article').getByRole('button', { name: 'Borrar publicación' }).click();
+  await runPostAction(page.getByRole('article'), 'Borrar publicación');
   const others = dialog.getByRole('checkbox', { name: /otros idiomas/ });
   await expect(others).not.toBeChecked();
   await others.check();
@@ -264,8 +264,7 @@ test('a post made private closes in every language, and the translation of a hid
   const others = dialog.getByRole('checkbox', { name: /otros idiomas: Inglés/ });
 
   await open(`/es/publication/${master}`);
-  await page.getByRole('article').getByRole('button', { name: 'Opciones' }).click();
-  await page.getByRole('article').getByRole('button', { name: 'Editar' }).click();
+  await runPostAction(page.getByRole('article'), 'Editar');
   await expect(others).toBeHidden();
   await isPrivate.check();
   await expect(others).toBeChecked();

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { call, expect, test } from './fixtures.ts';
+import { runPostAction } from './news-steps.ts';
 
 const draft = { asClub: true, isPrivate: true, text: '<p>Os esperamos.</p>', languageId: '11', languageCode: 'ES' };
 
@@ -201,8 +202,7 @@ test('tags that are taken away are gone after saving', async ({ page, signIn }) 
   const master = await write(page, { title: 'Viaje a la costa', teams: ['11', '12'] });
   await page.goto(`/es/publication/${master}`);
   const post = page.getByRole('article');
-  await post.getByRole('button', { name: 'Opciones' }).click();
-  await page.getByRole('button', { name: 'Editar' }).click();
+  await runPostAction(post, 'Editar');
   const editor = page.getByRole('dialog');
   await editor.getByRole('button', { name: 'Eliminar: Sénior Femenino' }).click();
   await choose(editor, 'Equipo', 'Equipos', 'Júnior Femenino');

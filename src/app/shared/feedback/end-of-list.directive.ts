@@ -10,8 +10,9 @@ export class EndOfListDirective {
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
       const observer = new IntersectionObserver(
-        ([{ isIntersecting }]) => {
-          if (isIntersecting) this.appEndOfList.emit();
+        // A slow browser tells several changes at once.
+        (changes) => {
+          if (changes.some(({ isIntersecting }) => isIntersecting)) this.appEndOfList.emit();
         },
         { rootMargin: '100px' },
       );

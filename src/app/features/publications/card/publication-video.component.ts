@@ -54,7 +54,8 @@ export class PublicationVideoComponent {
       const frame = this.frame()?.nativeElement;
       if (!frame) return;
       let wasSeen = false;
-      const observer = new IntersectionObserver(([{ isIntersecting }]) => {
+      const observer = new IntersectionObserver((changes) => {
+        const { isIntersecting } = changes.at(-1)!;
         // A third-party player cannot be controlled from here, so the iframe is reloaded to stop playback.
         if (wasSeen && !isIntersecting) frame.src = frame.getAttribute('src')!;
         wasSeen = isIntersecting;

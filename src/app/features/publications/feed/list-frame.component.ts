@@ -22,8 +22,8 @@ import type { PublicationList } from './publication-list';
         {{ 'global.button.show_more' | translate }}
       </button>
     } @else if (!isEmpty() && !list().isComplete()) {
-      <!-- Recreated for each page, so that it fires again if a short page leaves it in view. -->
-      @for (count of [list().publications().length]; track count) {
+      <!-- Recreated for each response, so that it fires again if it is still in view. -->
+      @for (response of [list().responses()]; track response) {
         <p class="foot" (appEndOfList)="scrollOn()">
           @if (list().isLoadingMore()) {
             {{ 'global.common.loading' | translate }}

@@ -40,6 +40,8 @@ export class PublicationList {
   readonly isLoading = computed(() => this.state() === 'loading');
   readonly hasFailed = computed(() => this.state() === 'failed');
   readonly isLoadingMore = signal(false);
+  /** How many responses have come. */
+  readonly responses = signal(0);
   /** True once a page comes back empty. */
   readonly isComplete = signal(false);
 
@@ -158,6 +160,7 @@ export class PublicationList {
     this.request = page.subscribe({
       next: (publications) => {
         this.state.set('loaded');
+        this.responses.update((count) => count + 1);
         this.lengths.set(this.lengthKey, this.feed.publications.length);
         onAnswer(publications);
       },
