@@ -157,7 +157,7 @@ test('the standings page of a federation follows organizer and season', async ({
   await expect(page.locator('app-playoff-tie')).toHaveCount(4);
 
   await select(page, 'Temporada').selectOption('1');
-  await expect(page.getByText('No se ha encontrado ningun dato para la temporada')).toBeVisible();
+  await expect(page.getByText('No se ha encontrado ningún dato para la temporada')).toBeVisible();
   await expect(page).not.toHaveURL(/competition=/);
   await select(page, 'Temporada').selectOption('2');
   await expect(page.locator('app-playoff-tie')).toHaveCount(4);
@@ -214,6 +214,6 @@ test('an organizer club offers no competition whose standings it hides', async (
     { organizationId: '38', hasFullClass: false, competitionSeasons: [season] },
   ]);
   await open('/es/competitions/standings?competition=38');
-  await expect(page.getByText('No se ha encontrado ningun dato para la temporada')).toBeVisible();
+  await expect(page.getByText('No se ha encontrado ningún dato para la temporada')).toBeVisible();
   await expect(table(page)).toHaveCount(0);
 });

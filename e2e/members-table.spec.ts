@@ -130,14 +130,18 @@ test('the status chip sends the activation mail', async ({ page, signIn, stubApi
   expect(await mailsTo('pilar.ibanez@correo.example')).toHaveLength(1);
 });
 
-test('what follows a bulk mail ends with the session', async ({ page, signIn, stubApi }) => {
+test('what follows a bulk mail ends with the session', async ({ page, signIn }) => {
   await signIn('adm1');
   const sent: string[] = [];
   const isFollowUp = (request: Request) => request.method() === 'PATCH' && /\/users\/\d+$/.test(request.url());
   page.on('request', (request) => isFollowUp(request) && sent.push(request.url()));
   let answered = 0;
   page.on('requestfinished', (request) => isFollowUp(request) && answered++);
-  const release = await stubApi(/\/users\/\d+$/, { method: 'PATCH', wait: 5000 });
+  const mayAnswer = Promise.withResolvers<void>();
+  await page.route(/\/users\/\d+$/, async (route) => {
+    if (isFollowUp(route.request())) await mayAnswer.promise;
+    return route.fallback();
+  });
   await page.goto(database);
   await expect(rowsOf(page)).toHaveCount(20);
   await page.getByRole('checkbox', { name: 'Seleccionar todo' }).check();
@@ -148,11 +152,11 @@ test('what follows a bulk mail ends with the session', async ({ page, signIn, st
   await button(page.getByRole('banner'), /Amparo/).click();
   await button(page, 'Cerrar sesión').click();
   await expect(button(page, 'Iniciar sesión')).toBeVisible();
+  mayAnswer.resolve();
   await expect.poll(() => answered).toBe(3);
   await page.getByRole('link', { name: 'Equipos' }).first().click();
   await expect(page).toHaveURL(/team\/select/);
   expect(sent).toHaveLength(3);
-  await release();
 });
 
 test('several users get a role and a category with one request each', async ({ page, signIn, callAs }) => {

@@ -15,7 +15,7 @@ const copiedFrom = { 'en-us': 'en-GB', 'va-ES': 'ca-ES' };
 /** Names and codes that are the same in every language. */
 const names = new Set(
   `Club Zaldek OptimalWay TORNALI NIF NIE DNI CIF IBAN CVV SEPA SEO PNG JPG PDF XLSX px MB Facebook Instagram LinkedIn
-  Federatio TikTok Twitch Twitter Vimeo YouTube Stripe Redsys WordPress Android iOS`.split(/\s+/),
+  Federatio OW TikTok Twitch Twitter Vimeo YouTube Stripe Redsys WordPress Android iOS`.split(/\s+/),
 );
 const scripts = { 'el-GR': /^\p{Script=Greek}+$/u, 'ru-RU': /^\p{Script=Cyrillic}+$/u };
 

@@ -28,7 +28,7 @@ const stored = [
 ];
 /** The attributes and inputs whose value people read or hear. */
 const readAttribute =
-  /^(alt|title|placeholder|heading|hint|label|aria-label|data-label|.*(?<!float|show)(Text|Label|Title))$/;
+  /^(alt|mensaje|title|placeholder|heading|hint|label|aria-label|data-label|.*(?<!float|show)(Text|Label|Title))$/;
 const isKey = (text) => /^(global|module)\.[\w.-]+$/.test(text);
 
 const textsOf = (tree) => Object.values(tree).flatMap((value) => (typeof value === 'string' ? value : textsOf(value)));
@@ -71,7 +71,8 @@ function checkTemplate(file, html, firstLine) {
     if (typeof node.sourceSpan?.start?.line === 'number') line = firstLine + node.sourceSpan.start.line;
     const kind = node.constructor.name.replace(/\$\d+$/, '');
     if (kind === 'Text') check(node.value);
-    else if (kind === 'TextAttribute' && readAttribute.test(node.name)) check(node.value);
+    else if (kind === 'TextAttribute')
+      check(node.value, readAttribute.test(node.name) ? undefined : isSpanish(node.value));
     else if (kind === 'LiteralPrimitive' && typeof node.value === 'string') check(node.value, isSpanish(node.value));
     else if (kind === 'BoundText') node.value.ast.strings?.forEach((part) => check(part));
     for (const [name, value] of Object.entries(node)) {
