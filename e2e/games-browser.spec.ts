@@ -114,7 +114,8 @@ test('a postponed game says so wherever its time stood, and so does a team that 
   await callAs('sdm', 'PUT', `/games/${game.id}`, { ...game, status: 'deferred' });
   const link = (within = page.locator('body')) => within.locator(`a[href="/es/games/${game.id}"]:visible`).first();
   for (const url of ['/es/games', '/es/team/11/games']) {
-    await open(url);
+    // A team's games open on the month, which may end before the week does.
+    await open(`${url}?from=${game.date}&to=${game.date}`);
     await expect(link(main(page))).toContainText('Aplazado');
     await expect(link(main(page)).locator('time')).toHaveCount(0);
   }

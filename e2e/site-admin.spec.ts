@@ -165,9 +165,11 @@ test('menu items are added, renamed, hidden and nested', async ({ page, open, si
   await expect(page.getByRole('link', { name: 'Horarios', includeHidden: true }).first()).toBeAttached();
 
   for (let round = 0; round < 2; round++) {
-    await lineOf(page, 'Inscripciones').locator('.name').click();
-    await expect(dialog.getByRole('textbox', { name: 'Nombre' })).toHaveValue('Inscripciones');
-    await dialog.getByRole('button', { name: 'Guardar cambios' }).click();
+    await untilReplaced(lineOf(page, 'Inscripciones'), async () => {
+      await lineOf(page, 'Inscripciones').locator('.name').click();
+      await expect(dialog.getByRole('textbox', { name: 'Nombre' })).toHaveValue('Inscripciones');
+      await dialog.getByRole('button', { name: 'Guardar cambios' }).click();
+    });
     await expect(dialog).toBeHidden();
   }
   const items = await callAs<{ title: string }[]>(null, 'GET', '/clubs/1/menu/word?menu=top-menu&languageId=11');

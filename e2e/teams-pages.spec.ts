@@ -83,6 +83,19 @@ test("a roster is rendered on the server without a private player's name, and so
   await expect(page.getByRole('table')).toHaveCount(0);
 });
 
+test('a tab shows its own team after another one was given up on the way', async ({ page, open }) => {
+  await open('/es/team/11/roster');
+  const isRead = page.waitForResponse(/\/teams\/12$/);
+  // The other team is held by then, and its page still waits for this.
+  await page.route(/\/navtabs.*id=12/, () => undefined);
+  await page.getByRole('complementary').getByRole('link', { name: 'Sénior Masculino' }).click();
+  await isRead;
+  const games = page.waitForRequest(/\/games\?/);
+  await tab(page, 'Partidos').click();
+  await expect(page).toHaveURL(/team\/11\/games/);
+  expect(new URL((await games).url()).searchParams.get('teamId')).toBe('11');
+});
+
 for (const url of ['/es/team/select', '/es/team/11/roster']) {
   test(`${url} stays within its weight`, async ({ page }) => {
     const sizes: Promise<number>[] = [];

@@ -22,12 +22,13 @@ export function readImport(csv: unknown): { lines: ImportLine[]; errorFormat?: s
   return { lines };
 }
 
-/** Takes "YYYY-MM-DD" and "DD/MM/YYYY". Returns null for anything that is not a past day. */
+/** Takes "YYYY-MM-DD" and "DD/MM/YYYY". Returns null for anything that is not a day up to today. */
 export function birthdateOf(text: string): string | null {
   const [, date, month, year] = /^(\d\d?)\/(\d\d?)\/(\d{4})$/.exec(text) ?? [];
   const day = year ? `${year}-${month.padStart(2, '0')}-${date.padStart(2, '0')}` : text;
   const time = Date.parse(day);
-  return time < Date.now() && new Date(time).toISOString().slice(0, 10) === day ? day : null;
+  const isReal = !Number.isNaN(time) && new Date(time).toISOString().slice(0, 10) === day;
+  return isReal && Date.parse(`${day}T00:00`) < Date.now() ? day : null;
 }
 
 /** Returns why a line cannot become a user. Companies need no surname. */

@@ -1,8 +1,10 @@
-import { NgModule } from '@angular/core';
+import { inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import type { Route, Routes } from '@angular/router';
+import { GameService } from '@core/services/game.service';
 import { NavSchemeGuard } from '@layout/guards/nav-scheme.guard';
 import { RouteParamsGuard } from '@layout/guards/route-params.guard';
+import { unlessHeld } from '@layout/guards/route-parameters';
 import { SequentialGuard } from '@layout/guards/sequential.guard';
 import { gameTabGuard } from './match/game-tab.guard';
 import type { GameTab } from './match/game-tabs';
@@ -33,6 +35,7 @@ const routes: Routes = [
     path: ':gameId',
     loadComponent: async () => (await import('./match/game.component')).GameComponent,
     canActivate: [SequentialGuard],
+    runGuardsAndResolvers: unlessHeld('gameId', () => inject(GameService).getGame()?.id),
     data: { guards: [RouteParamsGuard, NavSchemeGuard] },
     children: [
       // A redirect would be decided before the game is loaded.

@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { firstValueFrom, Subject } from 'rxjs';
-import type { Me } from '@core/records';
+import type { InscriptionData, Me } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -171,6 +171,32 @@ describe('a running sign-up', () => {
     line.next([]);
     await send.response;
     expect([running.isSent(leo, ['5']), running.isSent({ id: '9' }, ['5'])]).toEqual([true, false]);
+  });
+
+  it('remembers after a reload that requests which replace rejected ones may have been filled', async () => {
+    const [sender, http] = [TestBed.inject(SignUpSender), TestBed.inject(HttpTestingController)];
+    const running = TestBed.inject(RunningSignUp);
+    running.begin(['5']);
+    const body = JSON.stringify({ userId: '8', inscriptionIds: ['5'] });
+    running.updateProgress(leo, { requests: { body, ids: ['1'] } });
+    void running.send(leo, [leo], ['5'], async (mayHaveArrived) => {
+      await sender.send(leo, { inscriptionRequestIds: ['1'] } as InscriptionData, [], mayHaveArrived);
+      return [];
+    });
+    const next = async (path: string) => {
+      await vi.advanceTimersByTimeAsync(1);
+      return http.expectOne(({ url }) => url.endsWith(path));
+    };
+    (await next('/inscriptions/requests')).flush(
+      { message: 'EREQUESTCLOSED' },
+      { status: 409, statusText: 'Conflict' },
+    );
+    (await next('/inscriptions/request')).flush([{ id: '2', inscriptionId: '5' }]);
+    expect((await next('/inscriptions/requests')).request.body.inscriptionData.inscriptionRequestIds).toEqual(['2']);
+
+    const second = vi.fn().mockResolvedValue([]);
+    await reload().send(leo, [leo], ['5'], second).response;
+    expect(second).toHaveBeenCalledWith(true);
   });
 
   it('keeps no data of a person whose requests are created after the user has signed out', async () => {

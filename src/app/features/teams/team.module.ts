@@ -1,10 +1,12 @@
-import { NgModule } from '@angular/core';
+import { inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import type { Route, Routes } from '@angular/router';
+import { TeamService } from '@core/services/team.service';
 import { NavSchemeGuard } from '@layout/guards/nav-scheme.guard';
 import { RoleGuard } from '@layout/guards/role.guard';
 import { rolesAllowed } from '@layout/guards/roles-allowed';
 import { RouteParamsGuard } from '@layout/guards/route-params.guard';
+import { unlessHeld } from '@layout/guards/route-parameters';
 import { SequentialGuard } from '@layout/guards/sequential.guard';
 import { StateCleanupGuard } from '@layout/guards/state-cleanup.guard';
 import { ofThisTeam } from './page/of-this-team.guard';
@@ -45,6 +47,7 @@ const routes: Routes = [
     component: TeamIdComponent,
     canActivate: [SequentialGuard],
     canDeactivate: [StateCleanupGuard],
+    runGuardsAndResolvers: unlessHeld('teamId', () => inject(TeamService).getData()?.id),
     data: { guards: [RouteParamsGuard, NavSchemeGuard] },
     children: [
       { path: '', pathMatch: 'full', redirectTo: () => 'roster' },

@@ -1,5 +1,11 @@
 import { NavigationCancel, NavigationCancellationCode, NavigationError } from '@angular/router';
-import type { ActivatedRouteSnapshot, Event as RouterEvent, Router, RouterStateSnapshot } from '@angular/router';
+import type {
+  ActivatedRouteSnapshot,
+  Event as RouterEvent,
+  Router,
+  RouterStateSnapshot,
+  RunGuardsAndResolvers,
+} from '@angular/router';
 
 /** Returns a parameter of the route or of one above it. */
 export function parameterOf(route: ActivatedRouteSnapshot | null, name: string): string | undefined {
@@ -12,6 +18,15 @@ export function slotOf(route: ActivatedRouteSnapshot): number {
   const isSlot = (value: unknown) => /^\d{1,3}$/.test(String(value));
   return Number([route.queryParams['pos'], route.data['pos']].find(isSlot) ?? 0);
 }
+
+/**
+ * Lets the guards of a shell run again when its holder has another record than the URL names. A navigation that was given
+ * up may have left it there, and the shell's next tab would show it.
+ */
+export const unlessHeld =
+  (parameter: string, held: () => unknown): RunGuardsAndResolvers =>
+  (from, to) =>
+    [from.params[parameter], held()].some((value) => value !== to.params[parameter]);
 
 /** Returns the routes of a page, from the root down. */
 export function activeRoutes({ root }: RouterStateSnapshot): ActivatedRouteSnapshot[] {

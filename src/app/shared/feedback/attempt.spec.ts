@@ -60,6 +60,16 @@ describe('the page alert of several actions at once', () => {
     expect(await alert()).toEqual(['success', 'again']);
   });
 
+  it('says that an action has succeeded whose late response replaced the failure of another', async () => {
+    const [slow, refused] = [start('slow'), start('refused')];
+    refused.error(new HttpErrorResponse({ status: 400 }));
+    await alert();
+    keepSilent();
+    expect(await alert()).toEqual(['danger', outcomeUnknownKey]);
+    slow.complete();
+    expect(await alert()).toEqual(['success', 'slow']);
+  });
+
   it('is empty for whoever uses the tab after a sign-out, however late the former user’s responses come', async () => {
     const [saved, refused, direct] = [start('saved'), start('refused'), new Subject<never>()];
     TestBed.inject(RUNNING_WRITES).add(direct);

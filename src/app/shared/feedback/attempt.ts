@@ -13,6 +13,8 @@ const OTHER_ACTIONS = new InjectionToken('OTHER_ACTIONS', {
     /** The actions whose response is long in coming, each with the message that says so. */
     waiting: new Set<{ message: Message }>(),
     failures: 0,
+    /** The alert shows a failure, and not that an action waits. */
+    showsFailure: false,
     /** The alert shows a failure that came while the action that has just succeeded was running. */
     hasFailed: false,
     signOuts: 0,
@@ -44,7 +46,9 @@ export function showSuccess(
 
 /** Shows a message in the page alert, which stays until it is closed. */
 export function showFailure(injector: Injector, mensaje: Message = 'global.state.action_failed'): void {
-  injector.get(OTHER_ACTIONS).failures++;
+  const others = injector.get(OTHER_ACTIONS);
+  others.failures++;
+  others.showsFailure = true;
   showOutcome(injector, { type: 'danger', mensaje });
 }
 
@@ -91,7 +95,11 @@ export async function attempt(
   const failuresBefore = others.failures;
   const hasSignedOut = watchSignOut(injector);
   const own = { message: unansweredMessage(errorKeys) };
-  const sayWaiting = ({ message }: typeof own) => Object.assign(alerts, { type: 'danger', mensaje: message });
+  const sayWaiting = ({ message }: typeof own) => {
+    // A failure with the same text stays one.
+    if (!isSame(alerts.mensaje, message)) others.showsFailure = false;
+    Object.assign(alerts, { type: 'danger', mensaje: message });
+  };
   const silence = injector.get(SILENT_WRITES).subscribe(() => {
     if (hasSignedOut()) return;
     others.waiting.add(own);
@@ -117,7 +125,7 @@ export async function attempt(
   }
   const isFree = endWaiting();
   if (hasSignedOut()) return false;
-  if (others.failures > failuresBefore && alerts.type === 'danger' && alerts.mensaje) {
+  if (others.showsFailure && others.failures > failuresBefore && alerts.type === 'danger' && alerts.mensaje) {
     others.hasFailed = true;
     // The caller reports the success right after this.
     setTimeout(() => (others.hasFailed = false));

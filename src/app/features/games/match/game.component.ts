@@ -95,7 +95,8 @@ export class GameComponent {
     const url = this.router.url;
     await this.navSchemeGuard.canActivate(this.route.snapshot);
     if (url !== this.router.url) return;
-    await this.router.navigateByUrl(url, { replaceUrl: true });
+    // The user may be on the way to another page.
+    if (!this.router.currentNavigation()) await this.router.navigateByUrl(url, { replaceUrl: true });
     this.hiddenTabs.set(this.appService.getNavScheme());
   }
 

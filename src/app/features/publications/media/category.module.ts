@@ -1,9 +1,11 @@
-import { NgModule } from '@angular/core';
+import { inject, NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import type { Routes } from '@angular/router';
+import { CategoryService } from '@core/services/category.service';
 import { NavSchemeGuard } from '@layout/guards/nav-scheme.guard';
 import { noPage } from '@layout/guards/no-page';
 import { RouteParamsGuard } from '@layout/guards/route-params.guard';
+import { unlessHeld } from '@layout/guards/route-parameters';
 import { SequentialGuard } from '@layout/guards/sequential.guard';
 import { CategoryAllComponent } from './category-all.component';
 import { CategoryLayoutComponent } from './category-layout.component';
@@ -20,6 +22,7 @@ const routes: Routes = [
         path: ':categorySlug',
         component: PublicationCategoryComponent,
         canActivate: [SequentialGuard],
+        runGuardsAndResolvers: unlessHeld('categorySlug', () => inject(CategoryService).getCategorySlug()),
         data: { guards: [RouteParamsGuard, NavSchemeGuard] },
         children: [
           { path: '', pathMatch: 'full', redirectTo: 'all' },

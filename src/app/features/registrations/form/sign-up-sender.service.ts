@@ -59,12 +59,13 @@ export class SignUpSender {
       if (!(isClosed || errorStatus(error) === 404) || !requests) throw error;
       // The office has rejected or deleted the requests, so new ones are needed. If the session has ended, their creation
       // says so.
-      const inscriptionRequestIds = await this.create(applicant, requests.body);
+      const inscriptionRequestIds = await this.create(applicant, requests.body, true);
       await this.fill({ ...inscriptionData, inscriptionRequestIds }, purchases, progress);
     }
   }
 
-  private async create(applicant: Applicant, body: string): Promise<Id[]> {
+  /** If the requests are filled at once, that may have happened although the page was gone before the response. */
+  private async create(applicant: Applicant, body: string, mayBeFilled = false): Promise<Id[]> {
     const creation: RequestCreation = JSON.parse(body);
     const signUp = this.running.record();
     const { requests: former } = this.running.progressOf(applicant);
@@ -78,7 +79,8 @@ export class SignUpSender {
     // Purchases are matched to the requests by position.
     if (ids.length < creation.inscriptionIds.length) throw new Error('A registration got no request');
     // Whoever uses the tab by now must not find this person's data.
-    if (this.running.isRunning(signUp)) this.running.updateProgress(applicant, { requests: { body, ids } });
+    if (this.running.isRunning(signUp))
+      this.running.updateProgress(applicant, { requests: { body, ids, mayBeFilled } });
     return ids;
   }
 

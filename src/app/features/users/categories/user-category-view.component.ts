@@ -24,7 +24,7 @@ import type { MemberRow } from './user-category-row';
   selector: 'app-user-category-view',
   imports: [LoadStateComponent, ZaldekTableComponent],
   template: `
-    @if (category.hasValue()) {
+    @if (category.hasValue() && !category.isLoading()) {
       <app-zaldek-table
         #table
         [settings]="zaldekUserConfig"

@@ -64,7 +64,7 @@ const tableSettings = (desk: UserPermissionDesk): TableConfigPrototype<UserPermi
         (closed)="isAssigned.set(false)"
       />
     }
-    @if (desk.users.hasValue()) {
+    @if (desk.users.hasValue() && !desk.users.isLoading()) {
       <app-zaldek-table [settings]="settings" [source]="desk.rows" (onButtonClicked)="assign()" />
     } @else {
       <app-load-state [of]="desk.users" />
