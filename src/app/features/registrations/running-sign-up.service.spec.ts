@@ -199,6 +199,45 @@ describe('a running sign-up', () => {
     expect(second).toHaveBeenCalledWith(true);
   });
 
+  it('fills the latest requests after lost responses, and new ones as long as those are known to be rejected', async () => {
+    const [sender, http] = [TestBed.inject(SignUpSender), TestBed.inject(HttpTestingController)];
+    const running = TestBed.inject(RunningSignUp);
+    running.begin(['5']);
+    const body = JSON.stringify({ userId: '8', inscriptionIds: ['5'] });
+    running.updateProgress(leo, { requests: { body, ids: ['1'] } });
+    const send = () =>
+      running.send(leo, [leo], ['5'], async (mayHaveArrived) => {
+        await sender.send(leo, { inscriptionRequestIds: ['1'] } as InscriptionData, [], mayHaveArrived);
+        return [];
+      }).response;
+    const next = async (path: string, ids?: string[]) => {
+      await vi.advanceTimersByTimeAsync(1);
+      const call = http.expectOne(({ url }) => url.endsWith(path));
+      if (ids) expect(call.request.body.inscriptionData.inscriptionRequestIds).toEqual(ids);
+      return call;
+    };
+    const [creation, filling] = ['/inscriptions/request', '/inscriptions/requests'];
+    const closed = [{ message: 'EREQUESTCLOSED' }, { status: 409, statusText: 'Conflict' }] as const;
+
+    const first = expect(send()).rejects.toThrow();
+    (await next(filling, ['1'])).flush(...closed);
+    (await next(creation)).error(new ProgressEvent('error'));
+    await first;
+
+    const second = expect(send()).rejects.toThrow();
+    (await next(filling, ['1'])).flush(...closed);
+    (await next(creation)).flush([{ id: '2', inscriptionId: '5' }]);
+    (await next(filling, ['2'])).error(new ProgressEvent('error'));
+    await second;
+
+    // The second try had arrived, and the office has reviewed it.
+    const third = send();
+    (await next(filling, ['2'])).flush(...closed);
+    await third;
+    http.verify();
+    expect(running.isSent(leo, ['5'])).toBe(true);
+  });
+
   it('keeps no data of a person whose requests are created after the user has signed out', async () => {
     signIn();
     TestBed.inject(RunningSignUp).begin(['5']);

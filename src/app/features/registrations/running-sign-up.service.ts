@@ -21,7 +21,7 @@ export interface PersonProgress {
   /** The labels of the files that a reload has lost. */
   lostFiles?: readonly string[];
   /** The requests that the platform has created, and for what. Another try fills the same ones, which may be filled already. */
-  requests?: { body: string; ids: Id[]; mayBeFilled?: boolean };
+  requests?: { body: string; ids: Id[]; mayBeFilled?: boolean; areRejected?: boolean };
   isPaying?: boolean;
   /** Its answers were sent, and nothing tells whether they have arrived. */
   isUnanswered?: boolean;

@@ -94,9 +94,9 @@ export class GameComponent {
   private async renewTabs(): Promise<void> {
     const url = this.router.url;
     await this.navSchemeGuard.canActivate(this.route.snapshot);
-    if (url !== this.router.url) return;
-    // The user may be on the way to another page.
-    if (!this.router.currentNavigation()) await this.router.navigateByUrl(url, { replaceUrl: true });
+    // The user has opened another page or is on the way there.
+    if (url !== this.router.url || this.router.currentNavigation()) return;
+    await this.router.navigateByUrl(url, { replaceUrl: true });
     this.hiddenTabs.set(this.appService.getNavScheme());
   }
 

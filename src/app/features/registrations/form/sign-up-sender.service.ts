@@ -49,16 +49,24 @@ export class SignUpSender {
     mayHaveArrived: boolean,
     progress?: UploadProgress,
   ): Promise<void> {
+    const tried = this.running.progressOf(applicant).requests;
+    // An earlier try may have replaced the requests that the answers name.
+    const { ids = inscriptionData.inscriptionRequestIds } = tried ?? {};
     try {
-      await this.fill(inscriptionData, purchases, progress);
+      await this.fill({ ...inscriptionData, inscriptionRequestIds: ids }, purchases, progress);
     } catch (error) {
       const isClosed = errorCode(error) === 'EREQUESTCLOSED';
       // The earlier try had arrived, so the family goes on to the next person.
-      if (isClosed && mayHaveArrived) return showFailure(this.injector, 'module.registrations.already_reviewed');
+      if (isClosed && mayHaveArrived && !tried?.areRejected)
+        return showFailure(this.injector, 'module.registrations.already_reviewed');
       const { requests } = this.running.progressOf(applicant);
       if (!(isClosed || errorStatus(error) === 404) || !requests) throw error;
       // The office has rejected or deleted the requests, so new ones are needed. If the session has ended, their creation
       // says so.
+      if (String(requests.ids) === String(ids)) {
+        // The response to their creation may be lost, and the next try must know.
+        this.running.updateProgress(applicant, { requests: { ...requests, areRejected: true } });
+      }
       const inscriptionRequestIds = await this.create(applicant, requests.body, true);
       await this.fill({ ...inscriptionData, inscriptionRequestIds }, purchases, progress);
     }
