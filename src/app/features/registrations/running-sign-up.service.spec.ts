@@ -199,43 +199,77 @@ describe('a running sign-up', () => {
     expect(second).toHaveBeenCalledWith(true);
   });
 
-  it('fills the latest requests after lost responses, and new ones as long as those are known to be rejected', async () => {
-    const [sender, http] = [TestBed.inject(SignUpSender), TestBed.inject(HttpTestingController)];
-    const running = TestBed.inject(RunningSignUp);
-    running.begin(['5']);
-    const body = JSON.stringify({ userId: '8', inscriptionIds: ['5'] });
-    running.updateProgress(leo, { requests: { body, ids: ['1'] } });
+  describe('of which responses were lost', () => {
+    const [creation, filling] = ['/inscriptions/request', '/inscriptions/requests'];
+    const closed = [{ message: 'EREQUESTCLOSED' }, { status: 409, statusText: 'Conflict' }] as const;
+    const missing = [{ message: 'ENOTFOUND' }, { status: 404, statusText: 'Not Found' }] as const;
+    const ended = [{ message: 'EUNAUTHORIZED' }, { status: 401, statusText: 'Unauthorized' }] as const;
+
+    beforeEach(() => {
+      const running = TestBed.inject(RunningSignUp);
+      running.begin(['5']);
+      const body = JSON.stringify({ userId: '8', inscriptionIds: ['5'] });
+      running.updateProgress(leo, { requests: { body, ids: ['1'] } });
+    });
+    afterEach(() => TestBed.inject(HttpTestingController).verify());
+
     const send = () =>
-      running.send(leo, [leo], ['5'], async (mayHaveArrived) => {
-        await sender.send(leo, { inscriptionRequestIds: ['1'] } as InscriptionData, [], mayHaveArrived);
+      TestBed.inject(RunningSignUp).send(leo, [leo], ['5'], async (mayHaveArrived) => {
+        const data = { inscriptionRequestIds: ['1'] } as InscriptionData;
+        await TestBed.inject(SignUpSender).send(leo, data, [], mayHaveArrived);
         return [];
       }).response;
     const next = async (path: string, ids?: string[]) => {
       await vi.advanceTimersByTimeAsync(1);
-      const call = http.expectOne(({ url }) => url.endsWith(path));
+      const call = TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith(path));
       if (ids) expect(call.request.body.inscriptionData.inscriptionRequestIds).toEqual(ids);
       return call;
     };
-    const [creation, filling] = ['/inscriptions/request', '/inscriptions/requests'];
-    const closed = [{ message: 'EREQUESTCLOSED' }, { status: 409, statusText: 'Conflict' }] as const;
 
-    const first = expect(send()).rejects.toThrow();
-    (await next(filling, ['1'])).flush(...closed);
-    (await next(creation)).error(new ProgressEvent('error'));
-    await first;
+    it('fills the latest requests, and new ones as long as those are known to be rejected', async () => {
+      const first = expect(send()).rejects.toThrow();
+      (await next(filling, ['1'])).flush(...closed);
+      (await next(creation)).error(new ProgressEvent('error'));
+      await first;
 
-    const second = expect(send()).rejects.toThrow();
-    (await next(filling, ['1'])).flush(...closed);
-    (await next(creation)).flush([{ id: '2', inscriptionId: '5' }]);
-    (await next(filling, ['2'])).error(new ProgressEvent('error'));
-    await second;
+      const second = expect(send()).rejects.toThrow();
+      (await next(filling, ['1'])).flush(...closed);
+      (await next(creation)).flush([{ id: '2', inscriptionId: '5' }]);
+      (await next(filling, ['2'])).error(new ProgressEvent('error'));
+      await second;
 
-    // The second try had arrived, and the office has reviewed it.
-    const third = send();
-    (await next(filling, ['2'])).flush(...closed);
-    await third;
-    http.verify();
-    expect(running.isSent(leo, ['5'])).toBe(true);
+      // The second try had arrived, and the office has reviewed it.
+      const third = send();
+      (await next(filling, ['2'])).flush(...closed);
+      await third;
+      expect(TestBed.inject(RunningSignUp).isSent(leo, ['5'])).toBe(true);
+    });
+
+    it('creates nothing again for somebody whose session had ended before the office accepted', async () => {
+      const first = expect(send()).rejects.toThrow();
+      (await next(filling, ['1'])).error(new ProgressEvent('error'));
+      await first;
+      const second = expect(send()).rejects.toThrow();
+      (await next(filling, ['1'])).flush(...missing);
+      (await next(creation)).flush(...ended);
+      await second;
+      const third = send();
+      (await next(filling, ['1'])).flush(...closed);
+      await third;
+    });
+
+    it('fills what another try has created meanwhile', async () => {
+      void send();
+      const early = await next(filling, ['1']);
+      const second = send();
+      const late = await next(filling, ['1']);
+      early.flush(...closed);
+      (await next(creation)).flush([{ id: '2', inscriptionId: '5' }]);
+      (await next(filling, ['2'])).flush([]);
+      late.flush(...closed);
+      (await next(filling, ['2'])).flush([]);
+      await second;
+    });
   });
 
   it('keeps no data of a person whose requests are created after the user has signed out', async () => {

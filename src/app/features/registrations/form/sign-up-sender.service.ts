@@ -55,19 +55,21 @@ export class SignUpSender {
     try {
       await this.fill({ ...inscriptionData, inscriptionRequestIds: ids }, purchases, progress);
     } catch (error) {
+      const { requests } = this.running.progressOf(applicant);
+      const isReplaced = requests?.body === tried?.body && String(requests?.ids) !== String(ids);
       const isClosed = errorCode(error) === 'EREQUESTCLOSED';
       // The earlier try had arrived, so the family goes on to the next person.
-      if (isClosed && mayHaveArrived && !tried?.areRejected)
+      if (isClosed && mayHaveArrived && !isReplaced && !requests?.areRejected) {
         return showFailure(this.injector, 'module.registrations.already_reviewed');
-      const { requests } = this.running.progressOf(applicant);
+      }
       if (!(isClosed || errorStatus(error) === 404) || !requests) throw error;
       // The office has rejected or deleted the requests, so new ones are needed. If the session has ended, their creation
       // says so.
-      if (String(requests.ids) === String(ids)) {
+      if (isClosed && !isReplaced) {
         // The response to their creation may be lost, and the next try must know.
         this.running.updateProgress(applicant, { requests: { ...requests, areRejected: true } });
       }
-      const inscriptionRequestIds = await this.create(applicant, requests.body, true);
+      const inscriptionRequestIds = isReplaced ? requests.ids : await this.create(applicant, requests.body, true);
       await this.fill({ ...inscriptionData, inscriptionRequestIds }, purchases, progress);
     }
   }
