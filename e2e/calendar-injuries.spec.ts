@@ -57,6 +57,43 @@ test('an image that has arrived is shown even if the platform does not say so', 
   await expect(removals).toHaveCount(before + 1);
 });
 
+test('an image that arrives once its panel was folded and opened again is shown', async ({ page, signIn, open }) => {
+  let arrive = () => {};
+  const isOpenAgain = new Promise<void>((resolve) => (arrive = resolve));
+  await page.route(/injury\/\d+\/image$/, async (route) => {
+    await isOpenAgain;
+    await route.continue();
+  });
+  await signIn('coa1');
+  await open('/es/admin/injuries/list');
+  const row = rowOf(page, 'Esguince de tobillo').first();
+  const removals = page.locator('.tiles').getByRole('button', { name: 'Eliminar', exact: true });
+  await row.getByRole('button', { expanded: false }).click();
+  await expect(page.getByText('Añadir imagen')).toBeVisible();
+  const before = await removals.count();
+  const sent = page.waitForRequest(/injury\/\d+\/image$/);
+  await page.locator('[id^="file-uploader_"]').setInputFiles({ name: 'a.gif', mimeType: 'image/gif', buffer: pixel });
+  await sent;
+
+  await row.getByRole('button', { expanded: true }).click();
+  await expect(removals).toHaveCount(0);
+  await row.getByRole('button', { expanded: false }).click();
+  await expect(removals).toHaveCount(before);
+  // The other image is removed before the new one arrives, and must not come back with it.
+  await removals.first().click();
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /Eliminar|Aceptar/ })
+    .click();
+  await expect(removals).toHaveCount(before - 1);
+  arrive();
+  await expect(removals).toHaveCount(before);
+  await row.getByRole('button', { expanded: true }).click();
+  await expect(removals).toHaveCount(0);
+  await row.getByRole('button', { expanded: false }).click();
+  await expect(removals).toHaveCount(before);
+});
+
 test('each tab lists the injuries of its state, and the services keep their order', async ({ page, signIn, open }) => {
   await signIn('adm1');
   for (const [tab, title] of [

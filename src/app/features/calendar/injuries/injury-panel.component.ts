@@ -19,6 +19,7 @@ import type { SendPicture } from '@shared/images/picture-upload.component';
 import { NoPictureError } from '@shared/images/read-picture';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { SafePipe } from '@shared/text/safe.pipe';
+import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { openUser } from '../open-user';
 import { InjuryImageComponent } from './injury-image.component';
 import { maxImages, withSaved } from './injury-rules';
@@ -47,6 +48,7 @@ export class InjuriesTableExpansionPanelComponent {
   private readonly api = inject(ApiInjuriesService);
   private readonly appService = inject(AppService);
   private readonly injector = inject(Injector);
+  private readonly table = inject<ZaldekTableComponent<InjuryRecord>>(ZaldekTableComponent);
   protected readonly imagesService = inject(ImagesService);
   protected readonly texts = inject(InjuryTexts);
   protected readonly opensUsers = inject(AuthService).hasSomeRole(peopleOfficeRoles);
@@ -70,14 +72,16 @@ export class InjuriesTableExpansionPanelComponent {
       { label: 'module.injuries.injury-instant', text: texts.choice(instant) },
     ];
   });
-  protected readonly treatments = linkedSignal(() => {
-    const { injuryTreatment, injuryTreatmentOne } = this.rowData();
-    return injuryTreatment ?? (injuryTreatmentOne ? [injuryTreatmentOne] : []);
-  });
+  protected readonly treatments = computed(() => treatmentsOf(this.rowData()));
   /** The images in the order in which they were chosen. A file is still on its way to the platform. */
-  protected readonly images = linkedSignal<(InjuryImage | File)[]>(() =>
-    [...(this.rowData().injuryImage ?? [])].sort((a, b) => Number(a.id) - Number(b.id)),
-  );
+  protected readonly images = linkedSignal<InjuryImage[], (InjuryImage | File)[]>({
+    source: () => imagesOf(this.rowData()),
+    computation: (stored, previous) => {
+      const kept = previous?.value.filter((image) => isFile(image) || stored.includes(image)) ?? [];
+      const added = stored.filter((image) => !kept.includes(image));
+      return [...kept, ...added.sort((a, b) => Number(a.id) - Number(b.id))];
+    },
+  });
   private readonly refusedFiles = signal<readonly File[]>([]);
   protected readonly refusedNames = computed(() =>
     this.refusedFiles()
@@ -85,7 +89,7 @@ export class InjuriesTableExpansionPanelComponent {
       .join(', '),
   );
   protected readonly isFile = isFile;
-  /** Keeps the image itself, because the panel may have been folded meanwhile. */
+  /** Keeps the image itself, because the upload component may be gone by then. */
   protected readonly send: SendPicture<InjuryImage> = (url, file, progress) =>
     this.api
       .addInjuryImage(this.rowData().id, { url, fileName: file.name.toLowerCase() }, progress)
@@ -105,12 +109,14 @@ export class InjuriesTableExpansionPanelComponent {
 
   protected async editTreatment(treatment?: InjuryTreatmentRecord): Promise<void> {
     const saved = await openTreatmentDialog(this.injector, { injuryId: this.rowData().id, treatment });
-    if (saved) this.keepTreatments(withSaved(this.treatments(), saved.data));
+    if (saved) this.changeRow((injury) => ({ injuryTreatment: withSaved(treatmentsOf(injury), saved.data) }));
   }
 
   protected async deleteTreatment({ id, title }: InjuryTreatmentRecord): Promise<void> {
     if (await this.confirmed({ type: 'delete-treatment', subject: title }, this.api.deleteTreatment(id))) {
-      this.keepTreatments(this.treatments().filter((treatment) => treatment.id !== id));
+      this.changeRow((injury) => ({
+        injuryTreatment: treatmentsOf(injury).filter((treatment) => treatment.id !== id),
+      }));
     }
   }
 
@@ -125,30 +131,33 @@ export class InjuriesTableExpansionPanelComponent {
   }
 
   private keepImage(file: File, stored: InjuryImage): void {
-    // The injury may have been read again since the platform has stored the image.
-    const others = this.images().filter((image) => isFile(image) || image.id !== stored.id);
-    this.keepImages(others.map((image) => (image === file ? stored : image)));
+    this.images.update((images) => images.map((image) => (image === file ? stored : image)));
+    this.changeRow((injury) => ({ injuryImage: withSaved(imagesOf(injury), stored) }));
   }
 
   protected async onStopped(file: File, error: unknown): Promise<void> {
     if (error instanceof NoPictureError) {
-      this.removeImage(file);
+      this.removeFile(file);
       this.refusedFiles.update((files) => [...files, file]);
     } else if (error === null || isUnanswered(error)) {
       // Whoever thinks of sending the image again must see whether it has arrived all the same.
-      const injury = await firstValueFrom(this.api.getInjuryFromId(this.rowData().id)).catch(() => null);
-      const known = new Set(this.images().map((image) => !isFile(image) && image.id));
-      this.keepImages([...this.images(), ...(injury?.injuryImage ?? []).filter(({ id }) => !known.has(id))]);
+      const arrived = await firstValueFrom(this.api.getInjuryFromId(this.rowData().id)).then(imagesOf, () => []);
+      this.changeRow((injury) => {
+        const known = imagesOf(injury);
+        return { injuryImage: [...known, ...arrived.filter(({ id }) => !known.some((image) => image.id === id))] };
+      });
     }
   }
 
   protected async deleteImage(image: InjuryImage): Promise<void> {
     const request = this.api.deleteInjuryImage(image.id);
-    if (await this.confirmed({ type: 'delete-injury-image' }, request)) this.removeImage(image);
+    if (await this.confirmed({ type: 'delete-injury-image' }, request)) {
+      this.changeRow((injury) => ({ injuryImage: imagesOf(injury).filter(({ id }) => id !== image.id) }));
+    }
   }
 
-  protected removeImage(removed: InjuryImage | File): void {
-    this.keepImages(this.images().filter((image) => image !== removed));
+  protected removeFile(file: File): void {
+    this.images.update((images) => images.filter((image) => image !== file));
   }
 
   protected navigateToUser(userId: Id): Promise<void> {
@@ -159,17 +168,21 @@ export class InjuriesTableExpansionPanelComponent {
     return (await openConfirmDialog(this.injector, question)) && attemptWithDialog(this.injector, request);
   }
 
-  /** Also writes to the row, from which the panel is built again after it was folded. */
-  private keepTreatments(injuryTreatment: InjuryTreatmentRecord[]): void {
-    Object.assign(this.rowData(), { injuryTreatment });
-    this.treatments.set(injuryTreatment);
-  }
-
-  private keepImages(images: (InjuryImage | File)[]): void {
-    Object.assign(this.rowData(), { injuryImage: images.filter((image) => !isFile(image)) });
-    this.images.set(images);
+  /**
+   * Changes the row as it is now: this panel may have been folded while a response was on its way, and another one may have
+   * been opened for the row.
+   */
+  private changeRow(change: (injury: InjuryRecord) => Partial<InjuryRecord>): void {
+    const rows = this.table.tableDataSource;
+    const injury = rows.data.find(({ id }) => id === this.rowData().id);
+    if (injury) rows.update(injury, change(injury));
   }
 }
+
+const imagesOf = ({ injuryImage }: InjuryRecord): InjuryImage[] => injuryImage ?? [];
+
+const treatmentsOf = ({ injuryTreatment, injuryTreatmentOne }: InjuryRecord): InjuryTreatmentRecord[] =>
+  injuryTreatment ?? (injuryTreatmentOne ? [injuryTreatmentOne] : []);
 
 function isFile(image: InjuryImage | File): image is File {
   return image instanceof File;
