@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { apiUrl, demoPassword, expect, test } from './fixtures.ts';
+import { runPostAction } from './news-steps.ts';
 
 const openDay = 'El sábado, puertas abiertas en el Pabellón del Faro';
 const interview = /^Vega Sahuquillo/;
@@ -131,10 +132,27 @@ test('a carousel knows its slide where the browser does not tell the end of scro
   });
   await page.goto('/es');
   const post = card(page, 'una copa por decidir');
-  await post.locator('.games-place').scrollIntoViewIfNeeded();
+  await post.locator('app-publication-game-widget').scrollIntoViewIfNeeded();
   const second = post.getByRole('button', { name: '2 / 3' });
   await second.click();
   await expect(second).toHaveAttribute('aria-current', 'true');
+});
+
+test('a post is as tall before the details of its games have come as afterwards', async ({ page, callAs, stubApi }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  const posts = await callAs(null, 'GET', '/clubs/1/publications?limit=5');
+  const { card: content } = posts.find((post: { card: { games: unknown[] } }) => post.card.games.length > 1);
+  const name = 'Selección Femenina de Veteranas de la Comarca';
+  await callAs('adm1', 'PUT', `/clubs/1/teams/${content.games[0].localTeamId}`, { team: { name } });
+  await stubApi(/\/games\/\d+/, { wait: 1000 });
+  await page.goto('/es');
+  const post = card(page, content.title);
+  const games = post.locator('app-publication-game-widget');
+  await games.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+  await expect(games).toContainText(name);
+  const before = (await post.boundingBox())!.height;
+  await expect(games.locator('img')).toHaveCount(2 * content.games.length);
+  expect((await post.boundingBox())!.height).toBe(before);
 });
 
 test('who likes a post signs in first, and comes back to the same page', async ({ page }) => {
@@ -248,8 +266,7 @@ test('an administrator pins a post of one language, whose text stays as it is', 
   const post = card(page, content.title);
   const text = (await post.locator('.text').textContent()) ?? '';
   const choose = async (entry: string) => {
-    await post.getByRole('button', { name: 'Opcions' }).click();
-    await page.getByRole('button', { name: entry, exact: true }).click();
+    await runPostAction(post, entry);
     await page.getByRole('dialog').getByRole('button', { name: 'Acceptar' }).click();
   };
   await choose('Fixar la publicació');

@@ -14,7 +14,7 @@ import { LoadFailedComponent } from '@shared/feedback/load-failed.component';
 import { CapitalPipe } from '@shared/text/capital.pipe';
 import { addressOfGame } from './game-header';
 
-/** Shows the teams, date and result as one link to the game. */
+/** Shows the teams, date and result as one link to the game. It is as tall before they have loaded as afterwards. */
 @Component({
   selector: 'app-publication-game-widget-data',
   imports: [AppLinkDirective, CapitalPipe, LazyLoadImageDirective, LoadFailedComponent, TranslatePipe],
@@ -28,11 +28,12 @@ export class PublicationGameWidgetDataComponent {
   private readonly imagesService = inject(ImagesService);
 
   readonly idGame = input.required<Id>();
-  /** The text shown until the game has loaded. */
-  readonly names = input('');
+  /** The home and the visiting team, named until the game has loaded. */
+  readonly teams = input.required<readonly [local: string, visitor: string]>();
+  readonly isSeen = input.required<boolean>();
 
   protected readonly load = rxResource({
-    params: () => this.idGame(),
+    params: () => (this.isSeen() ? this.idGame() : undefined),
     stream: ({ params: id }) => this.apiGameService.getGameObservable(id),
   });
 

@@ -1,10 +1,9 @@
-import { Component, input } from '@angular/core';
+import { afterNextRender, Component, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
 import { CarouselComponent } from '@shared/images/carousel/carousel.component';
-import { namesOfGame } from '../publication';
 import type { GameTag } from '../publication';
 import { PublicationGameWidgetDataComponent } from './publication-game-widget-data.component';
 
-/** The games that a publication is about. */
+/** The games that a publication is about. Their details load once the strip is scrolled into view. */
 @Component({
   selector: 'app-publication-game-widget',
   imports: [CarouselComponent, PublicationGameWidgetDataComponent],
@@ -12,7 +11,11 @@ import { PublicationGameWidgetDataComponent } from './publication-game-widget-da
     @if (idGames().length) {
       <app-carousel [count]="idGames().length" [hasBullets]="true">
         @for (game of idGames(); track game.gameId) {
-          <app-publication-game-widget-data [idGame]="game.gameId" [names]="namesOfGame(game)" />
+          <app-publication-game-widget-data
+            [idGame]="game.gameId"
+            [teams]="[game.localTeamName, game.visitorTeamName]"
+            [isSeen]="isSeen()"
+          />
         }
       </app-carousel>
     }
@@ -25,6 +28,21 @@ import { PublicationGameWidgetDataComponent } from './publication-game-widget-da
   `,
 })
 export class PublicationGameWidgetComponent {
-  protected readonly namesOfGame = namesOfGame;
   readonly idGames = input.required<readonly GameTag[]>();
+
+  protected readonly isSeen = signal(false);
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      const observer = new IntersectionObserver((changes) => {
+        if (!changes.some(({ isIntersecting }) => isIntersecting)) return;
+        this.isSeen.set(true);
+        observer.disconnect();
+      });
+      observer.observe(element);
+      destroyRef.onDestroy(() => observer.disconnect());
+    });
+  }
 }

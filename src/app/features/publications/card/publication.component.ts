@@ -28,7 +28,7 @@ import { ShareMenuComponent } from './share-menu.component';
 /** The filter of the list that contains a card, unless it is the club's own feed. */
 export type CardFilter = 'filterTeam' | 'filterGame' | 'filterUser';
 
-/** A publication's card with its actions. Menus, games, videos and comments load on demand. */
+/** A publication's card with its actions. Menus, videos and the details of games load on demand. */
 @Component({
   selector: 'app-publication',
   imports: [
@@ -109,7 +109,6 @@ export class PublicationComponent {
   private readonly hasCompetitions = computed(
     () => this.clubsService.getClubData()?.clubModules?.competition === 'active',
   );
-  protected readonly namesOfGame = namesOfGame;
   protected readonly games = computed(() =>
     this.hasCompetitions() && this.filter() !== 'filterGame' ? (this.card().games ?? []) : [],
   );
