@@ -60,6 +60,24 @@ describe('the page alert of several actions at once', () => {
     expect(await alert()).toEqual(['success', 'again']);
   });
 
+  it('keeps telling that one got no answer when others end that would say the same', async () => {
+    const errorKeys = { 400: 'refused', unanswered: outcomeAt('/sent') };
+    const [lost, saved, waiting] = [start('lost', errorKeys), start('saved', errorKeys), start('waiting')];
+    const explained = new Subject<void>();
+    const explain = vi.fn();
+    void attempt(TestBed.inject(Injector), explained, errorKeys, explain);
+    keepSilent();
+    lost.error(new HttpErrorResponse({ status: 0 }));
+    expect(await alert()).toEqual(['danger', outcomeAt('/sent')]);
+    saved.complete();
+    expect(await alert()).toEqual(['danger', outcomeAt('/sent')]);
+    waiting.complete();
+    expect(await alert()).toEqual(['danger', outcomeAt('/sent')]);
+    explained.error(new HttpErrorResponse({ status: 400 }));
+    expect(await alert()).toEqual(['danger', outcomeAt('/sent')]);
+    expect(explain).toHaveBeenCalledOnce();
+  });
+
   it('says that an action has succeeded whose late response replaced the failure of another', async () => {
     const [slow, refused] = [start('slow'), start('refused')];
     refused.error(new HttpErrorResponse({ status: 400 }));

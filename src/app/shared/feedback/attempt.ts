@@ -8,19 +8,18 @@ import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
 import { GlobalVars } from '@globals/globals.variable';
 
 /** What one action must know of the others, because the page alert has room for one message. */
-const OTHER_ACTIONS = new InjectionToken('OTHER_ACTIONS', {
-  factory: () => ({
-    /** The actions whose response is long in coming, each with the message that says so. */
-    waiting: new Set<{ message: Message }>(),
-    failures: 0,
-    /** The alert shows a failure, and not that an action waits. */
-    showsFailure: false,
-    /** The alert shows a failure that came while the action that has just succeeded was running. */
-    hasFailed: false,
-    signOuts: 0,
-    /** The response that has just come belongs to a user who has signed out. */
-    isOfFormerUser: false,
-  }),
+interface OtherActions {
+  /** Those whose response is long in coming, each with the message that says so. */
+  waiting: Set<{ message: Message }>;
+  /** The latest failure, until the alert says instead that an action waits. */
+  failure: Outcome | null;
+  /** What the alert does not show of the response that has just come. */
+  muted: 'nothing' | 'success' | 'everything';
+  signOuts: number;
+}
+
+const OTHER_ACTIONS = new InjectionToken<OtherActions>('OTHER_ACTIONS', {
+  factory: () => ({ waiting: new Set(), failure: null, muted: 'nothing', signOuts: 0 }),
 });
 
 const isSame = (one: Message, other: Message) => JSON.stringify(one) === JSON.stringify(other);
@@ -30,10 +29,16 @@ export type Outcome = { type: 'success' | 'warning' | 'danger'; mensaje: Message
 /** Shows in the page alert how an action has ended. A success does not replace what other actions report there. */
 export function showOutcome(injector: Injector, outcome: Outcome): void {
   const { alerts } = injector.get(GlobalVars);
-  const { waiting, hasFailed, isOfFormerUser } = injector.get(OTHER_ACTIONS);
-  const isTaken = hasFailed || [...waiting].some(({ message }) => isSame(message, alerts.mensaje));
-  if (isOfFormerUser || (isTaken && outcome.type === 'success')) return;
+  const { waiting, muted } = injector.get(OTHER_ACTIONS);
+  const isTaken = muted === 'success' || [...waiting].some(({ message }) => isSame(message, alerts.mensaje));
+  if (muted === 'everything' || (isTaken && outcome.type === 'success')) return;
   Object.assign(alerts, outcome);
+}
+
+function mute(others: OtherActions, muted: OtherActions['muted']): void {
+  others.muted = muted;
+  // What the response leads to at once is done by then.
+  setTimeout(() => (others.muted = 'nothing'));
 }
 
 /** Shows a message in the page alert, which hides itself after a few seconds. */
@@ -46,10 +51,9 @@ export function showSuccess(
 
 /** Shows a message in the page alert, which stays until it is closed. */
 export function showFailure(injector: Injector, mensaje: Message = 'global.state.action_failed'): void {
-  const others = injector.get(OTHER_ACTIONS);
-  others.failures++;
-  others.showsFailure = true;
-  showOutcome(injector, { type: 'danger', mensaje });
+  const failure: Outcome = { type: 'danger', mensaje };
+  injector.get(OTHER_ACTIONS).failure = failure;
+  showOutcome(injector, failure);
 }
 
 /**
@@ -61,11 +65,7 @@ export function silenceActions(injector: Injector): void {
   others.signOuts++;
   others.waiting.clear();
   injector.get(GlobalVars).alerts.mensaje = '';
-  const complete = () => {
-    others.isOfFormerUser = true;
-    // What a response leads to at once is done by then.
-    setTimeout(() => (others.isOfFormerUser = false));
-  };
+  const complete = () => mute(others, 'everything');
   for (const write of injector.get(RUNNING_WRITES)) write.subscribe({ complete });
 }
 
@@ -77,7 +77,7 @@ export function watchSignOut(injector: Injector): () => boolean {
 }
 
 /** Whether a response that has just come belongs to a user who has signed out, so that no dialog may tell of it. */
-export const isOfFormerUser = (injector: Injector): boolean => injector.get(OTHER_ACTIONS).isOfFormerUser;
+export const isOfFormerUser = (injector: Injector): boolean => injector.get(OTHER_ACTIONS).muted === 'everything';
 
 /**
  * Runs an action outside a form and returns whether it succeeded. The page alert says when the response is long in
@@ -92,12 +92,13 @@ export async function attempt(
 ): Promise<boolean> {
   const { alerts } = injector.get(GlobalVars);
   const others = injector.get(OTHER_ACTIONS);
-  const failuresBefore = others.failures;
+  const failureBefore = others.failure;
   const hasSignedOut = watchSignOut(injector);
   const own = { message: unansweredMessage(errorKeys) };
   const sayWaiting = ({ message }: typeof own) => {
     // A failure with the same text stays one.
-    if (!isSame(alerts.mensaje, message)) others.showsFailure = false;
+    if (isSame(alerts.mensaje, message)) return;
+    others.failure = null;
     Object.assign(alerts, { type: 'danger', mensaje: message });
   };
   const silence = injector.get(SILENT_WRITES).subscribe(() => {
@@ -105,32 +106,30 @@ export async function attempt(
     others.waiting.add(own);
     sayWaiting(own);
   });
-  /** Returns whether the alert still says that this action waits. If another one does, the alert goes on to that. */
-  const endWaiting = () => {
-    silence.unsubscribe();
-    others.waiting.delete(own);
-    if (hasSignedOut() || !isSame(alerts.mensaje, own.message)) return false;
-    const [next] = others.waiting;
-    if (next) sayWaiting(next);
-    return !next;
-  };
+  let failed: { error: unknown } | null = null;
   try {
     await lastValueFrom(from(action), { defaultValue: null });
   } catch (error) {
-    const isFree = endWaiting();
-    if (hasSignedOut()) return false;
-    if (isFree) alerts.mensaje = '';
-    explain(error);
+    failed = { error };
+  }
+  silence.unsubscribe();
+  if (hasSignedOut()) return false;
+
+  others.waiting.delete(own);
+  const [next] = others.waiting;
+  // The alert shows a failure that another action has reported since this one began.
+  const isTaken = others.failure !== failureBefore && others.failure?.mensaje === alerts.mensaje;
+  // The alert says that this action waits, or that the response to an earlier try was lost.
+  const isOwn = !isTaken && isSame(alerts.mensaje, own.message);
+  if (isOwn && next) sayWaiting(next);
+  else if (isOwn) alerts.mensaje = '';
+
+  if (failed) {
+    explain(failed.error);
     return false;
   }
-  const isFree = endWaiting();
-  if (hasSignedOut()) return false;
-  if (others.showsFailure && others.failures > failuresBefore && alerts.type === 'danger' && alerts.mensaje) {
-    others.hasFailed = true;
-    // The caller reports the success right after this.
-    setTimeout(() => (others.hasFailed = false));
-  }
-  // The alert may also be that of an earlier try, whose response was lost.
-  if (isFree) showSuccess(injector);
+  // The caller reports the success right after this.
+  if (isTaken) mute(others, 'success');
+  else if (isOwn && !next) showSuccess(injector);
   return true;
 }
