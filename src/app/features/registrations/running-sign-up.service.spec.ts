@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { firstValueFrom, Subject } from 'rxjs';
-import type { InscriptionData, Me } from '@core/records';
+import type { Applicant, InscriptionData, Me } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -213,8 +213,8 @@ describe('a running sign-up', () => {
     });
     afterEach(() => TestBed.inject(HttpTestingController).verify());
 
-    const send = () =>
-      TestBed.inject(RunningSignUp).send(leo, [leo], ['5'], async (mayHaveArrived) => {
+    const send = (people = [leo] as Applicant[]) =>
+      TestBed.inject(RunningSignUp).send(leo, people, ['5'], async (mayHaveArrived) => {
         const data = { inscriptionRequestIds: ['1'] } as InscriptionData;
         await TestBed.inject(SignUpSender).send(leo, data, [], mayHaveArrived);
         return [];
@@ -265,9 +265,66 @@ describe('a running sign-up', () => {
       const late = await next(filling, ['1']);
       early.flush(...closed);
       (await next(creation)).flush([{ id: '2', inscriptionId: '5' }]);
-      (await next(filling, ['2'])).flush([]);
+      const first = await next(filling, ['2']);
       late.flush(...closed);
       (await next(filling, ['2'])).flush([]);
+      await second;
+      first.flush([]);
+    });
+
+    it('fills nothing more once another try has arrived', async () => {
+      void send([leo, { id: '9' }]);
+      const early = await next(filling, ['1']);
+      const second = send([leo, { id: '9' }]);
+      const late = await next(filling, ['1']);
+      early.flush(...closed);
+      const creations = [await next(creation)];
+      late.flush(...closed);
+      creations.push(await next(creation));
+      creations[0].flush([{ id: '2', inscriptionId: '5' }]);
+      (await next(filling, ['2'])).flush([]);
+      await vi.advanceTimersByTimeAsync(1);
+      creations[1].flush([{ id: '3', inscriptionId: '5' }]);
+      expect(await second).toBe(false);
+    });
+
+    it('fills one request for a registration, although the family has begun another for the same child', async () => {
+      void send();
+      const calls = [await next(filling, ['1'])];
+      void send();
+      calls.push(await next(filling, ['1']));
+      const running = TestBed.inject(RunningSignUp);
+      running.begin(['6']);
+      const other = { body: JSON.stringify({ userId: '8', inscriptionIds: ['6'] }), ids: ['9'] };
+      running.updateProgress(leo, { requests: other });
+      calls[0].flush(...closed);
+      const creations = [await next(creation)];
+      calls[1].flush(...closed);
+      creations.push(await next(creation));
+      for (const [index, { request }] of creations.entries()) {
+        expect(request.body.inscriptionIds).toEqual(['5']);
+        creations[index].flush([{ id: `${index + 2}`, inscriptionId: '5' }]);
+        (await next(filling, ['2'])).flush([]);
+      }
+      expect(running.progressOf(leo).requests).toEqual(other);
+    });
+
+    it('knows of rejected requests after the session has ended', async () => {
+      signIn();
+      const running = TestBed.inject(RunningSignUp);
+      running.begin(['5']);
+      running.updateProgress(leo, {
+        requests: { body: JSON.stringify({ userId: '8', inscriptionIds: ['5'] }), ids: ['1'] },
+      });
+      const first = expect(send()).rejects.toThrow();
+      (await next(filling, ['1'])).flush(...closed);
+      (await next(creation)).error(new ProgressEvent('error'));
+      await first;
+      const second = expect(send()).rejects.toThrow();
+      const call = await next(filling, ['1']);
+      TestBed.inject(AuthService).logout();
+      call.flush(...closed);
+      (await next(creation)).flush(...ended);
       await second;
     });
   });

@@ -12,6 +12,13 @@ import type { BasketGroup } from './basket/basket-rules';
 import type { PaymentChoice, PaymentInfo } from './payment/payment-step-host';
 import { sameIds } from './sign-up-address';
 
+/** The requests that the platform has created, and for what. Another try fills the same ones, which may be filled already. */
+export interface CreatedRequests {
+  body: string;
+  ids: Id[];
+  mayBeFilled?: boolean;
+}
+
 /** How far one person's sign-up has come. */
 export interface PersonProgress {
   /** The registrations for which it has been sent. */
@@ -20,8 +27,7 @@ export interface PersonProgress {
   typed?: Json;
   /** The labels of the files that a reload has lost. */
   lostFiles?: readonly string[];
-  /** The requests that the platform has created, and for what. Another try fills the same ones, which may be filled already. */
-  requests?: { body: string; ids: Id[]; mayBeFilled?: boolean; areRejected?: boolean };
+  requests?: CreatedRequests;
   isPaying?: boolean;
   /** Its answers were sent, and nothing tells whether they have arrived. */
   isUnanswered?: boolean;
@@ -128,6 +134,10 @@ export class RunningSignUp {
   private readonly ended = signal<readonly SignUpRecord[]>([]);
   /** The sends under way, and what each is for. There may be several for the same, of which the first to arrive counts. */
   private readonly sends = new Map<Send, string>();
+  /** The requests that the office has rejected while they were empty, although a try that began later may take them for filled. */
+  readonly rejected = new Set<string>();
+  /** The requests that took the place of others. */
+  private readonly replacements = new Map<string, Id[]>();
   /** The form that reports how the latest send ends: the one opened last, even if another one began it. */
   reporter?: object;
 
@@ -209,6 +219,7 @@ export class RunningSignUp {
     const mayHaveArrived = !!this.progressOf(person).requests?.mayBeFilled;
     // The page may be gone before the answer comes.
     this.noteTry(person, true, true);
+    const { requests } = this.progressOf(person);
     const purpose = this.purposeOf(person, inscriptions);
     const begun = this.record();
     const response = request(mayHaveArrived).then(
@@ -222,7 +233,11 @@ export class RunningSignUp {
       (error) => {
         if (!this.sends.delete(send)) return false;
         const mayArrive = isUnanswered(error) || !!this.sendOf(person, inscriptions);
-        if (this.isRunning(begun)) this.noteTry(person, mayArrive, mayHaveArrived || mayArrive);
+        if (this.isRunning(begun)) {
+          // Since then, others may have been created, or a later try may have filled them.
+          const isLatest = this.progressOf(person).requests === requests;
+          this.noteTry(person, mayArrive, isLatest ? mayHaveArrived || mayArrive : undefined);
+        }
         throw error;
       },
     );
@@ -240,9 +255,22 @@ export class RunningSignUp {
     return send;
   }
 
-  private noteTry(person: Applicant, isUnanswered: boolean, mayBeFilled: boolean): void {
+  /**
+   * Returns the requests to fill in place of others, and whether this try has created them. Whoever fills those of two
+   * tries is signed up twice, so the first to be created count.
+   */
+  async replace(former: readonly Id[], create: () => Promise<Id[]>): Promise<{ ids: Id[]; isOwn: boolean }> {
+    const key = String(former);
+    const own = this.replacements.has(key) ? [] : await create();
+    const ids = this.replacements.get(key) ?? own;
+    this.replacements.set(key, ids);
+    return { ids, isOwn: ids === own };
+  }
+
+  private noteTry(person: Applicant, isUnanswered: boolean, mayBeFilled?: boolean): void {
     const { requests } = this.progressOf(person);
-    this.updateProgress(person, { isUnanswered, ...(requests && { requests: { ...requests, mayBeFilled } }) });
+    const isNoted = requests && mayBeFilled !== undefined;
+    this.updateProgress(person, { isUnanswered, ...(isNoted && { requests: { ...requests, mayBeFilled } }) });
   }
 
   /** By now, somebody else may use the tab, or the same user may sign the same person up for something else. */

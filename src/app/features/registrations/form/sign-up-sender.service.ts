@@ -8,6 +8,7 @@ import type { UploadProgress } from '@core/upload-progress.interceptor';
 import { showFailure } from '@shared/feedback/attempt';
 import type { PaymentInfo } from '../payment/payment-step-host';
 import { RunningSignUp } from '../running-sign-up.service';
+import type { CreatedRequests } from '../running-sign-up.service';
 import { hasAccount } from './tutors';
 
 /** Another try fills the same requests, so it does no harm, and a family has no page that shows whether it is needed. */
@@ -17,6 +18,7 @@ export const sendErrors = {
   400: 'module.registrations.incorrect_data',
   409: 'module.registrations.not_stock_first',
   EINSCRIPTIONCLOSED: 'module.registrations.closed_meanwhile',
+  EREQUESTCLOSED: 'module.registrations.send_error',
   unanswered: unansweredKey,
   default: 'module.registrations.send_error',
 };
@@ -37,11 +39,26 @@ export class SignUpSender {
       ...(tutorOwnerId && { tutorOwnerId }),
     };
     const body = JSON.stringify(creation);
-    const { requests: former } = this.running.progressOf(applicant);
-    return former?.body === body ? former.ids : this.create(applicant, body);
+    const existing = () => {
+      const { requests } = this.running.progressOf(applicant);
+      return requests?.body === body ? requests.ids : undefined;
+    };
+    const former = existing();
+    if (former) return former;
+    const signUp = this.running.record();
+    const own = await this.create(body);
+    // Another try may have been faster. Whoever fills the requests of both is signed up twice.
+    const faster = existing();
+    if (faster) return faster;
+    // Whoever uses the tab by now must not find this person's data.
+    if (this.running.isRunning(signUp)) this.running.updateProgress(applicant, { requests: { body, ids: own } });
+    return own;
   }
 
-  /** Fills the requests, which an earlier try may have done before. */
+  /**
+   * Fills the requests, which an earlier try may have done before. New ones take the place of those that the office has
+   * rejected or deleted.
+   */
   async send(
     applicant: Applicant,
     inscriptionData: InscriptionData,
@@ -49,55 +66,55 @@ export class SignUpSender {
     mayHaveArrived: boolean,
     progress?: UploadProgress,
   ): Promise<void> {
-    const tried = this.running.progressOf(applicant).requests;
+    const purchaseData = { purchases, forInscription: true } as const;
+    // By the time of a response, other registrations may be open, or another user signed in.
+    const signUp = this.running.record();
+    const { requests } = this.running.progressOf(applicant);
+    const isRunning = () => this.running.isRunning(signUp);
+    const isCurrent = () => this.running.progressOf(applicant).requests?.body === requests?.body;
+    const note = (changes: Pick<CreatedRequests, 'ids' | 'mayBeFilled'>) => {
+      if (!requests || !isRunning() || !isCurrent()) return;
+      this.running.updateProgress(applicant, { requests: { body: requests.body, ...changes } });
+    };
+
+    const fill = async (ids: Id[], mayBeFilled: boolean, mayReplace: boolean): Promise<void> => {
+      const answers = { inscriptionData: { ...inscriptionData, inscriptionRequestIds: ids }, purchaseData };
+      try {
+        await firstValueFrom(this.apiInscriptionsService.sendInscription(answers, progress));
+      } catch (error) {
+        const isClosed = errorCode(error) === 'EREQUESTCLOSED';
+        const isKnown = this.running.rejected.has(String(ids));
+        // The earlier try had arrived, so the family goes on to the next person.
+        if (isClosed && mayBeFilled && !isKnown) {
+          return showFailure(this.injector, 'module.registrations.already_reviewed');
+        }
+        if (isClosed && !isKnown) {
+          this.running.rejected.add(String(ids));
+          // The response to the creation of others may be lost, and the next try must know that these were never filled.
+          note({ ids });
+        }
+        if (!(isClosed || errorStatus(error) === 404) || !requests || !mayReplace) throw error;
+        const latest = await this.running.replace(ids, () => this.create(requests.body));
+        // The data may have been corrected meanwhile, or another try may have arrived.
+        if (isRunning() ? !isCurrent() : this.running.isSent(applicant, signUp.inscriptions)) throw error;
+        // The page may be gone before the next response.
+        note({ ids: latest.ids, mayBeFilled: true });
+        await fill(latest.ids, !latest.isOwn, false);
+      }
+    };
     // An earlier try may have replaced the requests that the answers name.
-    const { ids = inscriptionData.inscriptionRequestIds } = tried ?? {};
-    try {
-      await this.fill({ ...inscriptionData, inscriptionRequestIds: ids }, purchases, progress);
-    } catch (error) {
-      const { requests } = this.running.progressOf(applicant);
-      const isReplaced = requests?.body === tried?.body && String(requests?.ids) !== String(ids);
-      const isClosed = errorCode(error) === 'EREQUESTCLOSED';
-      // The earlier try had arrived, so the family goes on to the next person.
-      if (isClosed && mayHaveArrived && !isReplaced && !requests?.areRejected) {
-        return showFailure(this.injector, 'module.registrations.already_reviewed');
-      }
-      if (!(isClosed || errorStatus(error) === 404) || !requests) throw error;
-      // The office has rejected or deleted the requests, so new ones are needed. If the session has ended, their creation
-      // says so.
-      if (isClosed && !isReplaced) {
-        // The response to their creation may be lost, and the next try must know.
-        this.running.updateProgress(applicant, { requests: { ...requests, areRejected: true } });
-      }
-      const inscriptionRequestIds = isReplaced ? requests.ids : await this.create(applicant, requests.body, true);
-      await this.fill({ ...inscriptionData, inscriptionRequestIds }, purchases, progress);
-    }
+    await fill(requests?.ids ?? inscriptionData.inscriptionRequestIds, mayHaveArrived, true);
   }
 
-  /** If the requests are filled at once, that may have happened although the page was gone before the response. */
-  private async create(applicant: Applicant, body: string, mayBeFilled = false): Promise<Id[]> {
+  private async create(body: string): Promise<Id[]> {
     const creation: RequestCreation = JSON.parse(body);
-    const signUp = this.running.record();
-    const { requests: former } = this.running.progressOf(applicant);
     const created = await firstValueFrom(this.apiInscriptionsService.createInscriptionsRequest(creation));
-    // Another try may have been faster. Whoever fills the requests of both is signed up twice.
-    const { requests: present } = this.running.progressOf(applicant);
-    if (present?.ids !== former?.ids && present?.body === body) return present.ids;
     const ids = creation.inscriptionIds.flatMap(
       (id) => created.find(({ inscriptionId }) => inscriptionId === id)?.id ?? [],
     );
     // Purchases are matched to the requests by position.
     if (ids.length < creation.inscriptionIds.length) throw new Error('A registration got no request');
-    // Whoever uses the tab by now must not find this person's data.
-    if (this.running.isRunning(signUp))
-      this.running.updateProgress(applicant, { requests: { body, ids, mayBeFilled } });
     return ids;
-  }
-
-  private fill(inscriptionData: InscriptionData, purchases: Purchase[], progress?: UploadProgress): Promise<unknown> {
-    const purchaseData = { purchases, forInscription: true } as const;
-    const body = { inscriptionData, purchaseData };
-    return firstValueFrom(this.apiInscriptionsService.sendInscription(body, progress));
   }
 
   /**
