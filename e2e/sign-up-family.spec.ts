@@ -174,28 +174,31 @@ test('a visitor types the account for two new children once', async ({ page, cal
   for (const { data } of requests) expect(data.UserPaymentData).toBeUndefined();
 });
 
-test('a family goes on to the next child when the club has reviewed one whose response was lost', async ({
-  page,
-  signIn,
-  callAs,
-  stubApi,
-}) => {
-  await signIn('tut1');
-  await startWithLeo(page, 'Nora');
-  await fillAndSend(page, '600 000 001');
-  await goOn(page).click();
-  const mend = await stubApi(sendCall, { method: 'PATCH', lost: true });
-  await button(page, 'Finalizar').click();
-  await expect(page.getByText('No ha llegado respuesta')).toBeVisible();
-  await mend();
-  const { id } = (await requestsOf(callAs, inscriptionIds.school)).at(-1);
-  await callAs('adm1', 'DELETE', `/clubs/1/inscription/${inscriptionIds.school}/request/${id}`);
+for (const next of ['Nora', undefined]) {
+  test(`a family ${next ? 'goes on to the next child' : 'is not told a success'} when the club has reviewed a child whose response was lost`, async ({
+    page,
+    signIn,
+    callAs,
+    stubApi,
+  }) => {
+    await signIn('tut1');
+    await startWithLeo(page, next);
+    await fillAndSend(page, '600 000 001');
+    await goOn(page).click();
+    const mend = await stubApi(sendCall, { method: 'PATCH', lost: true });
+    await button(page, 'Finalizar').click();
+    await expect(page.getByText('No ha llegado respuesta')).toBeVisible();
+    await mend();
+    const { id } = (await requestsOf(callAs, inscriptionIds.school)).at(-1);
+    await callAs('adm1', 'DELETE', `/clubs/1/inscription/${inscriptionIds.school}/request/${id}`);
 
-  await sendForm(page);
-  await finish(page);
-  await expect(page.getByText('El club ya ha revisado esta inscripción')).toBeVisible();
-  await expect(page.locator('[aria-current=step]')).toContainText('Nora');
-});
+    await sendForm(page);
+    await finish(page);
+    await expect(page.getByText('El club ya ha revisado esta inscripción')).toBeVisible();
+    if (next) await expect(page.locator('[aria-current=step]')).toContainText(next);
+    else await expect(page.getByText(sent)).toBeHidden();
+  });
+}
 
 test('a child is signed up although the club has rejected the request before it was filled', async ({
   page,

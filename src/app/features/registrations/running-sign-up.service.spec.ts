@@ -1,5 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import type { TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { firstValueFrom, Subject } from 'rxjs';
@@ -13,10 +14,12 @@ import { RunningSignUp } from './running-sign-up.service';
 const me = { id: '7', roles: [] } as unknown as Me;
 const leo = { id: '8', userData: { firstName: 'Leo' } };
 
+const providers = [provideTranslateService(), provideHttpClient(), provideHttpClientTesting(), SignUpSender];
+
 /** Returns the service as the same tab creates it after a reload. */
 function reload(): RunningSignUp {
   const [club, token] = [TestBed.inject(ClubsService).getClubId(), TestBed.inject(AuthService).getToken()];
-  TestBed.resetTestingModule().configureTestingModule({ providers: [provideTranslateService()] });
+  TestBed.resetTestingModule().configureTestingModule({ providers });
   TestBed.inject(ClubsService).setClubId(club);
   if (token) signIn(token);
   return TestBed.inject(RunningSignUp);
@@ -31,9 +34,7 @@ function signIn(token = 'token', user = me): void {
 describe('a running sign-up', () => {
   beforeEach(() => {
     vi.useFakeTimers({ now: new Date(2026, 5, 1) });
-    TestBed.configureTestingModule({
-      providers: [provideTranslateService(), provideHttpClient(), provideHttpClientTesting(), SignUpSender],
-    });
+    TestBed.configureTestingModule({ providers });
     TestBed.inject(ClubsService).setClubId('1');
   });
 
@@ -173,50 +174,25 @@ describe('a running sign-up', () => {
     expect([running.isSent(leo, ['5']), running.isSent({ id: '9' }, ['5'])]).toEqual([true, false]);
   });
 
-  it('remembers after a reload that requests which replace rejected ones may have been filled', async () => {
-    const [sender, http] = [TestBed.inject(SignUpSender), TestBed.inject(HttpTestingController)];
-    const running = TestBed.inject(RunningSignUp);
-    running.begin(['5']);
-    const body = JSON.stringify({ userId: '8', inscriptionIds: ['5'] });
-    running.updateProgress(leo, { requests: { body, ids: ['1'] } });
-    void running.send(leo, [leo], ['5'], async (mayHaveArrived) => {
-      await sender.send(leo, { inscriptionRequestIds: ['1'] } as InscriptionData, [], mayHaveArrived);
-      return [];
-    });
-    const next = async (path: string) => {
-      await vi.advanceTimersByTimeAsync(1);
-      return http.expectOne(({ url }) => url.endsWith(path));
-    };
-    (await next('/inscriptions/requests')).flush(
-      { message: 'EREQUESTCLOSED' },
-      { status: 409, statusText: 'Conflict' },
-    );
-    (await next('/inscriptions/request')).flush([{ id: '2', inscriptionId: '5' }]);
-    expect((await next('/inscriptions/requests')).request.body.inscriptionData.inscriptionRequestIds).toEqual(['2']);
-
-    const second = vi.fn().mockResolvedValue([]);
-    await reload().send(leo, [leo], ['5'], second).response;
-    expect(second).toHaveBeenCalledWith(true);
-  });
-
-  describe('of which responses were lost', () => {
-    const [creation, filling] = ['/inscriptions/request', '/inscriptions/requests'];
+  describe('whose requests the office may have decided', () => {
+    const [creation, filling, session] = ['/inscriptions/request', '/inscriptions/requests', '/permissions'];
     const closed = [{ message: 'EREQUESTCLOSED' }, { status: 409, statusText: 'Conflict' }] as const;
     const missing = [{ message: 'ENOTFOUND' }, { status: 404, statusText: 'Not Found' }] as const;
     const ended = [{ message: 'EUNAUTHORIZED' }, { status: 401, statusText: 'Unauthorized' }] as const;
+    const bodyFor = (inscriptionId: string) => JSON.stringify({ userId: '8', inscriptionIds: [inscriptionId] });
 
-    beforeEach(() => {
+    const begin = () => {
       const running = TestBed.inject(RunningSignUp);
       running.begin(['5']);
-      const body = JSON.stringify({ userId: '8', inscriptionIds: ['5'] });
-      running.updateProgress(leo, { requests: { body, ids: ['1'] } });
-    });
+      running.updateProgress(leo, { requests: { body: bodyFor('5'), ids: ['1'] } });
+      return running;
+    };
+    beforeEach(begin);
     afterEach(() => TestBed.inject(HttpTestingController).verify());
 
-    const send = (people = [leo] as Applicant[]) =>
-      TestBed.inject(RunningSignUp).send(leo, people, ['5'], async (mayHaveArrived) => {
-        const data = { inscriptionRequestIds: ['1'] } as InscriptionData;
-        await TestBed.inject(SignUpSender).send(leo, data, [], mayHaveArrived);
+    const send = (people: Applicant[] = [leo]) =>
+      TestBed.inject(RunningSignUp).send(leo, people, ['5'], async () => {
+        await TestBed.inject(SignUpSender).send(leo, { inscriptionRequestIds: ['1'] } as InscriptionData, []);
         return [];
       }).response;
     const next = async (path: string, ids?: string[]) => {
@@ -225,107 +201,90 @@ describe('a running sign-up', () => {
       if (ids) expect(call.request.body.inscriptionData.inscriptionRequestIds).toEqual(ids);
       return call;
     };
+    const lose = (call: TestRequest) => call.error(new ProgressEvent('error'));
 
-    it('fills the latest requests, and new ones as long as those are known to be rejected', async () => {
+    it('fills new requests in place of rejected ones, also after their creation was lost', async () => {
       const first = expect(send()).rejects.toThrow();
       (await next(filling, ['1'])).flush(...closed);
-      (await next(creation)).error(new ProgressEvent('error'));
+      lose(await next(creation));
       await first;
 
       const second = expect(send()).rejects.toThrow();
       (await next(filling, ['1'])).flush(...closed);
       (await next(creation)).flush([{ id: '2', inscriptionId: '5' }]);
-      (await next(filling, ['2'])).error(new ProgressEvent('error'));
+      lose(await next(filling, ['2']));
       await second;
 
       // The second try had arrived, and the office has reviewed it.
       const third = send();
       (await next(filling, ['2'])).flush(...closed);
       await third;
-      expect(TestBed.inject(RunningSignUp).isSent(leo, ['5'])).toBe(true);
+      const running = TestBed.inject(RunningSignUp);
+      expect([running.isSent(leo, ['5']), running.isReviewed()]).toEqual([true, true]);
     });
 
-    it('creates nothing again for somebody whose session had ended before the office accepted', async () => {
+    it('creates nothing again after a reload while they were being filled', async () => {
+      void send();
+      await next(filling, ['1']);
+      const running = reload();
+      const second = send();
+      (await next(filling, ['1'])).flush(...closed);
+      await second;
+      expect(running.isReviewed()).toBe(true);
+    });
+
+    it('never takes an accepted request for a rejected one because a later try was faster', async () => {
+      const people = [leo, { id: '9' }];
+      const first = send(people);
+      const late = await next(filling, ['1']);
+      const second = expect(send(people)).rejects.toThrow();
+      lose(await next(filling, ['1']));
+      await second;
+      late.flush(...closed);
+      expect(await first).toBe(true);
+    });
+
+    it('creates nothing again for somebody whose session has ended', async () => {
+      signIn();
+      const running = begin();
       const first = expect(send()).rejects.toThrow();
-      (await next(filling, ['1'])).error(new ProgressEvent('error'));
+      lose(await next(filling, ['1']));
       await first;
       const second = expect(send()).rejects.toThrow();
       (await next(filling, ['1'])).flush(...missing);
-      (await next(creation)).flush(...ended);
+      (await next(session)).flush(...ended);
       await second;
       const third = send();
       (await next(filling, ['1'])).flush(...closed);
       await third;
+      expect(running.isReviewed()).toBe(true);
     });
 
-    it('fills what another try has created meanwhile', async () => {
-      void send();
-      const early = await next(filling, ['1']);
-      const second = send();
-      const late = await next(filling, ['1']);
-      early.flush(...closed);
-      (await next(creation)).flush([{ id: '2', inscriptionId: '5' }]);
-      const first = await next(filling, ['2']);
-      late.flush(...closed);
+    it('fills the requests of one try only, although two have created some', async () => {
+      const people = [leo, { id: '9' }];
+      const first = send(people);
+      (await next(filling, ['1'])).flush(...closed);
+      const early = await next(creation);
+      const second = send(people);
+      (await next(filling, ['1'])).flush(...closed);
+      const late = await next(creation);
+      early.flush([{ id: '2', inscriptionId: '5' }]);
       (await next(filling, ['2'])).flush([]);
-      await second;
-      first.flush([]);
-    });
-
-    it('fills nothing more once another try has arrived', async () => {
-      void send([leo, { id: '9' }]);
-      const early = await next(filling, ['1']);
-      const second = send([leo, { id: '9' }]);
-      const late = await next(filling, ['1']);
-      early.flush(...closed);
-      const creations = [await next(creation)];
-      late.flush(...closed);
-      creations.push(await next(creation));
-      creations[0].flush([{ id: '2', inscriptionId: '5' }]);
-      (await next(filling, ['2'])).flush([]);
-      await vi.advanceTimersByTimeAsync(1);
-      creations[1].flush([{ id: '3', inscriptionId: '5' }]);
+      expect(await first).toBe(true);
+      late.flush([{ id: '3', inscriptionId: '5' }]);
       expect(await second).toBe(false);
     });
 
-    it('fills one request for a registration, although the family has begun another for the same child', async () => {
-      void send();
-      const calls = [await next(filling, ['1'])];
-      void send();
-      calls.push(await next(filling, ['1']));
+    it('leaves the next registration of the same child alone', async () => {
+      const late = expect(send()).rejects.toThrow();
+      const call = await next(filling, ['1']);
       const running = TestBed.inject(RunningSignUp);
       running.begin(['6']);
-      const other = { body: JSON.stringify({ userId: '8', inscriptionIds: ['6'] }), ids: ['9'] };
+      const other = { body: bodyFor('6'), ids: ['9'] };
       running.updateProgress(leo, { requests: other });
-      calls[0].flush(...closed);
-      const creations = [await next(creation)];
-      calls[1].flush(...closed);
-      creations.push(await next(creation));
-      for (const [index, { request }] of creations.entries()) {
-        expect(request.body.inscriptionIds).toEqual(['5']);
-        creations[index].flush([{ id: `${index + 2}`, inscriptionId: '5' }]);
-        (await next(filling, ['2'])).flush([]);
-      }
-      expect(running.progressOf(leo).requests).toEqual(other);
-    });
-
-    it('knows of rejected requests after the session has ended', async () => {
-      signIn();
-      const running = TestBed.inject(RunningSignUp);
-      running.begin(['5']);
-      running.updateProgress(leo, {
-        requests: { body: JSON.stringify({ userId: '8', inscriptionIds: ['5'] }), ids: ['1'] },
-      });
-      const first = expect(send()).rejects.toThrow();
-      (await next(filling, ['1'])).flush(...closed);
-      (await next(creation)).error(new ProgressEvent('error'));
-      await first;
-      const second = expect(send()).rejects.toThrow();
-      const call = await next(filling, ['1']);
-      TestBed.inject(AuthService).logout();
       call.flush(...closed);
-      (await next(creation)).flush(...ended);
-      await second;
+      await late;
+      expect(running.progressOf(leo).requests).toEqual(other);
     });
   });
 

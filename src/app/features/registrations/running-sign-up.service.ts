@@ -12,11 +12,12 @@ import type { BasketGroup } from './basket/basket-rules';
 import type { PaymentChoice, PaymentInfo } from './payment/payment-step-host';
 import { sameIds } from './sign-up-address';
 
-/** The requests that the platform has created, and for what. Another try fills the same ones, which may be filled already. */
+/** The requests that the platform has created, and for what. Another try fills the same ones. */
 export interface CreatedRequests {
   body: string;
   ids: Id[];
-  mayBeFilled?: boolean;
+  /** How many sends may have filled them. */
+  sends?: number;
 }
 
 /** How far one person's sign-up has come. */
@@ -134,10 +135,8 @@ export class RunningSignUp {
   private readonly ended = signal<readonly SignUpRecord[]>([]);
   /** The sends under way, and what each is for. There may be several for the same, of which the first to arrive counts. */
   private readonly sends = new Map<Send, string>();
-  /** The requests that the office has rejected while they were empty, although a try that began later may take them for filled. */
-  readonly rejected = new Set<string>();
-  /** The requests that took the place of others. */
-  private readonly replacements = new Map<string, Id[]>();
+  /** Whether the latest send has ended because the office had already reviewed an earlier one. */
+  readonly isReviewed = signal(false);
   /** The form that reports how the latest send ends: the one opened last, even if another one began it. */
   reporter?: object;
 
@@ -207,22 +206,21 @@ export class RunningSignUp {
   }
 
   /**
-   * Sends one of several people, by a request that returns the tutors it creates and is told whether an earlier one may
-   * have arrived. It ends the sign-up with the last of them, whatever page is open by then.
+   * Sends one of several people, by a request that returns the tutors it creates. It ends the sign-up with the last of
+   * them, whatever page is open by then.
    */
   send(
     person: Applicant,
     people: readonly Applicant[],
     inscriptions: readonly Id[],
-    request: (mayHaveArrived: boolean) => Promise<readonly Tutor[]>,
+    request: () => Promise<readonly Tutor[]>,
   ): Send {
-    const mayHaveArrived = !!this.progressOf(person).requests?.mayBeFilled;
+    this.isReviewed.set(false);
     // The page may be gone before the answer comes.
-    this.noteTry(person, true, true);
-    const { requests } = this.progressOf(person);
+    this.updateProgress(person, { isUnanswered: true });
     const purpose = this.purposeOf(person, inscriptions);
     const begun = this.record();
-    const response = request(mayHaveArrived).then(
+    const response = request().then(
       (newTutors) => {
         // Another try has arrived before, and the user may have begun the next sign-up.
         if (!this.sends.has(send)) return false;
@@ -233,11 +231,7 @@ export class RunningSignUp {
       (error) => {
         if (!this.sends.delete(send)) return false;
         const mayArrive = isUnanswered(error) || !!this.sendOf(person, inscriptions);
-        if (this.isRunning(begun)) {
-          // Since then, others may have been created, or a later try may have filled them.
-          const isLatest = this.progressOf(person).requests === requests;
-          this.noteTry(person, mayArrive, isLatest ? mayHaveArrived || mayArrive : undefined);
-        }
+        if (this.isRunning(begun)) this.updateProgress(person, { isUnanswered: mayArrive });
         throw error;
       },
     );
@@ -253,24 +247,6 @@ export class RunningSignUp {
     const send: Send = { response, isSlow: firstValueFrom(silence) };
     this.sends.set(send, purpose);
     return send;
-  }
-
-  /**
-   * Returns the requests to fill in place of others, and whether this try has created them. Whoever fills those of two
-   * tries is signed up twice, so the first to be created count.
-   */
-  async replace(former: readonly Id[], create: () => Promise<Id[]>): Promise<{ ids: Id[]; isOwn: boolean }> {
-    const key = String(former);
-    const own = this.replacements.has(key) ? [] : await create();
-    const ids = this.replacements.get(key) ?? own;
-    this.replacements.set(key, ids);
-    return { ids, isOwn: ids === own };
-  }
-
-  private noteTry(person: Applicant, isUnanswered: boolean, mayBeFilled?: boolean): void {
-    const { requests } = this.progressOf(person);
-    const isNoted = requests && mayBeFilled !== undefined;
-    this.updateProgress(person, { isUnanswered, ...(isNoted && { requests: { ...requests, mayBeFilled } }) });
   }
 
   /** By now, somebody else may use the tab, or the same user may sign the same person up for something else. */

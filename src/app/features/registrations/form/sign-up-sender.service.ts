@@ -1,11 +1,12 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import { errorCode, errorStatus } from '@core/api-error';
+import { errorCode, errorStatus, isUnanswered } from '@core/api-error';
 import type { Applicant, Id, InscriptionData, PayerData, Purchase, RequestCreation } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
+import { ClubsService } from '@core/services/clubs.service';
 import type { UploadProgress } from '@core/upload-progress.interceptor';
-import { showFailure } from '@shared/feedback/attempt';
 import type { PaymentInfo } from '../payment/payment-step-host';
 import { RunningSignUp } from '../running-sign-up.service';
 import type { CreatedRequests } from '../running-sign-up.service';
@@ -13,6 +14,8 @@ import { hasAccount } from './tutors';
 
 /** Another try fills the same requests, so it does no harm, and a family has no page that shows whether it is needed. */
 export const unansweredKey = 'module.registrations.send_unanswered';
+/** The family cannot look up whether the club has accepted or rejected what it reviewed. */
+export const reviewedKey = 'module.registrations.already_reviewed';
 /** Says why a sign-up could not be sent. */
 export const sendErrors = {
   400: 'module.registrations.incorrect_data',
@@ -26,10 +29,11 @@ export const sendErrors = {
 /** Sends a sign-up in its two calls: the first creates the requests, the second fills them. */
 @Injectable()
 export class SignUpSender {
+  private readonly apiAuthService = inject(ApiAuthService);
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly authService = inject(AuthService);
+  private readonly clubsService = inject(ClubsService);
   private readonly running = inject(RunningSignUp);
-  private readonly injector = inject(Injector);
 
   /** Returns the requests' ids in the order of the registrations. Another try for the same applicant reuses them. */
   async createRequests(applicant: Applicant, inscriptionIds: Id[], tutorOwnerId?: Id): Promise<Id[]> {
@@ -39,71 +43,79 @@ export class SignUpSender {
       ...(tutorOwnerId && { tutorOwnerId }),
     };
     const body = JSON.stringify(creation);
-    const existing = () => {
-      const { requests } = this.running.progressOf(applicant);
-      return requests?.body === body ? requests.ids : undefined;
-    };
-    const former = existing();
-    if (former) return former;
+    const former = this.requestsOf(applicant, body);
+    if (former) return former.ids;
     const signUp = this.running.record();
-    const own = await this.create(body);
+    const ids = await this.create(body);
     // Another try may have been faster. Whoever fills the requests of both is signed up twice.
-    const faster = existing();
-    if (faster) return faster;
+    const faster = this.requestsOf(applicant, body);
+    if (faster) return faster.ids;
     // Whoever uses the tab by now must not find this person's data.
-    if (this.running.isRunning(signUp)) this.running.updateProgress(applicant, { requests: { body, ids: own } });
-    return own;
+    if (this.running.isRunning(signUp)) this.running.updateProgress(applicant, { requests: { body, ids } });
+    return ids;
   }
 
   /**
    * Fills the requests, which an earlier try may have done before. New ones take the place of those that the office has
-   * rejected or deleted.
+   * deleted, or rejected while they were empty.
    */
   async send(
     applicant: Applicant,
     inscriptionData: InscriptionData,
     purchases: Purchase[],
-    mayHaveArrived: boolean,
     progress?: UploadProgress,
   ): Promise<void> {
-    const purchaseData = { purchases, forInscription: true } as const;
-    // By the time of a response, other registrations may be open, or another user signed in.
     const signUp = this.running.record();
-    const { requests } = this.running.progressOf(applicant);
-    const isRunning = () => this.running.isRunning(signUp);
-    const isCurrent = () => this.running.progressOf(applicant).requests?.body === requests?.body;
-    const note = (changes: Pick<CreatedRequests, 'ids' | 'mayBeFilled'>) => {
-      if (!requests || !isRunning() || !isCurrent()) return;
-      this.running.updateProgress(applicant, { requests: { body: requests.body, ...changes } });
-    };
+    const { requests: tried } = this.running.progressOf(applicant);
+    // None once another try has arrived, the data have been corrected, or other registrations or another user have come.
+    const present = () =>
+      tried && this.running.isRunning(signUp) ? this.requestsOf(applicant, tried.body) : undefined;
 
-    const fill = async (ids: Id[], mayBeFilled: boolean, mayReplace: boolean): Promise<void> => {
-      const answers = { inscriptionData: { ...inscriptionData, inscriptionRequestIds: ids }, purchaseData };
+    const fill = async (ids: Id[], mayReplace: boolean): Promise<void> => {
+      /** Returns how many sends, with their responses lost or still to come, may have filled the requests. */
+      const countSends = (change: 1 | -1): number => {
+        const requests = present();
+        if (!requests) return tried?.sends ?? 0;
+        if (requests.ids !== ids) return 0;
+        const sends = (requests.sends ?? 0) + change;
+        this.running.updateProgress(applicant, { requests: { ...requests, sends } });
+        return sends;
+      };
+      countSends(1);
       try {
+        const purchaseData = { purchases, forInscription: true } as const;
+        const answers = { inscriptionData: { ...inscriptionData, inscriptionRequestIds: ids }, purchaseData };
         await firstValueFrom(this.apiInscriptionsService.sendInscription(answers, progress));
       } catch (error) {
-        const isClosed = errorCode(error) === 'EREQUESTCLOSED';
-        const isKnown = this.running.rejected.has(String(ids));
-        // The earlier try had arrived, so the family goes on to the next person.
-        if (isClosed && mayBeFilled && !isKnown) {
-          return showFailure(this.injector, 'module.registrations.already_reviewed');
-        }
-        if (isClosed && !isKnown) {
-          this.running.rejected.add(String(ids));
-          // The response to the creation of others may be lost, and the next try must know that these were never filled.
-          note({ ids });
-        }
-        if (!(isClosed || errorStatus(error) === 404) || !requests || !mayReplace) throw error;
-        const latest = await this.running.replace(ids, () => this.create(requests.body));
-        // The data may have been corrected meanwhile, or another try may have arrived.
-        if (isRunning() ? !isCurrent() : this.running.isSent(applicant, signUp.inscriptions)) throw error;
-        // The page may be gone before the next response.
-        note({ ids: latest.ids, mayBeFilled: true });
-        await fill(latest.ids, !latest.isOwn, false);
+        if (isUnanswered(error)) throw error;
+        const others = countSends(-1);
+        const [isClosed, isMissing] = [errorCode(error) === 'EREQUESTCLOSED', errorStatus(error) === 404];
+        // Another try had arrived, so the family goes on to the next person.
+        if (isClosed && others) return this.running.isReviewed.set(true);
+        if (!mayReplace || !(isClosed || isMissing)) throw error;
+        // Somebody else's requests are missing, too, so a session that has ended must not look like a deletion.
+        if (isMissing) await this.checkSession();
+        const created = present()?.ids === ids ? await this.create(tried!.body) : null;
+        // Another try may have been faster. Whoever fills the requests of both is signed up twice.
+        if (created && present()?.ids === ids)
+          this.running.updateProgress(applicant, { requests: { body: tried!.body, ids: created } });
+        const latest = present();
+        if (!latest) throw error;
+        await fill(latest.ids, false);
       }
     };
     // An earlier try may have replaced the requests that the answers name.
-    await fill(requests?.ids ?? inscriptionData.inscriptionRequestIds, mayHaveArrived, true);
+    await fill(tried?.ids ?? inscriptionData.inscriptionRequestIds, true);
+  }
+
+  private async checkSession(): Promise<void> {
+    if (this.authService.isLoggedIn())
+      await this.apiAuthService.askPermissions(this.clubsService.getClubId(), this.authService.getId());
+  }
+
+  private requestsOf(applicant: Applicant, body: string): CreatedRequests | undefined {
+    const { requests } = this.running.progressOf(applicant);
+    return requests?.body === body ? requests : undefined;
   }
 
   private async create(body: string): Promise<Id[]> {

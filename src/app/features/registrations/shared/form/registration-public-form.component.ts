@@ -50,7 +50,7 @@ import { FormLists } from '../../form/form-lists.service';
 import { FormOpener } from '../../form/form-opener.service';
 import { inscriptionIdsOf, requestIdsOf, RequestReview } from '../../form/request-review.service';
 import type { FormMode, MergedInscriptionData, SignUpForm } from './sign-up-form';
-import { sendErrors, SignUpSender, unansweredKey } from '../../form/sign-up-sender.service';
+import { reviewedKey, sendErrors, SignUpSender, unansweredKey } from '../../form/sign-up-sender.service';
 import { serveTeamDialog } from '../../form/team-assignment';
 
 const officeErrors = {
@@ -59,7 +59,7 @@ const officeErrors = {
   default: 'module.registrations.send_error',
   unanswered: outcomeUnknownKey,
 };
-const successKey = 'module.registrations.success_registration_message';
+const receivedKey = 'module.registrations.success_registration_message';
 
 const verbs: Record<FormMode, string> = {
   signUp: 'module.registrations.send_inscription',
@@ -188,6 +188,11 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   /** The catalogue key of the last failed send, or "". */
   protected readonly failure = signal<Message>('');
   protected readonly failureType = computed(() => (this.failure() === unansweredKey ? 'warning' : 'danger'));
+  protected readonly outcome = computed((): { type: 'success' | 'warning'; mensaje: string } => {
+    if (this.dataForm()) return { type: 'success', mensaje: 'module.registrations.success_validating' };
+    if (this.running.isReviewed()) return { type: 'warning', mensaje: reviewedKey };
+    return { type: 'success', mensaje: receivedKey };
+  });
   protected readonly lacksTutors = signal(false);
   /** The part of the sign-up that has been sent, from 0 to 1. */
   protected readonly sentPart = signal(0);
@@ -261,8 +266,8 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     const answers = this.dataBody!.inscriptionData;
     const data = paymentInfo ? this.sender.withPayment(answers, paymentInfo, this.isSameUser()) : answers;
     await this.follow(
-      this.running.send(person, this.currentUsers(), this.inscriptionIds(), async (mayHaveArrived) => {
-        await this.sender.send(person, data, purchases, mayHaveArrived, (part) => this.sentPart.set(part));
+      this.running.send(person, this.currentUsers(), this.inscriptionIds(), async () => {
+        await this.sender.send(person, data, purchases, (part) => this.sentPart.set(part));
         return newTutors;
       }),
     );
@@ -340,7 +345,9 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     try {
       const isFirst = await send.response;
       const isLeft = this.destroyRef.destroyed && this.running.reporter === this;
-      if (isFirst && isLeft) showSuccess(this.injector, successKey);
+      if (!isFirst || !isLeft) return;
+      if (this.running.isReviewed()) showFailure(this.injector, reviewedKey);
+      else showSuccess(this.injector, receivedKey);
     } catch (error) {
       if (!isLatest()) return;
       const failure = errorKey(error, sendErrors);
@@ -423,6 +430,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     this.appService.broadcast('nextUser', {});
     this.focusStart();
     if (this.position() + 1 >= this.currentUsers().length) return this.succeed();
+    if (this.running.isReviewed()) showFailure(this.injector, reviewedKey);
     this.position.update((position) => position + 1);
     this.step.set('form');
   }
