@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import { errorCode, errorStatus, isUnanswered } from '@core/api-error';
+import { errorCode, errorStatus } from '@core/api-error';
 import type { Applicant, Id, InscriptionData, PayerData, Purchase, RequestCreation } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -87,9 +87,11 @@ export class SignUpSender {
         const answers = { inscriptionData: { ...inscriptionData, inscriptionRequestIds: ids }, purchaseData };
         await firstValueFrom(this.apiInscriptionsService.sendInscription(answers, progress));
       } catch (error) {
-        if (isUnanswered(error)) throw error;
+        const status = errorStatus(error);
+        // A platform that has failed may have stored the answers all the same.
+        if (status < 400 || status >= 500) throw error;
         const others = countSends(-1);
-        const [isClosed, isMissing] = [errorCode(error) === 'EREQUESTCLOSED', errorStatus(error) === 404];
+        const [isClosed, isMissing] = [errorCode(error) === 'EREQUESTCLOSED', status === 404];
         // Another try had arrived, so the family goes on to the next person.
         if (isClosed && others) return this.running.isReviewed.set(true);
         if (!mayReplace || !(isClosed || isMissing)) throw error;
