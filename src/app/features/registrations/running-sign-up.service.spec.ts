@@ -10,8 +10,10 @@ import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { SignUpSender } from './form/sign-up-sender.service';
 import { RunningSignUp } from './running-sign-up.service';
+import type { Arrival } from './running-sign-up.service';
 
 const me = { id: '7', roles: [] } as unknown as Me;
+const arrival: Arrival = { newTutors: [], isReviewed: false };
 const leo = { id: '8', userData: { firstName: 'Leo' } };
 
 const providers = [provideTranslateService(), provideHttpClient(), provideHttpClientTesting(), SignUpSender];
@@ -97,7 +99,7 @@ describe('a running sign-up', () => {
     const people = [leo, nora];
     running.begin(['5']);
     running.updateProgress(leo, { typed: { phone1: '600' } });
-    await running.send(leo, people, ['5'], () => Promise.resolve([])).response;
+    await running.send(leo, people, ['5'], () => Promise.resolve(arrival)).response;
     expect(running.progressOf(leo)).toEqual({ sentFor: ['5'] });
     expect([running.isSent(leo, ['5']), running.isSent(leo, ['6']), running.isSent(nora, ['5'])]).toEqual([
       true,
@@ -106,7 +108,7 @@ describe('a running sign-up', () => {
     ]);
     await expect(running.send(nora, people, ['5'], () => Promise.reject(new Error())).response).rejects.toThrow();
     expect(finished).not.toHaveBeenCalled();
-    await running.send(nora, people, ['5'], () => Promise.resolve([])).response;
+    await running.send(nora, people, ['5'], () => Promise.resolve(arrival)).response;
     expect(finished).toHaveBeenCalledOnce();
     expect(sessionStorage).toHaveLength(0);
 
@@ -117,7 +119,7 @@ describe('a running sign-up', () => {
   });
 
   it.each([
-    ['response', () => Promise.resolve([])],
+    ['response', () => Promise.resolve(arrival)],
     ['refusal', () => Promise.reject(new Error())],
   ])('leaves the next sign-up alone when a late %s comes to a person who was sent twice', async (_, respond) => {
     const running = TestBed.inject(RunningSignUp);
@@ -126,7 +128,7 @@ describe('a running sign-up', () => {
     running.begin(['5']);
     const line = new Subject<void>();
     const late = running.send(leo, [leo], ['5'], () => firstValueFrom(line).then(respond));
-    await running.send(leo, [leo], ['5'], () => Promise.resolve([])).response;
+    await running.send(leo, [leo], ['5'], () => Promise.resolve(arrival)).response;
     running.update({ basket: ['6'] });
     line.next();
     expect(await late.response).toBe(false);
@@ -137,12 +139,12 @@ describe('a running sign-up', () => {
   it('takes the response of the first try after the second was refused', async () => {
     const running = TestBed.inject(RunningSignUp);
     running.begin(['5']);
-    const line = new Subject<[]>();
+    const line = new Subject<Arrival>();
     const first = running.send(leo, [leo, { id: '9' }], ['5'], () => firstValueFrom(line));
     await expect(running.send(leo, [leo], ['5'], () => Promise.reject(new Error())).response).rejects.toThrow();
     expect(running.sendOf(leo, ['5'])).toBe(first);
     expect(running.progressOf(leo).isUnanswered).toBe(true);
-    line.next([]);
+    line.next(arrival);
     expect(await first.response).toBe(true);
     expect(running.isSent(leo, ['5'])).toBe(true);
   });
@@ -150,13 +152,13 @@ describe('a running sign-up', () => {
   it('keeps the next sign-up of the same person when the response to the former comes late', async () => {
     const running = TestBed.inject(RunningSignUp);
     running.begin(['5']);
-    const line = new Subject<[]>();
+    const line = new Subject<Arrival>();
     const late = running.send(leo, [leo], ['5'], () => firstValueFrom(line));
     running.begin(['6']);
     running.update({ basket: ['6'] });
     running.updateProgress(leo, { typed: { phone1: '600' } });
     expect(running.sendOf(leo, ['6'])).toBeUndefined();
-    line.next([]);
+    line.next(arrival);
     await late.response;
     expect(running.record().basket).toEqual(['6']);
     expect(running.progressOf(leo)).toMatchObject({ sentFor: ['5'], typed: { phone1: '600' } });
@@ -166,19 +168,18 @@ describe('a running sign-up', () => {
     const running = TestBed.inject(RunningSignUp);
     signIn();
     running.begin(['5']);
-    const line = new Subject<[]>();
+    const line = new Subject<Arrival>();
     const send = running.send(leo, [leo, { id: '9' }], ['5'], () => firstValueFrom(line));
     TestBed.inject(AuthService).logout();
-    line.next([]);
+    line.next(arrival);
     await send.response;
     expect([running.isSent(leo, ['5']), running.isSent({ id: '9' }, ['5'])]).toEqual([true, false]);
   });
 
   describe('whose requests the office may have decided', () => {
     const [creation, filling, session] = ['/inscriptions/request', '/inscriptions/requests', '/permissions'];
-    const closed = [{ message: 'EREQUESTCLOSED' }, { status: 409, statusText: 'Conflict' }] as const;
-    const missing = [{ message: 'ENOTFOUND' }, { status: 404, statusText: 'Not Found' }] as const;
-    const ended = [{ message: 'EUNAUTHORIZED' }, { status: 401, statusText: 'Unauthorized' }] as const;
+    const refusal = (status: number, message: string) => [{ message }, { status, statusText: message }] as const;
+    const [closed, missing] = [refusal(409, 'EREQUESTCLOSED'), refusal(404, 'EREQUESTNOTEXISTS')];
     const bodyFor = (inscriptionId: string) => JSON.stringify({ userId: '8', inscriptionIds: [inscriptionId] });
 
     const begin = () => {
@@ -191,9 +192,9 @@ describe('a running sign-up', () => {
     afterEach(() => TestBed.inject(HttpTestingController).verify());
 
     const send = (people: Applicant[] = [leo]) =>
-      TestBed.inject(RunningSignUp).send(leo, people, ['5'], async () => {
-        await TestBed.inject(SignUpSender).send(leo, { inscriptionRequestIds: ['1'] } as InscriptionData, []);
-        return [];
+      TestBed.inject(RunningSignUp).send(leo, people, ['5'], async (signal) => {
+        const data = { inscriptionRequestIds: ['1'] } as InscriptionData;
+        return { newTutors: [], isReviewed: await TestBed.inject(SignUpSender).send(leo, data, [], signal) };
       }).response;
     const next = async (path: string, ids?: string[]) => {
       await vi.advanceTimersByTimeAsync(1);
@@ -203,25 +204,33 @@ describe('a running sign-up', () => {
     };
     const lose = (call: TestRequest) => call.error(new ProgressEvent('error'));
 
-    it('fills new requests in place of rejected ones, also after their creation was lost', async () => {
-      const first = expect(send()).rejects.toThrow();
-      (await next(filling, ['1'])).flush(...closed);
-      lose(await next(creation));
-      await first;
+    it.each(['rejected', 'deleted'])(
+      'fills new requests in place of %s ones, also after their creation was lost',
+      async (how) => {
+        signIn();
+        const running = begin();
+        const refuse = async (ids: string[]) => {
+          (await next(filling, ids)).flush(...(how === 'deleted' ? missing : closed));
+          if (how === 'deleted') (await next(session)).flush({});
+        };
+        const first = expect(send()).rejects.toThrow();
+        await refuse(['1']);
+        lose(await next(creation));
+        await first;
 
-      const second = expect(send()).rejects.toThrow();
-      (await next(filling, ['1'])).flush(...closed);
-      (await next(creation)).flush([{ id: '2', inscriptionId: '5' }]);
-      lose(await next(filling, ['2']));
-      await second;
+        const second = expect(send()).rejects.toThrow();
+        await refuse(['1']);
+        (await next(creation)).flush([{ id: '2', inscriptionId: '5' }]);
+        lose(await next(filling, ['2']));
+        await second;
 
-      // The second try had arrived, and the office has reviewed it.
-      const third = send();
-      (await next(filling, ['2'])).flush(...closed);
-      await third;
-      const running = TestBed.inject(RunningSignUp);
-      expect([running.isSent(leo, ['5']), running.isReviewed()]).toEqual([true, true]);
-    });
+        // The second try had arrived, and the office has reviewed it.
+        const third = send();
+        (await next(filling, ['2'])).flush(...closed);
+        await third;
+        expect([running.isSent(leo, ['5']), running.isReviewed()]).toEqual([true, true]);
+      },
+    );
 
     it('creates nothing again after a reload while they were being filled', async () => {
       void send();
@@ -238,10 +247,19 @@ describe('a running sign-up', () => {
       const first = send(people);
       const late = await next(filling, ['1']);
       const second = expect(send(people)).rejects.toThrow();
-      lose(await next(filling, ['1']));
+      (await next(filling, ['1'])).flush(...refusal(500, 'EINTERNAL'));
       await second;
       late.flush(...closed);
       expect(await first).toBe(true);
+    });
+
+    it('cancels an older try once a later one has arrived', async () => {
+      const first = send();
+      const older = await next(filling, ['1']);
+      const second = send();
+      (await next(filling, ['1'])).flush([]);
+      expect(await second).toBe(true);
+      expect([older.cancelled, await first]).toEqual([true, false]);
     });
 
     it('creates nothing again for somebody whose session has ended', async () => {
@@ -252,7 +270,7 @@ describe('a running sign-up', () => {
       await first;
       const second = expect(send()).rejects.toThrow();
       (await next(filling, ['1'])).flush(...missing);
-      (await next(session)).flush(...ended);
+      (await next(session)).flush(...refusal(401, 'EUNAUTHORIZED'));
       await second;
       const third = send();
       (await next(filling, ['1'])).flush(...closed);
@@ -307,12 +325,12 @@ describe('a running sign-up', () => {
     running.finished.subscribe(finished);
     signIn();
     running.begin(['5']);
-    const line = new Subject<[]>();
+    const line = new Subject<Arrival>();
     const late = running.send(leo, [leo], ['5'], () => firstValueFrom(line));
     TestBed.inject(AuthService).logout();
     TestBed.inject(AppService).broadcast('logout', {});
     running.update({ basket: ['6'] });
-    line.next([]);
+    line.next(arrival);
     await late.response;
     expect(finished).not.toHaveBeenCalled();
     expect(running.record()).toMatchObject({ basket: ['6'], progress: {} });

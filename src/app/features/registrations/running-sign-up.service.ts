@@ -17,7 +17,7 @@ export interface CreatedRequests {
   body: string;
   ids: Id[];
   /** How many sends may have filled them. */
-  sends?: number;
+  fills?: number;
 }
 
 /** How far one person's sign-up has come. */
@@ -33,6 +33,12 @@ export interface PersonProgress {
   /** Its answers were sent, and nothing tells whether they have arrived. */
   isUnanswered?: boolean;
   choice?: PaymentChoice;
+}
+
+export interface Arrival {
+  newTutors: readonly Tutor[];
+  /** The office has already reviewed an earlier try, and may have rejected it. */
+  isReviewed: boolean;
 }
 
 /** One try to send a person's sign-up. Of several, the first to arrive counts. */
@@ -133,9 +139,9 @@ export class RunningSignUp {
   readonly finished = new Subject<void>();
   /** The sign-up that has just ended. A page may be open, or loading, that does not know it yet. */
   private readonly ended = signal<readonly SignUpRecord[]>([]);
-  /** The sends under way, and what each is for. There may be several for the same, of which the first to arrive counts. */
-  private readonly sends = new Map<Send, string>();
-  /** Whether the latest send has ended because the office had already reviewed an earlier one. */
+  /** The sends under way, oldest first, and what each is for. Of several for the same, the first to arrive counts. */
+  private readonly sends = new Map<Send, { purpose: string; cancel: AbortController }>();
+  /** Whether the office had already reviewed an earlier try of the person sent last. */
   readonly isReviewed = signal(false);
   /** The form that reports how the latest send ends: the one opened last, even if another one began it. */
   reporter?: object;
@@ -202,29 +208,37 @@ export class RunningSignUp {
   /** The latest send that is under way for a person and these registrations, also after its page has been left. */
   sendOf(person: Applicant, inscriptions: readonly Id[]): Send | undefined {
     const purpose = this.purposeOf(person, inscriptions);
-    return [...this.sends].findLast(([, other]) => other === purpose)?.[0];
+    return [...this.sends].findLast(([, other]) => other.purpose === purpose)?.[0];
   }
 
   /**
-   * Sends one of several people, by a request that returns the tutors it creates. It ends the sign-up with the last of
-   * them, whatever page is open by then.
+   * Sends one of several people, by a request that is cancelled once a later one has arrived. It ends the sign-up with the
+   * last of them, whatever page is open by then.
    */
   send(
     person: Applicant,
     people: readonly Applicant[],
     inscriptions: readonly Id[],
-    request: () => Promise<readonly Tutor[]>,
+    request: (signal: AbortSignal) => Promise<Arrival>,
   ): Send {
-    this.isReviewed.set(false);
     // The page may be gone before the answer comes.
     this.updateProgress(person, { isUnanswered: true });
     const purpose = this.purposeOf(person, inscriptions);
     const begun = this.record();
-    const response = request().then(
-      (newTutors) => {
+    const cancel = new AbortController();
+    const response = request(cancel.signal).then(
+      ({ newTutors, isReviewed }) => {
         // Another try has arrived before, and the user may have begun the next sign-up.
         if (!this.sends.has(send)) return false;
-        for (const [other, otherPurpose] of this.sends) if (otherPurpose === purpose) this.sends.delete(other);
+        const ofSame = [...this.sends].filter(([, other]) => other.purpose === purpose);
+        for (const [other] of ofSame) this.sends.delete(other);
+        // Answers that have been corrected since must not replace those that have arrived.
+        for (const [, older] of ofSame.slice(
+          0,
+          ofSame.findIndex(([other]) => other === send),
+        ))
+          older.cancel.abort();
+        this.isReviewed.set(isReviewed);
         this.noteSent(begun, person, people, inscriptions, newTutors);
         return true;
       },
@@ -245,7 +259,7 @@ export class RunningSignUp {
       defaultIfEmpty(false),
     );
     const send: Send = { response, isSlow: firstValueFrom(silence) };
-    this.sends.set(send, purpose);
+    this.sends.set(send, { purpose, cancel });
     return send;
   }
 

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, fromEvent, takeUntil } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { errorCode, errorStatus } from '@core/api-error';
@@ -56,63 +56,68 @@ export class SignUpSender {
   }
 
   /**
-   * Fills the requests, which an earlier try may have done before. New ones take the place of those that the office has
-   * deleted, or rejected while they were empty.
+   * Fills the requests, which an earlier try may have done before, and returns whether the office has reviewed that one
+   * already. New requests take the place of those that it has deleted, or rejected while they were empty.
    */
   async send(
     applicant: Applicant,
     inscriptionData: InscriptionData,
     purchases: Purchase[],
+    signal: AbortSignal,
     progress?: UploadProgress,
-  ): Promise<void> {
+  ): Promise<boolean> {
     const signUp = this.running.record();
+    const token = this.authService.getToken();
     const { requests: tried } = this.running.progressOf(applicant);
     // None once another try has arrived, the data have been corrected, or other registrations or another user have come.
     const present = () =>
       tried && this.running.isRunning(signUp) ? this.requestsOf(applicant, tried.body) : undefined;
 
-    const fill = async (ids: Id[], mayReplace: boolean): Promise<void> => {
+    const fill = async (ids: Id[], mayReplace: boolean): Promise<boolean> => {
       /** Returns how many sends, with their responses lost or still to come, may have filled the requests. */
-      const countSends = (change: 1 | -1): number => {
+      const countFill = (change: 1 | -1): number => {
         const requests = present();
-        if (!requests) return tried?.sends ?? 0;
+        if (!requests) return tried?.fills ?? 0;
         if (requests.ids !== ids) return 0;
-        const sends = (requests.sends ?? 0) + change;
-        this.running.updateProgress(applicant, { requests: { ...requests, sends } });
-        return sends;
+        const fills = (requests.fills ?? 0) + change;
+        this.running.updateProgress(applicant, { requests: { ...requests, fills } });
+        return fills;
       };
-      countSends(1);
+      countFill(1);
       try {
         const purchaseData = { purchases, forInscription: true } as const;
         const answers = { inscriptionData: { ...inscriptionData, inscriptionRequestIds: ids }, purchaseData };
-        await firstValueFrom(this.apiInscriptionsService.sendInscription(answers, progress));
+        const response = this.apiInscriptionsService.sendInscription(answers, progress);
+        await firstValueFrom(response.pipe(takeUntil(fromEvent(signal, 'abort'))));
+        return false;
       } catch (error) {
         const status = errorStatus(error);
         // A platform that has failed may have stored the answers all the same.
         if (status < 400 || status >= 500) throw error;
-        const others = countSends(-1);
+        const others = countFill(-1);
         const [isClosed, isMissing] = [errorCode(error) === 'EREQUESTCLOSED', status === 404];
-        // Another try had arrived, so the family goes on to the next person.
-        if (isClosed && others) return this.running.isReviewed.set(true);
+        // Another try may have arrived, so the family goes on to the next person.
+        if (isClosed && others) return true;
         if (!mayReplace || !(isClosed || isMissing)) throw error;
-        // Somebody else's requests are missing, too, so a session that has ended must not look like a deletion.
-        if (isMissing) await this.checkSession();
+        // The requests of another session are missing, too.
+        if (isMissing) await this.checkSession(token);
         const created = present()?.ids === ids ? await this.create(tried!.body) : null;
         // Another try may have been faster. Whoever fills the requests of both is signed up twice.
         if (created && present()?.ids === ids)
           this.running.updateProgress(applicant, { requests: { body: tried!.body, ids: created } });
         const latest = present();
         if (!latest) throw error;
-        await fill(latest.ids, false);
+        return fill(latest.ids, false);
       }
     };
     // An earlier try may have replaced the requests that the answers name.
-    await fill(tried?.ids ?? inscriptionData.inscriptionRequestIds, true);
+    return fill(tried?.ids ?? inscriptionData.inscriptionRequestIds, true);
   }
 
-  private async checkSession(): Promise<void> {
-    if (this.authService.isLoggedIn())
-      await this.apiAuthService.askPermissions(this.clubsService.getClubId(), this.authService.getId());
+  /** Throws if the session with this token is no longer valid. */
+  private async checkSession(token?: string): Promise<void> {
+    if (this.authService.getToken() !== token) throw new Error('The session has changed');
+    if (token) await this.apiAuthService.askPermissions(this.clubsService.getClubId(), this.authService.getId());
   }
 
   private requestsOf(applicant: Applicant, body: string): CreatedRequests | undefined {

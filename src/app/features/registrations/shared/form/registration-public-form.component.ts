@@ -266,9 +266,9 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     const answers = this.dataBody!.inscriptionData;
     const data = paymentInfo ? this.sender.withPayment(answers, paymentInfo, this.isSameUser()) : answers;
     await this.follow(
-      this.running.send(person, this.currentUsers(), this.inscriptionIds(), async () => {
-        await this.sender.send(person, data, purchases, (part) => this.sentPart.set(part));
-        return newTutors;
+      this.running.send(person, this.currentUsers(), this.inscriptionIds(), async (signal) => {
+        const progress = (part: number) => this.sentPart.set(part);
+        return { newTutors, isReviewed: await this.sender.send(person, data, purchases, signal, progress) };
       }),
     );
   }
