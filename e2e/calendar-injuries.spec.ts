@@ -94,6 +94,26 @@ test('an image that arrives once its panel was folded and opened again is shown'
   await expect(removals).toHaveCount(before);
 });
 
+test('an image that is refused once its panel was folded says so', async ({ page, signIn, open }) => {
+  let refuse = () => {};
+  const isFolded = new Promise<void>((resolve) => (refuse = resolve));
+  await page.route(/injury\/\d+\/image$/, async (route) => {
+    await isFolded;
+    await route.fulfill({ status: 400, json: { message: 'EINVALIDIMAGE' } });
+  });
+  await signIn('coa1');
+  await open('/es/admin/injuries/list');
+  const row = rowOf(page, 'Esguince de tobillo').first();
+  await row.getByRole('button', { expanded: false }).click();
+  const sent = page.waitForRequest(/injury\/\d+\/image$/);
+  await page.locator('[id^="file-uploader_"]').setInputFiles({ name: 'a.gif', mimeType: 'image/gif', buffer: pixel });
+  await sent;
+  await row.getByRole('button', { expanded: true }).click();
+  await expect(page.getByText('Añadir imagen')).toBeHidden();
+  refuse();
+  await expect(page.getByText('No se ha podido guardar')).toBeVisible();
+});
+
 test('each tab lists the injuries of its state, and the services keep their order', async ({ page, signIn, open }) => {
   await signIn('adm1');
   for (const [tab, title] of [

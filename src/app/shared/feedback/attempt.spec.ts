@@ -1,5 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Injector } from '@angular/core';
+import { Component, Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
@@ -8,6 +8,7 @@ import { outcomeAt, outcomeUnknownKey } from '@core/api-error';
 import type { ErrorKeys } from '@core/api-error';
 import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
 import { GlobalVars } from '@globals/globals.variable';
+import { submission } from '../forms/submission';
 import { attempt, showSuccess, silenceActions } from './attempt';
 
 describe('the page alert of several actions at once', () => {
@@ -106,5 +107,22 @@ describe('the page alert of several actions at once', () => {
     expect(await alert()).toBe('');
     start('next user').complete();
     expect(await alert()).toEqual(['success', 'next user']);
+  });
+
+  it('keeps telling that one was refused when a form that was left succeeds', async () => {
+    @Component({ template: '' })
+    class FormComponent {
+      readonly sending = submission();
+    }
+    const form = TestBed.createComponent(FormComponent);
+    const response = new Subject<never>();
+    void form.componentInstance.sending.run(() => response);
+    TestBed.inject(SILENT_WRITES).next(response);
+    form.destroy();
+    start('refused').error(new HttpErrorResponse({ status: 400 }));
+    const failure = await alert();
+    response.complete();
+    expect(await alert()).toEqual(failure);
+    expect(failure).toEqual(['danger', 'global.state.action_failed']);
   });
 });

@@ -29,9 +29,11 @@ export type Outcome = { type: 'success' | 'warning' | 'danger'; mensaje: Message
 /** Shows in the page alert how an action has ended. A success does not replace what other actions report there. */
 export function showOutcome(injector: Injector, outcome: Outcome): void {
   const { alerts } = injector.get(GlobalVars);
-  const { waiting, muted } = injector.get(OTHER_ACTIONS);
-  const isTaken = muted === 'success' || [...waiting].some(({ message }) => isSame(message, alerts.mensaje));
-  if (muted === 'everything' || (isTaken && outcome.type === 'success')) return;
+  const others = injector.get(OTHER_ACTIONS);
+  const isTaken =
+    others.muted === 'success' || [...others.waiting].some(({ message }) => isSame(message, alerts.mensaje));
+  if (others.muted === 'everything' || (isTaken && outcome.type === 'success')) return;
+  if (outcome.type !== 'success') others.failure = outcome;
   Object.assign(alerts, outcome);
 }
 
@@ -51,9 +53,7 @@ export function showSuccess(
 
 /** Shows a message in the page alert, which stays until it is closed. */
 export function showFailure(injector: Injector, mensaje: Message = 'global.state.action_failed'): void {
-  const failure: Outcome = { type: 'danger', mensaje };
-  injector.get(OTHER_ACTIONS).failure = failure;
-  showOutcome(injector, failure);
+  showOutcome(injector, { type: 'danger', mensaje });
 }
 
 /**
@@ -76,6 +76,14 @@ export function watchSignOut(injector: Injector): () => boolean {
   return () => others.signOuts !== signOuts;
 }
 
+/** Returns a function that tells whether the page alert shows a failure that another action has reported since. */
+export function watchFailures(injector: Injector): () => boolean {
+  const { alerts } = injector.get(GlobalVars);
+  const others = injector.get(OTHER_ACTIONS);
+  const { failure } = others;
+  return () => others.failure !== failure && others.failure?.mensaje === alerts.mensaje;
+}
+
 /** Whether a response that has just come belongs to a user who has signed out, so that no dialog may tell of it. */
 export const isOfFormerUser = (injector: Injector): boolean => injector.get(OTHER_ACTIONS).muted === 'everything';
 
@@ -92,7 +100,7 @@ export async function attempt(
 ): Promise<boolean> {
   const { alerts } = injector.get(GlobalVars);
   const others = injector.get(OTHER_ACTIONS);
-  const failureBefore = others.failure;
+  const hasOtherFailed = watchFailures(injector);
   const hasSignedOut = watchSignOut(injector);
   const own = { message: unansweredMessage(errorKeys) };
   const sayWaiting = ({ message }: typeof own) => {
@@ -117,8 +125,7 @@ export async function attempt(
 
   others.waiting.delete(own);
   const [next] = others.waiting;
-  // The alert shows a failure that another action has reported since this one began.
-  const isTaken = others.failure !== failureBefore && others.failure?.mensaje === alerts.mensaje;
+  const isTaken = hasOtherFailed();
   // The alert says that this action waits, or that the response to an earlier try was lost.
   const isOwn = !isTaken && isSame(alerts.mensaje, own.message);
   if (isOwn && next) sayWaiting(next);

@@ -10,7 +10,7 @@ import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
 import { GlobalVars } from '@globals/globals.variable';
 import type { NavigateOptions } from '@globals/globals.variable';
 import { openConfirmDialog } from '../dialogs/open-dialogs';
-import { showFailure, showSuccess, watchSignOut } from '../feedback/attempt';
+import { showFailure, showSuccess, watchFailures, watchSignOut } from '../feedback/attempt';
 import { focusInvalid } from './focus-invalid';
 import { askBeforeLosing } from './unsaved-changes';
 
@@ -66,6 +66,7 @@ export function submission(
   let wasReleased = false;
   let isAsking = false;
   let hasSignedOut = () => false;
+  let hasOtherFailed = () => false;
   /** How often the user has entered something, and how much of that was sent. */
   let inputs = 0;
   let sentInputs = 0;
@@ -101,6 +102,7 @@ export function submission(
     const thisRun = ++lastRun;
     wasReleased = false;
     hasSignedOut = watchSignOut(injector);
+    hasOtherFailed = watchFailures(injector);
     const inputsBefore = inputs;
     const patience = releaseWhileSilent(() => thisRun === lastRun, unansweredMessage(errorKeys));
     let failure: Message = '';
@@ -128,7 +130,7 @@ export function submission(
     state.set(error() ? 'idle' : 'sent');
     if (destroyRef.destroyed) {
       if (error()) showFailure(injector, error());
-      else if (wasReleased && outcome !== false) showSuccess(injector);
+      else if (wasReleased && outcome !== false && !hasOtherFailed()) showSuccess(injector);
     }
     return !error();
   }
@@ -143,8 +145,8 @@ export function submission(
 
   async function goOn(address: string, options?: NavigateOptions): Promise<void> {
     if (hasSignedOut()) return;
-    if (destroyRef.destroyed) showSuccess(injector);
-    else await injector.get(GlobalVars).navigate(address, options);
+    if (!destroyRef.destroyed) await injector.get(GlobalVars).navigate(address, options);
+    else if (!hasOtherFailed()) showSuccess(injector);
   }
 
   /** Gives the form back to the user, with a message, while a response is long in coming. */

@@ -1,10 +1,10 @@
-import { Component, computed, inject, Injector, input, linkedSignal, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, Injector, input, linkedSignal, signal } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
-import { isUnanswered } from '@core/api-error';
+import { errorKey, isUnanswered } from '@core/api-error';
 import type { Id, InjuryRecord, InjuryTreatmentRecord } from '@core/records';
 import { peopleOfficeRoles } from '@core/rights';
 import { AppService } from '@core/services/app.service';
@@ -13,6 +13,7 @@ import { ImagesService } from '@core/services/images.service';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import type { ConfirmDialogData } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { showFailure } from '@shared/feedback/attempt';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { PictureUploadComponent } from '@shared/images/picture-upload.component';
 import type { SendPicture } from '@shared/images/picture-upload.component';
@@ -22,7 +23,7 @@ import { SafePipe } from '@shared/text/safe.pipe';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { openUser } from '../open-user';
 import { InjuryImageComponent } from './injury-image.component';
-import { maxImages, withSaved } from './injury-rules';
+import { creationErrors, maxImages, withSaved } from './injury-rules';
 import { InjuryTexts } from './injury-texts.service';
 import { openInjuryDialog, openTreatmentDialog } from './open-dialogs';
 
@@ -47,6 +48,7 @@ type InjuryImage = InjuryRecord['injuryImage'][number];
 export class InjuriesTableExpansionPanelComponent {
   private readonly api = inject(ApiInjuriesService);
   private readonly appService = inject(AppService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly table = inject<ZaldekTableComponent<InjuryRecord>>(ZaldekTableComponent);
   protected readonly imagesService = inject(ImagesService);
@@ -93,7 +95,7 @@ export class InjuriesTableExpansionPanelComponent {
   protected readonly send: SendPicture<InjuryImage> = (url, file, progress) =>
     this.api
       .addInjuryImage(this.rowData().id, { url, fileName: file.name.toLowerCase() }, progress)
-      .pipe(tap((stored) => this.keepImage(file, stored)));
+      .pipe(tap({ next: (stored) => this.keepImage(file, stored), error: (error) => this.reportLoss(file, error) }));
 
   protected async editDialog(): Promise<void> {
     const saved = await openInjuryDialog(this.injector, this.rowData());
@@ -147,6 +149,13 @@ export class InjuriesTableExpansionPanelComponent {
         return { injuryImage: [...known, ...arrived.filter(({ id }) => !known.some((image) => image.id === id))] };
       });
     }
+  }
+
+  /** The tile that offers another try is gone with the panel. */
+  private reportLoss(file: File, error: unknown): void {
+    if (!this.destroyRef.destroyed) return;
+    showFailure(this.injector, errorKey(error, creationErrors));
+    void this.onStopped(file, error);
   }
 
   protected async deleteImage(image: InjuryImage): Promise<void> {
