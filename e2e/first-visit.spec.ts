@@ -7,7 +7,7 @@ import { apiUrl, expect, test } from './fixtures.ts';
  * two kilobytes for what varies from build to build.
  */
 const budgets = {
-  '/es': 303_000,
+  '/es': 306_000,
   '/es/content/pages/51': 278_000,
   '/es/games': 304_000,
   '/es/games/20001/competition': 302_000,

@@ -97,6 +97,31 @@ test('what a phone does while the page still starts is not lost', async ({ page 
   await expect(fifth).toBeInViewport();
 });
 
+test('posts keep their height when a started page adds what members get besides', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.setViewportSize({ width: 390, height: 844 });
+  let start = () => undefined as void;
+  const isStarting = new Promise<void>((resolve) => (start = resolve));
+  await page.route(/\/main[^/]*\.js/, async (route) => {
+    await isStarting;
+    await route.continue();
+  });
+  await page.goto('/es', { waitUntil: 'commit' });
+  const posts = page.locator('article');
+  await expect(posts).toHaveCount(5);
+  // Off screen, the browser would estimate the heights.
+  await page.addStyleTag({ content: 'app-publication { content-visibility: visible !important }' });
+  const heights = async () => {
+    await page.evaluate(() => document.fonts.ready);
+    return posts.evaluateAll((elements) => elements.map((element) => Math.round(element.clientHeight)));
+  };
+  const before = await heights();
+  start();
+  await expect(posts.first().getByRole('button', { name: 'Traducir' })).toBeVisible();
+  await expect(page.getByRole('textbox', { name: 'Escribe un comentario' })).toHaveCount(4);
+  expect(await heights()).toEqual(before);
+});
+
 test('a phone loads the next news while it scrolls, also after a page that failed', async ({ page, stubApi }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   const endFailure = await stubApi(/publications\?.*from=/, { status: 500 });

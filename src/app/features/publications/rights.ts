@@ -11,6 +11,9 @@ export const mayComment = (authService: AuthService): boolean =>
 export const isNewsStaff = (authService: AuthService): boolean =>
   authService.isClubAdministrator() || authService.isClubEditor();
 
+/** A post of the club in one language. Posts without a language are shown in all of them. */
+export const isTranslatable = ({ userId, languageId }: PublicationRecord): boolean => !userId && languageId !== null;
+
 /** What the signed-in person may do with a publication, besides liking, commenting and reporting it. */
 export function rightsOn(publication: PublicationRecord, authService: AuthService, currentClub: string) {
   const isStaff = isNewsStaff(authService);
@@ -21,6 +24,6 @@ export function rightsOn(publication: PublicationRecord, authService: AuthServic
     canDelete: isStaff || isOwn,
     /** Another club's publication may be removed from the page, but not edited. */
     canEdit: isOwn || (isStaff && isByClub && publication.clubId === currentClub),
-    canTranslate: isStaff && isByClub && publication.languageId !== null,
+    canTranslate: isStaff && isTranslatable(publication),
   };
 }

@@ -1,4 +1,5 @@
-import { Component, computed, inject, Injector, input, linkedSignal, model, signal } from '@angular/core';
+import { isPlatformServer } from '@angular/common';
+import { Component, computed, inject, Injector, input, linkedSignal, model, PLATFORM_ID, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { of, tap } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
@@ -21,6 +22,7 @@ import { previousComments } from './previous-comments';
   imports: [AppLinkDirective, CommentBoxComponent, LazyLoadImageDirective, TimeAgoPipe, TranslatePipe],
   templateUrl: './publication-comments.component.html',
   styleUrl: './publication-comments.component.scss',
+  host: { '[class.is-served]': 'isServer', '[class.has-box]': 'hasBox()' },
 })
 export class PublicationCommentsComponent {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
@@ -28,6 +30,7 @@ export class PublicationCommentsComponent {
   protected readonly authService = inject(AuthService);
   protected readonly imagesService = inject(ImagesService);
   protected readonly authorName = authorName;
+  protected readonly isServer = isPlatformServer(inject(PLATFORM_ID));
 
   readonly publication = input.required<PublicationRecord>();
   /** Shows and focuses the comment box, even if there are no comments yet. */

@@ -1,5 +1,5 @@
-import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, Injector, input, linkedSignal, signal } from '@angular/core';
+import { isPlatformServer, NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, Injector, input, linkedSignal, PLATFORM_ID, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiPublicationsService } from '@communications/api-publications.service';
@@ -17,7 +17,7 @@ import { SafePipe } from '@shared/text/safe.pipe';
 import { TimeAgoPipe } from '@shared/text/time-ago.pipe';
 import { addressOfPublication, authorName, beginningOf, isLong, namesOfGame } from '../publication';
 import type { PublicationRecord } from '../publication';
-import { mayComment, rightsOn } from '../rights';
+import { isTranslatable, mayComment, rightsOn } from '../rights';
 import { PublicationCommentsComponent } from './publication-comments.component';
 import { PublicationGameWidgetComponent } from './publication-game-widget.component';
 import { PublicationImagesComponent } from './publication-images.component';
@@ -48,7 +48,7 @@ export type CardFilter = 'filterTeam' | 'filterGame' | 'filterUser';
   ],
   templateUrl: './publication.component.html',
   styleUrls: ['./publication.component.scss', './popover.scss'],
-  host: { '(click)': 'onClick($event)' },
+  host: { '[class.is-served]': 'isServer', '(click)': 'onClick($event)' },
 })
 export class PublicationComponent {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
@@ -58,6 +58,7 @@ export class PublicationComponent {
   private readonly imagesService = inject(ImagesService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
+  protected readonly isServer = isPlatformServer(inject(PLATFORM_ID));
 
   readonly publication = input.required<PublicationRecord>();
   readonly destination = input<'single-page'>();
@@ -125,9 +126,12 @@ export class PublicationComponent {
     ];
   });
 
+  protected readonly isTranslatable = computed(
+    () => this.clubsService.getClubLanguages().length > 1 && isTranslatable(this.publication()),
+  );
   protected readonly canTranslate = computed(
     () =>
-      this.clubsService.getClubLanguages().length > 1 &&
+      this.isTranslatable() &&
       rightsOn(this.publication(), this.authService, this.clubsService.getClubId()).canTranslate,
   );
   protected readonly canComment = computed(() => !this.authService.isLoggedIn() || mayComment(this.authService));
