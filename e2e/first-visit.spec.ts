@@ -9,7 +9,7 @@ import { apiUrl, expect, test } from './fixtures.ts';
 const budgets = {
   '/es': 306_000,
   '/es/content/pages/51': 278_000,
-  '/es/games': 304_000,
+  '/es/games': 305_000,
   '/es/games/20001/competition': 302_000,
   '/es/games/20001/map': 341_000,
   '/es/competitions/standings': 292_000,

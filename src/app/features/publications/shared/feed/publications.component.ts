@@ -57,15 +57,8 @@ interface FeedKind {
       grid-template-columns: minmax(0, 1fr);
     }
 
-    /* The news wait up to a second for the banners above them, which would push them down under the user's finger. */
     [aria-busy] + app-list-frame {
-      animation: 1ms 1s backwards wait;
-    }
-
-    @keyframes wait {
-      from {
-        visibility: hidden;
-      }
+      animation: var(--wait-for-above);
     }
 
     button {
