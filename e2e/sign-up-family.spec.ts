@@ -268,3 +268,25 @@ test('a page that is left while it sends still empties the basket, and says once
   await page.reload();
   await expect(button(card, 'Añadir inscripción')).toBeVisible();
 });
+
+test('the outcome of a sign-up is told while another one is being sent', async ({ page, signIn }) => {
+  const responses = [Promise.withResolvers<void>(), Promise.withResolvers<void>()];
+  const waiting = [...responses];
+  await page.route(sendCall, async (route) => {
+    if (route.request().method() === 'PATCH') await waiting.shift()?.promise;
+    await route.fallback();
+  });
+  await signIn('mem1');
+  const card = await sendFromList(page);
+  await page.goBack();
+  await button(card, 'Eliminar: Jornada de puertas abiertas').click();
+  const other = page.getByRole('article', { name: 'Carné de simpatizante' });
+  await button(other, 'Añadir inscripción').click();
+  await button(other, 'Continuar').click();
+  await sendForm(page);
+  await finish(page);
+  await expect(page.getByText('Estamos enviando la inscripción')).toBeVisible();
+  responses[0].resolve();
+  await expect(page.locator('#page-alerts')).toContainText(sent);
+  await expect(page.getByText('Estamos enviando la inscripción')).toBeVisible();
+});

@@ -100,7 +100,7 @@ describe('a running sign-up', () => {
     running.begin(['5']);
     running.updateProgress(leo, { typed: { phone1: '600' } });
     await running.send(leo, people, ['5'], () => Promise.resolve(arrival)).response;
-    expect(running.progressOf(leo)).toEqual({ sentFor: ['5'] });
+    expect(running.progressOf(leo)).toEqual({ sentFor: ['5'], requests: {} });
     expect([running.isSent(leo, ['5']), running.isSent(leo, ['6']), running.isSent(nora, ['5'])]).toEqual([
       true,
       false,
@@ -185,7 +185,7 @@ describe('a running sign-up', () => {
     const begin = () => {
       const running = TestBed.inject(RunningSignUp);
       running.begin(['5']);
-      running.updateProgress(leo, { requests: { body: bodyFor('5'), ids: ['1'] } });
+      running.keepRequests(leo, ['5'], { body: bodyFor('5'), ids: ['1'] });
       return running;
     };
     beforeEach(begin);
@@ -193,8 +193,9 @@ describe('a running sign-up', () => {
 
     const send = (people: Applicant[] = [leo]) =>
       TestBed.inject(RunningSignUp).send(leo, people, ['5'], async (signal) => {
-        const data = { inscriptionRequestIds: ['1'] } as InscriptionData;
-        return { newTutors: [], isReviewed: await TestBed.inject(SignUpSender).send(leo, data, [], signal) };
+        const inscriptionData = { inscriptionRequestIds: ['1'] } as InscriptionData;
+        const signUp = { applicant: leo, inscriptionIds: ['5'], inscriptionData, purchases: [] };
+        return { newTutors: [], isReviewed: await TestBed.inject(SignUpSender).send(signUp, signal) };
       }).response;
     const next = async (path: string, ids?: string[]) => {
       await vi.advanceTimersByTimeAsync(1);
@@ -293,16 +294,22 @@ describe('a running sign-up', () => {
       expect(await second).toBe(false);
     });
 
-    it('leaves the next registration of the same child alone', async () => {
-      const late = expect(send()).rejects.toThrow();
+    it('fills the same requests after the family was busy with another registration', async () => {
+      const first = expect(send()).rejects.toThrow();
       const call = await next(filling, ['1']);
       const running = TestBed.inject(RunningSignUp);
       running.begin(['6']);
-      const other = { body: bodyFor('6'), ids: ['9'] };
-      running.updateProgress(leo, { requests: other });
-      call.flush(...closed);
-      await late;
-      expect(running.progressOf(leo).requests).toEqual(other);
+      running.keepRequests(leo, ['6'], { body: bodyFor('6'), ids: ['9'] });
+      lose(call);
+      await first;
+      await running.send(leo, [leo], ['6'], () => Promise.resolve(arrival)).response;
+
+      running.begin(['5']);
+      expect(await TestBed.inject(SignUpSender).createRequests(leo, ['5'])).toEqual(['1']);
+      const second = send();
+      (await next(filling, ['1'])).flush([]);
+      await second;
+      expect(sessionStorage).toHaveLength(0);
     });
   });
 

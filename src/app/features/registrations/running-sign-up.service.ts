@@ -28,7 +28,8 @@ export interface PersonProgress {
   typed?: Json;
   /** The labels of the files that a reload has lost. */
   lostFiles?: readonly string[];
-  requests?: CreatedRequests;
+  /** By the registrations that they are for. */
+  requests?: Readonly<Record<string, CreatedRequests>>;
   isPaying?: boolean;
   /** Its answers were sent, and nothing tells whether they have arrived. */
   isUnanswered?: boolean;
@@ -99,6 +100,17 @@ const keyOf = ({ id, userData = {} }: Applicant): string =>
 const isSentIn = ({ progress }: SignUpRecord, person: Applicant, inscriptions: readonly Id[]): boolean =>
   !!progress[keyOf(person)]?.sentFor?.some((id) => inscriptions.includes(id));
 
+/** The requests for other registrations, which may have been filled although their sender has read no response. */
+function openRequestsOf(record: SignUpRecord): SignUpRecord[] {
+  const progress = Object.entries(record.progress).flatMap(([person, { requests = {} }]) => {
+    const open = Object.entries(requests).filter(([, { fills }]) => fills);
+    return open.length ? [[person, { requests: Object.fromEntries(open) }]] : [];
+  });
+  return progress.length
+    ? [{ ...record, ...blank, changedAt: Date.now(), progress: Object.fromEntries(progress) }]
+    : [];
+}
+
 const isOfSameUser = (a: SignUpRecord, b: SignUpRecord): boolean => a.clubId === b.clubId && a.userId === b.userId;
 
 const isSameSignUp = (a: SignUpRecord, b: SignUpRecord): boolean =>
@@ -143,8 +155,8 @@ export class RunningSignUp {
   private readonly sends = new Map<Send, { purpose: string; cancel: AbortController }>();
   /** Whether the office had already reviewed an earlier try of the person sent last. */
   readonly isReviewed = signal(false);
-  /** The form that reports how the latest send ends: the one opened last, even if another one began it. */
-  reporter?: object;
+  /** The forms that report how each person's sends end: the ones opened last, even if others began them. */
+  readonly reporters = new Map<string, symbol>();
 
   /** Whether the record outlasts the screen. */
   readonly isKept = !!this.storage;
@@ -187,6 +199,15 @@ export class RunningSignUp {
   updateProgress(person: Applicant, changes: PersonProgress): void {
     const progress = { ...this.progressOf(person), ...changes };
     this.update({ progress: { ...this.record().progress, [keyOf(person)]: progress } });
+  }
+
+  requestsOf(person: Applicant, inscriptions: readonly Id[]): CreatedRequests | undefined {
+    return this.progressOf(person).requests?.[String(inscriptions)];
+  }
+
+  keepRequests(person: Applicant, inscriptions: readonly Id[], created: CreatedRequests): void {
+    const { requests } = this.progressOf(person);
+    this.updateProgress(person, { requests: { ...requests, [String(inscriptions)]: created } });
   }
 
   /** Keeps what has been typed for a new person whose own data are corrected. */
@@ -275,21 +296,25 @@ export class RunningSignUp {
     if (!record) return;
     const { [keyOf(person)]: former, ...others } = record.progress;
     const sentFor = [...(former?.sentFor ?? []), ...inscriptions];
+    const { [String(inscriptions)]: _filled, ...requests } = former?.requests ?? {};
     const isStillOpen = isSameSignUp(record, begun);
     const changed: SignUpRecord = {
       ...record,
       createdTutors: [...record.createdTutors, ...newTutors],
       // The answers are no longer needed, unless they are those of the next sign-up.
-      progress: { ...others, [keyOf(person)]: isStillOpen ? { sentFor } : { ...former, sentFor } },
+      progress: { ...others, [keyOf(person)]: { ...(!isStillOpen && former), sentFor, requests } },
     };
     const isFinished = isStillOpen && people.every((other) => isSentIn(changed, other, inscriptions));
     const isShown = record === this.record();
     if (isFinished) this.ended.set([changed]);
-    this.store(this.held().flatMap((held) => (held !== record ? held : isFinished ? [] : changed)));
+    this.store(
+      this.held().flatMap((held) => (held !== record ? held : isFinished ? openRequestsOf(changed) : changed)),
+    );
     if (isFinished && isShown) this.finished.next();
   }
 
-  private purposeOf(person: Applicant, inscriptions: readonly Id[]): string {
+  /** Names what sends are for: whose they are, and for which registrations. */
+  purposeOf(person: Applicant, inscriptions: readonly Id[]): string {
     const { clubId, userId } = this.record();
     return JSON.stringify([clubId, userId, keyOf(person), inscriptions]);
   }

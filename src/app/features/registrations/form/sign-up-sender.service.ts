@@ -9,7 +9,6 @@ import { ClubsService } from '@core/services/clubs.service';
 import type { UploadProgress } from '@core/upload-progress.interceptor';
 import type { PaymentInfo } from '../payment/payment-step-host';
 import { RunningSignUp } from '../running-sign-up.service';
-import type { CreatedRequests } from '../running-sign-up.service';
 import { hasAccount } from './tutors';
 
 /** Another try fills the same requests, so it does no harm, and a family has no page that shows whether it is needed. */
@@ -25,6 +24,13 @@ export const sendErrors = {
   unanswered: unansweredKey,
   default: 'module.registrations.send_error',
 };
+
+interface SignUp {
+  applicant: Applicant;
+  inscriptionIds: readonly Id[];
+  inscriptionData: InscriptionData;
+  purchases: Purchase[];
+}
 
 /** Sends a sign-up in its two calls: the first creates the requests, the second fills them. */
 @Injectable()
@@ -43,15 +49,16 @@ export class SignUpSender {
       ...(tutorOwnerId && { tutorOwnerId }),
     };
     const body = JSON.stringify(creation);
-    const former = this.requestsOf(applicant, body);
-    if (former) return former.ids;
+    const present = () => this.running.requestsOf(applicant, inscriptionIds);
+    const former = present();
+    if (former?.body === body) return former.ids;
     const signUp = this.running.record();
     const ids = await this.create(body);
     // Another try may have been faster. Whoever fills the requests of both is signed up twice.
-    const faster = this.requestsOf(applicant, body);
-    if (faster) return faster.ids;
+    const faster = present();
+    if (faster?.body === body) return faster.ids;
     // Whoever uses the tab by now must not find this person's data.
-    if (this.running.isRunning(signUp)) this.running.updateProgress(applicant, { requests: { body, ids } });
+    if (this.running.isRunning(signUp)) this.running.keepRequests(applicant, inscriptionIds, { body, ids });
     return ids;
   }
 
@@ -60,18 +67,17 @@ export class SignUpSender {
    * already. New requests take the place of those that it has deleted, or rejected while they were empty.
    */
   async send(
-    applicant: Applicant,
-    inscriptionData: InscriptionData,
-    purchases: Purchase[],
+    { applicant, inscriptionIds, inscriptionData, purchases }: SignUp,
     signal: AbortSignal,
     progress?: UploadProgress,
   ): Promise<boolean> {
-    const signUp = this.running.record();
     const token = this.authService.getToken();
-    const { requests: tried } = this.running.progressOf(applicant);
-    // None once another try has arrived, the data have been corrected, or other registrations or another user have come.
-    const present = () =>
-      tried && this.running.isRunning(signUp) ? this.requestsOf(applicant, tried.body) : undefined;
+    const tried = this.running.requestsOf(applicant, inscriptionIds);
+    // None once another try has arrived, the data have been corrected, or another user has come.
+    const present = () => {
+      const requests = this.running.requestsOf(applicant, inscriptionIds);
+      return requests?.body === tried?.body ? requests : undefined;
+    };
 
     const fill = async (ids: Id[], mayReplace: boolean): Promise<boolean> => {
       /** Returns how many sends, with their responses lost or still to come, may have filled the requests. */
@@ -80,7 +86,7 @@ export class SignUpSender {
         if (!requests) return tried?.fills ?? 0;
         if (requests.ids !== ids) return 0;
         const fills = (requests.fills ?? 0) + change;
-        this.running.updateProgress(applicant, { requests: { ...requests, fills } });
+        this.running.keepRequests(applicant, inscriptionIds, { ...requests, fills });
         return fills;
       };
       countFill(1);
@@ -104,7 +110,7 @@ export class SignUpSender {
         const created = present()?.ids === ids ? await this.create(tried!.body) : null;
         // Another try may have been faster. Whoever fills the requests of both is signed up twice.
         if (created && present()?.ids === ids)
-          this.running.updateProgress(applicant, { requests: { body: tried!.body, ids: created } });
+          this.running.keepRequests(applicant, inscriptionIds, { body: tried!.body, ids: created });
         const latest = present();
         if (!latest) throw error;
         return fill(latest.ids, false);
@@ -118,11 +124,6 @@ export class SignUpSender {
   private async checkSession(token?: string): Promise<void> {
     if (this.authService.getToken() !== token) throw new Error('The session has changed');
     if (token) await this.apiAuthService.askPermissions(this.clubsService.getClubId(), this.authService.getId());
-  }
-
-  private requestsOf(applicant: Applicant, body: string): CreatedRequests | undefined {
-    const { requests } = this.running.progressOf(applicant);
-    return requests?.body === body ? requests : undefined;
   }
 
   private async create(body: string): Promise<Id[]> {

@@ -198,6 +198,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   protected readonly sentPart = signal(0);
   /** What the user has started last for the applicant: the creation of the requests, or their send. */
   private latest?: Send | Promise<Id[]>;
+  private readonly ownName = Symbol();
 
   dataBody?: { inscriptionData: InscriptionData };
 
@@ -264,11 +265,12 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     if (this.step() !== 'payment') return;
     const [person, newTutors] = [this.applicant(), this.form()?.tutors?.newTutors() ?? []];
     const answers = this.dataBody!.inscriptionData;
-    const data = paymentInfo ? this.sender.withPayment(answers, paymentInfo, this.isSameUser()) : answers;
+    const inscriptionData = paymentInfo ? this.sender.withPayment(answers, paymentInfo, this.isSameUser()) : answers;
+    const signUp = { applicant: person, inscriptionIds: this.inscriptionIds(), inscriptionData, purchases };
     await this.follow(
       this.running.send(person, this.currentUsers(), this.inscriptionIds(), async (signal) => {
         const progress = (part: number) => this.sentPart.set(part);
-        return { newTutors, isReviewed: await this.sender.send(person, data, purchases, signal, progress) };
+        return { newTutors, isReviewed: await this.sender.send(signUp, signal, progress) };
       }),
     );
   }
@@ -337,14 +339,16 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
    */
   private async follow(send: Send): Promise<void> {
     this.latest = send;
-    this.running.reporter = this;
+    const { reporters } = this.running;
+    const purpose = this.running.purposeOf(this.applicant(), this.inscriptionIds());
+    reporters.set(purpose, this.ownName);
     this.sentPart.set(0);
     this.replaceScreen('sending');
-    const isLatest = () => this.latest === send && this.running.reporter === this;
+    const isLatest = () => this.latest === send && reporters.get(purpose) === this.ownName;
     if ((await send.isSlow) && isLatest() && !this.destroyRef.destroyed) this.backToForm(unansweredKey);
     try {
       const isFirst = await send.response;
-      const isLeft = this.destroyRef.destroyed && this.running.reporter === this;
+      const isLeft = this.destroyRef.destroyed && reporters.get(purpose) === this.ownName;
       if (!isFirst || !isLeft) return;
       if (this.running.isReviewed()) showFailure(this.injector, reviewedKey);
       else showSuccess(this.injector, receivedKey);
