@@ -290,3 +290,13 @@ test('the outcome of a sign-up is told while another one is being sent', async (
   await expect(page.locator('#page-alerts')).toContainText(sent);
   await expect(page.getByText('Estamos enviando la inscripción')).toBeVisible();
 });
+
+test('a child who was sent for a part of the basket is marked with that part', async ({ page, signIn }) => {
+  await signIn('tut1');
+  await startWithLeo(page, 'Nora');
+  await fillAndSend(page, '600 000 001');
+  await finish(page);
+  await expect(page.locator('[aria-current=step]')).toContainText('Nora');
+  await page.goto(firstPage(inscriptionIds.school, inscriptionIds.supporter));
+  await expect(page.getByText('Ya enviada: Escuela Municipal')).toBeVisible();
+});

@@ -91,6 +91,17 @@ describe('a running sign-up', () => {
     expect([running.progressOf(nora), running.progressOf(nroa)]).toEqual([{ typed: { phone1: '600' } }, {}]);
   });
 
+  it('gives somebody else in the same tab nothing of the former visitor but the basket', () => {
+    const running = TestBed.inject(RunningSignUp);
+    const [marta, corrected] = ['Marta', 'Martina'].map((firstName) => ({ firstName, birthdate: '1985-04-03' }));
+    running.introduce(marta);
+    running.update({ basket: ['5'], payer: { owner: 'Marta', iban: 'ES91' }, people: [leo] });
+    running.introduce(corrected);
+    expect(running.record()).toMatchObject({ payer: { iban: 'ES91' }, newApplicant: corrected });
+    running.introduce({ firstName: 'Emilio', birthdate: '1979-01-01' });
+    expect(running.record()).toMatchObject({ basket: ['5'], payer: undefined, people: null });
+  });
+
   it('ends with the last person who is sent, and marks the others meanwhile', async () => {
     const running = TestBed.inject(RunningSignUp);
     const finished = vi.fn();
@@ -295,6 +306,8 @@ describe('a running sign-up', () => {
     });
 
     it('fills the same requests after the family was busy with another registration', async () => {
+      signIn();
+      begin();
       const first = expect(send()).rejects.toThrow();
       const call = await next(filling, ['1']);
       const running = TestBed.inject(RunningSignUp);
@@ -309,7 +322,7 @@ describe('a running sign-up', () => {
       const second = send();
       (await next(filling, ['1'])).flush([]);
       await second;
-      expect(sessionStorage).toHaveLength(0);
+      expect(running.progressOf(leo)).toEqual({});
     });
   });
 

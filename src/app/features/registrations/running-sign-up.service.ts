@@ -100,15 +100,17 @@ const keyOf = ({ id, userData = {} }: Applicant): string =>
 const isSentIn = ({ progress }: SignUpRecord, person: Applicant, inscriptions: readonly Id[]): boolean =>
   !!progress[keyOf(person)]?.sentFor?.some((id) => inscriptions.includes(id));
 
-/** The requests for other registrations, which may have been filled although their sender has read no response. */
-function openRequestsOf(record: SignUpRecord): SignUpRecord[] {
-  const progress = Object.entries(record.progress).flatMap(([person, { requests = {} }]) => {
-    const open = Object.entries(requests).filter(([, { fills }]) => fills);
-    return open.length ? [[person, { requests: Object.fromEntries(open) }]] : [];
+/**
+ * What a user's finished sign-up leaves: the requests for other registrations that may have been filled although no response
+ * came. Of a visitor, nothing stays for whoever uses the tab next.
+ */
+function openRequestsOf({ clubId, userId, progress }: SignUpRecord): SignUpRecord[] {
+  const open = Object.entries(progress).flatMap(([person, { requests = {} }]) => {
+    const filled = Object.entries(requests).filter(([, { fills }]) => fills);
+    return filled.length ? [[person, { requests: Object.fromEntries(filled) }]] : [];
   });
-  return progress.length
-    ? [{ ...record, ...blank, changedAt: Date.now(), progress: Object.fromEntries(progress) }]
-    : [];
+  if (!userId || !open.length) return [];
+  return [{ ...blank, clubId, userId, changedAt: Date.now(), progress: Object.fromEntries(open) }];
 }
 
 const isOfSameUser = (a: SignUpRecord, b: SignUpRecord): boolean => a.clubId === b.clubId && a.userId === b.userId;
@@ -212,8 +214,21 @@ export class RunningSignUp {
 
   /** Keeps what has been typed for a new person whose own data are corrected. */
   rename(former: Applicant, corrected: Applicant): void {
-    const { [keyOf(former)]: moved, ...others } = this.record().progress;
-    if (moved) this.update({ progress: { [keyOf(corrected)]: moved, ...others } });
+    const [from, to] = [keyOf(former), keyOf(corrected)];
+    const { [from]: moved, ...others } = this.record().progress;
+    if (!moved || from === to) return;
+    const { sentFor, ...typed } = moved;
+    this.update({ progress: { ...others, ...(sentFor && { [from]: { sentFor } }), [to]: typed } });
+  }
+
+  /** Begins with a visitor's own data. Whoever has another name and another birth date gets nothing of the former visitor. */
+  introduce(newApplicant: ApplicantData): void {
+    const { newApplicant: former, basket, options } = this.record();
+    const isSamePerson =
+      !former || fullNameOf(former) === fullNameOf(newApplicant) || former.birthdate === newApplicant.birthdate;
+    if (isSamePerson) this.rename({ userData: former ?? {} }, { userData: newApplicant });
+    else this.update({ ...blank, basket, options, forMyself: undefined, payer: undefined });
+    this.update({ newApplicant });
   }
 
   /** Whether this sign-up still runs. A response may come after somebody else has begun theirs. */

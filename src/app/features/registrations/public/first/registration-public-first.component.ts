@@ -69,9 +69,7 @@ export class RegistrationPublicFirstComponent {
   protected async onRegister(form: PersonForm): Promise<void> {
     await this.sending.run(() => {
       const clubsNotifications = this.clubNotificationsPermission.value;
-      const newApplicant = { ...personOf(form), birthplace: '', clubsNotifications };
-      this.running.rename({ userData: this.running.record().newApplicant ?? {} }, { userData: newApplicant });
-      this.running.update({ newApplicant });
+      this.running.introduce({ ...personOf(form), birthplace: '', clubsNotifications });
       return this.goInscription();
     }, 'global.state.load_failed');
   }

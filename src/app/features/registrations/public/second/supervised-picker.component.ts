@@ -36,6 +36,8 @@ interface Row extends Candidate {
   why?: string;
   /** The person has been sent already, in this sign-up. */
   isSent?: boolean;
+  /** What for, if the basket holds more by now. */
+  sentTitles?: string;
 }
 
 /** Lets an adult tick the people in their care who are to be signed up, and describe new ones. */
@@ -71,7 +73,6 @@ export class SupervisedPickerComponent {
   /** The open form, for the row at `position`, or for a new row after the last. */
   protected readonly draft = signal<{ position: number; form: PersonForm } | null>(null);
   protected readonly saving = submission(() => this.draft()?.form ?? null);
-  private readonly inscriptions = computed(() => this.rules().map(({ id }) => id));
   /** Nobody without an account can meet the rules of a private registration. */
   protected readonly canAddSupervised = computed(() => !this.rules().some(({ inscription }) => inscription?.private));
   protected readonly someSupervisedSelected = computed(() => this.rows().some(({ selected }) => selected));
@@ -134,9 +135,11 @@ export class SupervisedPickerComponent {
       ...this.supervised().map((user) => this.listedRow(user)),
       ...added.map((row) => ({ ...row, why: this.eligibility.checkUser(this.rules(), row, false).why })),
     ].map((row) => {
-      const isSent = untracked(() => this.running.isSent(row, this.inscriptions()));
+      const sent = untracked(() => this.rules().filter(({ id }) => this.running.isSent(row, [id])));
+      const isSent = !!sent.length;
+      const sentTitles = sent.length < this.rules().length ? sent.map(({ title }) => title).join(', ') : '';
       const wasTicked = row.id === '-1' ? row.selected : former.some(({ id, selected }) => id === row.id && selected);
-      return { ...row, isSent, selected: wasTicked && !isSent && !row.why };
+      return { ...row, isSent, sentTitles, selected: wasTicked && !isSent && !row.why };
     });
   }
 

@@ -27,6 +27,7 @@ import { AppService } from '@core/services/app.service';
 import { FocusKeeper } from '@layout/focus-keeper.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showFailure, showSuccess } from '@shared/feedback/attempt';
+import type { Outcome } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
@@ -188,11 +189,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   /** The catalogue key of the last failed send, or "". */
   protected readonly failure = signal<Message>('');
   protected readonly failureType = computed(() => (this.failure() === unansweredKey ? 'warning' : 'danger'));
-  protected readonly outcome = computed((): { type: 'success' | 'warning'; mensaje: string } => {
-    if (this.dataForm()) return { type: 'success', mensaje: 'module.registrations.success_validating' };
-    if (this.running.isReviewed()) return { type: 'warning', mensaje: reviewedKey };
-    return { type: 'success', mensaje: receivedKey };
-  });
+  protected readonly outcome = signal<Outcome>({ type: 'success', mensaje: receivedKey });
   protected readonly lacksTutors = signal(false);
   /** The part of the sign-up that has been sent, from 0 to 1. */
   protected readonly sentPart = signal(0);
@@ -297,7 +294,10 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     const userId = await this.review.validate(request, form.answers());
     // After a change of tab, the events would reach the validation of somebody else.
     const isShown = !this.destroyRef.destroyed;
-    if (isShown) this.succeed();
+    if (isShown) {
+      this.outcome.set({ type: 'success', mensaje: 'module.registrations.success_validating' });
+      this.succeed();
+    }
     if (!request.forTeam) await this.review.finish();
     else if (isShown) this.appService.broadcast('nextPhaseInscription', { teamAssign: true, userId });
     return true;
@@ -433,8 +433,12 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     this.failure.set('');
     this.appService.broadcast('nextUser', {});
     this.focusStart();
-    if (this.position() + 1 >= this.currentUsers().length) return this.succeed();
-    if (this.running.isReviewed()) showFailure(this.injector, reviewedKey);
+    const isReviewed = this.running.isReviewed();
+    if (this.position() + 1 >= this.currentUsers().length) {
+      if (isReviewed) this.outcome.set({ type: 'warning', mensaje: reviewedKey });
+      return this.succeed();
+    }
+    if (isReviewed) showFailure(this.injector, reviewedKey);
     this.position.update((position) => position + 1);
     this.step.set('form');
   }
