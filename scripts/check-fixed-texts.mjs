@@ -7,7 +7,7 @@ import ts from 'typescript';
 /** Names, formats and abbreviations that are the same in every language. */
 const names = new Set(
   `Chrome Club Cookies Copyright Facebook Federatio HH IBAN mm OptimalWay postImportUrl Powered by Scraper Twitch
-  Twitter Vimeo Whatsapp xlsx YouTube Zaldek`.split(/\s+/),
+  Twitter Vimeo VS Whatsapp xlsx YouTube Zaldek`.split(/\s+/),
 );
 /** These files hold names that are stored or sent, or that the platform's interface fixes. */
 const stored = [
