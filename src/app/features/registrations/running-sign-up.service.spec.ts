@@ -83,12 +83,16 @@ describe('a running sign-up', () => {
     expect(JSON.stringify(sessionStorage)).not.toContain('Leo');
   });
 
-  it('keeps the answers of a new person whose name is corrected', () => {
+  it('keeps the answers of a new person whose own data are corrected, and shows them before the payment', () => {
     const running = TestBed.inject(RunningSignUp);
-    const [nroa, nora] = ['Nroa', 'Nora'].map((firstName) => ({ id: '-1', userData: { firstName } }));
-    running.updateProgress(nroa, { typed: { phone1: '600' } });
+    const [nroa, nora] = ['Nroa', 'Nora'].map((firstName) => ({ id: '-1', userData: { firstName, gender: 'male' } }));
+    running.updateProgress(nroa, { typed: { phone1: '600', gender: 'male' }, isPaying: true });
+    running.rename(nroa, nroa);
+    expect(running.progressOf(nroa).isPaying).toBe(true);
     running.rename(nroa, nora);
-    expect([running.progressOf(nora), running.progressOf(nroa)]).toEqual([{ typed: { phone1: '600' } }, {}]);
+    expect(running.progressOf(nroa)).toEqual({});
+    running.rename(nora, { ...nora, userData: { ...nora.userData, gender: 'female' } });
+    expect(running.progressOf(nora)).toEqual({ typed: { phone1: '600', gender: 'female' }, isPaying: false });
   });
 
   it('gives somebody else in the same tab nothing of the former visitor but the basket', () => {

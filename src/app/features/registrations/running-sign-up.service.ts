@@ -97,6 +97,10 @@ const blank = {
 const keyOf = ({ id, userData = {} }: Applicant): string =>
   id && id !== '-1' ? id : `${fullNameOf(userData)} ${userData.birthdate ?? ''}`;
 
+/** Whoever corrects their name or their birth date stays the same person. */
+const isSamePerson = (one: ApplicantData | null, other: ApplicantData | null): boolean =>
+  one === other || (!!one && !!other && (fullNameOf(one) === fullNameOf(other) || one.birthdate === other.birthdate));
+
 const isSentIn = ({ progress }: SignUpRecord, person: Applicant, inscriptions: readonly Id[]): boolean =>
   !!progress[keyOf(person)]?.sentFor?.some((id) => inscriptions.includes(id));
 
@@ -113,7 +117,8 @@ function openRequestsOf({ clubId, userId, progress }: SignUpRecord): SignUpRecor
   return [{ ...blank, clubId, userId, changedAt: Date.now(), progress: Object.fromEntries(open) }];
 }
 
-const isOfSameUser = (a: SignUpRecord, b: SignUpRecord): boolean => a.clubId === b.clubId && a.userId === b.userId;
+const isOfSameUser = (a: SignUpRecord, b: SignUpRecord): boolean =>
+  a.clubId === b.clubId && a.userId === b.userId && (!!a.userId || isSamePerson(a.newApplicant, b.newApplicant));
 
 const isSameSignUp = (a: SignUpRecord, b: SignUpRecord): boolean =>
   isOfSameUser(a, b) && sameIds(a.inscriptions, b.inscriptions);
@@ -212,22 +217,21 @@ export class RunningSignUp {
     this.updateProgress(person, { requests: { ...requests, [String(inscriptions)]: created } });
   }
 
-  /** Keeps what has been typed for a new person whose own data are corrected. */
+  /** Keeps what has been typed for a new person whose own data are corrected, which are then read again in the form. */
   rename(former: Applicant, corrected: Applicant): void {
-    const [from, to] = [keyOf(former), keyOf(corrected)];
-    const { [from]: moved, ...others } = this.record().progress;
-    if (!moved || from === to) return;
-    const { sentFor, ...typed } = moved;
-    this.update({ progress: { ...others, ...(sentFor && { [from]: { sentFor } }), [to]: typed } });
+    const { [keyOf(former)]: moved, ...others } = this.record().progress;
+    const gender = corrected.userData?.gender;
+    if (!moved || (keyOf(former) === keyOf(corrected) && former.userData?.gender === gender)) return;
+    const typed = { ...moved.typed, ...(gender && { gender }) };
+    this.update({ progress: { ...others, [keyOf(corrected)]: { ...moved, typed, isPaying: false } } });
   }
 
-  /** Begins with a visitor's own data. Whoever has another name and another birth date gets nothing of the former visitor. */
+  /** Begins with a visitor's own data. Somebody else gets nothing of the former visitor but the basket. */
   introduce(newApplicant: ApplicantData): void {
     const { newApplicant: former, basket, options } = this.record();
-    const isSamePerson =
-      !former || fullNameOf(former) === fullNameOf(newApplicant) || former.birthdate === newApplicant.birthdate;
-    if (isSamePerson) this.rename({ userData: former ?? {} }, { userData: newApplicant });
-    else this.update({ ...blank, basket, options, forMyself: undefined, payer: undefined });
+    if (!former || isSamePerson(former, newApplicant)) {
+      this.rename({ userData: former ?? {} }, { userData: newApplicant });
+    } else this.update({ ...blank, basket, options, forMyself: undefined, payer: undefined });
     this.update({ newApplicant });
   }
 
@@ -266,14 +270,14 @@ export class RunningSignUp {
       ({ newTutors, isReviewed }) => {
         // Another try has arrived before, and the user may have begun the next sign-up.
         if (!this.sends.has(send)) return false;
-        const ofSame = [...this.sends].filter(([, other]) => other.purpose === purpose);
-        for (const [other] of ofSame) this.sends.delete(other);
-        // Answers that have been corrected since must not replace those that have arrived.
-        for (const [, older] of ofSame.slice(
-          0,
-          ofSame.findIndex(([other]) => other === send),
-        ))
-          older.cancel.abort();
+        // An older one must not bring back answers that have been corrected since.
+        let isOlder = true;
+        for (const [other, { purpose: otherPurpose, cancel }] of this.sends) {
+          if (other === send) isOlder = false;
+          if (otherPurpose !== purpose) continue;
+          if (isOlder) cancel.abort();
+          this.sends.delete(other);
+        }
         this.isReviewed.set(isReviewed);
         this.noteSent(begun, person, people, inscriptions, newTutors);
         return true;
