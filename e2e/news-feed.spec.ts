@@ -116,9 +116,11 @@ test('posts keep their height when a started page adds what members get besides'
     return posts.evaluateAll((elements) => elements.map((element) => Math.round(element.clientHeight)));
   };
   const before = await heights();
+  const commented = await posts.filter({ has: page.locator('app-publication-comments li') }).count();
   start();
   await expect(posts.first().getByRole('button', { name: 'Traducir' })).toBeVisible();
-  await expect(page.getByRole('textbox', { name: 'Escribe un comentario' })).toHaveCount(4);
+  // How many of the latest posts have comments depends on the hour.
+  await expect(page.getByRole('textbox', { name: 'Escribe un comentario' })).toHaveCount(commented);
   expect(await heights()).toEqual(before);
 });
 
