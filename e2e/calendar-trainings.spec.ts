@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { addDays } from '../demo-api/data/calendars.ts';
 import { turn } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose, rowOf, select } from './list-steps.ts';
@@ -7,8 +8,7 @@ test.use({ viewport: { width: 1280, height: 900 } });
 
 const entries = (page: Page, title = '') => page.locator('.calendar-entry').filter({ hasText: title });
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
-const inDays = (days: number) =>
-  new Date(Date.now() + days * 86_400_000).toLocaleDateString('sv-SE', { timeZone: 'Europe/Madrid' });
+const inDays = (days: number) => addDays(new Date().toLocaleDateString('sv-SE', { timeZone: 'Europe/Madrid' }), days);
 
 async function pick(page: Page, label: string, option: string | RegExp) {
   await page.getByRole('dialog').getByRole('combobox', { name: label }).last().click();

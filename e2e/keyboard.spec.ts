@@ -102,6 +102,7 @@ for (const width of [1280, 390]) {
     await open('/es/admin/publications/list');
     const boxes = page.locator('.content-row').getByRole('checkbox');
     const next = await page.locator('.content-row .role-name').nth(3).innerText();
+    const total = parseInt(await page.locator('#zaldek-table-total').innerText());
     for (const place of [0, 2]) await boxes.nth(place).press('Space');
     await page.getByRole('button', { name: '2 seleccionados · Acciones' }).press('Enter');
     await page.getByRole('menuitem', { name: 'Eliminar', exact: true }).press('Enter');
@@ -110,7 +111,7 @@ for (const width of [1280, 390]) {
     await expect(page.getByRole('button', { name: '· Acciones' })).toBeHidden();
     // This silences a screen reader.
     await page.keyboard.press('Control');
-    await expect(page.locator('#zaldek-table-total')).toHaveText('35 publicaciones');
+    await expect(page.locator('#zaldek-table-total')).toHaveText(`${total - 2} publicaciones`);
     await expect(page.getByRole('checkbox', { name: next })).toBeFocused();
   });
 }

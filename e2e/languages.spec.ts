@@ -108,7 +108,8 @@ test('a full day of the calendar offers the rest in Finnish, which its library d
   open,
   stubApi,
 }) => {
-  const birthdate = `2001${new Date().toISOString().slice(4, 10)}`;
+  const today = new Date().toLocaleDateString('sv-SE', { timeZone: 'Europe/Madrid' });
+  const birthdate = `2001${today.slice(4)}`;
   const json = Array.from({ length: 9 }, (_, id) => ({ id, firstName: 'Aino', lastName: `${id}`, birthdate }));
   await open(`${babel}/fi`);
   await signInAtBabel(page);

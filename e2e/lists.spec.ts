@@ -128,9 +128,9 @@ checkList('/es/admin/accounting/sepa/list', {
   user: 'adm1',
   within,
   async open(page) {
-    // The debits that cannot be collected fall due in the spring of this season, which begins in summer.
+    // The debits that cannot be collected fall due in the spring of this season, which begins in September.
     const today = new Date();
-    const year = today.getFullYear() + (today.getMonth() < 6 ? 0 : 1);
+    const year = today.getFullYear() + (today.getMonth() < 8 ? 0 : 1);
     await press(page, 'Añadir remesa');
     await field(dialogOf(page), 'Nombre').fill('Torneo');
     await field(dialogOf(page), 'Fecha de inicio').fill(`01/03/${year}`);

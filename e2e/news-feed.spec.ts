@@ -170,7 +170,11 @@ test('a post is as tall before the details of its games have come as afterwards'
   const posts = await callAs(null, 'GET', '/clubs/1/publications?limit=5');
   const { card: content } = posts.find((post: { card: { games: unknown[] } }) => post.card.games.length > 1);
   const name = 'Selección Femenina de Veteranas de la Comarca';
-  await callAs('adm1', 'PUT', `/clubs/1/teams/${content.games[0].localTeamId}`, { team: { name } });
+  // The next game may be away, and a club renames only its own teams.
+  const { localTeamId, visitorTeamId } = content.games[0];
+  const teams = await callAs<{ teamId: string }[]>('adm1', 'GET', '/clubs/1/teams?seasonId=2');
+  const own = teams.find(({ teamId }) => [localTeamId, visitorTeamId].includes(teamId))!;
+  await callAs('adm1', 'PUT', `/clubs/1/teams/${own.teamId}`, { team: { name } });
   await stubApi(/\/games\/\d+/, { wait: 1000 });
   await page.goto('/es');
   const post = card(page, content.title);

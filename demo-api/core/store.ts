@@ -45,7 +45,8 @@ const seedLifetime = 5 * 60_000;
 let seed: { records: World; createdAt: number } | undefined;
 
 const records = perWorld(() => {
-  if (!seed || Date.now() - seed.createdAt > seedLifetime) {
+  const isOfToday = seed && new Date(seed.createdAt).toDateString() === new Date().toDateString();
+  if (!seed || !isOfToday || Date.now() - seed.createdAt > seedLifetime) {
     seed = { records: createWorld(new Date()), createdAt: Date.now() };
   }
   return structuredClone(seed.records);
