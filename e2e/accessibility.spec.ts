@@ -210,6 +210,20 @@ for (const { name, address, person, shown } of [
   });
 }
 
+test('nothing flickers while a page loads for somebody who wants no movement', async ({ page, stubApi }) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await stubApi(/^\/clubs\/app/, { wait: 5000 });
+  await page.goto('/es/auth/select-club');
+  await expect(page.getByRole('progressbar')).toBeVisible();
+  const endless = await page.evaluate(() =>
+    document.getAnimations().flatMap((animation) => {
+      const { iterations } = animation.effect!.getTiming();
+      return iterations === Infinity ? (animation as CSSAnimation).animationName : [];
+    }),
+  );
+  expect(endless).toEqual([]);
+});
+
 test('a club that chose yellow for everything can be read', async ({ page, callAs, signIn }) => {
   const [yellow, text] = ['50,100,50', '#ffffff'];
   const grounds = { primaryZaldek: yellow, navbarMenuBg: yellow, navbarSubmenuBg: yellow, linkColor: yellow };

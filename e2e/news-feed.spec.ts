@@ -186,6 +186,22 @@ test('a post is as tall before the details of its games have come as afterwards'
   expect((await post.boundingBox())!.height).toBe(before);
 });
 
+test('a post whose game was deleted still names the teams, and offers no other try', async ({
+  page,
+  callAs,
+  stubApi,
+}) => {
+  const posts = await callAs(null, 'GET', '/clubs/1/publications?limit=5');
+  const { card: content } = posts.find((post: { card: { games: unknown[] } }) => post.card.games.length);
+  await stubApi(/^\/games\/\d+/, { status: 404 });
+  await page.goto('/es');
+  const games = card(page, content.title).locator('app-publication-game-widget');
+  await games.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+  await expect(games.getByRole('link')).toHaveCount(0);
+  await expect(games).toContainText(content.games[0].localTeamName);
+  await expect(games.getByRole('alert')).toHaveCount(0);
+});
+
 test('who likes a post signs in first, and comes back to the same page', async ({ page }) => {
   await page.goto('/es');
   const like = card(page, openDay).getByRole('button', { name: 'Me gusta' });

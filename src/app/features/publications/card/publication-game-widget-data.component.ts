@@ -1,5 +1,6 @@
 import { Component, computed, inject, Injector, input, resource } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { errorStatus } from '@core/api-error';
 import type { Id } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -30,6 +31,8 @@ export class PublicationGameWidgetDataComponent {
       return this.injector.get(GameDetailsService).load(id);
     },
   });
+  /** The game was deleted after the publication: its teams are named, and nothing more can be loaded. */
+  protected readonly isGone = computed(() => errorStatus(this.load.error()) === 404);
   protected readonly game = computed(() => (this.load.hasValue() ? this.load.value()() : null));
 
   protected readonly background = `url("${this.imagesService.getUrlImagesFromClub().gameBackground}")`;
