@@ -34,3 +34,15 @@ it.each([
   waiting().flush(new Blob(), response);
   expect(viewer).toMatchObject(expected);
 });
+
+it.each([
+  ['text/html', 'application/octet-stream'],
+  ['image/svg+xml', 'application/octet-stream'],
+  ['application/pdf', 'application/pdf'],
+])('opens an uploaded document of the type %s as %s, so that nothing in it runs', (type, expected) => {
+  vi.spyOn(window, 'open').mockReturnValue({ location: {} } as unknown as Window);
+  const create = vi.spyOn(URL, 'createObjectURL').mockReturnValue('blob:file');
+  TestBed.inject(Rest).openDocument('/file').subscribe();
+  waiting().flush(new Blob(['content'], { type }));
+  expect(create.mock.calls.map(([file]) => (file as Blob).type)).toEqual([expected]);
+});

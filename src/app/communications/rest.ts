@@ -52,6 +52,13 @@ export function sendNow<T>(request: Observable<T>): Promise<T> {
   return answer;
 }
 
+/**
+ * The types of a stored document that are shown. A blob has the page's origin, and people upload what they like: a web
+ * page would run with the rights of whoever opens it.
+ */
+const shownTypes = /^(application\/pdf|image\/(jpe?g|png|gif|webp))(;|$)/;
+const typeToShow = (type: string): string => (shownTypes.test(type) ? type : 'application/octet-stream');
+
 type SendOptions = { transferCache?: false; context?: HttpContext };
 type Shape = (body: unknown) => unknown;
 
@@ -196,7 +203,7 @@ export class Rest extends Requests {
       // Browsers allow a new window only shortly after a click, so it opens before the request.
       const viewer = this.phone.openViewer();
       return this.http.get(addressOf(address), { responseType: 'blob' }).pipe(
-        map((file) => (type ? new Blob([file], { type }) : file)),
+        map((file) => new Blob([file], { type: type ?? typeToShow(file.type) })),
         concatMap(async (file) => viewer.show(URL.createObjectURL(file), file.type)),
         ignoreElements(),
         catchError(handleError),
