@@ -67,6 +67,16 @@ describe('a running sign-up', () => {
     expect(running.record()).toMatchObject({ basket: [], people: null });
   });
 
+  it('forgets at the sign-out what the user had typed before signing in', () => {
+    const running = TestBed.inject(RunningSignUp);
+    running.update({ basket: ['5'], newApplicant: { firstName: 'Marta' }, payer: { owner: 'Marta', iban: 'ES91' } });
+    signIn();
+    TestBed.inject(AuthService).logout();
+    TestBed.inject(AppService).broadcast('logout', {});
+    expect(running.record()).toMatchObject({ basket: [], newApplicant: null });
+    expect(sessionStorage).toHaveLength(0);
+  });
+
   it('waits for a user whose session has ended by itself, and only for them', () => {
     const running = TestBed.inject(RunningSignUp);
     signIn();

@@ -171,10 +171,10 @@ export class RunningSignUp {
   constructor() {
     this.held.set(this.storage?.get<SignUpRecord[]>(key) ?? []);
     this.forgetOld();
-    // The event also follows a sign-in.
+    // The event also follows a sign-in, which keeps the visitor's basket. A sign-out leaves the next visitor nothing.
     inject(AppService).subscribe('logout', () => {
       const present = this.userId();
-      this.store(this.held().filter(({ userId }) => !userId || userId === present));
+      this.store(present ? this.held().filter(({ userId }) => !userId || userId === present) : []);
     });
   }
 
