@@ -42,8 +42,14 @@ it('reads no more of a person than public pages show', async () => {
 });
 
 it("leaves what a team's staff write about its players out of its public page", async () => {
-  const player = { firstName: 'Ana', lastLogin: '2026-12-01', playerOne: { number: 7, coachOpinion: 'Le cuesta' } };
+  const player = {
+    firstName: 'Ana',
+    lastLogin: '2026-12-01',
+    playerOne: { number: 7, coachOpinion: 'Le cuesta' },
+    userDataSeason: { height: 150, weight: 41250, equipment: { sizeShirt: '12' } },
+  };
   const roster = await read((_, out) => out.end(JSON.stringify([player])), '/clubs/1/teams/11/players');
-  expect(roster).toMatchObject({ body: [{ firstName: 'Ana', playerOne: { number: 7 } }] });
-  expect(JSON.stringify(roster)).not.toMatch(/2026|cuesta/);
+  const shown = { firstName: 'Ana', playerOne: { number: 7 }, userDataSeason: { height: 150 } };
+  expect(roster).toMatchObject({ body: [shown] });
+  expect(JSON.stringify(roster)).not.toMatch(/2026|cuesta|41250|sizeShirt/);
 });

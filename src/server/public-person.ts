@@ -10,6 +10,11 @@ const privateFields = [
 ];
 /** What a team keeps about its players for its staff. */
 const staffFields = ['coachOpinion', 'licenseNumber'];
+/** The same in parts of a player's record. Forms and settings have fields of these names too, which must stay. */
+const staffFieldsByPart = new Map([
+  ['playerOne', ['attendance']],
+  ['userDataSeason', ['weight', 'wingspan', 'laterality', 'equipment']],
+]);
 
 /** Everything that the rendering server reads stands in the page's source, so a person's other fields are left out. */
 export function publicBody(url: string, body: unknown): unknown {
@@ -20,14 +25,14 @@ export function publicBody(url: string, body: unknown): unknown {
 }
 
 /** Changes the record itself. Of a birth date it keeps what the pages show, the age. */
-function withoutPrivateFields(value: unknown): unknown {
+function withoutPrivateFields(value: unknown, part = ''): unknown {
   if (typeof value !== 'object' || !value) return value;
   const record = value as Record<string, unknown>;
+  const isForStaff = (field: string) => staffFields.includes(field) || staffFieldsByPart.get(part)?.includes(field);
   for (const field in record) {
     if (field === 'birthdate' && record[field]) record[field] = dayOfSameAge(String(record[field]));
-    else if (staffFields.includes(field) || ('firstName' in record && privateFields.includes(field)))
-      delete record[field];
-    else withoutPrivateFields(record[field]);
+    else if (isForStaff(field) || ('firstName' in record && privateFields.includes(field))) delete record[field];
+    else withoutPrivateFields(record[field], field);
   }
   return value;
 }
