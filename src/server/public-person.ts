@@ -7,6 +7,7 @@ const publicFields = ['id', 'username', 'firstName', 'lastName', 'biography', 'f
 const privateFields = [
   ...['email', 'userAddress', 'userCif', 'userClub', 'userDocumentation', 'userMedical'],
   ...['lastLogin', 'lockedStatus', 'registrationStatus'],
+  ...['gender', 'birthplace', 'textBirthplace', 'civilState', 'userPaymentData'],
 ];
 /** What a team keeps about its players for its staff. */
 const staffFields = ['coachOpinion', 'licenseNumber'];
