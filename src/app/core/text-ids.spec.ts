@@ -5,6 +5,7 @@ it.each<[string, unknown, unknown]>([
   ['records at any depth', { rows: [{ team: { clubId: 1 } }] }, { rows: [{ team: { clubId: '1' } }] }],
   ['lists of ids', { userId: [3, '4'], sections: [101] }, { userId: ['3', '4'], sections: ['101'] }],
   ['a bare list of ids', [5, 6], ['5', '6']],
+  ['the taxes of prices', { data: [{ tax: 3, value: 1999 }] }, { data: [{ tax: '3', value: 1999 }] }],
 ])('makes the ids of %s texts', (_name, answer, expected) => {
   expect(withTextIds(answer)).toEqual(expected);
 });

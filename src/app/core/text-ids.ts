@@ -1,5 +1,8 @@
-/** Without digits, so that it never matches a question that a club wrote: the platform puts a number into its name. */
-const idName = /^(?:id|[A-Za-z_]+(?:Id|_id))s?$/;
+/**
+ * Without digits, so that it never matches a question that a club wrote: the platform puts a number into its name. The
+ * `tax` of a price is the id of a tax.
+ */
+const idName = /^(?:id|tax|[A-Za-z_]+(?:Id|_id))s?$/;
 const idLists = /^(?:images|mailUsers|pushUsers|read|sections|teams|users)$/;
 
 /**
