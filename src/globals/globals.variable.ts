@@ -271,7 +271,7 @@ export class GlobalVars {
   }
 
   private readonly coin = computed(() => this.clubsService.getCoin());
-  private readonly moneyFormat = computed(() => moneyFormatter(this.clubsService.getLocale(), this.coin().iso));
+  private readonly moneyFormat = computed(() => moneyFormatter(this.clubsService.getLocale(), this.coin()));
 
   /** Takes minor units. */
   getFormattedStringMoney(amount: Money): string {

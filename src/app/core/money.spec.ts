@@ -35,7 +35,16 @@ describe('money', () => {
     ['pt-PT', '2 945,80 €'],
     ['en-GB', '€2,945.80'],
   ])('separates thousands in %s', (locale, written) => {
-    expect(moneyFormatter(locale, 'EUR').format(2945.8).replace(/\s/g, ' ')).toBe(written);
+    const euro = { iso: 'EUR', decimals: 2 };
+    expect(moneyFormatter(locale, euro).format(2945.8).replace(/\s/g, ' ')).toBe(written);
+  });
+
+  it.each([
+    [2, '1.234,50 COP'],
+    [0, '1.235 COP'],
+  ])('is written with the %s decimals in which the club counts', (decimals, written) => {
+    const peso = { iso: 'COP', decimals };
+    expect(moneyFormatter('es-ES', peso).format(1234.5).replace(/\s/g, ' ')).toBe(written);
   });
 
   it.each([

@@ -79,8 +79,14 @@ export function numberFormatter(locale: string, options?: Intl.NumberFormatOptio
   return new Intl.NumberFormat(numberLocales(locale), { useGrouping: 'always', ...options });
 }
 
-export function moneyFormatter(locale: string, iso: string): Intl.NumberFormat {
-  return numberFormatter(locale, { style: 'currency', currency: iso });
+/**
+ * Shows all decimals in which the club counts. Left to itself, a browser may know the currency without them: it would
+ * write 1234.50 Colombian pesos as 1235, and sums would differ from their lines.
+ */
+export function moneyFormatter(locale: string, { iso, decimals }: Coin & { iso: string }): Intl.NumberFormat {
+  const digits = Math.max(decimals, 0);
+  const fractionDigits = { minimumFractionDigits: digits, maximumFractionDigits: digits };
+  return numberFormatter(locale, { style: 'currency', currency: iso, ...fractionDigits });
 }
 
 /** Moves the decimal point in the written number. Multiplying would turn 1.005 into 100.49999999999999. */
