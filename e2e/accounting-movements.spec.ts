@@ -207,6 +207,18 @@ test('a row offers what its method and status allow', async ({ page }) => {
   await expect(page.getByRole('heading', { level: 2, name: 'Vega Sahuquillo Mengual' })).toBeVisible();
 });
 
+test('a corrected concept keeps the amount that somebody else has corrected meanwhile', async ({ page, callAs }) => {
+  const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, movement());
+  await page.goto(list);
+  await page.getByRole('textbox', { name: 'Concepto' }).fill('Cuota extra');
+  await expect(rowsOf(page)).toHaveCount(1);
+  await edit(page, 'Cuota extra');
+  await field(dialogOf(page), 'Concepto').fill('Derrama');
+  await callAs('adm1', 'PUT', `${api}/transaction/${id}`, { value: 7777 });
+  await submit(page);
+  expect(await callAs('adm1', 'GET', `${api}/transaction/${id}`)).toMatchObject({ concept: 'Derrama', value: 7777 });
+});
+
 test('bulk actions skip what is locked and keep what somebody else has changed', async ({ page, callAs }) => {
   const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, movement());
   await page.goto(list);

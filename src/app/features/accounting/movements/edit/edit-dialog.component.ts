@@ -21,7 +21,7 @@ import type { TransactionEditDialogData, TransactionEditDialogResult } from '../
 import { takesMethod } from '../locks';
 import { saveErrors } from '../movement';
 import { AmountFieldComponent, transactionTypes } from './amount-field.component';
-import { copyBody, createBody, updateBody } from './edit-body';
+import { copyBody, createBody, updateBody, withPresentValues } from './edit-body';
 import { EditForm } from './edit-form';
 import { methodsOffered, needsPeople, newState, offersMail, storedState } from './edit-rules';
 import type { EditState } from './edit-rules';
@@ -143,7 +143,10 @@ export class AccountingTransactionsEditDialogComponent {
       return { id: copy.id, value: copy };
     }
     const body = updateBody(this.state(), this.coin, stored);
-    return { id, value: await firstValueFrom(this.api.updateTransaction(id, body)) };
+    const present = await firstValueFrom(this.api.getTransaction(id));
+    const isEntered = (field: string) => this.editForm.isEntered(field);
+    const changes = withPresentValues(body, { stored, present }, this.coin, isEntered);
+    return { id, value: await firstValueFrom(this.api.updateTransaction(id, changes)) };
   }
 
   private load() {

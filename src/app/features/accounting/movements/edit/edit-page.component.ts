@@ -23,7 +23,7 @@ import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
 import { notBlank } from '@shared/forms/not-blank';
 import { movementDay, saveErrors, stampOf } from '../movement';
-import { optionalIds } from './edit-body';
+import { optionalIds, withPresentValues } from './edit-body';
 import { locksOf } from './edit-rules';
 import { FormChoices, onlyId, teamChoices } from './form-choices.service';
 import { RepeatFieldsComponent, repeatForm, ruleOf } from './repeat-fields.component';
@@ -116,7 +116,13 @@ export class AccountingTransactionsEditComponent {
     };
     // An expense has no payer.
     const payer = stored && stored.value > 0 && body.value < 0 && { payUserId: null };
-    if (stored) return this.api.updateTransaction(stored.id, { ...body, ...payer });
+    if (stored) {
+      const isEntered = (field: string) => !!this.form.get(field)?.dirty;
+      return this.api.getTransaction(stored.id).pipe(
+        map((present) => withPresentValues({ ...body, ...payer }, { stored, present }, this.coin, isEntered)),
+        switchMap((changes) => this.api.updateTransaction(stored.id, changes)),
+      );
+    }
     // The page has no payment fields, and a movement needs a status and a method.
     const recurrence = ruleOf(values.repeat, values.date!);
     return this.api.createTransaction({ ...body, paymentStatus: 'PENDING', paymentMethod: 'CAS', recurrence });
