@@ -153,6 +153,15 @@ test('the next step of a sign-up starts in sight at 400 % zoom', async ({ page, 
   await expect.poll(isCovered).toBe(false);
 });
 
+test('a dialog can be filled in on a laptop at 400 % zoom', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 341, height: 160 });
+  await signIn('adm1');
+  await page.goto('/es/admin/injuries/config');
+  await page.getByRole('button', { name: 'Añadir servicio médico' }).press('Enter');
+  const field = page.getByRole('dialog').locator('.mat-mdc-text-field-wrapper').first();
+  await expect(field).toBeInViewport({ ratio: 0.7 });
+});
+
 test('a saved form leaves the focus in its field', async ({ page, open, signIn, stubApi }) => {
   await signIn('pla1');
   await open('/es/user/pla1/settings/personalData');
