@@ -1,7 +1,15 @@
+import type { Locator } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 import { choose, rowOf } from './list-steps.ts';
 import { handleOf } from './ordering.ts';
-import { firstPage, inscriptionIds } from './sign-up-steps.ts';
+import { firstPage, inscriptionIds, pages } from './sign-up-steps.ts';
+
+/** Whether something else lies over the middle of an element, or the element is out of sight. */
+const isCovered = (place: Locator) =>
+  place.evaluate((element) => {
+    const { x, y, width, height } = element.getBoundingClientRect();
+    return !element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+  });
 
 test('buttons and checkboxes show that they have the focus', async ({ page, open }) => {
   await open('/es/club/contact');
@@ -145,12 +153,17 @@ test('the next step of a sign-up starts in sight at 400 % zoom', async ({ page, 
   await page.getByRole('checkbox', { name: 'Leo' }).press('Space');
   await page.getByRole('button', { name: 'Siguiente' }).press('Enter');
   const heading = page.getByRole('heading', { name: /^Leo/ });
-  const isCovered = () =>
-    heading.evaluate((element) => {
-      const { left, top } = element.getBoundingClientRect();
-      return !element.contains(document.elementFromPoint(left + 5, top + 5));
-    });
-  await expect.poll(isCovered).toBe(false);
+  await expect.poll(() => isCovered(heading)).toBe(false);
+});
+
+test('the bars leave room for the page on a laptop at 400 % zoom', async ({ page, open }) => {
+  await page.setViewportSize({ width: 341, height: 160 });
+  await open(`${pages}/list`);
+  await page.getByRole('button', { name: 'Añadir inscripción' }).first().press('Enter');
+  await expect(page.locator('app-fixed-summary').getByRole('button', { name: 'Continuar' })).toBeVisible();
+  const link = page.getByRole('article').nth(1).getByRole('link', { name: 'Más información' });
+  await link.focus();
+  await expect.poll(() => isCovered(link)).toBe(false);
 });
 
 test('a dialog can be filled in on a laptop at 400 % zoom', async ({ page, signIn }) => {

@@ -48,6 +48,10 @@ import { TranslatePipe } from '@ngx-translate/core';
       border-radius: var(--radius-m) var(--radius-m) 0 0;
       background: var(--surface);
       box-shadow: 0 -4px 16px rgb(16 24 40 / 16%);
+
+      @media (max-height: 319.98px) {
+        position: relative;
+      }
     }
 
     .toggle {
