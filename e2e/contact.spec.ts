@@ -12,6 +12,7 @@ test('a visitor writes to the club', async ({ page, stubApi }) => {
   await field('Asunto').fill('  ');
   await send();
   await expect(page.getByText('Debes aceptar la política de privacidad')).toBeVisible();
+  await expect(page.getByRole('checkbox')).toHaveAccessibleDescription('Debes aceptar la política de privacidad');
   for (const name of ['Nombre', 'Correo electrónico', 'Asunto']) {
     await expect(field(name)).toHaveAccessibleDescription(/\S/);
   }
