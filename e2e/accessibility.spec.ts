@@ -224,6 +224,16 @@ test('nothing flickers while a page loads for somebody who wants no movement', a
   expect(endless).toEqual([]);
 });
 
+test('the links to social networks can be seen in forced colours', async ({ page }) => {
+  await page.emulateMedia({ forcedColors: 'active' });
+  await page.goto('/es');
+  const icon = page.getByRole('banner').getByRole('link', { name: 'Instagram' }).locator('span');
+  const [shape, ground] = await icon.evaluate((element) =>
+    [element, document.body].map((drawn) => getComputedStyle(drawn).backgroundColor),
+  );
+  expect(shape).not.toBe(ground);
+});
+
 test('a club that chose yellow for everything can be read', async ({ page, callAs, signIn }) => {
   const [yellow, text] = ['50,100,50', '#ffffff'];
   const grounds = { primaryZaldek: yellow, navbarMenuBg: yellow, navbarSubmenuBg: yellow, linkColor: yellow };

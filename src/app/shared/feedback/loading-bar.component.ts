@@ -17,9 +17,9 @@ import { translate } from '@ngx-translate/core';
     :host::after {
       display: block;
       width: 40%;
-      height: 100%;
       animation: run 1.3s ease-in-out infinite;
-      background: var(--link-ink);
+      /* A border, because forced colours remove backgrounds. */
+      border-top: 4px solid var(--link-ink);
       content: '';
     }
 

@@ -34,6 +34,14 @@ import { translate } from '@ngx-translate/core';
       border-color: currentcolor transparent currentcolor currentcolor;
     }
 
+    /* Forced colours would close the ring, and nobody would see it turn. */
+    @media (forced-colors: active) {
+      :host,
+      :host(.inline) {
+        border-right-color: Canvas;
+      }
+    }
+
     /* A ring that stands still would look like a fault. */
     @media (prefers-reduced-motion: reduce) {
       :host,
