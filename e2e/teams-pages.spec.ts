@@ -80,6 +80,9 @@ test("a roster is rendered on the server without a private player's name, and so
 
   await page.getByRole('complementary').getByRole('link', { name: 'Sénior Masculino' }).click();
   await expect(page.locator('app-person-card')).toHaveCount(14);
+  const member = page.locator('app-person-card').first();
+  await member.focus();
+  await expect(member.locator('dl')).toHaveCSS('opacity', '1');
   await expect(page.getByRole('table')).toHaveCount(0);
 });
 

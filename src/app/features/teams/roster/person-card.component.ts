@@ -34,7 +34,8 @@ import type { PersonRow } from './public-rows';
     </div>
   `,
   styleUrl: './person-card.component.scss',
-  host: { role: 'listitem' },
+  // Without a mouse, the focus shows what the pointer would.
+  host: { role: 'listitem', tabindex: '0' },
 })
 export class PersonCardComponent {
   private readonly imagesService = inject(ImagesService);
