@@ -233,6 +233,27 @@ test('the group page switches groups, sets their teams, and follows the history'
   await expect(page.getByText('No hay información de este grupo')).toBeVisible();
 });
 
+test('a group keeps the team that a colleague has added since its page was opened', async ({
+  page,
+  open,
+  signIn,
+  callAs,
+}) => {
+  await signIn('adm1');
+  await open(springTournament);
+  await button(page, 'Grupo Nuevo').click();
+  await expect(box(page, 'Grupo Nuevo')).toBeVisible();
+
+  const competition = '/competitions/223';
+  const [phase] = await callAs('edi1', 'GET', `${competition}/phases`);
+  const [{ teamId }] = await callAs('edi1', 'GET', `${competition}/associated_teams`);
+  const group = page.url().split('/').at(-1);
+  await callAs('edi1', 'PUT', `${competition}/phases/${phase.id}/groups/${group}/associated_teams`, [teamId]);
+
+  await runMenu(box(page, 'Grupo Nuevo'), 'Gestionar equipos');
+  await expect(dialog(page).getByRole('button', { pressed: true })).toHaveCount(1);
+});
+
 test('the teams of a group with finished games cannot be changed', async ({ page, open, signIn }) => {
   await signIn('adm1');
   await open(`${schoolLeague}/506`);

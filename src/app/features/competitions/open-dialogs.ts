@@ -72,10 +72,7 @@ export const openEditGroupDialog = dialogOpener<GroupData, CompetitionGroupRecor
   { size: 'modal-sm' },
 );
 
-export interface GroupTeamsData extends GroupData {
-  associatedTeams: readonly AssociatedTeamRecord[];
-}
-export const openGroupTeamsDialog = dialogOpener<GroupTeamsData, Json>(
+export const openGroupTeamsDialog = dialogOpener<GroupData, Json>(
   async () => (await import('./teams/manage-competition-group-dialog.component')).ManageCompetitionGroupDialogComponent,
   { fillsPhone: true },
 );

@@ -104,7 +104,7 @@ export class CompetitionGroupComponent {
   }
 
   private async manageTeams(shown: GroupData): Promise<void> {
-    if (await openGroupTeamsDialog(this.injector, { ...shown, associatedTeams: this.teams.value()! })) this.load();
+    if (await openGroupTeamsDialog(this.injector, shown)) this.load();
   }
 
   private async remove({ phase, group }: GroupData): Promise<void> {

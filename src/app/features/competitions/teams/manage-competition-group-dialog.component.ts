@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
+import { firstValueFrom, forkJoin, map, tap } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { Id, Json } from '@core/records';
 import { CompetitionService } from '@core/services/competition.service';
@@ -12,7 +12,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
-import type { GroupTeamsData } from '../open-dialogs';
+import type { GroupData } from '../open-dialogs';
 import { LineButtonComponent } from '../ui/line-button.component';
 import { listedTeams, matchesSearch } from './group-teams';
 
@@ -35,18 +35,25 @@ export class ManageCompetitionGroupDialogComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
   private readonly competitionService = inject(CompetitionService);
   private readonly dialogRef = inject<MatDialogRef<unknown, Json>>(MatDialogRef);
-  private readonly data = inject<GroupTeamsData>(MAT_DIALOG_DATA);
+  private readonly data = inject<GroupData>(MAT_DIALOG_DATA);
 
+  /** A save replaces all of the group's teams, so they are read here: the page's own list may be out of date. */
   protected readonly teams = rxResource({
-    stream: () =>
-      this.apiCompetitionsService
-        .getCompetitionsAssociateTeams(this.data.phase.competitionId)
-        .pipe(map((entries) => listedTeams(entries, this.data.associatedTeams))),
+    stream: () => {
+      const { phase, group } = this.data;
+      return forkJoin([
+        this.apiCompetitionsService.getCompetitionsAssociateTeams(phase.competitionId),
+        this.apiCompetitionsService.getCompetitionPhaseGroupsTeams(group.id, phase.competitionId, phase.id),
+      ]).pipe(
+        tap(([, ofGroup]) => this.selected.set(ofGroup.map(({ teamId }) => teamId))),
+        map(([ofCompetition, ofGroup]) => listedTeams(ofCompetition, ofGroup)),
+      );
+    },
   });
   protected readonly search = signal('');
   protected readonly found = computed(() => this.teams.value()?.filter((team) => matchesSearch(team, this.search())));
 
-  protected readonly selected = signal(this.data.associatedTeams.map(({ teamId }) => teamId));
+  protected readonly selected = signal<Id[]>([]);
   private readonly isChanged = signal(false);
   private readonly minimum = this.data.phase.type === 'playoff' ? 2 : 1;
   protected readonly hasTooFew = computed(() => new Set(this.selected()).size < this.minimum);
