@@ -158,6 +158,18 @@ test('page titles take the new ending only once it is saved', async ({ page, sig
   await expect(page).toHaveTitle('Política de cookies · Club Demo');
 });
 
+test('what is typed while the settings are being saved stays', async ({ page, signIn, open, stubApi }) => {
+  await signIn('edi1');
+  await open('/es/admin/config/seo');
+  const pageEnd = field(page, 'Texto final');
+  await stubApi(/\/seo$/, { wait: 1000 });
+  await pageEnd.fill('Club');
+  await saveButton(page).click();
+  await pageEnd.fill('Club Demo');
+  await expect(page.getByText('Los cambios han sido guardados')).toBeVisible();
+  await expect(pageEnd).toHaveValue('Club Demo');
+});
+
 test('a preview image is kept until it is removed', async ({ page, signIn, open }) => {
   await signIn('edi1');
   await open('/es/admin/config/seo');

@@ -74,6 +74,8 @@ export class ClubConfigSeoComponent {
   constructor() {
     usePage({ title: 'global.title.seo_config' });
     effect(() => {
+      // A save also changes the value, but must not replace what was typed meanwhile.
+      if (this.clubSeo.status() !== 'resolved') return;
       const { titleHome, descriptionHome, separator, pageEnd, index } = this.stored();
       const texts = { titleHome: titleHome ?? '', descriptionHome: descriptionHome ?? '', pageEnd: pageEnd ?? '' };
       untracked(() => this.form.reset({ ...texts, separator: separator || 'none', index: !!index }));
