@@ -66,13 +66,15 @@ export class CommentBoxComponent {
 
   protected async send(event: Event): Promise<void> {
     event.preventDefault();
-    const text = this.text().trim();
+    const sent = this.text();
+    const text = sent.trim();
     if (!text || !this.authService.hasPermission('COM')) return;
     await this.sending.run(
       async () => {
         const comment = await firstValueFrom(this.apiPublicationsService.addComment(this.publicationId(), { text }));
         this.added.emit({ ...comment, user: this.authService.getMe() });
-        this.text.set('');
+        // What was typed meanwhile stays.
+        this.text.update((now) => (now.startsWith(sent) ? now.slice(sent.length) : now));
       },
       { unanswered: outcomeAt(`/publication/${this.publicationId()}`) },
     );
