@@ -355,6 +355,34 @@ test("a coach takes attendance in the team's workspace", async ({ page, signIn, 
   await expect(row).toHaveCount(before + 1);
 });
 
+test('a sheet that is still being saved does not close the one that is opened next', async ({
+  page,
+  signIn,
+  open,
+  stubApi,
+}) => {
+  const take = async (time: string) => {
+    await button(page, `Pasar lista: ${inDays(0).split('-').reverse().join('/')} - ${time}`).click();
+    await button(page, 'Pasar lista').click();
+  };
+  await signIn('coa1');
+  await open('/es/admin/teams/list/11/attendance');
+  await take('10:00');
+  await stubApi(/training\/e3$/, { method: 'POST', wait: 3000 });
+  const saved = page.waitForResponse(
+    (response) => response.request().method() === 'POST' && response.url().endsWith('/training/e3'),
+  );
+  await button(page, 'Aceptar').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Cerrar' }).click();
+
+  await take('20:00');
+  await page.getByRole('radio', { name: '4 / 5' }).check();
+  await (await saved).finished();
+  await page.getByLabel('Notas del entrenamiento').fill('Buen ritmo');
+  await button(page, 'Aceptar').click();
+  await expect(page.getByRole('img', { name: /4 \/ 5/ })).toBeVisible();
+});
+
 test.describe('on a phone', () => {
   test.use({ viewport: { width: 390, height: 844 } });
 

@@ -1,4 +1,4 @@
-import { Component, ElementRef, inject, resource, signal } from '@angular/core';
+import { Component, DestroyRef, ElementRef, inject, resource, signal } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -49,10 +49,13 @@ export class TeamAttendanceCreateComponent {
   private readonly appService = inject(AppService);
   private readonly apiAttendance = inject(ApiAttendanceService);
   private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly teamService = inject(TeamService);
   private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly pictureOf = playerPictures();
+  /** Another training may be selected by the time a response for this one comes. */
+  private readonly training = [this.apiAttendance.getEventId(), this.apiAttendance.getActualTeamId()] as const;
 
   protected readonly faults = faults;
   protected readonly faultOf = faultOf;
@@ -73,7 +76,8 @@ export class TeamAttendanceCreateComponent {
   protected async onSubmit(): Promise<void> {
     let saved = this.entered();
     if (await this.sending.run(async () => (saved = await this.save(saved)))) {
-      this.teamService.broadcast('loadAttendance', saved);
+      // Whoever has closed this sheet may be filling in another one, whose host would take the event for its own.
+      if (!this.destroyRef.destroyed) this.teamService.broadcast('loadAttendance', saved);
       // A coach's task was to fill in this sheet.
       this.appService.broadcast('reload-notification-number');
     }
@@ -88,19 +92,19 @@ export class TeamAttendanceCreateComponent {
   private async save(sheet: AttendanceSheet): Promise<AttendanceSheet> {
     const { editing } = this.sheet.value()!;
     try {
-      await this.apiAttendance.updateAttendance(editing, sheet);
+      await this.apiAttendance.updateAttendance(editing, sheet, ...this.training);
       return sheet;
     } catch (error) {
       // Another coach has stored a sheet since this one was opened, or the response to an earlier try was lost.
-      const stored =
-        !editing && errorStatus(error) === 409 ? await this.apiAttendance.getActualAttendance() : undefined;
+      const isStored = !editing && errorStatus(error) === 409;
+      const stored = isStored ? await this.apiAttendance.getActualAttendance(...this.training) : undefined;
       if (!stored) throw error;
       if (stored.active === false) {
         this.sending.error.set('module.calendar.cancelled_training');
         return sheet;
       }
       const changed = this.entered(stored);
-      await this.apiAttendance.updateAttendance(true, changed);
+      await this.apiAttendance.updateAttendance(true, changed, ...this.training);
       return changed;
     }
   }
@@ -131,7 +135,7 @@ export class TeamAttendanceCreateComponent {
 
   /** A stored sheet keeps its own roster, whoever has joined or left since. */
   private async load() {
-    const stored = await this.apiAttendance.getActualAttendance();
+    const stored = await this.apiAttendance.getActualAttendance(...this.training);
     const players = stored ? (stored.attendance ?? []) : await this.getPlayersInfo();
     this.rating.set(stored?.rating ?? -1);
     this.notes.setValue(stored?.notes ?? null);
