@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { DestroyRef, inject, Injectable, Injector } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
@@ -22,6 +22,7 @@ export const inscriptionIdsOf = ({ inscriptionIds, inscriptionId }: MergedInscri
 export class RequestReview {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly appService = inject(AppService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly requestsService = inject(RegistrationsRequestsService);
   private readonly route = inject(ActivatedRoute);
   private readonly injector = inject(Injector);
@@ -34,7 +35,8 @@ export class RequestReview {
     );
     if (held)
       Object.assign(held, { data: answers.zaldekForm, auxForm: answers.auxForm, playerData: answers.playerForm });
-    this.appService.broadcast('realoadIreq', null);
+    // After a change of tab, the event would close the form of somebody else's request, with what was typed there.
+    if (!this.destroyRef.destroyed) this.appService.broadcast('realoadIreq', null);
   }
 
   /** Hands the answers to the stepper's purchase step, which sends them. */

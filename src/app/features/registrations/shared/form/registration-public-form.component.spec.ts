@@ -85,7 +85,7 @@ async function show(inputs: object, served: object = schemas) {
     await settle();
   };
   await settle();
-  return { api, bus, events, page, send, settle };
+  return { api, bus, events, fixture, page, send, settle };
 }
 
 describe('the sign-up form', () => {
@@ -106,6 +106,18 @@ describe('the sign-up form', () => {
     });
     expect(held.data).toEqual(request.data);
     expect(events).toHaveBeenCalledWith('realoadIreq', null);
+  });
+
+  it('does not touch the request that is opened while edited answers are being saved', async () => {
+    const { api, events, fixture, send } = await show({ dataForm: request, editing: true });
+    const response = new Subject<object>();
+    api.editInscriptionRequest.mockReturnValue(response);
+    await send();
+    fixture.destroy();
+    response.next({});
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(api.editInscriptionRequest).toHaveBeenCalledOnce();
+    expect(events).not.toHaveBeenCalledWith('realoadIreq', null);
   });
 
   it('validates without the sports data, and closes its tab once the other requests are rejected', async () => {
