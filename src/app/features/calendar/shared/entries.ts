@@ -26,7 +26,10 @@ export interface BirthdayDetails {
   calendarEvent: BirthdayRecord & { age: number };
 }
 
-/** An entry of a calendar. `start` and `end` are days if it is `allDay`, and instants otherwise. */
+/**
+ * An entry of a calendar. `start` and `end` are days if it is `allDay`. Otherwise they are instants or, for a game, its
+ * day and hour on the platform's clock.
+ */
 export interface CalendarDisplayEvent<Details = TrainingDetails | GameDetails | BirthdayDetails> {
   id: Id;
   title: string;

@@ -11,6 +11,7 @@ import { ApiPublicationsService } from '@communications/api-publications.service
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { provideOptionalLookups } from '@communications/rest';
+import { playedOn } from '@core/dates';
 import { fullNameOf } from '@core/people';
 import type { Id, InAppNotificationRecord, PublicationRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
@@ -173,12 +174,13 @@ export class NotificationKinds {
 
   private async gameOf(id: Id, date?: string): Promise<Values> {
     const game = await firstValueFrom(this.apiGameService.getGameObservable(id));
+    const start = date ?? game.date;
     return {
       localTeam: this.teamService.getTeamGameName(game.localTeam, true),
       visitorTeam: this.teamService.getTeamGameName(game.visitorTeam, true),
       localTeamResult: game.localScore,
       visitorTeamResult: game.visitorScore,
-      date: this.dateService.getLocalDate(date ?? game.date, 'string', dateAndTime),
+      date: this.dateService.formatPlatformDate(start, playedOn(start).isTimed ? dateAndTime : 'L'),
     };
   }
 
@@ -199,7 +201,7 @@ export class NotificationKinds {
     const isCalled = this.ownEntry(callUp.summoned)?.summon;
     return {
       summonType: this.text(`global.in_app_notification.${isCalled ? 'summoned' : 'no_summoned'}`),
-      date: this.day(callUp.date),
+      date: this.dateService.formatPlatformDate(callUp.date, 'L'),
     };
   }
 

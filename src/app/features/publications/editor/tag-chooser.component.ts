@@ -8,6 +8,7 @@ import { ApiGameService } from '@communications/api-game.service';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { playedOn } from '@core/dates';
 import type { GameRecord } from '@core/records';
 import { underSections } from '@core/team-sections';
 import { ClubsService } from '@core/services/clubs.service';
@@ -126,7 +127,7 @@ export class TagChooserComponent {
 
   private choiceOf({ id, localTeam, visitorTeam, competition, date }: GameRecord): Choice {
     const [local, visitor] = [localTeam, visitorTeam].map((team) => this.teamService.getTeamGameName(team));
-    const when = this.dateService.getLocalDate(date, 'string', 'LLLL');
+    const when = this.dateService.formatPlatformDate(date, playedOn(date).isTimed ? 'LLLL' : 'dddd, LL');
     return { kind: 'game', id, name: `${local} vs ${visitor}`, details: [competition?.name ?? '', when] };
   }
 }
