@@ -1,3 +1,6 @@
-/** Returns an IBAN as banks exchange it: in capitals, without the blanks and marks between its groups. */
+/**
+ * Returns an IBAN as banks exchange it: in capitals, without the blanks and marks between its groups, and without the
+ * invisible marks that come along with copied text.
+ */
 export const plainIban = (typed: string | null | undefined): string =>
-  (typed ?? '').replace(/[\s.-]/g, '').toUpperCase();
+  (typed ?? '').replace(/[\s.\p{Pd}\p{Cf}]/gu, '').toUpperCase();

@@ -1,11 +1,11 @@
 /**
  * Nine to fifteen digits, with any blanks, dots, hyphens, slashes and brackets between them. Blanks alone are no number,
- * as if the field were empty.
+ * as if the field were empty. The invisible marks (`\p{Cf}`) come along with a number that is copied from a contact.
  */
-export const phoneDigits = /^\s*$|^[\s()./-]*(\d[\s()./-]*){9,15}$/;
+export const phoneDigits = /^\s*$|^[\s()./\p{Pd}\p{Cf}]*(\d[\s()./\p{Pd}\p{Cf}]*){9,15}$/u;
 
 /** Any telephone number, with or without a country's "+". */
-export const anyPhone = /^\s*$|^\s*\+?[\s()./-]*(\d[\s()./-]*)+$/;
+export const anyPhone = /^\s*$|^[\s\p{Cf}]*\+?[\s()./\p{Pd}\p{Cf}]*(\d[\s()./\p{Pd}\p{Cf}]*)+$/u;
 
 /**
  * Cleans a number of an imported list as the forms do, which take digits only: "+34 600…" becomes "0034600…". A text
@@ -21,5 +21,6 @@ export function importedPhone(text: string): string {
  * zero of "+44 (0)20" is dialled only inside the country.
  */
 export function compactPhone(typed: string | null): string | null {
-  return typed?.replace(/^(\s*\+.*)\(0\)/, '$1').replace(/[\s()./-]/g, '') || null;
+  const visible = typed?.replace(/\p{Cf}/gu, '');
+  return visible?.replace(/^(\s*\+.*)\(0\)/, '$1').replace(/[\s()./\p{Pd}]/gu, '') || null;
 }
