@@ -18,7 +18,8 @@ test('signs in to the club of the person, by keyboard', async ({ page, stubApi }
   await page.getByRole('button', { name: 'Iniciar sesión' }).press('Enter');
   await expect(page.getByText('Este campo es obligatorio')).toHaveCount(2);
 
-  await signInByPage(page, 'adm1', 'wrong');
+  // The keyboards of phones put a blank after a suggested word.
+  await signInByPage(page, 'adm1 ', 'wrong');
   await expect(page.getByRole('alert')).toContainText('No has podido iniciar sesión');
 
   const end = await stubApi(/^\/auth\/localEncrypt/, { status: 503 });

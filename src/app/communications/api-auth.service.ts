@@ -35,11 +35,14 @@ export class ApiAuthService extends ApiClient {
    * Signs in and stores the session. With `checkStatus`, rejects with "NO_ROLES" or "NO_DATA_PROTECTION" if the user
    * must complete another page first; the session is kept in that case.
    */
-  async login(request: SignInRequest, checkStatus = true): Promise<Me> {
+  async login({ credentials, ...request }: SignInRequest, checkStatus = true): Promise<Me> {
+    // A phone's keyboard ends a suggested word with a blank, and no user name ends with one.
+    const username = credentials.username.trim();
+    const body = { ...request, credentials: { ...credentials, username } };
     const answer = await sendNow(
-      this.rest.silentRaw.post<SignIn>('/auth/localEncrypt/token', request).pipe(catchError(asSignInFailure)),
+      this.rest.silentRaw.post<SignIn>('/auth/localEncrypt/token', body).pipe(catchError(asSignInFailure)),
     );
-    this.authService.setUsername(request.credentials.username);
+    this.authService.setUsername(username);
     this.authService.setToken(answer.token);
     this.authService.setStorageToken(answer.token);
     this.authService.updateMe(answer);
@@ -51,7 +54,8 @@ export class ApiAuthService extends ApiClient {
 
   /** `search` is an e-mail address or a user name. */
   recoverPassword(search: string, clubId: Id): Observable<Json> {
-    return this.rest.silent.post<Json>('/reset_password_token', { search, clubId }).pipe(catchError(logAlone));
+    const body = { search: search.trim(), clubId };
+    return this.rest.silent.post<Json>('/reset_password_token', body).pipe(catchError(logAlone));
   }
 
   getAssociatedTeamIds(user: Id = this.authService.getId()): Observable<Id[]> {
