@@ -25,6 +25,13 @@ describe('the fields of a sign-up form', () => {
     expect(custom(type, stored, { options: ['x', 'y', 'z'] }).read()).toEqual(value);
   });
 
+  it.each([
+    ['Tokyo', '2024-05-11T15:00Z'],
+    ['Lima', '2024-05-12T05:00Z'],
+  ])('show the day that somebody in %s has chosen', (_, midnight) => {
+    expect(custom('DATE', Date.parse(midnight) / 1000).control.value).toBe('2024-05-12');
+  });
+
   it.each<[keyof typeof optionalsFields, Partial<FieldLook>, unknown, boolean]>([
     ['BOOL', { required: true }, false, false],
     ['TEXT', { required: true }, '  ', false],

@@ -1,12 +1,13 @@
 import { signal } from '@angular/core';
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AbstractControl, ValidatorFn } from '@angular/forms';
-import { dateOf, dayOf } from '@core/dates';
+import { dateOf } from '@core/dates';
 import { plainIban } from '@core/iban';
 import { compactPhone } from '@core/phones';
 import type { Day, Json } from '@core/records';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
+import { dayOfAnswer } from '../../schema/answer-texts';
 import { isFilled, isGiven } from '../../schema/answers';
 import type { InputType, SubField } from '../../schema/field-catalogues';
 import type { FieldEntry } from '../../schema/form-model';
@@ -210,15 +211,15 @@ function ticksBody({ options = [], required }: FieldLook, stored: unknown): Body
   return { control, read: () => control.value };
 }
 
-/** The box holds a day. A custom date is stored as an instant in seconds, which stays the same while its day does. */
+/** The box holds a day. A custom date is stored as its sender's midnight in seconds, which stays while its day does. */
 function dateBody({ required, auxType }: FieldLook, stored: unknown): Body {
-  const instant = auxType && isFilled(stored) ? Number(stored) * 1000 : null;
-  const storedDay = instant === null ? String(stored ?? '').slice(0, 10) || null : dayOf(new Date(instant));
+  const seconds = auxType && isFilled(stored) && Number.isFinite(Number(stored)) ? Number(stored) : null;
+  const storedDay = seconds === null ? String(stored ?? '').slice(0, 10) || null : dayOfAnswer(seconds);
   const control = new FormControl(storedDay, required ? Validators.required : null);
   const read = () => {
     const day = control.value;
     if (!auxType || !day) return day;
-    return day === storedDay ? instant : dateOf(day).getTime();
+    return seconds !== null && day === storedDay ? seconds * 1000 : dateOf(day).getTime();
   };
   return { control, read };
 }
