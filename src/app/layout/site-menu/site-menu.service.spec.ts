@@ -90,6 +90,16 @@ describe('SiteMenu', () => {
     expect(start('2').state()).toBe('loading');
   });
 
+  it.each([
+    ['club', 'clubId_menu', '2'],
+    ['language', 'languageInUse', JSON.stringify(language('12'))],
+  ])('stores no menu for the next visit once another tab has chosen another %s', (_, key, value) => {
+    start();
+    localStorage.setItem(key, value);
+    answer('Contact');
+    expect(localStorage.getItem('menu_top_loaded')).toBeNull();
+  });
+
   it('follows the language, and only the latest answer counts', () => {
     const siteMenu = start();
     const [first] = menus();

@@ -4,7 +4,7 @@ import type { Observable, Subscription } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
-import type { ContentMenuItem } from '@core/records';
+import type { ClubLanguageRecord, ContentMenuItem } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { onClubChange } from '@core/services/club-scope.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -127,10 +127,21 @@ export class SiteMenu {
   private settle(): void {
     this.isUpdating.set(false);
     if (!this.items() || this.heldEdition !== this.edition()) return;
-    this.storage.set(StorageKey.menuTop, this.entries());
-    this.storage.setText(StorageKey.menuTopLoaded, 'true');
-    this.storage.set(StorageKey.menuMobile, this.mobileEntries());
+    if (this.isOfDevice()) {
+      this.storage.set(StorageKey.menuTop, this.entries());
+      this.storage.setText(StorageKey.menuTopLoaded, 'true');
+      this.storage.set(StorageKey.menuMobile, this.mobileEntries());
+    }
     this.globalVars.navbarTop.menuLoaded = true;
     this.appService.broadcast('menuLoaded', {});
+  }
+
+  /** Whether the device still holds this tab's club and language. Another tab may have chosen others since. */
+  private isOfDevice(): boolean {
+    const language = this.storage.get<ClubLanguageRecord>(StorageKey.language);
+    return (
+      this.storage.getText(StorageKey.menuClubId) === this.clubsService.getClubId() &&
+      language?.id === this.clubsService.getLanguageInUse()?.id
+    );
   }
 }
