@@ -50,6 +50,18 @@ describe('a running sign-up', () => {
     expect(sessionStorage).toHaveLength(0);
   });
 
+  it('says when the browser stores nothing, so that the form asks before a reload', () => {
+    const running = TestBed.inject(RunningSignUp);
+    running.begin(['5']);
+    expect(running.isKept).toBe(true);
+    vi.spyOn(console, 'warn').mockReturnValue();
+    vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+      throw new DOMException('Full', 'QuotaExceededError');
+    });
+    running.updateProgress(leo, { typed: { phone1: '600' } });
+    expect(running.isKept).toBe(false);
+  });
+
   it("keeps a visitor's basket through the sign-in, and nothing after the sign-out or in another club", () => {
     const running = TestBed.inject(RunningSignUp);
     running.update({ basket: ['5'], newApplicant: { firstName: 'Marta' } });

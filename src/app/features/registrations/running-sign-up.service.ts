@@ -165,8 +165,8 @@ export class RunningSignUp {
   /** The forms that report how each person's sends end: the ones opened last, even if others began them. */
   readonly reporters = new Map<string, symbol>();
 
-  /** Whether the record outlasts the screen. */
-  readonly isKept = !!this.storage;
+  /** Whether the record outlasts the screen. The browser may refuse to store anything, or have no room left. */
+  isKept = !!this.storage;
 
   constructor() {
     this.held.set(this.storage?.get<SignUpRecord[]>(key) ?? []);
@@ -348,7 +348,8 @@ export class RunningSignUp {
 
   private store(records: readonly SignUpRecord[]): void {
     this.held.set(records);
-    if (records.length) this.storage?.set(key, records.map(withoutCard));
-    else this.storage?.remove(key);
+    if (!records.length) return this.storage?.remove(key);
+    this.storage?.set(key, records.map(withoutCard));
+    this.isKept = !!this.storage?.getText(key);
   }
 }
