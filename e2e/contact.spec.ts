@@ -55,6 +55,20 @@ test('a visitor writes to the club', async ({ page, stubApi }) => {
   expect(sent).toEqual([message, { ...message, phone: 600123123 }]);
 });
 
+test('what a visitor types before the scripts have loaded stays, and counts', async ({ page }) => {
+  const scripts = Promise.withResolvers<void>();
+  await page.route(/\/main[^/]*\.js/, (route) => scripts.promise.then(() => route.fallback()));
+  await page.goto('/es/club/contact', { waitUntil: 'commit' });
+  const field = (name: string) => page.getByRole('textbox', { name });
+  await field('Nombre').fill('Núria');
+  scripts.resolve();
+  await page.waitForFunction(() => !document.querySelector('router-outlet + [ngh]'));
+  await expect(field('Nombre')).toHaveValue('Núria');
+  await page.getByRole('button', { name: 'Enviar mensaje' }).click();
+  await expect(field('Mensaje')).toHaveAccessibleDescription(/\S/);
+  await expect(field('Nombre')).toHaveAccessibleDescription('');
+});
+
 test('an administrator reads what visitors wrote', async ({ page, request, signIn }) => {
   const title = 'Recogida de dorsales';
   const description = 'Hola:\n<img src=x onerror="document.title = \'owned\'">Soy Ana <ana@correo.example>.\nGracias.';

@@ -1,4 +1,4 @@
-import { Directive, ElementRef, inject } from '@angular/core';
+import { afterNextRender, Directive, ElementRef, inject } from '@angular/core';
 import type { AfterViewChecked, AfterViewInit } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatError, MatFormField, MatHint, MatLabel, MatPrefix, MatSuffix } from '@angular/material/form-field';
@@ -28,6 +28,27 @@ export class FieldValidityDirective implements AfterViewChecked {
 }
 
 /**
+ * Keeps what visitors have typed, or had filled in by the browser, before the scripts have loaded. Angular writes its
+ * empty control into the field that the server has drawn.
+ */
+@Directive({
+  // eslint-disable-next-line @angular-eslint/directive-selector
+  selector: 'input[matInput], textarea[matInput]',
+})
+export class EarlyTextDirective {
+  constructor() {
+    const field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+    const text = field.value;
+    if (!text) return;
+    afterNextRender(() => {
+      if (field.value) return;
+      field.value = text;
+      field.dispatchEvent(new Event('input', { bubbles: true }));
+    });
+  }
+}
+
+/**
  * Lets the chosen text be the select's own. Firefox otherwise shows screen readers boxes inside the select, and some
  * read nothing of them.
  */
@@ -45,6 +66,7 @@ export class SelectTextDirective implements AfterViewInit {
 
 /** Everything a template with `<mat-form-field>` needs: `imports: [FormFields]`. */
 export const FormFields = [
+  EarlyTextDirective,
   FieldDefaultsDirective,
   FieldErrorComponent,
   FieldValidityDirective,
