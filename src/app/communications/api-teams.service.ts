@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type {
   FileText,
@@ -21,6 +22,7 @@ import { ImagesService } from '@core/services/images.service';
 import { TeamService } from '@core/services/team.service';
 import type { UploadProgress } from '@core/upload-progress.interceptor';
 import { ApiClient, at, omitIfUnset, sendNow, query } from './rest';
+import type { Query } from './rest';
 
 /** Which teams a list holds: visible, hidden or all. */
 export type TeamVisibility = 'true' | 'false' | 'all';
@@ -57,6 +59,16 @@ export interface NewTeam {
 
 type TeamsByUser = Record<Id, UserTeamEntry>;
 
+/** An entry may name the team's id and section only in the team itself. A missing answer is returned unchanged. */
+function withPlace(entry: TeamListEntry): TeamListEntry {
+  if (!entry?.team) return entry;
+  const { team, teamId = team.id, sectionId = team.sectionId } = entry;
+  return { ...entry, teamId, sectionId };
+}
+
+const withPlaces = (entries: TeamListEntry[]): TeamListEntry[] =>
+  Array.isArray(entries) ? entries.map(withPlace) : entries;
+
 /** The teams of a club: lists, members, images and links to competitions. */
 @Injectable({ providedIn: 'root' })
 export class ApiTeamsService extends ApiClient {
@@ -65,7 +77,7 @@ export class ApiTeamsService extends ApiClient {
 
   getTeams(season?: Id, visibility: TeamVisibility = 'true', section: Id = '-1'): Observable<TeamListEntry[]> {
     const filter = query({ seasonId: omitIfUnset(season), visibility, sectionId: omitIfUnset(section) });
-    return this.rest.raw.get(at`/clubs/${this.club}/teams${filter}`);
+    return this.rest.raw.get<TeamListEntry[]>(at`/clubs/${this.club}/teams${filter}`).pipe(map(withPlaces));
   }
 
   getTeamsTable(season?: Id, visibility: TeamVisibility = 'true', section: Id = '-1'): Observable<TeamTableEntry[]> {
@@ -81,7 +93,7 @@ export class ApiTeamsService extends ApiClient {
     section?: Id,
   ): Observable<TeamListEntry[]> {
     const filter = query({ seasonId: omitIfUnset(season), visibility, sectionId: section || undefined });
-    return this.rest.get(at`/clubs/${clubId}/teams${filter}`);
+    return this.listOf(clubId, filter);
   }
 
   /** Returns the teams of any club that can be added to a competition. */
@@ -103,15 +115,15 @@ export class ApiTeamsService extends ApiClient {
     clubId: Id = this.club,
   ): Observable<TeamListEntry[]> {
     const filter = query({ userTeamFirst, seasonId: season || undefined, userId: user || undefined, visibility });
-    return this.rest.get(at`/clubs/${clubId}/teams${filter}`);
+    return this.listOf(clubId, filter);
   }
 
   getAllTeamsFromPlayer(clubId: Id, season: Id, user: Id): Observable<TeamListEntry[]> {
-    return this.rest.get(at`/clubs/${clubId}/teams${query({ userId: user, seasonId: season, byCoach: false })}`);
+    return this.listOf(clubId, query({ userId: user, seasonId: season, byCoach: false }));
   }
 
   getTeamsByCoach(user: Id, byCoach: boolean): Observable<TeamListEntry[]> {
-    return this.rest.get(at`/clubs/${this.club}/teams${query({ userId: user, byCoach })}`);
+    return this.listOf(this.club, query({ userId: user, byCoach }));
   }
 
   getTeamsByIds(ids: Id[]): Observable<TeamRecord[]> {
@@ -123,7 +135,8 @@ export class ApiTeamsService extends ApiClient {
   }
 
   getTeam(team?: Id): Promise<TeamListEntry> {
-    return sendNow(this.rest.raw.get(at`/clubs/${this.club}/teams/${this.orCurrent(team)}`));
+    const address = at`/clubs/${this.club}/teams/${this.orCurrent(team)}`;
+    return sendNow(this.rest.raw.get<TeamListEntry>(address).pipe(map(withPlace)));
   }
 
   getTeamData(team?: Id): Promise<TeamListEntry> {
@@ -308,6 +321,10 @@ export class ApiTeamsService extends ApiClient {
   /** Links another club's team to the current club, under one of its sections. */
   vinculateTeamCompetition(link: { target: Id; parent?: Id; sectionId: Id | null }): Observable<TeamRecord> {
     return this.rest.post(at`/clubs/${this.club}/teamsvinculation`, link);
+  }
+
+  private listOf(clubId: Id, filter: Query): Observable<TeamListEntry[]> {
+    return this.rest.get<TeamListEntry[]>(at`/clubs/${clubId}/teams${filter}`).pipe(map(withPlaces));
   }
 
   private orCurrent<T extends Id | Id[]>(team?: T): T | Id {

@@ -222,6 +222,20 @@ it('makes the single team of a new member the current one when there is none', (
   expect(client(TeamService).getTeamId()).toBe('12');
 });
 
+it('takes the id and the section of a listed team from the team where its entry lacks them', async () => {
+  const team = { id: '12', sectionId: '5' };
+  const listed = firstValueFrom(client(ApiTeamsService).getTeams());
+  waiting('/clubs/3/teams?visibility=true').flush([{ team }, { team, teamId: '12', sectionId: null }]);
+  expect(await listed).toEqual([
+    { team, teamId: '12', sectionId: '5' },
+    { team, teamId: '12', sectionId: null },
+  ]);
+
+  const single = client(ApiTeamsService).getTeam('12');
+  waiting('/clubs/3/teams/12').flush({ team, owner: true });
+  expect(await single).toEqual({ team, owner: true, teamId: '12', sectionId: '5' });
+});
+
 it('turns the trainings of several teams into calendar entries', async () => {
   const allDay = { id: 'a', summary: 'Camp', start: { date: '2024-03-05' }, end: { date: '2024-03-06' } };
   const timed = {
