@@ -311,6 +311,15 @@ test('an administrator adds a sponsor and moves it; a protected one stays', asyn
   await expect(category).toContainText('Clínica Dársena');
 });
 
+test('a renamed category of sponsors keeps the section that its form does not show', async ({ page, open, signIn }) => {
+  await signIn('adm1');
+  await open('/es/admin/sponsor/category/edit/804');
+  await page.getByRole('textbox', { name: 'Nombre' }).fill('Amigos de la pista');
+  const saving = page.waitForRequest((request) => request.method() === 'PATCH');
+  await button(page, 'Guardar').click();
+  expect((await saving).postDataJSON()).toMatchObject({ name: 'Amigos de la pista', sectionId: '102' });
+});
+
 test('an editor is neither offered the sponsors nor let in', async ({ page, open, signIn }) => {
   await signIn('edi1');
   await open('/es/admin/banners/left');

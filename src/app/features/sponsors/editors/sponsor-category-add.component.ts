@@ -78,7 +78,9 @@ export class SponsorCategoryAddComponent {
   protected async save(): Promise<void> {
     const errorKeys = this.id ? undefined : { unanswered: outcomeAt(sponsorsList) };
     await this.sending.run(async () => {
-      const body = { ...this.form.getRawValue(), sectionId: -1 as const };
+      // The form does not show the section, which a stored category keeps.
+      const sectionId = this.category.value()?.sectionId ?? (-1 as const);
+      const body = { ...this.form.getRawValue(), sectionId };
       const api = this.apiSponsorsService;
       await firstValueFrom(this.id ? api.updateSponsorCategory(body, this.id) : api.createSponsorCategory(body));
       await this.sending.goOn(sponsorsList, { queryParams: { saved: 'category' } });
