@@ -77,6 +77,7 @@ test('a passing failure gets no lasting answer', async ({ request, disturbApi })
 
   const end = await disturbApi('/clubs/1/publications*', { status: 500 });
   expect((await get(request, '/es')).status()).toBe(503);
+  expect((await get(request, '/noticias.html')).status()).toBe(302);
   await end();
   await disturbApi('/club*', { status: 500 });
   for (const address of ['/es', '/es/club/contact', '/es/publication/7001']) {

@@ -34,12 +34,15 @@ const dropExtraSlashes: RequestHandler = ({ url }, response, next) => {
   else next();
 };
 
+/** The page that a redirect leads to is drawn as well. If a part of it fails, the visitor must still get there. */
+const statusOf = ({ status, headers }: Response) => (headers.has('Location') && status >= 400 ? 302 : status);
+
 const render: RequestHandler = async (request, response, next) => {
   const page = await angularApp.handle(request);
   if (!page) return next();
   const html = Buffer.from(await page.arrayBuffer());
   const links = await fontPreloads(html, browserFolder);
-  response.status(page.status).setHeaders(page.headers);
+  response.status(statusOf(page)).setHeaders(page.headers);
   if (links.length) response.append('Link', links.join(', '));
   response.end(html);
 };
