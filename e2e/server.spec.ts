@@ -32,6 +32,8 @@ test('a missing file is missing, and other addresses lead to a page of this site
     ['/es/content', 302, '/es'],
     ['//elsewhere.example/x', 301, '/elsewhere.example/x'],
     ['/?utm_source=poster', 302, '/es?utm_source=poster'],
+    ['/?utm_campaign=50%', 301, '/?utm_campaign=50%25'],
+    ['/a%F1o.html', 301, '/a%C3%B1o.html'],
   ] as const) {
     const answer = await get(request, baseURL + address);
     const { location: target, 'cache-control': caching } = answer.headers();

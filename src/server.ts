@@ -9,6 +9,7 @@ import { constants } from 'node:zlib';
 import { fontPreloads } from './server/font-preloads';
 import { staticFiles } from './server/static-files';
 import { tuneProcess } from './server/tune-process';
+import { withValidCodes } from './server/valid-codes';
 
 /**
  * The rendering server. A deployment sets its port (PORT), the hosts of its clubs (NG_ALLOWED_HOSTS, separated by
@@ -32,6 +33,13 @@ const revalidate: RequestHandler = (_request, response, next) => {
 const dropExtraSlashes: RequestHandler = ({ url }, response, next) => {
   if (/^\/[/\\]/.test(url)) response.redirect(301, url.replace(/^[/\\]+/, '/'));
   else next();
+};
+
+/** Neither the router nor the files' handler can read a broken code, as in "?sale=50%" or "/a%F1o". */
+const repairCodes: RequestHandler = ({ url }, response, next) => {
+  const repaired = withValidCodes(url);
+  if (repaired === url) next();
+  else response.redirect(301, repaired);
 };
 
 /** The page that a redirect leads to is drawn as well. If a part of it fails, the visitor must still get there. */
@@ -60,7 +68,7 @@ const answerError: ErrorRequestHandler = (error: { status?: number }, _request, 
 
 const app = express();
 app.disable('x-powered-by');
-app.use(compress, revalidate, dropExtraSlashes, staticFiles(browserFolder), render, answerError);
+app.use(compress, revalidate, dropExtraSlashes, repairCodes, staticFiles(browserFolder), render, answerError);
 
 /** Visitors get their pages before the process ends, so that a new version cuts nobody off. */
 function stopGently(server: Server): void {
