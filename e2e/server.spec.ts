@@ -1,6 +1,8 @@
 import type { APIRequestContext } from '@playwright/test';
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
+import { symlinkSync } from 'node:fs';
+import { resolve } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
 import { expect, test } from './fixtures.ts';
 
@@ -98,7 +100,10 @@ test('a visitor who leaves is no error, and a server that is stopped finishes it
   disturbApi,
 }) => {
   const port = 4399;
-  const server = spawn('node', ['--import', './e2e/forward-world.ts', 'dist/club/server/server.mjs'], {
+  // Many deployments name the version in use by a link.
+  const current = test.info().outputPath('current');
+  symlinkSync(resolve('dist/club'), current, 'junction');
+  const server = spawn('node', ['--import', './e2e/forward-world.ts', `${current}/server/server.mjs`], {
     env: { ...process.env, PORT: String(port) },
   });
   const ended = once(server, 'exit');

@@ -1,4 +1,4 @@
-import { AngularNodeAppEngine, createNodeRequestHandler, isMainModule } from '@angular/ssr/node';
+import { AngularNodeAppEngine, createNodeRequestHandler } from '@angular/ssr/node';
 import compression from 'compression';
 import express from 'express';
 import type { ErrorRequestHandler, RequestHandler } from 'express';
@@ -78,7 +78,8 @@ function stopGently(server: Server): void {
   setTimeout(() => process.exit(), 10_000);
 }
 
-if (isMainModule(import.meta.url)) {
+// Angular's `isMainModule` does not recognise a path through a symbolic link. PM2 imports this file, and sets `pm_id`.
+if (import.meta.main || process.env['pm_id']) {
   tuneProcess();
   const port = Number(process.env['PORT'] ?? 4000);
   const server = app.listen(port, (error?: NodeJS.ErrnoException) => {
