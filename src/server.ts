@@ -87,6 +87,8 @@ if (import.meta.main || process.env['pm_id']) {
     console.error(error.code === 'EADDRINUSE' ? `Port ${port} is taken: set PORT to a free one.` : error);
     process.exitCode = 1;
   });
+  // Balancers keep idle connections for up to ten minutes. A request on one that closes just then would end in a 502.
+  server.keepAliveTimeout = 620_000;
   process.once('SIGTERM', () => stopGently(server));
 }
 
