@@ -47,6 +47,9 @@ function keptValue(tag: string, name: string, value: string): string | undefined
   return /^(data:image\/|https?:\/\/|\/)/i.test(value) ? value : '';
 }
 
+/** The library reads a value letter by letter, which would stop the rendering server for a while at each photo. */
+const plainPicture = /^(data:)?image\/[\w.+-]+;base64,[\w+/=]*$/i;
+
 /** This filter needs no DOM, so the rendering server and the browser produce the same page. */
 const filter = new FilterXSS({
   whiteList: {
@@ -62,7 +65,8 @@ const filter = new FilterXSS({
   stripIgnoreTag: true,
   stripIgnoreTagBody: ['script', 'style'],
   onTagAttr(tag, name, value, isAllowed) {
-    const kept = isAllowed ? keptValue(tag, name, friendlyAttrValue(value)) : undefined;
+    const text = plainPicture.test(value) ? value : friendlyAttrValue(value);
+    const kept = isAllowed ? keptValue(tag, name, text) : undefined;
     return kept && `${name}="${escapeAttrValue(kept)}"`;
   },
 });
