@@ -26,6 +26,17 @@ test('a page is rendered on the server, runs no script, and keeps its links real
   await expect(page.getByText('Families play too.')).toBeVisible();
 });
 
+test('a page with large photos is served without them, and then shows them', async ({ page, request, callAs }) => {
+  const photo = `data:image/png;base64,${'A'.repeat(1_400_000)}`;
+  const content = `<p>Empiezan las obras</p><img src="${photo}" alt="La grúa">`;
+  await callAs('edi1', 'PATCH', '/clubs/1/page/word/105', { content });
+  const served = await request.get('/es/content/pages/54');
+  expect(served.status()).toBe(200);
+  expect(await served.text()).toContain('Empiezan las obras');
+  await page.goto('/es/content/pages/54');
+  await expect(page.getByAltText('La grúa')).toHaveAttribute('src', /A{1000}$/);
+});
+
 test('a builder page grows with its content, and a missing page says so', async ({ page, open }) => {
   await open('/es/content/pages/56');
   const frame = page.locator('#iframeWordpressPage');

@@ -3,11 +3,15 @@ import { TestBed } from '@angular/core/testing';
 import type { RequestListener } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { lastValueFrom, of } from 'rxjs';
+import { leftOutPhoto } from '../app/core/left-out-photo';
 import { NodeHttpBackend } from './node-http-backend';
 
 const { once } = process.getBuiltinModule('node:events');
 const { createServer } = process.getBuiltinModule('node:http');
 const { gzipSync } = process.getBuiltinModule('node:zlib');
+
+const longPhoto = `data:image/jpeg;base64,${'/9j+'.repeat(400_000)}==`;
+const pageWith = (photo: string) => ({ html: `<p>Obras</p><img src="${photo}" alt="1"><img src='${photo}'>Fin` });
 
 async function read(answer: RequestListener, path = '/club'): Promise<unknown> {
   const server = createServer(answer).listen(0, '127.0.0.1');
@@ -29,6 +33,12 @@ it.each<[string, RequestListener, object]>([
   ['a redirect', (_, out) => out.writeHead(301, { Location: '/x' }).end(), { body: 'fetched' }],
   ['a lost connection', (_, out) => out.destroy(), { ok: false, status: 0 }],
   ['half a body', (_, out) => out.write('[1', () => out.destroy()), { ok: false, status: 0 }],
+  ['a page with photos', (_, out) => out.end(JSON.stringify(pageWith(longPhoto))), { body: pageWith(leftOutPhoto) }],
+  [
+    'a page with photos and escaped slashes',
+    (_, out) => out.end(JSON.stringify(pageWith(longPhoto)).replaceAll('/', '\\/')),
+    { body: pageWith(leftOutPhoto) },
+  ],
   ['an oversized body', (_, out) => out.end(`"${'x'.repeat(2_000_000)}"`), { ok: false, status: 0 }],
 ])('the rendering server handles %s', async (_name, answer, expected) => {
   expect(await read(answer)).toMatchObject(expected);

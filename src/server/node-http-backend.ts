@@ -3,6 +3,7 @@ import type { HttpEvent, HttpRequest } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 import type { IncomingMessage } from 'node:http';
 import { map, Observable } from 'rxjs';
+import { leftOutPhoto } from '../app/core/left-out-photo';
 import { publicBody } from './public-person';
 
 // The unit tests are bundled as for a browser, where Node's modules cannot be imported.
@@ -10,8 +11,12 @@ const http = process.getBuiltinModule('node:http');
 const https = process.getBuiltinModule('node:https');
 const { gunzipSync } = process.getBuiltinModule('node:zlib');
 
-/** The same limit that Angular's own backend has on the server. */
-const maxBodyBytes = 1024 * 1024;
+/** A club's web page holds its photos, of up to a megabyte each. */
+const maxBodyBytes = 16 * 1024 * 1024;
+/** How much of a body may go on to the page. Angular's own backend has the same limit on the server. */
+const maxLength = 1024 * 1024;
+/** A photo within a JSON text, where a slash may be written as "\/". */
+const photo = /(?:data:)?image\\?\/[\w.+-]+;base64,[\w+/=]*(?:\\\/[\w+/=]*)*/gi;
 
 /**
  * Reads JSON for the rendering server with Node's HTTP client, which costs far less processor time than `fetch` and
@@ -74,7 +79,10 @@ async function bodyOf(message: IncomingMessage): Promise<string> {
     message.on('end', () => resolve(Buffer.concat(chunks))).on('error', reject);
   });
   const isZipped = body.length > 0 && message.headers['content-encoding'] === 'gzip';
-  return new TextDecoder().decode(isZipped ? gunzipSync(body, { maxOutputLength: maxBodyBytes }) : body);
+  const text = new TextDecoder().decode(isZipped ? gunzipSync(body, { maxOutputLength: maxBodyBytes }) : body);
+  const short = text.length > maxLength ? text.replace(photo, leftOutPhoto) : text;
+  if (short.length > maxLength) throw new Error('The response is too large');
+  return short;
 }
 
 function responseOf(message: IncomingMessage, text: string, url: string): HttpResponse<unknown> | HttpErrorResponse {

@@ -75,7 +75,7 @@ export class ApiWordpressService extends ApiClient {
     languageId = this.languageId,
   ): Observable<{ page: NativePage; url: string }> {
     const filter = query({ languageCode, languageId, native: true });
-    return this.rest.get(at`/clubs/${this.club}/page/word/${page}${filter}`);
+    return this.rest.getWithoutTransferCache(at`/clubs/${this.club}/page/word/${page}${filter}`);
   }
 
   /** The page with exactly that id, whatever its language. */

@@ -119,7 +119,10 @@ export class Requests {
     return this.send('GET', address);
   }
 
-  /** A GET whose response is not embedded in the server-rendered page, for data that the visitor must not see. */
+  /**
+   * A GET whose response is not embedded in the server-rendered page, for data that the visitor must not see, or that
+   * the page hands on by itself.
+   */
   getWithoutTransferCache<T>(address: string): Observable<T> {
     return this.send('GET', address, undefined, { transferCache: false });
   }

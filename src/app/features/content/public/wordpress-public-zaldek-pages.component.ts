@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   Component,
   computed,
   DOCUMENT,
@@ -13,6 +14,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiWordpressService } from '@communications/api-wordpress.service';
 import { errorStatus } from '@core/api-error';
+import { leftOutPhoto } from '@core/left-out-photo';
 import { servedResource } from '@core/served';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
@@ -75,6 +77,10 @@ export class WordpressPublicZaldekPagesComponent {
     });
     effect(() => {
       if (this.response && this.isMissing()) this.response.status = 404;
+    });
+    afterNextRender(() => {
+      const content = this.answer.hasValue() ? this.answer.value().page?.post_content : null;
+      if (content?.includes(leftOutPhoto)) this.answer.reload();
     });
   }
 
