@@ -178,6 +178,16 @@ describe('the guards of pages', () => {
     expect(TestBed.inject(GameService).getGame()?.id).toBe('2');
   });
 
+  it('reads a game again on every entry', async () => {
+    const read = vi.spyOn(TestBed.inject(ApiGameService), 'setGameCall');
+    for (const localScore of [null, 80]) {
+      read.mockResolvedValueOnce({ id: '1', localScore } as GameRecord);
+      await open('/games/1');
+      expect(TestBed.inject(GameService).getGame()?.localScore).toBe(localScore);
+      await open('/start');
+    }
+  });
+
   it('reads a client again on every entry', async () => {
     for (const firstName of ['Old', 'New']) {
       getUserById.mockReturnValue(of([{ id: '3', firstName }]));

@@ -49,6 +49,8 @@ export class RouteParamsGuard implements CanActivate {
 
   private person?: { user: UserRecord; parts: readonly PersonPart[]; navigation?: number };
   private team?: { id: Id; navigation?: number };
+  /** The navigation that had opened the page from which the held game was read. */
+  private gameReadAfter?: number;
 
   /** The order matters: a later record may depend on an earlier one. */
   private readonly readers: [
@@ -120,9 +122,12 @@ export class RouteParamsGuard implements CanActivate {
     this.registrationsRequestsService.setActualPos(pos);
   }
 
+  /** The held game outlasts its page and may have been played since. Only a redirect to one of its tabs keeps it. */
   private async readGame(id: Id): Promise<void> {
-    if (this.gameService.getGame()?.id === id) return;
+    const opened = this.router.lastSuccessfulNavigation()?.id ?? 0;
+    if (this.gameService.getGame()?.id === id && this.gameReadAfter === opened) return;
     this.gameService.setGame(await this.unlessSuperseded(this.apiGameService.setGameCall(id)));
+    this.gameReadAfter = opened;
   }
 
   private async readCategory(slug: string): Promise<void> {
