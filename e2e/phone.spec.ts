@@ -64,6 +64,61 @@ test('a tapped message opens its page, also when it launches the application', a
   await native.emit('pushNotificationReceived', { id: '2', data: { redirection: '/games', clubId: '1' } });
   await expect(page.getByRole('heading', { name: 'Fotos' })).toBeVisible();
   await expect.poll(() => native.isSplashShown()).toBe(false);
+
+  // What this one is about has been deleted since.
+  await native.tapMessage({ redirection: '/team/999999', clubId: '1' });
+  await expect(page.locator('app-page-alert')).toContainText('Esta página no existe');
+  await expect.poll(() => native.isSplashShown()).toBe(false);
+});
+
+test('a tapped message closes the drawer or dialog that would hide its page', async ({ page, native, signIn }) => {
+  await signIn('adm1');
+  await page.goto('/es/media/photos');
+  const layers = [
+    [page.getByRole('button', { name: 'Mi perfil' }), button(page, 'Cerrar sesión'), '/media/videos'],
+    [button(page, 'Publicar'), button(page.locator('app-publish-dialog'), 'Cancelar'), '/media/photos'],
+  ] as const;
+  for (const [opener, layer, redirection] of layers) {
+    await opener.click();
+    await expect(layer).toBeVisible();
+    await native.tapMessage({ redirection, clubId: '1' });
+    await expect(page).toHaveURL(new RegExp(`${redirection}/all$`));
+    await expect(layer).toBeHidden();
+  }
+});
+
+test('a tapped message about the page that is open shows what has happened since', async ({
+  page,
+  native,
+  signIn,
+  callAs,
+}) => {
+  const [{ publicationMasterId }] = await callAs('mem1', 'GET', '/clubs/1/publications');
+  const redirection = `/publication/${publicationMasterId}`;
+  await signIn('pla1');
+  const isPost = (url: string) => url.includes(`/publications/${publicationMasterId}?`);
+  const loading = page.waitForResponse((response) => isPost(response.url()) && response.request().method() === 'GET');
+  await page.goto(`/es${redirection}`);
+  // Each language has an id of its own.
+  const { id } = await (await loading).json();
+  await expect(page.getByRole('article').first()).toBeVisible();
+
+  const text = 'Nos vemos el domingo en la puerta';
+  await callAs('mem1', 'POST', `/new/clubs/1/publications/${id}/comments`, { text });
+  await native.tapMessage({ redirection, clubId: '1' });
+  await expect(page.getByText(text)).toBeVisible();
+});
+
+test('a message that is tapped after a sign-out asks to sign in, and then opens', async ({ page, native }) => {
+  await page.goto('/');
+  await button(page, 'Continuar sin registrarme').click();
+  await expect(page).toHaveURL(home);
+  await expect(link(page, 'Más (Menú)')).toBeVisible();
+  await native.tapMessage({ redirection: '/user/pla1/settings/transactions', clubId: '1' });
+  await page.getByRole('textbox', { name: 'Nombre de usuario' }).fill('pla1');
+  await page.getByRole('textbox', { name: 'Contraseña' }).fill(demoPassword);
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL(/\/es\/user\/pla1\/settings\/transactions$/);
 });
 
 test('a message that is tapped after the session has ended opens once the person has signed in again', async ({

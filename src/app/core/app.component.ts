@@ -23,6 +23,7 @@ import { NavbarZaldekComponent } from '@layout/navbar-zaldek/navbar-zaldek.compo
 import { followOtherTabs } from '@layout/other-tabs';
 import { SiteMenu } from '@layout/site-menu/site-menu.service';
 import { UserDrawerComponent } from '@layout/user-drawer/user-drawer.component';
+import { closeDrawerAndDialogs } from '@shared/dialogs/close-top-layer';
 import { PageAlertComponent } from '@shared/feedback/alerts/page-alert.component';
 import { showFailure } from '@shared/feedback/attempt';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
@@ -268,10 +269,23 @@ export class AppComponent {
       this.hooks.isDesingLoaded = false;
       this.sectionsService.setSections(club.section ?? null);
       this.hooks.applySplashLogo();
-      if (url) this.forceNavigation([url], { animated: false });
+      if (url) await this.openInClub(url);
     } catch {
       Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: 'global.state.club_failed' });
     }
+  }
+
+  /**
+   * A tapped message is a link from outside, but it finds the phone application as it was left. What is open must neither
+   * hide the page of the message, nor stay in place of one that is refused, nor pass for that page with old content.
+   */
+  private async openInClub(url: string): Promise<void> {
+    await closeDrawerAndDialogs(this.injector);
+    if (environment.app && this.router.navigated && !this.router.url.includes('/auth/')) {
+      // This route has no component, so passing through it destroys the page.
+      await this.globalVars.navigate('/auth/logout', { skipLocationChange: true });
+    }
+    this.forceNavigation([url], { animated: false });
   }
 
   /** Switches the language and navigates to the same page under the new language prefix. */

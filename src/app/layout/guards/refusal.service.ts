@@ -64,7 +64,7 @@ export class Refusal {
   /** The page's record or script failed to load. The alert says so, and a reload asks for the same URL again. */
   failed(): RedirectCommand | false {
     this.explain('global.state.load_failed');
-    if (this.router.navigated) return false;
+    if (this.router.navigated && !this.isBetweenPages()) return false;
     // The home itself can fail, and must not redirect to itself for ever.
     const isFallback = this.router.currentNavigation()?.extras.skipLocationChange;
     return isFallback ? false : this.underSameUrl('/');
@@ -142,7 +142,12 @@ export class Refusal {
 
   /** An open page stays, but not the sign-in page, which has served its purpose. */
   private keepsPage(): boolean {
-    return this.router.navigated && !pathOf(this.router.url).endsWith('/auth/login');
+    return this.router.navigated && !pathOf(this.router.url).endsWith('/auth/login') && !this.isBetweenPages();
+  }
+
+  /** The former page has been removed, so that nothing is on screen. */
+  private isBetweenPages(): boolean {
+    return pathOf(this.router.url).endsWith('/auth/logout');
   }
 
   /** The alert goes with the page that stays. Over the home it stays until it is closed. */

@@ -1,3 +1,7 @@
+// Part of the initial bundle, so this file must not import Material.
+import { DOCUMENT } from '@angular/core';
+import type { Injector } from '@angular/core';
+
 /** Material's dialogs, menus and lists of options, and the photo viewer. Tool tips and snack bars do not count. */
 const layers = '.cdk-overlay-pane :is([role$=dialog], [role=menu], [role=listbox])';
 /** A layer that still fades away has been closed. */
@@ -17,6 +21,18 @@ export function closeTopLayer(document: Document): boolean {
   else if (hasTopLayer(document)) pressEscape(document.activeElement ?? document.body);
   else return false;
   return true;
+}
+
+/**
+ * Closes the drawer and every dialog, which would hide a page that opens under them. They do not ask, so the caller must
+ * have asked about unsent changes.
+ */
+export async function closeDrawerAndDialogs(injector: Injector): Promise<void> {
+  const document = injector.get(DOCUMENT);
+  document.querySelector<HTMLDialogElement>('dialog[open]')?.close();
+  if (!document.querySelector('mat-dialog-container')) return;
+  const { closeDialogs } = await import('./open-dialog');
+  closeDialogs(injector);
 }
 
 /** Each widget applies its own rule: a dialog, for instance, asks before changes are lost. */

@@ -64,3 +64,10 @@ export async function openDialog<Result = void>(
   }
   return firstValueFrom(dialog.afterClosed(), { defaultValue: undefined });
 }
+
+/** Closes every dialog as if it was cancelled. */
+export function closeDialogs(injector: Injector): void {
+  for (const dialog of injector.get(MatDialog).openDialogs) {
+    if (dialog.getState() === MatDialogState.OPEN) dialog.close();
+  }
+}
