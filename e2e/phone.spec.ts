@@ -3,6 +3,7 @@ import { apiUrl, demoPassword, expect } from './fixtures.ts';
 import { database, toolbarMenu } from './members.ts';
 import { settings } from './people-steps.ts';
 import { test } from './phone-fixtures.ts';
+import { listUrl, rowAction, rowOf } from './registration-builder.ts';
 
 const home = /\/es$/;
 /** The site of the first demo club. The application itself is served from another host. */
@@ -215,6 +216,20 @@ test("outside links and the privacy policy open in the phone's browser, over the
   await link(page, 'Tienda').click();
   await expect.poll(() => opened().slice(1)).toEqual(['https://tienda.example/valmarin']);
   expect(page.context().pages()).toHaveLength(1);
+});
+
+test('a link in a dialog shows whether an unanswered action has happened', async ({ page, signIn, stubApi }) => {
+  await signIn('adm1');
+  await page.goto(listUrl);
+  await rowAction(page, 'Campus del Faro', 'Duplicar inscripción');
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('textbox', { name: 'Título' }).fill('Campus de Pascua');
+  await stubApi(/\/duplicate$/, { method: 'POST', lost: true });
+  await button(dialog, 'Guardar cambios').click();
+  await link(page, 'Comprobar').click();
+  await button(page.getByRole('alertdialog'), 'Aceptar').click();
+  await expect(dialog).toBeHidden();
+  await expect(rowOf(page, 'Campus de Pascua')).toBeVisible();
 });
 
 test("a club's social account is linked in the phone's browser", async ({ page, native, signIn }) => {

@@ -1,7 +1,10 @@
 import { DOCUMENT, inject, Injectable, Injector } from '@angular/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { Phone } from '@core/services/phone.service';
+import { closeDrawerAndDialogs } from '@shared/dialogs/close-top-layer';
+import { rebuildPage } from '@shared/dialogs/open-dialogs';
 import { attempt } from '@shared/feedback/attempt';
+import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 import { openBeside } from '@shared/text/open-beside';
 import { offerFile } from './device-files';
 
@@ -14,6 +17,7 @@ export class WebViewLinks {
   private readonly document = inject(DOCUMENT);
   private readonly globalVars = inject(GlobalVars);
   private readonly phone = inject(Phone);
+  private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly injector = inject(Injector);
 
   watch(): void {
@@ -36,10 +40,20 @@ export class WebViewLinks {
     const opensBeside = target === '_blank' && !pathname.includes('/admin/');
     if (protocol === 'blob:') void attempt(this.injector, offerFile(href, download));
     else if (isOwn && opensBeside) openBeside(this.injector, pathname + search + hash);
-    else if (isOwn) void this.globalVars.navigate(pathname + search + hash);
+    else if (isOwn) void this.open(pathname + search + hash);
     // The share menus build these links themselves; one that a user wrote would be refused.
     else if (protocol === 'whatsapp:') this.phone.openBrowser(href, '');
     else this.globalVars.openHyperLink(href);
+  }
+
+  /**
+   * Stands in for the document that a browser would load: no dialog with the link in it stays over the page, and a list
+   * that was open already is read again.
+   */
+  private async open(address: string): Promise<void> {
+    if (!(await this.unsavedChanges.mayLose())) return;
+    await closeDrawerAndDialogs(this.injector);
+    await rebuildPage(this.injector, address);
   }
 }
 
