@@ -66,6 +66,8 @@ const missingClubTag = 'This build names no club: build it with "npm run build:c
       display: flex;
       min-height: 100dvh;
       flex-direction: column;
+      /* A phone held sideways has its camera or the system's buttons there. */
+      padding-inline: env(safe-area-inset-left) env(safe-area-inset-right);
     }
 
     /* Most pages open at once, and then a bar would only flicker. */
