@@ -61,5 +61,5 @@ it("leaves what a team's staff write about its players out of its public page", 
   const roster = await read((_, out) => out.end(JSON.stringify([player])), '/clubs/1/teams/11/players');
   const shown = { firstName: 'Ana', playerOne: { number: 7 }, userDataSeason: { height: 150 } };
   expect(roster).toMatchObject({ body: [shown] });
-  expect(JSON.stringify(roster)).not.toMatch(/2026|cuesta|41250|sizeShirt/);
+  expect(JSON.stringify(roster)).not.toMatch(/lastLogin|cuesta|weight|sizeShirt/);
 });
