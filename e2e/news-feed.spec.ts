@@ -249,12 +249,13 @@ test('comments: all earlier ones, each once, and one of your own', async ({ page
   await expect(page.getByRole('alert')).toBeVisible();
   await expect(field).toHaveValue(own);
   await endFailure();
-  const endDelay = await stubApi(/\/comments$/, { method: 'POST', wait: 1000 });
+  const typing = Promise.withResolvers<void>();
+  await page.route(/\/comments$/, (route) => typing.promise.then(() => route.fallback()));
   await send.click();
   await field.fill(`${own}. Y otra cosa`);
+  typing.resolve();
   await expect(comments.last()).toContainText(own);
   await expect(field).toHaveValue('. Y otra cosa');
-  await endDelay();
 
   await previous.click();
   await expect(comments).toHaveCount(9);
