@@ -38,7 +38,7 @@ test('a visitor writes to the club', async ({ page, stubApi }) => {
   await field('Teléfono').fill('600 11 22 33 / 933 44 55 66');
   await send();
   await expect(field('Teléfono')).toHaveAccessibleDescription(/solo con cifras/);
-  await field('Teléfono').fill('600 123 123');
+  await field('Teléfono').fill('\u202a600 123 123\u202c');
   await send();
   await expect(page.getByRole('status')).toHaveText(/El mensaje se ha enviado con éxito/);
   await expect(field('Nombre')).toHaveValue('');

@@ -20,8 +20,11 @@ import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 
 const heading = 'global.title.contact';
-/** The platform stores the phone as a number, so two of them would run together. */
-const onePhoneNumber = /^[\s(]*(\+?([\s().-]*\d){9,15}\s*)?$/;
+/**
+ * The platform stores the phone as a number, so two of them would run together. The invisible marks come along with a
+ * number that is copied from a contact.
+ */
+const onePhoneNumber = /^[\s(\p{Cf}]*(\+?([\s().\p{Pd}\p{Cf}]*\d){9,15}[\s\p{Cf}]*)?$/u;
 
 /** Shows the form for writing to the club, beside the club's contact details. */
 @Component({
