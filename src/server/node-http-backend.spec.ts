@@ -41,7 +41,12 @@ it.each<[string, RequestListener, object]>([
   ],
   ['an oversized body', (_, out) => out.end(`"${'x'.repeat(2_000_000)}"`), { ok: false, status: 0 }],
 ])('the rendering server handles %s', async (_name, answer, expected) => {
-  expect(await read(answer)).toMatchObject(expected);
+  expect(await read(answer, '/clubs/1/page/word/54')).toMatchObject(expected);
+});
+
+it('leaves no photo out of the news, which the browser does not load again', async () => {
+  const news = await read((_, out) => out.end(JSON.stringify(pageWith(longPhoto))), '/clubs/1/publications');
+  expect(news).toMatchObject({ ok: false, status: 0 });
 });
 
 it('reads no more of a person than public pages show', async () => {

@@ -11,12 +11,14 @@ const http = process.getBuiltinModule('node:http');
 const https = process.getBuiltinModule('node:https');
 const { gunzipSync } = process.getBuiltinModule('node:zlib');
 
-/** A club's web page holds its photos, of up to a megabyte each. */
-const maxBodyBytes = 16 * 1024 * 1024;
 /** How much of a body may go on to the page. Angular's own backend has the same limit on the server. */
 const maxLength = 1024 * 1024;
-/** A photo within a JSON text, where a slash may be written as "\/". */
-const photo = /(?:data:)?image\\?\/[\w.+-]+;base64,[\w+/=]*(?:\\\/[\w+/=]*)*/gi;
+/** A club's web page holds its photos, of up to a megabyte each. */
+const maxPageBytes = 16 * 1024 * 1024;
+/** Photos may only be left out of these responses: the browser would take any other over as it is. */
+const webPage = /\/page\/word\//;
+/** A photo within a JSON text, where a slash may be written as "\/". A greedy pattern overflows the stack there. */
+const photo = /(?:data:)?image\\?\/[\w.+-]+;base64,[\w+/=\\]*?(?=\\[^/]|[^\w+/=\\])/gi;
 
 /**
  * Reads JSON for the rendering server with Node's HTTP client, which costs far less processor time than `fetch` and
@@ -48,7 +50,7 @@ export class NodeHttpBackend extends FetchBackend {
           message.resume();
           return useFetch();
         }
-        bodyOf(message).then((text) => {
+        bodyOf(message, webPage.test(url) ? maxPageBytes : maxLength).then((text) => {
           const response = responseOf(message, text, url);
           if (response instanceof HttpErrorResponse) return subscriber.error(response);
           subscriber.next(response);
@@ -67,19 +69,19 @@ function headersOf({ headers }: HttpRequest<unknown>): Record<string, string> {
   return { Accept: 'application/json, text/plain, */*', 'Accept-Encoding': 'gzip', 'User-Agent': 'node', ...own };
 }
 
-async function bodyOf(message: IncomingMessage): Promise<string> {
+async function bodyOf(message: IncomingMessage, maxBytes: number): Promise<string> {
   const body = await new Promise<Buffer>((resolve, reject) => {
     const chunks: Buffer[] = [];
     let length = 0;
     message.on('data', (chunk: Buffer) => {
       length += chunk.length;
-      if (length > maxBodyBytes) message.destroy(new Error('The response is too large'));
+      if (length > maxBytes) message.destroy(new Error('The response is too large'));
       else chunks.push(chunk);
     });
     message.on('end', () => resolve(Buffer.concat(chunks))).on('error', reject);
   });
   const isZipped = body.length > 0 && message.headers['content-encoding'] === 'gzip';
-  const text = new TextDecoder().decode(isZipped ? gunzipSync(body, { maxOutputLength: maxBodyBytes }) : body);
+  const text = new TextDecoder().decode(isZipped ? gunzipSync(body, { maxOutputLength: maxBytes }) : body);
   const short = text.length > maxLength ? text.replace(photo, leftOutPhoto) : text;
   if (short.length > maxLength) throw new Error('The response is too large');
   return short;
