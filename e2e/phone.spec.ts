@@ -222,14 +222,18 @@ test('a link in a dialog shows whether an unanswered action has happened', async
   await signIn('adm1');
   await page.goto(listUrl);
   await rowAction(page, 'Campus del Faro', 'Duplicar inscripción');
-  const dialog = page.getByRole('dialog');
+  const dialog = page.getByRole('dialog', { name: 'Duplicar inscripción' });
   await dialog.getByRole('textbox', { name: 'Título' }).fill('Campus de Pascua');
   await stubApi(/\/duplicate$/, { method: 'POST', lost: true });
   await button(dialog, 'Guardar cambios').click();
   await link(page, 'Comprobar').click();
   await button(page.getByRole('alertdialog'), 'Aceptar').click();
   await expect(dialog).toBeHidden();
-  await expect(rowOf(page, 'Campus de Pascua')).toBeVisible();
+  // The copy is the last row, and a phone loads twenty at first.
+  await expect(async () => {
+    await page.mouse.wheel(0, 5000);
+    await expect(rowOf(page, 'Campus de Pascua')).toBeVisible({ timeout: 500 });
+  }).toPass();
 });
 
 test("a club's social account is linked in the phone's browser", async ({ page, native, signIn }) => {
