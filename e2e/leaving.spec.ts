@@ -48,6 +48,15 @@ test.describe('what was typed is asked about before it is lost', () => {
       },
     },
     {
+      name: 'the text of a web page',
+      url: '/es/admin/content/pages/basic-edit/105',
+      async type(page) {
+        const editor = page.locator('.ql-editor');
+        await editor.pressSequentially('Hoy cerramos. ');
+        return editor;
+      },
+    },
+    {
       name: 'a new registration',
       url: '/es/admin/registrations/add',
       async type(page) {

@@ -22,6 +22,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
+import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import type { PageEditor } from '@shared/text/rich-text/page-editor';
 import { getQuillPageToolbar } from '@shared/text/rich-text/page-toolbar';
@@ -81,12 +82,16 @@ export class PageFormComponent implements OnInit {
     loader: () => getQuillPageToolbar(this.injector),
   });
   protected readonly editor = signal<PageEditor | undefined>(undefined);
+  /** The text as the editor has taken it over, which may differ from the stored one. */
+  private startHtml = '';
 
   constructor() {
     afterRenderEffect(() => {
       const create = this.factory.hasValue() ? this.factory.value() : null;
-      if (create) untracked(() => this.editor.set(create('#quill', this.page().content)));
+      if (create) untracked(() => this.open(create('#quill', this.page().content)));
     });
+    // The text is no control of the form.
+    askBeforeLosing(() => !this.sending.busy() && this.hasNewText());
   }
 
   ngOnInit(): void {
@@ -106,5 +111,15 @@ export class PageFormComponent implements OnInit {
       },
       { unanswered: outcomeAt(pagesList) },
     );
+  }
+
+  private open(editor: PageEditor): void {
+    this.startHtml = editor.html;
+    this.editor.set(editor);
+  }
+
+  private hasNewText(): boolean {
+    const editor = this.editor();
+    return !!editor && editor.html !== this.startHtml;
   }
 }
