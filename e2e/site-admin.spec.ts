@@ -75,6 +75,19 @@ test('a saved page keeps its table and picture, and its uploaded file opens as a
   await expect(await opened).toHaveURL(/\/word\/files\//);
 });
 
+test('a page that is only renamed keeps what the editor cannot write', async ({ page, open, signIn, callAs }) => {
+  const content = '<table><tbody><tr><td colspan="2">Pista</td></tr><tr><td>A</td><td>B</td></tr></tbody></table><hr>';
+  await callAs('edi1', 'PATCH', '/clubs/1/page/word/105', { content });
+  await signIn('edi1');
+  await open('/es/admin/content/pages/basic-edit/105');
+  await expect(page.locator('.ql-editor')).toContainText('Pista');
+  await page.getByRole('textbox', { name: 'Página' }).fill('Turnos de pista');
+  await button(page, 'Guardar cambios').click();
+  await expect(rowOf(page, 'Turnos de pista')).toBeVisible();
+  const stored = await callAs('edi1', 'GET', '/clubs/1/page/word/native/105');
+  expect(stored.page.post_content).toBe(content);
+});
+
 test('a page is duplicated in all its languages, and pages are removed together', async ({
   page,
   open,

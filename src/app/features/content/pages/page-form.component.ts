@@ -33,7 +33,7 @@ import { pagesList } from './page-row';
 export interface PageFields {
   title: string;
   status: string;
-  /** It is left out for a page-builder page, whose content only the content site may change. */
+  /** It is left out if it stays as it is. That of a page-builder page may change only on the content site. */
   content?: string;
 }
 
@@ -102,7 +102,13 @@ export class PageFormComponent implements OnInit {
   protected async save(): Promise<void> {
     const { title, visible } = this.form.getRawValue();
     const editor = this.editor();
-    const fields = { title, status: visible ? 'publish' : 'draft', ...(editor && { content: editor.html }) };
+    // The editor drops what it does not know, such as merged cells. A text that nobody has touched must keep them.
+    const isWritten = this.page().content === undefined || this.hasNewText();
+    const fields = {
+      title,
+      status: visible ? 'publish' : 'draft',
+      ...(editor && isWritten && { content: editor.html }),
+    };
     // The navigation is part of the submission, so a second press cannot create the page again.
     await this.sending.run(
       async () => {
