@@ -36,6 +36,7 @@ it.each([
   '<table><tbody><tr><td colspan="2">x</td></tr></tbody></table>',
   '<a href="https://example.org" rel="noopener noreferrer" target="_blank">x</a>',
   '<a href="mailto:club@example.org">x</a>',
+  '<ol><li value="2">x</li></ol>',
   '<span style="color:rgb(230, 0, 0); background-color:#ffff00;">Pan &amp; sal</span>',
   '<img src="https://example.org/a.png" width="80" style="float:left; margin:0px 1em 1em 0px;">',
 ])('keeps %s', (written) => {

@@ -58,6 +58,7 @@ const filter = new FilterXSS({
     img: [...look, ...size, 'src', 'alt', 'title'],
     iframe: [...look, ...size, 'src', 'title', 'allowfullscreen', 'frameborder'],
     ol: [...look, 'start'],
+    li: [...look, 'value'],
     td: cell,
     th: cell,
   },

@@ -12,6 +12,27 @@ export function cleanPage(html: string): string {
 }
 
 /**
+ * The editor counts the items of each depth by themselves, and goes on after a bullet. An item that a browser would
+ * number otherwise gets its number.
+ */
+function keepNumbers(list: Element): void {
+  const numbers: number[] = [];
+  let latest = 0;
+  for (const item of [...list.children]) {
+    const depth = Number(/ql-indent-(\d)/.exec(item.className)?.[1] ?? 0);
+    // The items below start anew.
+    numbers.length = depth + 1;
+    if (item.getAttribute('data-list') !== 'ordered') {
+      latest = 0;
+      continue;
+    }
+    const number = (numbers[depth] ?? 0) + 1;
+    if (number !== latest + 1) item.setAttribute('value', String(number));
+    numbers[depth] = latest = number;
+  }
+}
+
+/**
  * Returns the editor's content as HTML for storing. The editor uses one kind of list with marked items; these become
  * ordinary lists.
  */
@@ -21,6 +42,7 @@ export function htmlOf(root: HTMLElement): string {
   for (const link of page.querySelectorAll('a[href]'))
     link.setAttribute('href', withScheme(link.getAttribute('href')!));
   for (const list of page.querySelectorAll('ol')) {
+    keepNumbers(list);
     let part: HTMLElement | undefined;
     for (const item of [...list.children]) {
       const kind = item.getAttribute('data-list') === 'ordered' ? 'ol' : 'ul';

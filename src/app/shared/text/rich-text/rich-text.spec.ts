@@ -69,6 +69,13 @@ describe('the rich-text editor', () => {
     expect(document.querySelectorAll('.ql-toolbar')).toHaveLength(1);
   });
 
+  it('keeps the numbers of a list with bullets and sub-items in between', async () => {
+    const page =
+      '<ol><li>uno</li></ol><ul><li>agua</li></ul><ol><li value="2">dos</li>' +
+      '<li class="ql-indent-1" value="1">ida</li><li value="3">tres</li></ol>';
+    expect((await edit(page)).html).toBe(page);
+  });
+
   it('lets nothing of a stored page run', async () => {
     const { html } = await edit(
       '<p onclick="x()">a<a href="javascript:x()">b</a><img src="x" onerror="x()"></p><script>x()</script>',
