@@ -39,6 +39,8 @@ function keepNumbers(list: Element): void {
 export function htmlOf(root: HTMLElement): string {
   const page = root.cloneNode(true) as HTMLElement;
   for (const mark of page.querySelectorAll('.ql-ui')) mark.remove();
+  // A word processor pastes pictures as addresses on the writer's own disk, in whose place the editor puts this one.
+  for (const picture of page.querySelectorAll('img[src="//:0"]')) picture.remove();
   for (const link of page.querySelectorAll('a[href]'))
     link.setAttribute('href', withScheme(link.getAttribute('href')!));
   for (const list of page.querySelectorAll('ol')) {

@@ -76,6 +76,13 @@ describe('the rich-text editor', () => {
     expect((await edit(page)).html).toBe(page);
   });
 
+  it('stores no picture that only the writer has', async () => {
+    const editor = await edit();
+    const pasted = '<p>Acta<img src="file:///C:/Temp/image001.png"></p>';
+    editor.quill.setContents(editor.quill.clipboard.convert({ html: pasted }));
+    expect(editor.html).toBe('<p>Acta</p>');
+  });
+
   it('lets nothing of a stored page run', async () => {
     const { html } = await edit(
       '<p onclick="x()">a<a href="javascript:x()">b</a><img src="x" onerror="x()"></p><script>x()</script>',
