@@ -47,6 +47,9 @@ async function load(): Promise<typeof Quill> {
     } as never,
     true,
   );
+  // A link without a scheme takes the page's, and the iPhone application has one of its own, which the editor refuses.
+  const { PROTOCOL_WHITELIST: schemes } = editor.import('formats/link') as { PROTOCOL_WHITELIST: string[] };
+  schemes.push(window.location.protocol.slice(0, -1));
   Object.assign(editor.import('ui/icons') as object, { file: '<i class="fas fa-paperclip"></i>' });
   return editor;
 }
