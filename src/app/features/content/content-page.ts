@@ -1,5 +1,6 @@
 import { FilterXSS } from 'xss';
 import { decodeHTML } from '@shared/text/decode-html';
+import { summaryOf } from '@shared/text/summary-of';
 
 /** A page made with the content site's page builder needs that site's scripts, so it is shown and edited in a frame. */
 export const isBuilderPage = (content: string | null | undefined): boolean => !!content?.includes('vc_row');
@@ -10,6 +11,6 @@ const withoutMarkup = new FilterXSS({ whiteList: {}, stripIgnoreTag: true, strip
 export const plainTitle = (html: string, document: Document): string =>
   decodeHTML(withoutMarkup.process(html), document);
 
-/** Returns the description for search engines: the first 200 characters of the text. */
+/** Returns the description for search engines. The page builder's marks, such as "[vc_row]", are no text. */
 export const descriptionOf = (content: string, document: Document): string =>
-  `${decodeHTML(content.replace(/<[^>]*(>|$)/g, ''), document).slice(0, 200)}...`;
+  summaryOf(content.replace(/\[\/?vc_[^\]]*\]/g, ' '), document);

@@ -1,9 +1,10 @@
 import { environment } from '@environments/environment';
+import { summaryOf } from '@shared/text/summary-of';
 import { placeInColumns } from './feed/masonry.directive';
 import { previousComments } from './card/previous-comments';
 import { addressOfGame } from './card/game-header';
 import { photoSlides } from './card/photo-slides';
-import { authorName, beginningOf, descriptionOf, isLong, playerAddress, watchAddress } from './publication';
+import { authorName, beginningOf, isLong, playerAddress, watchAddress } from './publication';
 import type { CommentRecord, PublicationVideo } from './publication';
 
 describe('a publication', () => {
@@ -51,7 +52,7 @@ describe('a publication', () => {
     ['abc <img src="x', 'abc...'],
     ['<p>Padres&nbsp;&amp; <b>ma</b>dres</p><p>1 &lt; 2<br>caf&eacute;</p>', 'Padres & madres 1 < 2 café...'],
     ['<p><br></p>', ''],
-  ])('describes %j to search engines', (text, description) => expect(descriptionOf(text, document)).toBe(description));
+  ])('describes %j to search engines', (text, description) => expect(summaryOf(text, document)).toBe(description));
 
   it('names its author, without a first name by the user name', () => {
     expect(authorName({ firstName: 'Ana', lastName: 'Gil', username: 'ana1' })).toBe('Ana Gil');

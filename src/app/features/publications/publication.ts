@@ -1,6 +1,5 @@
 import type { Html, PublicationCard, PublicationRecord, UserRecord } from '@core/records';
 import { environment } from '@environments/environment';
-import { decodeHTML } from '@shared/text/decode-html';
 
 export type { CommentRecord, PublicationCard, PublicationCategoryRecord, PublicationRecord } from '@core/records';
 export type PublicationVideo = NonNullable<PublicationCard['video']>;
@@ -8,7 +7,6 @@ export type GameTag = PublicationCard['games'][number];
 
 /** Long texts are truncated after this many characters, markup included. */
 const previewLength = 400;
-const descriptionLength = 200;
 
 /** Returns the name of the author of a publication or a comment. */
 export function authorName(user: Pick<UserRecord, 'firstName' | 'lastName' | 'username'> | null | undefined): string {
@@ -79,13 +77,4 @@ export function beginningOf(text: Html): Html {
   const beginning = text.slice(0, end);
   const openTag = beginning.lastIndexOf('<');
   return `${openTag > beginning.lastIndexOf('>') ? beginning.slice(0, openTag) : beginning}...`;
-}
-
-/** Returns the description of a text for search engines and link previews. */
-export function descriptionOf(text: Html | null, document: Document): string {
-  const withoutTags = (text ?? '')
-    .replace(/<(br|\/(p|div|li|h\d|blockquote))\b[^>]*>/gi, ' ')
-    .replace(/<[^>]*(>|$)/g, '');
-  const plain = decodeHTML(withoutTags, document).replace(/\s+/g, ' ').trim();
-  return plain && `${plain.slice(0, descriptionLength)}...`;
 }

@@ -6,8 +6,8 @@ import { ImagesService } from '@core/services/images.service';
 import { PublicationsService } from '@core/services/publications.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
 import { usePage } from '@layout/use-page';
+import { summaryOf } from '@shared/text/summary-of';
 import { PublicationComponent } from '../card/publication.component';
-import { descriptionOf } from '../publication';
 import type { PublicationRecord } from '../publication';
 
 /** Shows one publication in full. The route's guard has loaded it and checked access. */
@@ -53,7 +53,7 @@ export class PublicationIdComponent {
   private setMeta({ card: { title, text, images } }: PublicationRecord): void {
     this.seoNamesService.setMeta({
       title,
-      description: descriptionOf(text, this.document),
+      description: summaryOf(text, this.document),
       image: images.length
         ? this.apiPublicationImagesService.getUrlImageLarge(images[0])
         : this.imagesService.seoImage(),
