@@ -42,10 +42,13 @@ export class LanguageGuard implements CanActivate {
     return [languageCode, ...path.split('/').slice(2)].join('/') + rest;
   }
 
-  /** The router encodes accents and blanks, but a club may have typed its old address either way. */
-  async findRedirection(requested: string): Promise<string | undefined> {
+  /**
+   * Returns the new address of the first old one with any. The router encodes accents and blanks, but a club may have
+   * typed its old address either way.
+   */
+  async findRedirection(...requested: readonly string[]): Promise<string | undefined> {
     if (!this.clubsService.getClubData()) return undefined;
-    for (const oldUrl of new Set([decoded(requested), requested])) {
+    for (const oldUrl of new Set(requested.flatMap((address) => [decoded(address), address]))) {
       const newUrl = await firstValueFrom(this.apiClubConfigService.getClubRedirection(oldUrl)).then(
         (redirection) => redirection.newUrl,
         () => undefined,
