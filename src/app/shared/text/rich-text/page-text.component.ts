@@ -36,7 +36,11 @@ export class PageTextComponent {
       const createEditor = await getQuillPageToolbar(this.injector);
       if (!createEditor || this.destroyRef.destroyed) return;
       const editor = createEditor('#quill', this.control().value);
-      editor.quill.on('text-change', () => this.control().setValue(editor.html));
+      editor.quill.on('text-change', () => {
+        this.control().setValue(editor.html);
+        // A picture or a format that comes from the toolbar is no input for the form around.
+        this.control().markAsDirty();
+      });
     } catch {
       this.hasFailed.set(true);
     }

@@ -10,6 +10,7 @@ import { MatDialog } from '@angular/material/dialog';
 import type { MatDialogRef } from '@angular/material/dialog';
 import { map } from 'rxjs';
 import type { FilesImportDialogData } from '@shared/dialogs/files-import-dialog/files-import-dialog.component';
+import { PageTextComponent } from './page-text.component';
 import { getQuillPageToolbar } from './page-toolbar';
 import { RichTextComponent } from './rich-text.component';
 
@@ -19,6 +20,14 @@ import { RichTextComponent } from './rich-text.component';
 })
 class FormComponent {
   readonly text = new FormControl<string | null>('<p>Hola <em>equipo</em></p><ul><li>uno</li></ul>');
+}
+
+@Component({
+  imports: [PageTextComponent],
+  template: '<app-page-text [control]="text" />',
+})
+class DescriptionComponent {
+  readonly text = new FormControl('<p>Hola</p>', { nonNullable: true });
 }
 
 const pixel = 'R0lGODlhAQABAIAAAAUEBAAAACwAAAAAAQABAAACAkQBADs=';
@@ -56,6 +65,19 @@ describe('the rich-text editor', () => {
     text.disable();
     await fixture.whenStable();
     expect(quill.isEnabled()).toBe(false);
+  });
+
+  it('makes a form count as changed by a format alone, and not before', async () => {
+    document.body.innerHTML = '';
+    const { text } = TestBed.createComponent(DescriptionComponent).componentInstance;
+    const quill = await vi.waitFor(() => {
+      const found = Quill.find(document.querySelector('.ql-container')!);
+      expect(found).not.toBeNull();
+      return found as Quill;
+    });
+    expect([text.value, text.dirty]).toEqual(['<p>Hola</p>', false]);
+    quill.formatText(0, 4, 'bold', true, 'user');
+    expect([text.value, text.dirty]).toEqual(['<p><strong>Hola</strong></p>', true]);
   });
 
   it('gives a page back as it was, once, with the look of its pictures', async () => {
