@@ -1,5 +1,6 @@
 import { Frequency, RRule, Weekday as RuleWeekday } from 'rrule';
 import type { Options } from 'rrule';
+import { addDays } from './dates';
 import { stampOf, utcDayOf } from './recurrence';
 import type { Day } from './records';
 import { deviceClock } from './zone-clock';
@@ -100,6 +101,18 @@ export function restOfRule(line: string, start: Day, from: Day): string {
   if (!count) return line;
   const past = expand(line, start).between(new Date(start), new Date(from), true);
   return lineOf(partsOf(line).set('COUNT', String(count - past.filter((date) => utcDayOf(date) < from).length)));
+}
+
+/**
+ * Returns the rule of a series whose trainings start at a time, with its end moved to the end of its last day. A series
+ * that was cut ends shortly before a training, which an earlier hour would bring back.
+ */
+export function endWithDay(line: string, time: string, clock: ZoneClock): string {
+  const { until } = RRule.parseString(line);
+  if (!until || endsOnDate(line)) return line;
+  const day = clock.dayOf(until);
+  const last = clock.timeOf(until) < time ? addDays(day, -1) : day;
+  return lineOf(partsOf(line).set('UNTIL', lastSecondOf(last, clock)));
 }
 
 /** Returns the first day of a series that is told to start on a day on which its rule may not fall. */

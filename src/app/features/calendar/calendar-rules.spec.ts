@@ -80,6 +80,15 @@ describe('a series of Mondays that is edited through a training that was moved a
     expect(sent()).toEqual([...place('2027-01-04'), rule]);
     expect(sent(clicked)).toEqual([...place('2027-01-18'), 'RRULE:FREQ=WEEKLY;BYDAY=MO;COUNT=18']);
   });
+
+  it('gets no deleted training back at an earlier hour', () => {
+    // The trainings from 14 June on were deleted.
+    const cut = { ...series, recurrence: ['RRULE:FREQ=WEEKLY;BYDAY=MO;UNTIL=20270614T152959Z'] };
+    const edited = editSeries(cut);
+    const values = { ...edited.values, startTime: '17:00', recurrence: 'custom' as const };
+    const custom = { recurrence: ruleFrom(values.startDate, edited.series), config: {}, clock: edited.clock };
+    expect(draftOf(values, custom, edited.series).recurrence).toBe('RRULE:FREQ=WEEKLY;BYDAY=MO;UNTIL=20270613T215959Z');
+  });
 });
 
 describe('the attendance configuration', () => {

@@ -4,6 +4,7 @@ import { addDays, dateOf } from '@core/dates';
 import type { CalendarEventRecord, Day } from '@core/records';
 import {
   changeRule,
+  endWithDay,
   firstDayOf,
   moveRule,
   nearestDayOf,
@@ -85,7 +86,8 @@ export function editSeries(record: CalendarEventRecord, from?: CalendarEventReco
   const zone = 'dateTime' in record.start ? record.start.timeZone : undefined;
   const clock = zone ? clockIn(zone) : deviceClock();
   const values = valuesOf(record, clock);
-  const rule = record.recurrence?.find((line) => line.startsWith('RRULE:')) ?? '';
+  const line = record.recurrence?.find((text) => text.startsWith('RRULE:')) ?? '';
+  const rule = line && !values.allDay ? endWithDay(line, values.startTime, clock) : line;
   const first = values.startDate;
   const start = from && rule ? nearestDayOf(rule, first, valuesOf(from, clock).startDate) : first;
   const startsAt = values.allDay ? dateOf(start) : clock.instantOf(start, values.startTime);
