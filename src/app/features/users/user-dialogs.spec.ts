@@ -90,7 +90,7 @@ it('creates a user only from valid fields, and stays open if the platform refuse
   expect(close).toHaveBeenCalledWith({ status: true, userId: '7', user: { id: '7' } });
 });
 
-it("saves a player's height without losing positions that the list does not offer", async () => {
+it("saves a player's height without losing hidden positions, or what another team has changed", async () => {
   const playerOne = { teamId: '11', number: 4, position: '3', sportsName: '' };
   const info = { id: '7', playerOne, userDataSeason: [{ weight: 0, equipment: { sizeShirt: 'M' } }] };
   const { close, http, request, submit, type, until } = show(UserPlayerInfoDialogComponent, { info });
@@ -105,10 +105,15 @@ it("saves a player's height without losing positions that the list does not offe
   await type('common.weight', '62.5');
   await type('common.dorsal', '');
   submit();
+  const stored = { ...info, userDataSeason: [{ weight: 0, wingspan: 185, equipment: { sizeShirt: 'L' } }] };
+  (await request(/teams\/11\/players$/)).flush([stored]);
   const saving = await request(/teams\/11\/players\/7$/);
   expect(saving.request.body).toMatchObject({
     playerOne: { number: null, position: '3', secondPosition: null, sportsName: null },
-    userDataSeason: { height: 180, weight: 62500, laterality: null, equipment: { sizeShirt: 'M', sizeTrouser: null } },
+    userDataSeason: {
+      ...{ height: 180, weight: 62500, wingspan: 185, laterality: null },
+      equipment: { sizeShirt: 'L', sizeTrouser: null },
+    },
   });
   const notice = new Subject<true>();
   const { open } = TestBed.inject(MatDialog);

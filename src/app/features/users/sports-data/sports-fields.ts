@@ -94,18 +94,22 @@ export function shownValue(member: object, field: SportsField): FieldValue {
   return field.unit === 'kg' && stored !== null ? kilogramsOf(Number(stored)) : stored;
 }
 
-/** Puts every field under its path. An unchanged field goes back as it was loaded, even if it is no offered choice. */
-export function bodyOf(fields: readonly SportsField[], member: object, values: Record<string, FieldValue>): SportsData {
+/** Puts every field under its path. An unchanged field goes back as it is stored, even if it is no offered choice. */
+export function bodyOf(
+  fields: readonly SportsField[],
+  stored: object,
+  changes: Record<string, FieldValue>,
+): SportsData {
   const sent: Json = {};
   for (const field of fields) {
     const holder = field.parents.reduce((record, name) => (record[name] ??= {}) as Json, sent);
-    const value = values[field.key] === '' ? null : (values[field.key] ?? null);
-    holder[field.key] = value === shownValue(member, field) ? storedValue(member, field) : typedValue(field, value);
+    const value = field.key in changes ? typedValue(field, changes[field.key]) : storedValue(stored, field);
+    holder[field.key] = value === '' ? null : value;
   }
   return sent;
 }
 
 function typedValue({ type, unit }: SportsField, value: FieldValue): FieldValue {
-  if (type !== 'number' || value === null) return value;
+  if (type !== 'number' || value === null || value === '') return value;
   return unit === 'kg' ? gramsOf(Number(value)) : Math.trunc(Number(value));
 }

@@ -1,8 +1,10 @@
 import { inject } from '@angular/core';
 import { FormControl, FormRecord, Validators } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
+import { firstValueFrom } from 'rxjs';
+import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
-import type { Id, TeamMemberRecord } from '@core/records';
+import type { Id, Json, TeamMemberRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import type { MemberRole } from './sport-positions.service';
 import { bodyOf, formCoach, formPlayer, shownValue } from './sports-fields';
@@ -25,12 +27,19 @@ export type SportsForm = ReturnType<typeof sportsForm>;
 
 /** Returns the function that saves a member's data in a team. */
 export function sportsSaver() {
+  const apiTeamsService = inject(ApiTeamsService);
   const apiUsersService = inject(ApiUsersService);
   const clubId = inject(ClubsService).getClubId();
-  return (teamId: Id, member: TeamMemberRecord, kind: MemberRole, form: SportsForm) => {
-    const sent = bodyOf(fieldsOf(kind), member, form.getRawValue());
-    return kind === 'player'
-      ? apiUsersService.editInfoUserAsPlayer(clubId, teamId, member.id, sent)
-      : apiUsersService.editInfoUserAsCoach(clubId, teamId, member.id, sent);
+  return async (teamId: Id, member: TeamMemberRecord, kind: MemberRole, form: SportsForm): Promise<Json> => {
+    const changed = Object.entries(form.controls).filter(([, control]) => control.dirty);
+    const changes = Object.fromEntries(changed.map(([key, { value }]) => [key, value]));
+    // All teams of a season share a player's measures, which may have been changed in another team's form meanwhile.
+    const roster = await apiTeamsService.getMembers(kind === 'player' ? 'players' : 'coaches', teamId);
+    const sent = bodyOf(fieldsOf(kind), roster.find(({ id }) => id === member.id) ?? member, changes);
+    return firstValueFrom(
+      kind === 'player'
+        ? apiUsersService.editInfoUserAsPlayer(clubId, teamId, member.id, sent)
+        : apiUsersService.editInfoUserAsCoach(clubId, teamId, member.id, sent),
+    );
   };
 }

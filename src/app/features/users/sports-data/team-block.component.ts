@@ -2,7 +2,6 @@ import { Component, inject, Injector, input, output, resource, viewChild } from 
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Id, TeamMemberRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
@@ -106,7 +105,7 @@ export class TeamBlockComponent {
   protected async save(member: TeamMemberRecord, form: SportsForm): Promise<void> {
     const request = async () => {
       await this.photo()?.storePending();
-      return firstValueFrom(this.send(this.block().team.id, member, this.block().kind, form));
+      return this.send(this.block().team.id, member, this.block().kind, form);
     };
     if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
   }
