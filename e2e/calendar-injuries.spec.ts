@@ -211,6 +211,27 @@ test('a later injury date invalidates a discharge, and an injury is edited and d
   await expect(rowOf(page, 'Microrrotura')).toHaveCount(0);
 });
 
+test('an edit keeps the discharge that a colleague has entered since the list was opened', async ({
+  page,
+  signIn,
+  open,
+  callAs,
+}) => {
+  const dialog = page.getByRole('dialog');
+  await signIn('adm1');
+  await open('/es/admin/injuries/list');
+  await rowOf(page, 'Rotura de fibras').first().getByRole('button', { expanded: false }).click();
+  const injury = '/clubs/1/injury/2';
+  const sportDischargeDate = new Date().toISOString();
+  await callAs('coa1', 'PATCH', injury, { ...(await callAs('coa1', 'GET', injury)), sportDischargeDate });
+
+  await page.getByRole('button', { name: 'Editar', exact: true }).click();
+  await dialog.getByRole('textbox', { name: 'Lesión', exact: true }).fill('Microrrotura');
+  await dialog.getByRole('button', { name: 'Guardar' }).click();
+  await expect(rowOf(page, 'Microrrotura').first()).toBeVisible();
+  expect(await callAs('coa1', 'GET', injury)).toMatchObject({ title: 'Microrrotura', sportDischargeDate });
+});
+
 test('an editor is led away from the injuries', async ({ page, signIn }) => {
   await signIn('edi1');
   await page.goto('/es/admin/injuries/list-medical');

@@ -13,7 +13,7 @@ import { ImagesService } from '@core/services/images.service';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import type { ConfirmDialogData } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { showFailure } from '@shared/feedback/attempt';
+import { attempt, showFailure } from '@shared/feedback/attempt';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { PictureUploadComponent } from '@shared/images/picture-upload.component';
 import type { SendPicture } from '@shared/images/picture-upload.component';
@@ -98,7 +98,8 @@ export class InjuriesTableExpansionPanelComponent {
       .pipe(tap({ next: (stored) => this.keepImage(file, stored), error: (error) => this.reportLoss(file, error) }));
 
   protected async editDialog(): Promise<void> {
-    const saved = await openInjuryDialog(this.injector, this.rowData());
+    const injury = await this.readAgain();
+    const saved = injury && (await openInjuryDialog(this.injector, injury));
     if (saved) this.appService.broadcast('changeInjury', saved.data);
   }
 
@@ -109,8 +110,11 @@ export class InjuriesTableExpansionPanelComponent {
     }
   }
 
-  protected async editTreatment(treatment?: InjuryTreatmentRecord): Promise<void> {
-    const saved = await openTreatmentDialog(this.injector, { injuryId: this.rowData().id, treatment });
+  protected async editTreatment(shown?: InjuryTreatmentRecord): Promise<void> {
+    const row = shown ? await this.readAgain() : this.rowData();
+    if (!row) return;
+    const treatment = treatmentsOf(row).find(({ id }) => id === shown?.id) ?? shown;
+    const saved = await openTreatmentDialog(this.injector, { injuryId: row.id, treatment });
     if (saved) this.changeRow((injury) => ({ injuryTreatment: withSaved(treatmentsOf(injury), saved.data) }));
   }
 
@@ -175,6 +179,14 @@ export class InjuriesTableExpansionPanelComponent {
 
   private async confirmed(question: ConfirmDialogData, request: Observable<unknown>): Promise<boolean> {
     return (await openConfirmDialog(this.injector, question)) && attemptWithDialog(this.injector, request);
+  }
+
+  /** A save sends all fields back, and a colleague may have changed some since the table was loaded. */
+  private async readAgain(): Promise<InjuryRecord | undefined> {
+    const row = this.rowData();
+    const reading = firstValueFrom(this.api.getInjuryFromId(row.id));
+    const isRead = await attempt(this.injector, reading, 'global.state.load_failed');
+    return isRead && !this.destroyRef.destroyed ? { ...row, ...(await reading) } : undefined;
   }
 
   /**
