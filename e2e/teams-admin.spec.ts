@@ -75,10 +75,15 @@ test.describe('an administrator', () => {
     await expect(strip(page).locator('.choose')).toHaveText(['Equipos', 'Sénior Femenino']);
     await expect(page.getByRole('heading', { name: 'Primera vuelta' })).toBeVisible();
 
+    // The team is hidden while its tab is open, and stays so when the tab saves.
+    await strip(page).getByRole('button', { name: 'Equipos' }).click();
+    await runRowAction(page, 'Sénior Femenino', 'Ocultar');
+    await expect(rowOf(page, 'Sénior Femenino').getByRole('img', { name: 'Oculto' })).toBeVisible();
+    await strip(page).locator('.choose').last().click();
     await pages(page).filter({ hasText: 'Editar' }).click();
     await page.getByRole('textbox', { name: 'Nombre' }).fill('Las del Faro');
     await page.getByRole('button', { name: 'Guardar' }).click();
-    await expect(rowOf(page, 'Las del Faro')).toBeVisible();
+    await expect(rowOf(page, 'Las del Faro').getByRole('img', { name: 'Oculto' })).toBeVisible();
     await expect(strip(page).locator('.choose')).toHaveText(['Equipos', 'Las del Faro']);
   });
 

@@ -4,12 +4,12 @@ import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin, of } from 'rxjs';
+import { firstValueFrom, forkJoin, of, tap } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import type { SavedTeam } from '@communications/api-teams.service';
-import type { Html, Id } from '@core/records';
+import type { Html, Id, TeamListEntry } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { CompetitionService } from '@core/services/competition.service';
@@ -93,23 +93,38 @@ export class TeamEditFormBasicsComponent {
         sections: this.authService.isAdministrator()
           ? this.apiSectionsService.getAllSections()
           : of(this.clubsService.getClubData()?.section ?? []),
-      }),
+        entry: this.apiTeamsService.getTeam(this.team().id),
+      }).pipe(tap(({ entry }) => this.fill(entry))),
   });
   protected readonly hasSectionField = computed(
     () => this.choices.hasValue() && this.choices.value().sections.length > 1,
   );
 
   protected readonly form = inject(NonNullableFormBuilder).group({
-    seasonId: [this.team().seasonId ?? this.team().season?.id, Validators.required],
+    seasonId: ['', Validators.required],
     // The template makes it required, because a club with one section has no such field.
-    sectionId: [this.team().sectionId],
-    name: [this.team().editableName ?? '', notBlank],
-    febName: [this.team().febName ?? null],
-    description: [this.team().description ?? ''],
-    visibility: [this.team().visibility],
+    sectionId: [null as Id | null],
+    name: ['', notBlank],
+    febName: [null as string | null],
+    description: [''],
+    visibility: [false],
   });
   protected readonly image = signal<ImageChange>({ chosen: null, removesCurrent: false });
   protected readonly sending = submission(this.form);
+
+  /** A save sends every field back, and the team may have been hidden or renamed since its pages were opened. */
+  private fill({ team, owner }: TeamListEntry): void {
+    this.hold({ ...team, owner });
+    const { seasonId, season, sectionId, editableName, febName, description, visibility } = this.team();
+    this.form.setValue({
+      seasonId: seasonId ?? season?.id,
+      sectionId,
+      name: editableName ?? '',
+      febName: febName ?? null,
+      description: description ?? '',
+      visibility,
+    });
+  }
 
   protected async onSubmit(): Promise<void> {
     await this.sending.run(async () => this.finish(await this.save()), saveErrors);
