@@ -206,6 +206,32 @@ test('a sheet whose response gets lost is changed at the next try, and keeps wha
   expect(sheet.attendance.filter((row: { faultType: string }) => row.faultType === 'late')).toHaveLength(1);
 });
 
+test('a change to a sheet keeps what another coach has changed since it was opened', async ({
+  page,
+  signIn,
+  open,
+  callAs,
+}) => {
+  const sheet = '/clubs/1/team/11/training/e3';
+  const players = await callAs('coa1', 'GET', '/clubs/1/teams/11/players');
+  const rowsOf = (faultType: string) =>
+    players.map(({ id }: { id: string }) => ({ userId: id, faultType, attendance: faultType === 'assits', notes: '' }));
+  await callAs('coa1', 'POST', sheet, { rating: 3, notes: '', attendance: rowsOf('assits') });
+  await signIn('coa1');
+  await open('/es/team/11/attendance/e3/edit');
+  await page
+    .getByRole('radiogroup', { name: /Vega Sahuquillo/ })
+    .getByRole('radio', { name: 'Llega tarde' })
+    .check();
+  await callAs('coa1', 'PATCH', sheet, { rating: 5, notes: 'Gripe', attendance: rowsOf('sick') });
+  await button(page, 'Aceptar').click();
+  await expect(page).toHaveURL(/\/view$/);
+  const { attendance, ...training } = await callAs('coa1', 'GET', sheet);
+  expect(training).toMatchObject({ rating: 5, notes: 'Gripe' });
+  const faults = attendance.map((row: { faultType: string }) => row.faultType).sort();
+  expect(faults).toEqual(['late', ...players.slice(1).map(() => 'sick')]);
+});
+
 test('a training whose cancellation gets no answer shows that it is cancelled', async ({
   page,
   signIn,

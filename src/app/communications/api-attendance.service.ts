@@ -75,6 +75,11 @@ export class ApiAttendanceService extends ApiClient {
     return this.load('sheet', eventId, teamId, at`/clubs/${this.club}/team/${teamId}/training/${eventId}`);
   }
 
+  /** Makes the next call read the sheet anew, as after any write: one that failed may have been carried out. */
+  forgetSheet(eventId: string, teamId: Id): void {
+    if (this.isSelected(eventId, teamId)) this.training = { ...this.training, sheet: undefined };
+  }
+
   /** Also deselects the cancelled training; its team stays selected. */
   cancelTraining(
     reason: { notes: string; notify: boolean },
@@ -121,11 +126,6 @@ export class ApiAttendanceService extends ApiClient {
   getAttendanceStatsFromUser(userId: Id, seasonId: Id): Observable<TeamAttendance[]> {
     const address = at`/clubs/${this.club}/user/${userId}/attendance/teams${query({ seasonId })}`;
     return this.rest.raw.get<TeamAttendance[]>(address).pipe(catchError(nothingWhenUnknown));
-  }
-
-  /** A write that failed may have been carried out all the same, so the sheet is read again after any write. */
-  private forgetSheet(eventId: string, teamId: Id): void {
-    if (this.isSelected(eventId, teamId)) this.training = { ...this.training, sheet: undefined };
   }
 
   private isSelected(eventId: string, teamId: Id): boolean {

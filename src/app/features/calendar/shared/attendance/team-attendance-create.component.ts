@@ -63,6 +63,8 @@ export class TeamAttendanceCreateComponent {
 
   /** -1 stands for "not rated". */
   protected readonly rating = signal(-1);
+  /** Whether the user has chosen the rating. */
+  private isRated = false;
   protected readonly preview = signal<number | null>(null);
   protected readonly notes = new FormControl<string | null>(null);
   protected readonly sheet = resource({ loader: () => this.load() });
@@ -70,6 +72,7 @@ export class TeamAttendanceCreateComponent {
 
   protected starClick(star: number): void {
     this.rating.set(star);
+    this.isRated = true;
     this.preview.set(null);
   }
 
@@ -90,23 +93,31 @@ export class TeamAttendanceCreateComponent {
 
   /** Returns the sheet as it was stored. */
   private async save(sheet: AttendanceSheet): Promise<AttendanceSheet> {
-    const { editing } = this.sheet.value()!;
+    if (this.sheet.value()!.editing) {
+      // Another coach may have changed the sheet since it was opened.
+      this.apiAttendance.forgetSheet(...this.training);
+      return this.change(sheet, await this.apiAttendance.getActualAttendance(...this.training));
+    }
     try {
-      await this.apiAttendance.updateAttendance(editing, sheet, ...this.training);
+      await this.apiAttendance.updateAttendance(false, sheet, ...this.training);
       return sheet;
     } catch (error) {
       // Another coach has stored a sheet since this one was opened, or the response to an earlier try was lost.
-      const isStored = !editing && errorStatus(error) === 409;
+      const isStored = errorStatus(error) === 409;
       const stored = isStored ? await this.apiAttendance.getActualAttendance(...this.training) : undefined;
       if (!stored) throw error;
-      if (stored.active === false) {
-        this.sending.error.set('module.calendar.cancelled_training');
-        return sheet;
-      }
-      const changed = this.entered(stored);
-      await this.apiAttendance.updateAttendance(true, changed, ...this.training);
-      return changed;
+      return this.change(sheet, stored);
     }
+  }
+
+  private async change(sheet: AttendanceSheet, stored?: TrainingAttendanceRecord): Promise<AttendanceSheet> {
+    if (stored?.active === false) {
+      this.sending.error.set('module.calendar.cancelled_training');
+      return sheet;
+    }
+    const changed = this.entered(stored);
+    await this.apiAttendance.updateAttendance(true, changed, ...this.training);
+    return changed;
   }
 
   /** Returns what the form shows. What the user has not touched comes from the stored sheet, if there is one. */
@@ -122,7 +133,7 @@ export class TeamAttendanceCreateComponent {
       };
     });
     return {
-      rating: stored && this.rating() === -1 ? stored.rating : this.rating(),
+      rating: stored && !this.isRated ? stored.rating : this.rating(),
       notes: stored && !this.notes.dirty ? stored.notes : this.notes.value,
       attendance: [...rows, ...storedRows.values()].map(({ userId, faultType, notes }) => ({
         userId,
