@@ -150,8 +150,11 @@ test.describe('an administrator', () => {
     await expect(page.getByText('Bien', { exact: true })).toBeVisible();
     await expect(page.locator('app-team-report').locator('[onerror], [href]')).toHaveCount(0);
 
+    // Another coach writes more while the page is open.
+    await callAs('adm1', 'POST', '/clubs/1/teams/11/report', { report: '<p>Bien, y con ganas</p>' });
     await page.getByRole('button', { name: 'Editar' }).click();
     const editor = page.locator('.ql-editor');
+    await expect(editor).toHaveText('Bien, y con ganas');
     await editor.fill('Mejor');
     const end = await stubApi(/\/report\/$/, { method: 'POST', status: 500, wait: 400 });
     await page.getByRole('button', { name: 'Guardar' }).click();

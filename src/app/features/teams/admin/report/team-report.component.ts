@@ -59,8 +59,16 @@ export class TeamReportComponent {
   private startHtml = '';
 
   protected async edit(): Promise<void> {
-    const createEditor = await pageEditorFactory(this.injector).catch(() => null);
-    if (!createEditor) return showFailure(this.injector, 'global.state.load_failed');
+    const opening = Promise.all([
+      pageEditorFactory(this.injector),
+      // Another coach may have written more since the page was opened.
+      firstValueFrom(this.apiTeamsService.getTeamReport(this.teamId)),
+    ]);
+    const opened = await opening.catch(() => null);
+    if (!opened) return showFailure(this.injector, 'global.state.load_failed');
+    if (this.editing()) return;
+    const [createEditor, stored] = opened;
+    this.report.set(reportOf(stored));
     this.editing.set(true);
     afterNextRender(
       () => {
