@@ -319,6 +319,28 @@ for (const { title, team, id, isSeries } of [
   });
 }
 
+test('a training that a colleague has moved meanwhile keeps its new hour when it is renamed', async ({
+  page,
+  signIn,
+  open,
+  callAs,
+}) => {
+  const stored = () => callAs('coa1', 'GET', '/clubs/1/calendar/event/e3/11');
+  await signIn('coa1');
+  await open('/es/team/11/calendar');
+  await expect(entries(page, 'Sesión de tiro')).toBeVisible();
+  const { summary: name, start, end } = await stored();
+  const hourAfter = ({ dateTime }: { dateTime: string }) => new Date(Date.parse(dateTime) + 3_600_000).toISOString();
+  const moved = { name, start: hourAfter(start), end: hourAfter(end), timeZone: start.timeZone };
+  await callAs('coa1', 'PATCH', '/clubs/1/calendar/events/11', { ...moved, eventId: 'e3' });
+
+  await entries(page, 'Sesión de tiro').click();
+  await button(page, 'Editar evento').click();
+  await page.getByLabel('Título').fill('Tiro libre');
+  await button(page, 'Aceptar').click();
+  await expect.poll(stored).toMatchObject({ summary: 'Tiro libre', start: { dateTime: moved.start } });
+});
+
 test('a birthday and a game open their cards', async ({ page, signIn, open }) => {
   const dialog = page.getByRole('dialog');
   await signIn('adm1');

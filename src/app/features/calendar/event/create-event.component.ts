@@ -189,16 +189,17 @@ export class CreateEventComponent {
     const { noTeam, teamId, event, editType = 'one' } = this.dataInput();
     if (event) {
       const { calendarEvent } = event.extendedProps;
-      if (editType === 'one') this.fill(valuesOf(calendarEvent));
-      else await this.fillFromSeries(calendarEvent, teamId, editType);
+      const id = editType === 'one' ? calendarEvent.id : calendarEvent.recurringEventId!;
+      // Read at each opening, because everything is sent back and somebody else may have changed it meanwhile.
+      const stored = await this.apiCalendar.getEventById(id, teamId);
+      if (editType === 'one') this.fill(valuesOf(stored));
+      else this.fillFromSeries(stored, editType === 'multiple' ? calendarEvent : undefined);
     }
     if (!noTeam) await this.useTeam(teamId);
   }
 
-  private async fillFromSeries(event: CalendarEventRecord, teamId: Id, scope: 'multiple' | 'all'): Promise<void> {
-    // Read at each opening, because the whole series is sent back and somebody else may have changed it meanwhile.
-    const original = await this.apiCalendar.getEventById(event.recurringEventId!, teamId);
-    const edited = editSeries(original, scope === 'multiple' ? event : undefined);
+  private fillFromSeries(original: CalendarEventRecord, from?: CalendarEventRecord): void {
+    const edited = editSeries(original, from);
     this.series = edited.series;
     this.custom.clock = edited.clock;
     this.fill(edited.values);
