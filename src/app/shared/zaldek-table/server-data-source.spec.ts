@@ -101,6 +101,21 @@ describe('ServerDataSource', () => {
     expect(answer().queries.id).toEqual(['new']);
   });
 
+  it('skips no row of a filtered list after edited ones have left the filter', () => {
+    source.filters.set({ name: 'person' });
+    start(45, filterable);
+    lookup().flush({ value: ['old'] });
+    answer();
+    source.updateSome(source.data.slice(0, 3), { name: 'blocked' });
+    people = people.slice(3);
+    source.showNextPage();
+    lookup().flush({ value: ['new'] });
+    expect(answer()).toEqual({ offset: 0, limit: 40, queries: { id: ['new'] } });
+    expect(ids()).toEqual(people.slice(0, 40).map(({ id }) => id));
+    source.showNextPage();
+    expect(answer()).toMatchObject({ offset: 40, limit: 20 });
+  });
+
   it('has no total after the query of a new filter has failed', () => {
     vi.spyOn(console, 'error').mockReturnValue();
     start(45);

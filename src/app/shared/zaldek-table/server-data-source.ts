@@ -2,7 +2,7 @@ import { signal } from '@angular/core';
 import { finalize, firstValueFrom, fromEvent, map, NEVER, Subscription, switchMap, takeUntil } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { ApiClubsService, TableAnswer } from '@communications/api-clubs.service';
-import { wantedValues } from './filters';
+import { isActive, wantedValues } from './filters';
 import { LookupCache } from './lookup-cache';
 import { grows, lastPage } from './paging';
 import { lookupsOf, orderOf, rangesOf } from './server-query';
@@ -27,6 +27,8 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
   private request = Subscription.EMPTY;
   private lastRequested: PageRequest = { offset: 0, size: 0 };
   private hasEditedRows = false;
+  /** Edited rows may have left the filters or their place in the order, and the next page would skip as many. */
+  private mayHaveShifted = false;
 
   readonly matching = this.rows.asReadonly();
   readonly renderedData = this.matching;
@@ -80,6 +82,7 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
   override updateSome(rows: readonly Row[], changes: Partial<Row>): void {
     super.updateSome(rows, changes);
     this.hasEditedRows = true;
+    this.mayHaveShifted = this.isSearched() || Object.values(this.filters()).some(isActive) || !!this.sort();
     this.exportedList.version = -1;
   }
 
@@ -110,7 +113,10 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
   }
 
   /** Cancels the pending request, so the latest one wins. */
-  protected loadPage(page: PageRequest): Subscription {
+  protected loadPage(wanted: PageRequest): Subscription {
+    const startsAgain = this.mayHaveShifted && this.isAppended(wanted);
+    const page = startsAgain ? { offset: 0, size: wanted.offset + wanted.size } : wanted;
+    this.mayHaveShifted = false;
     this.request.unsubscribe();
     this.loading.set(!!this.settings().paginator);
     if (!this.loading()) return Subscription.EMPTY;
