@@ -194,6 +194,22 @@ test('several users get a role and a category with one request each', async ({ p
   expect(category.userRole).toHaveLength(2);
 });
 
+test('a member keeps their number when several people are made members', async ({ page, signIn, callAs }) => {
+  await signIn('adm1');
+  await page.goto(database);
+  await select(page, 'mem1', 'fan1');
+  await bulkMenu(page, 'Asignar rol');
+  await choose(page, 'Rol', 'Socio');
+  await press(page, 'Asignar rol');
+  await press(page, 'Aceptar');
+  await expect(dialogOf(page)).toContainText('Se han guardado');
+  const numberOf = async (user: string) => {
+    const roles: { code: string; description?: string }[] = await callAs('adm1', 'GET', `/clubs/1/users/${user}/roles`);
+    return roles.find(({ code }) => code === 'MEM')?.description;
+  };
+  expect([await numberOf('1009'), await numberOf('1010')]).toEqual(['009', '']);
+});
+
 test('a spreadsheet is imported with a report, and exported as text', async ({ page, signIn, stubApi }) => {
   await signIn('adm1');
   await page.goto(database);

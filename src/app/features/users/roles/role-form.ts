@@ -73,8 +73,8 @@ export function roleForm({ sections, seasonId, role: firstRole, held = [], isReq
     /** A team role cannot be given while no team is free. */
     isBlocked: computed(() => !!roster() && teamList().every(({ blocked }) => blocked)),
 
-    /** Returns the request that gives the chosen role to one person or to several. */
-    assign(users: Id | Id[], memberNumber: string | null = null): unknown {
+    /** Returns the request that gives the chosen role. Without a member number, people keep the one that they have. */
+    assign(users: Id | Id[], memberNumber?: string): unknown {
       const kind = roster();
       // Given as a list, not even a single team becomes the current one.
       if (kind) return apiTeamsService.createTeamExistingMember(kind, users, teamIds());
