@@ -1,7 +1,7 @@
 import { button, field } from './controls.ts';
 import { demoPassword, expect, test } from './fixtures.ts';
 import { choose, dialogOf, press, rowMenu, rowOf, rowsOf } from './members.ts';
-import { confirm, pdfOf, pickFile, save, settings } from './people-steps.ts';
+import { confirm, goInside, pdfOf, pickFile, save, settings } from './people-steps.ts';
 
 test('a new user name is saved with the other fields, and the address follows it', async ({ page, signIn }) => {
   await signIn('pla1');
@@ -138,6 +138,23 @@ test("personal data keep a new passport, and leave the club's own fields alone",
   await button(page, 'Añadir documento').click();
   await page.getByRole('combobox', { name: 'Tipo' }).nth(2).click();
   await expect(page.getByRole('option', { name: 'Pasaporte' })).toBeDisabled();
+});
+
+test('what people correct in their own data counts at once, without another sign-in', async ({ page, signIn }) => {
+  await signIn('pla1');
+  await page.goto(settings('pla1', 'basics'));
+  await field(page, 'Escribe tu biografía').fill('Base y capitana');
+  await save(page, /\/users\/1006$/);
+  await page.goto(settings('pla1', 'personalData'));
+  await field(page, 'Nombre').fill('Vera');
+  await field(page, 'Fecha de nacimiento').fill('01/03/2001');
+  await save(page, /\/users\/1006$/);
+  await expect(page.getByRole('button', { name: 'Vera' })).toBeVisible();
+  await goInside(page, '/es/user/pla1/home');
+  await expect(page.locator('app-user-home')).toContainText('Base y capitana');
+  // The registrations' limits of age are held against this day.
+  const { me } = await page.evaluate(() => JSON.parse(localStorage.getItem('currentUser')!));
+  expect(me.birthdate).toBe('2001-03-01');
 });
 
 test('an emptied postal code stays empty, and a changed country waits for its regions', async ({

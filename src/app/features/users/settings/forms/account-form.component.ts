@@ -99,7 +99,9 @@ export class AccountFormComponent {
     const isSaved = await this.sending.run(async () => {
       await this.photo().storePending();
       await this.privacy().save();
-      await firstValueFrom(this.apiUsersService.editUser(id, { ...emailBody(email), biography: bio ?? '' }));
+      const changes = { ...emailBody(email), biography: bio ?? '' };
+      await firstValueFrom(this.apiUsersService.editUser(id, changes));
+      this.person.remember(changes);
       // The name comes last: the page has to be opened again under the new one, which would drop what is not saved.
       if (newName !== oldName) isRenamed = await this.upUserName(newName);
     }, notSavedKey);

@@ -14,7 +14,7 @@ import { FormFields } from '@shared/forms/form-fields';
 import { countriesResource } from '@shared/forms/place-fields.component';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
-import { notSavedKey, settled } from '../../person/person';
+import { injectPerson, notSavedKey, settled } from '../../person/person';
 import { SaveBarComponent } from '../../person/save-bar.component';
 import { TextFieldComponent } from '../../person/text-field.component';
 import { AddressListComponent } from './address-list.component';
@@ -46,6 +46,7 @@ export class PersonalDataFormComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly authService = inject(AuthService);
   private readonly clubId = inject(ClubsService).getClubId();
+  private readonly person = injectPerson();
 
   readonly user = input.required<UserRecord>();
   readonly saved = output();
@@ -89,6 +90,10 @@ export class PersonalDataFormComponent {
         this.apiUsersService.editUserClubInfo(this.clubId, user.id, withoutNulls(form.controls.club.value)),
       );
       await firstValueFrom(this.apiUsersService.editUser(user.id, body));
+      // The top bar, the user's own profile and their sign-ups go by what the session knows of them.
+      const { firstName, lastName, secondSurname, gender, birthdate, email, twitter, facebook } = body;
+      const known = { firstName, lastName, secondSurname, gender, birthdate, email, twitter, facebook };
+      this.person.remember(withoutNulls(known));
     };
     if (await this.sending.run(request, notSavedKey)) this.saved.emit();
   }
