@@ -72,6 +72,20 @@ test('whoever saves an older page leaves the privacy that somebody else has set 
   expect(await callAs('tut1', 'GET', link)).toMatchObject({ dataPrivacy: false, publicationPermissions: false });
 });
 
+test("an older page of a child's medical data leaves what somebody else has changed meanwhile", async ({
+  page,
+  signIn,
+  callAs,
+}) => {
+  await signIn('tut1');
+  await page.goto(settings('tut1', 'supervised/pla2/medical'));
+  await field(page, 'Nutrición').fill('Sin lactosa');
+  await callAs('adm1', 'PATCH', '/clubs/1/users/1007/medical', { allergies: 'Frutos secos' });
+  await save(page, /medical$/);
+  await expect(field(page, 'Alergias o problemas de salud')).toHaveValue('Frutos secos');
+  await expect(field(page, 'Nutrición')).toHaveValue('Sin lactosa');
+});
+
 test('a tutor changes no privacy of a child whose account the club has not opened', async ({ page, signIn }) => {
   await signIn('tut1');
   await page.goto(settings('tut1', 'supervised/new2/basics'));

@@ -29,7 +29,23 @@ export const medicalForm = (medical: Partial<UserMedical>) =>
     documentNumber: textControl(medical.document?.identificationDocument),
   });
 
-export function medicalBody(form: ReturnType<typeof medicalForm>, held: MedicalDocument) {
-  const values = form.getRawValue();
-  return { ...values, document: { ...held, identificationDocument: values.documentNumber, imageDocument: held.url } };
+/**
+ * The platform takes the whole record, which the other tutor or the club may have changed since the form was opened. What
+ * was not touched here goes back as it is at present.
+ */
+export function medicalBody(
+  form: ReturnType<typeof medicalForm>,
+  { url, name, documentType }: MedicalDocument,
+  { opened, present }: Record<'opened' | 'present', Partial<UserMedical>>,
+) {
+  const latest = medicalForm(present);
+  for (const [field, control] of Object.entries(form.controls))
+    if (control.dirty) latest.get(field)?.setValue(control.value);
+  const values = latest.getRawValue();
+  const hasOtherFile = url !== medicalDocumentOf(opened).url;
+  const document = { ...medicalDocumentOf(present), ...(hasOtherFile && { url, name, documentType }) };
+  return {
+    ...values,
+    document: { ...document, identificationDocument: values.documentNumber, imageDocument: document.url },
+  };
 }

@@ -3,6 +3,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { GeneralInjuriesViewComponent } from '@features/calendar/shared/injuries/general-injuries-view.component';
@@ -53,7 +54,8 @@ export class UserEditMedicalComponent {
     { key: 'psicology', label: 'global.placeholder.psicology' },
   ] as const;
 
-  protected readonly record = resource({ loader: userReader(this.person, 'extraMedical') });
+  private readonly read = userReader(this.person, 'extraMedical');
+  protected readonly record = resource({ loader: this.read });
   protected readonly form = computed(() => {
     const user = settled(this.record);
     return user ? untracked(() => medicalForm(user.userMedical ?? {})) : null;
@@ -72,7 +74,12 @@ export class UserEditMedicalComponent {
   }
 
   protected async submitForm(form: ReturnType<typeof medicalForm>): Promise<void> {
-    const request = () => this.apiUsersService.editUserMedical(this.person.user.id, medicalBody(form, this.document()));
+    const opened = settled(this.record)?.userMedical ?? {};
+    const request = async () => {
+      const present = (await this.read()).userMedical ?? {};
+      const body = medicalBody(form, this.document(), { opened, present });
+      await firstValueFrom(this.apiUsersService.editUserMedical(this.person.user.id, body));
+    };
     if (!(await this.sending.run(request, notSavedKey))) return;
     showSuccess(this.injector, savedKey);
     // A new document gets its id only this way. Without it, the next save would store a second one.
