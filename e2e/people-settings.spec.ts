@@ -72,7 +72,7 @@ test('whoever saves an older page leaves the privacy that somebody else has set 
   expect(await callAs('tut1', 'GET', link)).toMatchObject({ dataPrivacy: false, publicationPermissions: false });
 });
 
-test("an older page of a child's medical data leaves what somebody else has changed meanwhile", async ({
+test("an older page of a child's data leaves what somebody else has changed meanwhile", async ({
   page,
   signIn,
   callAs,
@@ -84,6 +84,13 @@ test("an older page of a child's medical data leaves what somebody else has chan
   await save(page, /medical$/);
   await expect(field(page, 'Alergias o problemas de salud')).toHaveValue('Frutos secos');
   await expect(field(page, 'Nutrición')).toHaveValue('Sin lactosa');
+
+  await page.goto(settings('tut1', 'supervised/pla2/personalData'));
+  await field(page, 'Colegio').fill('Marjal');
+  await callAs('adm1', 'PATCH', '/users/1007', { clubId: '1', userClub: { phone1: '600333444' } });
+  await save(page, /\/users\/1007$/);
+  await expect(field(page, 'Teléfono')).toHaveValue('600333444');
+  await expect(field(page, 'Colegio')).toHaveValue('Marjal');
 });
 
 test('a tutor changes no privacy of a child whose account the club has not opened', async ({ page, signIn }) => {

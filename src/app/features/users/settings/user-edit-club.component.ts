@@ -14,7 +14,7 @@ import { notSavedKey, savedKey, usePersonPage } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
 import { SaveBarComponent } from '../person/save-bar.component';
 import { TextFieldComponent } from '../person/text-field.component';
-import { changeMemberStatus, textControl, withoutNulls } from './forms/user-forms';
+import { changeMemberStatus, textControl, touchedOnly, withoutNulls } from './forms/user-forms';
 
 const clubForm = (club: Partial<UserClub>) =>
   new FormGroup({
@@ -95,7 +95,8 @@ export class UserEditClubComponent {
   protected readonly sending = submission();
 
   protected async save(form: ReturnType<typeof clubForm>): Promise<void> {
-    const request = () => this.apiUsersService.editUserClubInfo(this.clubId, this.user.id, withoutNulls(form.value));
+    const changes = withoutNulls(touchedOnly(form.value, form));
+    const request = () => this.apiUsersService.editUserClubInfo(this.clubId, this.user.id, changes);
     if (await this.sending.run(request, notSavedKey)) showSuccess(this.injector, savedKey);
   }
 }

@@ -93,13 +93,17 @@ export class AccountFormComponent {
 
   protected async save(): Promise<void> {
     const { id, username: oldName } = this.user();
-    const { username, email, bio } = this.form().getRawValue();
-    const newName = username?.trim() ?? '';
+    const { username, email, bio } = this.form().controls;
+    const newName = username.value?.trim() ?? '';
+    // An older page must not bring back an address that has been corrected since.
+    const changes = {
+      ...(email.dirty && emailBody(email.value)),
+      ...(bio.dirty && { biography: bio.value ?? '' }),
+    };
     let isRenamed = false;
     const isSaved = await this.sending.run(async () => {
       await this.photo().storePending();
       await this.privacy().save();
-      const changes = { ...emailBody(email), biography: bio ?? '' };
       await firstValueFrom(this.apiUsersService.editUser(id, changes));
       this.person.remember(changes);
       // The name comes last: the page has to be opened again under the new one, which would drop what is not saved.

@@ -13,7 +13,7 @@ import { SaveBarComponent } from '../../person/save-bar.component';
 import { TextFieldComponent } from '../../person/text-field.component';
 import { AddressListComponent } from './address-list.component';
 import { PhoneFieldsComponent } from './phone-fields.component';
-import { clientBody, clientGroup, contactBody, contactGroup } from './user-forms';
+import { clientBody, clientGroup, contactBody, contactGroup, touchedOnly } from './user-forms';
 
 /** A person's addresses and phones. For an accounting client it also holds the name, e-mail address and tax id. */
 @Component({
@@ -73,9 +73,9 @@ export class ContactFormComponent {
     const { id } = this.user();
     const request = async () => {
       const client = this.clientForm && clientBody(this.person.user, this.clientForm);
-      await firstValueFrom(
-        this.apiUsersService.editUser(id, { ...contactBody(this.user(), this.contact()), ...client }),
-      );
+      const { userClub, ...addresses } = contactBody(this.user(), this.contact());
+      const phones = touchedOnly(userClub ?? {}, this.contact().controls.phones);
+      await firstValueFrom(this.apiUsersService.editUser(id, { userClub: phones, ...addresses, ...client }));
       if (client) this.person.remember((await firstValueFrom(this.apiUsersService.getUserById(id, true)))[0]);
     };
     if (await this.sending.run(request, notSavedKey)) this.saved.emit();

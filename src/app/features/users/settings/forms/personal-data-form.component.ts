@@ -20,7 +20,14 @@ import { TextFieldComponent } from '../../person/text-field.component';
 import { AddressListComponent } from './address-list.component';
 import { DocumentListComponent } from './document-list.component';
 import { PhoneFieldsComponent } from './phone-fields.component';
-import { changeMemberStatus, personalBody, personalForm, socialNetworks, withoutNulls } from './user-forms';
+import {
+  changeMemberStatus,
+  personalBody,
+  personalForm,
+  socialNetworks,
+  touchedOnly,
+  withoutNulls,
+} from './user-forms';
 
 /** Everything that the club knows about who a person is. The club's part is saved first, and then the person's record. */
 @Component({
@@ -85,13 +92,18 @@ export class PersonalDataFormComponent {
   protected async save(): Promise<void> {
     const [user, form] = [this.user(), this.form()];
     const request = async () => {
+      const { identity, social, civil, contact, club } = form.controls;
       const body = personalBody(user, form);
+      const changes = {
+        ...touchedOnly(body, identity, social),
+        userClub: touchedOnly(body.userClub ?? {}, civil, contact.controls.phones),
+      };
       await firstValueFrom(
-        this.apiUsersService.editUserClubInfo(this.clubId, user.id, withoutNulls(form.controls.club.value)),
+        this.apiUsersService.editUserClubInfo(this.clubId, user.id, withoutNulls(touchedOnly(club.value, club))),
       );
-      await firstValueFrom(this.apiUsersService.editUser(user.id, body));
+      await firstValueFrom(this.apiUsersService.editUser(user.id, changes));
       // The top bar, the user's own profile and their sign-ups go by what the session knows of them.
-      const { firstName, lastName, secondSurname, gender, birthdate, email, twitter, facebook } = body;
+      const { firstName, lastName, secondSurname, gender, birthdate, email, twitter, facebook } = changes;
       const known = { firstName, lastName, secondSurname, gender, birthdate, email, twitter, facebook };
       this.person.remember(withoutNulls(known));
     };

@@ -37,6 +37,15 @@ export const emailBody = (email: string | null) => (email && !isPlaceholderEmail
 export const withoutNulls = <T extends object>(record: T) =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value !== null && value !== undefined));
 
+/**
+ * Leaves out the fields that the user has not touched. Somebody else, such as the other tutor, may have changed them
+ * since the form was opened.
+ */
+export function touchedOnly<Body extends object>(body: Body, ...groups: FormGroup[]): Partial<Body> {
+  const untouched = groups.flatMap(({ controls }) => Object.keys(controls).filter((name) => controls[name].pristine));
+  return Object.fromEntries(Object.entries(body).filter(([name]) => !untouched.includes(name))) as Partial<Body>;
+}
+
 // Addresses and phones
 
 export function addressGroup(stored: Partial<UserAddress> = {}) {

@@ -30,8 +30,8 @@ export const medicalForm = (medical: Partial<UserMedical>) =>
   });
 
 /**
- * The platform takes the whole record, which the other tutor or the club may have changed since the form was opened. What
- * was not touched here goes back as it is at present.
+ * The platform takes the whole record, which the other tutor or the club may have changed since the form was opened.
+ * What was not touched here goes back as it is at present.
  */
 export function medicalBody(
   form: ReturnType<typeof medicalForm>,
