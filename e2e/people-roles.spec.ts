@@ -78,6 +78,15 @@ test('a tutor is picked among the adults, and removed after a question', async (
   await expect(tutors).toHaveCount(1);
 });
 
+test('whoever wants to give an adult a tutor is told why that fails', async ({ page, signIn }) => {
+  await signIn('adm1');
+  await page.goto(`${database}/full?user=pla1`);
+  await button(page, 'Añadir tutor').click();
+  await filterBy(dialogOf(page), 'Apellidos', 'Villaplana Chillón', 1);
+  await rowsOf(dialogOf(page)).getByRole('button').click();
+  await expect(dialogOf(page).getByRole('alert')).toContainText('mayor de edad');
+});
+
 test('a category stays when its removal fails', async ({ page, signIn, stubApi, callAs }) => {
   await callAs('adm1', 'POST', '/clubs/1/users_categories/link', { userId: '1001', category: '1', process: 'add' });
   await signIn('adm1');

@@ -28,6 +28,9 @@ import type { PickedUser, UserPickData } from './pick-row';
 import { UserPickListComponent } from './user-pick-list.component';
 
 const notSaved = 'module.shared.dialog.info.error-saved-information';
+/** Another try would not give somebody of age a tutor. */
+const pickErrors = { ESUPERVISEDAGEMAJORITY: 'module.shared.request.supervised_of_age' };
+const createErrors = { ...pickErrors, default: notSaved };
 const phone = Validators.pattern(phoneDigits);
 
 /** Lets the user pick one of the club's users or create a new one. */
@@ -97,11 +100,11 @@ export class UserCreateDialogComponent {
       // What is typed from now on would not be saved.
       this.form.disable({ emitEvent: false });
       await this.closeWith({ status: true, userId: user.id, user });
-    }, notSaved);
+    }, createErrors);
   }
 
   protected async pick(picked: PickedUser): Promise<void> {
-    await this.sending.run(() => this.closeWith(picked));
+    await this.sending.run(() => this.closeWith(picked), pickErrors);
   }
 
   private async closeWith(picked: PickedUser): Promise<void> {
