@@ -82,8 +82,8 @@ export class PageFormComponent implements OnInit {
     loader: () => getQuillPageToolbar(this.injector),
   });
   protected readonly editor = signal<PageEditor | undefined>(undefined);
-  /** The text as the editor has taken it over, which may differ from the stored one. */
-  private startHtml = '';
+  /** The stored text as the editor writes it, which may lack some of its markup. */
+  private savedHtml = '';
 
   constructor() {
     afterRenderEffect(() => {
@@ -113,6 +113,8 @@ export class PageFormComponent implements OnInit {
     await this.sending.run(
       async () => {
         await firstValueFrom(this.send()(fields));
+        // If the list fails to open, this page stays, and has nothing left to lose.
+        this.savedHtml = fields.content ?? this.savedHtml;
         await this.sending.goOn(pagesList);
       },
       { unanswered: outcomeAt(pagesList) },
@@ -120,12 +122,12 @@ export class PageFormComponent implements OnInit {
   }
 
   private open(editor: PageEditor): void {
-    this.startHtml = editor.html;
+    this.savedHtml = editor.html;
     this.editor.set(editor);
   }
 
   private hasNewText(): boolean {
     const editor = this.editor();
-    return !!editor && editor.html !== this.startHtml;
+    return !!editor && editor.html !== this.savedHtml;
   }
 }
