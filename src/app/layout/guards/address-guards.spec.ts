@@ -63,7 +63,7 @@ describe('LanguageGuard and PageNotFoundGuard', () => {
     ['/en/team/5?pos=2#top', '/es/team/5?pos=2#top', 302],
     ['/ES/team/5', '/es/team/5', 302],
     ['/games', '/es', 302],
-    ['/old', '/es/team/1', 301],
+    ['/old?from=mail', '/es/team/1', 301],
     ['/index.php?page=3#top', '/es/team/3', 301],
     ['/old/deep/page?from=mail', '/es/team/4', 301],
     ['/old/deep/page?id=8#top', '/es/team/8', 301],
@@ -81,6 +81,7 @@ describe('LanguageGuard and PageNotFoundGuard', () => {
     enterClub();
     expect(await open(address)).toBe(page);
     expect(response.status).toBe(status);
+    expect(getClubRedirection).not.toHaveBeenCalledWith(expect.stringContaining('token='));
   });
 
   it('leaves a correct address alone', async () => {

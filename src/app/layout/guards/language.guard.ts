@@ -29,8 +29,7 @@ export class LanguageGuard implements CanActivate {
     // Without the club's languages, any first segment may be one.
     if (segment === language || this.appInitService.isUnanswered) return true;
     const isLanguage = this.clubsService.getActiveLanguageCodes().includes(segment);
-    // An old address may differ from another one by its query alone: /index.php?page=3.
-    const newUrl = isLanguage ? undefined : await this.findRedirection(state.url.split('#')[0]);
+    const newUrl = isLanguage ? undefined : await this.findRedirection(state.url);
     return newUrl
       ? this.redirectTo(`/${language}${newUrl}`, 301)
       : this.redirectTo(`/${this.replaceUrl(state.url, language)}`);
@@ -43,11 +42,14 @@ export class LanguageGuard implements CanActivate {
   }
 
   /**
-   * Returns the new address of the first old one with any. The router encodes accents and blanks, but a club may have
-   * typed its old address either way.
+   * An old address may differ from another one by its query alone: /index.php?page=3. Any other query is ignored. The
+   * router encodes accents and blanks, but a club may have typed its old address either way.
    */
-  async findRedirection(...requested: readonly string[]): Promise<string | undefined> {
+  async findRedirection(url: string): Promise<string | undefined> {
     if (!this.clubsService.getClubData()) return undefined;
+    const [path] = splitAddress(url);
+    // The token of a mail's link is for its page alone.
+    const requested = /[?&]token=/.test(url) ? [path] : [url.split('#')[0], path];
     for (const oldUrl of new Set(requested.flatMap((address) => [decoded(address), address]))) {
       const newUrl = await firstValueFrom(this.apiClubConfigService.getClubRedirection(oldUrl)).then(
         (redirection) => redirection.newUrl,

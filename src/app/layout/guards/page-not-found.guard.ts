@@ -17,8 +17,7 @@ export class PageNotFoundGuard implements CanActivate {
     console.log(`Page not found: ${path}`);
     if (!this.clubsService.getClubData()) return this.refusal.signIn();
     const language = this.clubsService.getLanguageInUseCode();
-    // An old address may differ from another one by its query alone: /news/show.php?id=3.
-    const newUrl = await this.languageGuard.findRedirection(state.url.split('#')[0], path);
+    const newUrl = await this.languageGuard.findRedirection(state.url);
     if (newUrl) return this.languageGuard.redirectTo(`/${language}${newUrl}`, 301);
     const page = this.pageMeantBy(path, language);
     return this.languageGuard.redirectTo(page ? `/${language}/${page}${queryAndFragment}` : `/${language}`);
