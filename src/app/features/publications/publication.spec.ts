@@ -1,5 +1,4 @@
 import { environment } from '@environments/environment';
-import { summaryOf } from '@shared/text/summary-of';
 import { placeInColumns } from './feed/masonry.directive';
 import { previousComments } from './card/previous-comments';
 import { addressOfGame } from './card/game-header';
@@ -43,16 +42,6 @@ describe('a publication', () => {
     expect(beginningOf(text)).toBe(beginning);
     expect(isLong(text)).toBe(text.length > 400);
   });
-
-  it.each([
-    [null, ''],
-    ['', ''],
-    ['<p>Hola</p>', 'Hola...'],
-    [`<p>${'a'.repeat(250)}</p>`, `${'a'.repeat(200)}...`],
-    ['abc <img src="x', 'abc...'],
-    ['<p>Padres&nbsp;&amp; <b>ma</b>dres</p><p>1 &lt; 2<br>caf&eacute;</p>', 'Padres & madres 1 < 2 café...'],
-    ['<p><br></p>', ''],
-  ])('describes %j to search engines', (text, description) => expect(summaryOf(text, document)).toBe(description));
 
   it('names its author, without a first name by the user name', () => {
     expect(authorName({ firstName: 'Ana', lastName: 'Gil', username: 'ana1' })).toBe('Ana Gil');

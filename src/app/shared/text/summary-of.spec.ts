@@ -1,0 +1,11 @@
+import { summaryOf } from './summary-of';
+
+it.each([
+  [null, ''],
+  ['', ''],
+  ['<p>Hola</p>', 'Hola...'],
+  [`<p>${'a'.repeat(250)}</p>`, `${'a'.repeat(200)}...`],
+  ['abc <img src="x', 'abc...'],
+  ['<p>Padres&nbsp;&amp; <b>ma</b>dres</p><p>1 &lt; 2<br>caf&eacute;</p>', 'Padres & madres 1 < 2 café...'],
+  ['<p><br></p>', ''],
+])('describes %j to search engines', (text, description) => expect(summaryOf(text, document)).toBe(description));
