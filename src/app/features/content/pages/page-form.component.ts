@@ -82,8 +82,8 @@ export class PageFormComponent implements OnInit {
     loader: () => getQuillPageToolbar(this.injector),
   });
   protected readonly editor = signal<PageEditor | undefined>(undefined);
-  /** The stored text as the editor writes it, which may lack some of its markup. */
-  private savedHtml = '';
+  /** The stored text as the editor writes it, which may lack some of its markup. Null while it is unknown. */
+  private savedHtml: string | null = null;
 
   constructor() {
     afterRenderEffect(() => {
@@ -112,9 +112,11 @@ export class PageFormComponent implements OnInit {
     // The navigation is part of the submission, so a second press cannot create the page again.
     await this.sending.run(
       async () => {
+        // Without a response, either text may be stored, so another try sends the text even if it is the former one.
+        if (fields.content !== undefined) this.savedHtml = null;
         await firstValueFrom(this.send()(fields));
         // If the list fails to open, this page stays, and has nothing left to lose.
-        this.savedHtml = fields.content ?? this.savedHtml;
+        this.savedHtml ??= fields.content ?? null;
         await this.sending.goOn(pagesList);
       },
       { unanswered: outcomeAt(pagesList) },
