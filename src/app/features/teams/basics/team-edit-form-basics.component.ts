@@ -116,7 +116,8 @@ export class TeamEditFormBasicsComponent {
   private fill({ team, owner }: TeamListEntry): void {
     this.hold({ ...team, owner });
     const { seasonId, season, sectionId, editableName, febName, description, visibility } = this.team();
-    this.form.setValue({
+    // Unlike setValue, this takes a team whose record lacks a field, such as the section.
+    this.form.patchValue({
       seasonId: seasonId ?? season?.id,
       sectionId,
       name: editableName ?? '',
