@@ -1,4 +1,4 @@
-import { afterNextRender, Component, inject, Injector, signal } from '@angular/core';
+import { afterNextRender, Component, DestroyRef, inject, Injector, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -47,6 +47,7 @@ function reportOf(html: unknown): Html | null {
 })
 export class TeamReportComponent {
   private readonly apiTeamsService = inject(ApiTeamsService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly teamId = inject(TeamService).getTeamId();
 
@@ -65,8 +66,8 @@ export class TeamReportComponent {
       firstValueFrom(this.apiTeamsService.getTeamReport(this.teamId)),
     ]);
     const opened = await opening.catch(() => null);
+    if (this.destroyRef.destroyed || this.editing()) return;
     if (!opened) return showFailure(this.injector, 'global.state.load_failed');
-    if (this.editing()) return;
     const [createEditor, stored] = opened;
     this.report.set(reportOf(stored));
     this.editing.set(true);
