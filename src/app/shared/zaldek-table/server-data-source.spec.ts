@@ -101,17 +101,20 @@ describe('ServerDataSource', () => {
     expect(answer().queries.id).toEqual(['new']);
   });
 
-  it('skips no row of a filtered list after edited ones have left the filter', () => {
+  it('skips no row of a filtered list after edited ones have left the filter, and keeps the ticks', () => {
     source.filters.set({ name: 'person' });
     start(45, filterable);
     lookup().flush({ value: ['old'] });
     answer();
     source.updateSome(source.data.slice(0, 3), { name: 'blocked' });
+    const selection = new RowSelection<Person>(signal(source), signal(undefined));
+    selection.toggle(source.data[3]);
     people = people.slice(3);
     source.showNextPage();
     lookup().flush({ value: ['new'] });
     expect(answer()).toEqual({ offset: 0, limit: 40, queries: { id: ['new'] } });
     expect(ids()).toEqual(people.slice(0, 40).map(({ id }) => id));
+    expect(selection.loaded()).toEqual([people[0]]);
     source.showNextPage();
     expect(answer()).toMatchObject({ offset: 40, limit: 20 });
   });

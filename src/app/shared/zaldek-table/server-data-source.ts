@@ -130,7 +130,7 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
         finalize(() => this.loading.set(false)),
       )
       .subscribe({
-        next: (answer) => this.showAnswer(answer, page),
+        next: (answer) => this.showAnswer(answer, page, startsAgain),
         error: () => this.failed.set(true),
       });
     return this.request;
@@ -153,12 +153,13 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
     return offset > 0 && grows(this.settings().paginator);
   }
 
-  private showAnswer(answer: TableAnswer<Row>, page: PageRequest): void {
+  private showAnswer(answer: TableAnswer<Row>, page: PageRequest, isSameList: boolean): void {
     const rows = this.rowsOf(answer);
     this.count.set(answer.count ?? 0);
     if (this.isAppended(page)) return this.rows.set([...this.data, ...rows]);
+    if (isSameList) this.keepIdentities(rows);
+    else this.markReplaced();
     this.rows.set(rows);
-    this.markReplaced();
   }
 
   private expireLookups(): void {

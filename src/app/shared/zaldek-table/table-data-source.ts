@@ -166,6 +166,16 @@ export abstract class TableDataSource<Row extends object = object> {
     return this.originals.get(row) ?? row;
   }
 
+  /** Gives reloaded rows the identity of the listed ones with the same ids, so that they stay selected. */
+  protected keepIdentities(reloaded: readonly Row[]): void {
+    const listed = new Map(this.data.map((row) => [idOf(row), this.identityOf(row)]));
+    listed.delete(null);
+    for (const row of reloaded) {
+      const original = listed.get(idOf(row));
+      if (original) this.originals.set(row, original);
+    }
+  }
+
   /** Repeats the request that failed. */
   retry(): void {}
 
