@@ -4,6 +4,7 @@ import { paymentSums } from '../general/payment-summary.component';
 import { percentReached, splitAchievements } from '../profile/achievements/achievement-rules';
 import { actionsOf, currentRoles, roleChoices } from '../roles/role-rules';
 import {
+  changeMemberStatus,
   clientBody,
   clientGroup,
   contactBody,
@@ -12,6 +13,7 @@ import {
   emailControl,
   personalBody,
   personalForm,
+  touchedOnly,
   withoutNulls,
 } from '../settings/forms/user-forms';
 import type { ContactGroup } from '../settings/forms/user-forms';
@@ -56,6 +58,14 @@ describe('the personal data form', () => {
       userDocumentation: [{ id: '-1' }],
       userDocumentationRemove: ['1'],
     });
+  });
+
+  it('sends only what was touched, and the stored number with a renewed membership', () => {
+    const user = record({ userClub: [{ school: 'Marjal', member: true, memberNumber: '009' }] });
+    const { club } = personalForm(user, { isAdmin: true, isCoach: false }).controls;
+    expect(touchedOnly(club.value, club)).toEqual({});
+    for (const isMember of [false, true]) changeMemberStatus(club.controls.memberNumber, isMember, '009');
+    expect(touchedOnly(club.value, club)).toEqual({ memberNumber: '009' });
   });
 
   it('accepts an address with a plus sign', () => {

@@ -223,7 +223,11 @@ export function personalBody(user: UserRecord, { controls }: PersonalForm): User
   };
 }
 
-/** Ticking "member" again brings back the stored number, not one that was typed before. */
+/**
+ * Ticking "member" again brings back the stored number, not one that was typed before. It is sent, because the platform
+ * may have dropped it with the membership.
+ */
 export function changeMemberStatus(memberNumber: AbstractControl, isMember: boolean, stored?: string | null): void {
   memberNumber.reset({ value: stored ?? '', disabled: !isMember });
+  memberNumber.markAsDirty();
 }
