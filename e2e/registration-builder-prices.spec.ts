@@ -9,6 +9,7 @@ import {
   numberField,
   openView,
   panel,
+  rowOf,
   sentBodies,
   unfold,
   viewTabs,
@@ -17,6 +18,13 @@ import {
 test.beforeEach(async ({ page, signIn }) => {
   await signIn('adm1');
   await page.goto(listUrl);
+});
+
+test('prices that are still loading do not hold back whoever turns to another tab', async ({ page, stubApi }) => {
+  await stubApi(/\/shop\/product\/\d+$/, { wait: 5000 });
+  await openView(page, 'Campus del Faro', 'Editar Precios');
+  await button(page, 'Formularios').click();
+  await expect(rowOf(page, 'Jornada de puertas abiertas')).toBeVisible({ timeout: 4000 });
 });
 
 test('a free registration gets its first price', async ({ page, callAs }) => {

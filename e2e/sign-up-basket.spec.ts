@@ -78,6 +78,14 @@ test('optional groups keep their bounds, and a reload refills the basket', async
   await expect(basket(page).getByRole('button')).toHaveCount(0);
 });
 
+test('a first page that has failed to load can be left', async ({ page, stubApi }) => {
+  await stubApi(/\/inscription\/\d+\/gender$/, { status: 500 });
+  await page.goto(firstPage(inscriptionIds.openDay));
+  await expect(page.getByText('No se ha podido cargar')).toBeVisible();
+  await page.getByRole('link', { name: 'Equipos' }).first().click();
+  await expect(page).toHaveURL(/team\/select/);
+});
+
 test('the first page signs in, and a copied link never carries its applicant', async ({ page, signIn }) => {
   await page.goto(`${pages}/request_inscription/1#%7Bids`);
   await expect(page).toHaveURL(/public\/list$/);

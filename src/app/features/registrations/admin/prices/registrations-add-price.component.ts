@@ -81,7 +81,9 @@ export class RegistrationsAddPriceComponent {
   protected readonly savings = computed(() =>
     this.prices.value()!.context.savings.map(({ id, name }): Choice => [name, id]),
   );
-  protected readonly sending = submission(() => this.prices.value()!.configurationForm);
+  protected readonly sending = submission(() =>
+    this.prices.hasValue() ? this.prices.value().configurationForm : null,
+  );
 
   constructor() {
     const focusKeeper = inject(FocusKeeper);

@@ -60,7 +60,7 @@ export class RegistrationPublicFirstComponent {
     !!this.running.record().newApplicant?.clubsNotifications,
     { nonNullable: true },
   );
-  protected readonly sending = submission(() => this.firstRequest.value() ?? null);
+  protected readonly sending = submission(() => (this.firstRequest.hasValue() ? this.firstRequest.value() : null));
 
   constructor() {
     usePage({ title: 'global.title.inscription' });
