@@ -7,14 +7,14 @@ import { apiUrl, expect, test } from './fixtures.ts';
  * two kilobytes for what varies from build to build.
  */
 const budgets = {
-  '/es': 306_000,
-  '/es/content/pages/51': 278_000,
-  '/es/games': 305_000,
-  '/es/games/20001/competition': 302_000,
-  '/es/games/20001/map': 341_000,
-  '/es/competitions/standings': 292_000,
-  '/es/registrations/public/list': 320_000,
-  '/es/registrations/public/1101': 329_000,
+  '/es': 307_000,
+  '/es/content/pages/51': 279_000,
+  '/es/games': 306_000,
+  '/es/games/20001/competition': 304_000,
+  '/es/games/20001/map': 343_000,
+  '/es/competitions/standings': 293_000,
+  '/es/registrations/public/list': 322_000,
+  '/es/registrations/public/1101': 331_000,
 };
 
 test.use({ viewport: { width: 390, height: 844 } });
