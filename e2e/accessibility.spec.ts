@@ -1,10 +1,12 @@
 import type { AxeResults, RunOptions } from 'axe-core';
 import axe from 'axe-core';
 import type { Page } from '@playwright/test';
-import { expect, test } from './fixtures.ts';
+import { expect, test, withoutMotion } from './fixtures.ts';
 import { firstPage, inscriptionIds } from './sign-up-steps.ts';
 
 declare const window: { axe: { run: (options: RunOptions) => Promise<AxeResults> } };
+
+test.use(withoutMotion);
 
 /**
  * Returns the accessibility violations with their elements. It waits for animations, which would fail the contrast

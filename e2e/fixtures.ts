@@ -8,6 +8,9 @@ import { deployment } from '../src/environments/deployment.ts';
 export { demoPassword, expect };
 export const apiUrl = deployment.api.URL;
 
+/** `test.use` these options where many screens are only looked at, because their animations would take time. */
+export const withoutMotion = { contextOptions: { reducedMotion: 'reduce' } } as const;
+
 type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
 
 interface Stub {

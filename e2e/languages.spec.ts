@@ -1,9 +1,11 @@
 import type { Page } from '@playwright/test';
 import { button, field } from './controls.ts';
-import { apiUrl, expect, test } from './fixtures.ts';
+import { apiUrl, expect, test, withoutMotion } from './fixtures.ts';
 import { babel, cutTexts, textsOf, untranslatedIn } from './language-steps.ts';
 import { toolbarMenu } from './members.ts';
 import { MenuWalk } from './menu-walk.ts';
+
+test.use(withoutMotion);
 
 /** The date is the day on which the club's sign-up closes, without its year. */
 const languages = [

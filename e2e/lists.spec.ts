@@ -1,8 +1,11 @@
 import type { Page } from '@playwright/test';
 import { field, pick, press } from './accounting-steps.ts';
+import { test, withoutMotion } from './fixtures.ts';
 import { checkList } from './list-layout.ts';
 import { rowOf } from './list-steps.ts';
 import { goToPurchase, openRegistration, startValidation } from './requests-steps.ts';
+
+test.use(withoutMotion);
 
 // One line for each list: the check is the same for all of them.
 checkList('/es/admin/publications/list', { user: 'adm1' });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './fixtures.ts';
+import { expect, test, withoutMotion } from './fixtures.ts';
 import { linksOf, MenuWalk } from './menu-walk.ts';
 
 interface Viewer {
@@ -39,6 +39,7 @@ const phone = { width: 390, height: 844 };
 test.describe.configure({ timeout: 300_000 });
 // A trace of some hundred screens would take longer than the walk. The faults name their links.
 test.use({ trace: 'off' });
+test.use(withoutMotion);
 
 for (const { user, club, language = 'es', office, pages = [] } of viewers) {
   const home = `/${language}`;
@@ -61,10 +62,13 @@ for (const { user, club, language = 'es', office, pages = [] } of viewers) {
       await walk.start(home);
       const bottomBar = page.locator('app-navbar-bottom-primary');
       for (const href of await linksOf(bottomBar)) await walk.follow(bottomBar, href);
-      await walk.followMenu(page.locator('app-club-navigation'), () => walk.start(`${home}/more`));
+      // Some screens, such as a sign-up, have no bar at the foot.
+      const goTo = async (url: string) =>
+        (await bottomBar.isVisible()) ? walk.follow(bottomBar, url) : walk.start(url);
+      await walk.followMenu(page.locator('app-club-navigation'), () => goTo(`${home}/more`));
       if (user) {
         await walk.followMenu(page.locator('app-user-drawer'), async () => {
-          await walk.start(home);
+          await goTo(home);
           await page.locator('#nav-zaldek [aria-haspopup]').click();
         });
         // On a phone a person's settings begin with a menu of their own.
