@@ -110,7 +110,14 @@ describe('ServerDataSource', () => {
     const selection = new RowSelection<Person>(signal(source), signal(undefined));
     selection.toggle(source.data[3]);
     people = people.slice(3);
-    source.showNextPage();
+    vi.spyOn(console, 'error').mockReturnValue();
+    // The page fails at first, also when the list is scrolled once more.
+    for (let tries = 0; tries < 2; tries++) {
+      source.showNextPage();
+      lookup().flush({ value: ['new'] });
+      query().flush(null, { status: 500, statusText: 'Error' });
+    }
+    source.retry();
     lookup().flush({ value: ['new'] });
     expect(answer()).toEqual({ offset: 0, limit: 40, queries: { id: ['new'] } });
     expect(ids()).toEqual(people.slice(0, 40).map(({ id }) => id));

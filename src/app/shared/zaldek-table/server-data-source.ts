@@ -114,13 +114,14 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
 
   /** Cancels the pending request, so the latest one wins. */
   protected loadPage(wanted: PageRequest): Subscription {
-    const startsAgain = this.mayHaveShifted && this.isAppended(wanted);
+    const { mayHaveShifted } = this;
+    const startsAgain = mayHaveShifted && this.isAppended(wanted);
     const page = startsAgain ? { offset: 0, size: wanted.offset + wanted.size } : wanted;
     this.mayHaveShifted = false;
     this.request.unsubscribe();
     this.loading.set(!!this.settings().paginator);
     if (!this.loading()) return Subscription.EMPTY;
-    this.lastRequested = page;
+    this.lastRequested = wanted;
     this.failed.set(false);
     // An appended page reuses the lookups: rows created since then would shift its offset and repeat a row.
     if (!this.isAppended(page)) this.expireLookups();
@@ -131,7 +132,11 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
       )
       .subscribe({
         next: (answer) => this.showAnswer(answer, page, startsAgain),
-        error: () => this.failed.set(true),
+        error: () => {
+          this.failed.set(true);
+          // The list still holds the rows as they were, so the next try must not skip any either.
+          this.mayHaveShifted ||= mayHaveShifted;
+        },
       });
     return this.request;
   }
