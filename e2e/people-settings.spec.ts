@@ -91,6 +91,15 @@ test("an older page of a child's data leaves what somebody else has changed mean
   await save(page, /\/users\/1007$/);
   await expect(field(page, 'Teléfono')).toHaveValue('600333444');
   await expect(field(page, 'Colegio')).toHaveValue('Marjal');
+
+  // This page stays as it is after a save, and the next one sends only what was touched since.
+  await page.goto(settings('tut1', 'supervised/pla2/club'));
+  await field(page, 'Colegio').fill('Alameda');
+  await save(page, /\/clubs\/1\/users\/1007$/);
+  await callAs('adm1', 'PATCH', '/clubs/1/users/1007', { school: 'Ribera' });
+  await field(page, 'Clase').fill('B');
+  await save(page, /\/clubs\/1\/users\/1007$/);
+  expect(await callAs('adm1', 'GET', '/clubs/1/users/1007')).toMatchObject({ school: 'Ribera', grade: 'B' });
 });
 
 test('a tutor changes no privacy of a child whose account the club has not opened', async ({ page, signIn }) => {

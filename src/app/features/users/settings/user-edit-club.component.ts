@@ -10,7 +10,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { submission } from '@shared/forms/submission';
-import { notSavedKey, savedKey, usePersonPage } from '../person/person';
+import { notSavedKey, savedKey, settled, usePersonPage } from '../person/person';
 import { PersonHeadingComponent } from '../person/person-heading.component';
 import { SaveBarComponent } from '../person/save-bar.component';
 import { TextFieldComponent } from '../person/text-field.component';
@@ -92,7 +92,7 @@ export class UserEditClubComponent {
       return { stored, form };
     },
   });
-  protected readonly sending = submission();
+  protected readonly sending = submission(() => settled(this.club)?.form ?? null);
 
   protected async save(form: ReturnType<typeof clubForm>): Promise<void> {
     const changes = withoutNulls(touchedOnly(form.value, form));
