@@ -182,6 +182,22 @@ test('only administrators edit, and only teams that the club owns', async ({ pag
   await expect(tab(page, 'Editar')).toBeHidden();
 });
 
+test('the form of a team starts with its section and visibility in the club, not with its own', async ({
+  page,
+  open,
+  signIn,
+  callAs,
+  stubApi,
+}) => {
+  const { team, ...inClub } = await callAs('adm1', 'GET', '/clubs/1/teams/11');
+  const json = { ...inClub, team: { ...team, sectionId: undefined, visibility: false } };
+  await stubApi(/\/clubs\/1\/teams\/11$/, { method: 'GET', json });
+  await signIn('adm1');
+  await open('/es/team/11/edit/basics');
+  await expect(page.getByRole('checkbox', { name: 'Equipo visible' })).toBeChecked();
+  await expect(page.getByRole('combobox', { name: 'Sección' })).toContainText('Baloncesto');
+});
+
 test("a team's name and image change only when the platform takes them", async ({ page, open, signIn, stubApi }) => {
   const name = page.getByRole('textbox', { name: 'Nombre' });
   const save = page.getByRole('button', { name: 'Guardar' });

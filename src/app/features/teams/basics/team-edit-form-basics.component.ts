@@ -113,8 +113,13 @@ export class TeamEditFormBasicsComponent {
   protected readonly sending = submission(this.form);
 
   /** A save sends every field back, and the team may have been hidden or renamed since its pages were opened. */
-  private fill({ team, owner }: TeamListEntry): void {
-    this.hold({ ...team, owner });
+  private fill({ team, owner, ...entry }: TeamListEntry): void {
+    // A team may be shown in several clubs, and its section and visibility in this one may stand beside it alone.
+    const inClub = {
+      ...(entry.sectionId !== undefined && { sectionId: entry.sectionId }),
+      ...(entry.visibility !== undefined && { visibility: entry.visibility }),
+    };
+    this.hold({ ...team, ...inClub, owner });
     const { seasonId, season, sectionId, editableName, febName, description, visibility } = this.team();
     // Unlike setValue, this takes a team whose record lacks a field, such as the section.
     this.form.patchValue({
