@@ -207,7 +207,11 @@ test('a row offers what its method and status allow', async ({ page }) => {
   await expect(page.getByRole('heading', { level: 2, name: 'Vega Sahuquillo Mengual' })).toBeVisible();
 });
 
-test('a corrected concept keeps the amount that somebody else has corrected meanwhile', async ({ page, callAs }) => {
+test('a corrected concept keeps the amount that somebody else has corrected meanwhile', async ({
+  page,
+  callAs,
+  stubApi,
+}) => {
   const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, movement());
   await page.goto(list);
   await page.getByRole('textbox', { name: 'Concepto' }).fill('Cuota extra');
@@ -215,6 +219,12 @@ test('a corrected concept keeps the amount that somebody else has corrected mean
   await edit(page, 'Cuota extra');
   await field(dialogOf(page), 'Concepto').fill('Derrama');
   await callAs('adm1', 'PUT', `${api}/transaction/${id}`, { value: 7777 });
+
+  // The save begins with a read. While that fails, nothing has been sent.
+  const end = await stubApi(/\/transaction\/\d+$/, { method: 'GET', status: 503 });
+  await press(dialogOf(page), 'Guardar');
+  await expect(dialogOf(page)).toContainText('No se ha podido guardar el movimiento');
+  await end();
   await submit(page);
   expect(await callAs('adm1', 'GET', `${api}/transaction/${id}`)).toMatchObject({ concept: 'Derrama', value: 7777 });
 });

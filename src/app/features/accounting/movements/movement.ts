@@ -1,4 +1,6 @@
-import { outcomeAt } from '@core/api-error';
+import { catchError, throwError } from 'rxjs';
+import type { Observable } from 'rxjs';
+import { isUnanswered, outcomeAt } from '@core/api-error';
 import { dayOf } from '@core/dates';
 import { sumOf } from '@core/money';
 import type { Day, DayZ, Instant, Money, TransactionRecord, TransactionRow, TransactionStatus } from '@core/records';
@@ -44,3 +46,12 @@ export const actionErrors = {
 
 /** The texts for a save that fails. */
 export const saveErrors = { ...actionErrors, default: 'module.accounting.create_transaction_error' };
+
+/**
+ * For the read that precedes a save. If its response is lost, nothing has been sent yet, so the message must not say
+ * that the movement may have been saved.
+ */
+export const beforeSave = <T>(read: Observable<T>): Observable<T> =>
+  read.pipe(
+    catchError((error: unknown) => throwError(() => (isUnanswered(error) ? new Error('Nothing was sent') : error))),
+  );

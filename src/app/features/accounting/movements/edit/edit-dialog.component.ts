@@ -19,7 +19,7 @@ import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { labelOf } from '../../shared/accounting-label-cell.component';
 import type { TransactionEditDialogData, TransactionEditDialogResult } from '../../open-dialogs';
 import { takesMethod } from '../locks';
-import { saveErrors } from '../movement';
+import { beforeSave, saveErrors } from '../movement';
 import { AmountFieldComponent, transactionTypes } from './amount-field.component';
 import { copyBody, createBody, updateBody, withPresentValues } from './edit-body';
 import { EditForm } from './edit-form';
@@ -143,7 +143,7 @@ export class AccountingTransactionsEditDialogComponent {
       return { id: copy.id, value: copy };
     }
     const body = updateBody(this.state(), this.coin, stored);
-    const present = await firstValueFrom(this.api.getTransaction(id));
+    const present = await firstValueFrom(beforeSave(this.api.getTransaction(id)));
     const isEntered = (field: string) => this.editForm.isEntered(field);
     const changes = withPresentValues(body, { stored, present }, this.coin, isEntered);
     return { id, value: await firstValueFrom(this.api.updateTransaction(id, changes)) };

@@ -22,7 +22,7 @@ import { amountValidator } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
 import { notBlank } from '@shared/forms/not-blank';
-import { movementDay, saveErrors, stampOf } from '../movement';
+import { beforeSave, movementDay, saveErrors, stampOf } from '../movement';
 import { optionalIds, withPresentValues } from './edit-body';
 import { locksOf } from './edit-rules';
 import { FormChoices, onlyId, teamChoices } from './form-choices.service';
@@ -118,7 +118,7 @@ export class AccountingTransactionsEditComponent {
     const payer = stored && stored.value > 0 && body.value < 0 && { payUserId: null };
     if (stored) {
       const isEntered = (field: string) => !!this.form.get(field)?.dirty;
-      return this.api.getTransaction(stored.id).pipe(
+      return beforeSave(this.api.getTransaction(stored.id)).pipe(
         map((present) => withPresentValues({ ...body, ...payer }, { stored, present }, this.coin, isEntered)),
         switchMap((changes) => this.api.updateTransaction(stored.id, changes)),
       );
