@@ -46,6 +46,22 @@ test('a super administrator adds a club, which goes on top', async ({ page, sign
   await expect(clubs.first()).toContainText('Club Nuevo');
 });
 
+test('a club is not created again without a question after a lost response', async ({ page, signIn, stubApi }) => {
+  await signIn('sdm');
+  await page.goto(address);
+  await page.getByRole('button', { name: 'Añadir club' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('textbox', { name: 'Nombre del club' }).fill('Club Nuevo');
+  await dialog.getByRole('combobox', { name: 'Elige el idioma' }).press('Enter');
+  await page.getByRole('option', { name: /^Catalán/ }).click();
+  await stubApi(/^\/clubs$/, { method: 'POST', lost: true });
+  const save = dialog.getByRole('button', { name: 'Guardar' });
+  await save.click();
+  await expect(dialog).toContainText('no sabemos si se ha hecho');
+  await save.click();
+  await expect(page.getByRole('alertdialog')).toContainText('Puede que ya se haya hecho');
+});
+
 test('a club gets a new logo, and keeps it while other things change', async ({ page, signIn, stubApi }) => {
   await signIn('sdm');
   const data = { name: 'Club Editado', seasonType: 'SAP', languageCode: 'ES', languageRegion: 'ES' };

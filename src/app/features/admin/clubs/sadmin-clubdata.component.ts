@@ -11,6 +11,7 @@ import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { webAddress } from '@core/addresses';
+import { outcomeAt } from '@core/api-error';
 import type { ClubRecord, FileText, LanguageRecord } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -92,7 +93,11 @@ export class SadminClubdataComponent {
   }
 
   protected async submit(): Promise<void> {
-    await this.sending.run(async () => this.dialogRef.close(await (this.club ? this.edit(this.club) : this.create())));
+    const errorKeys = this.club ? undefined : { unanswered: outcomeAt('/admin/sadmin') };
+    await this.sending.run(
+      async () => this.dialogRef.close(await (this.club ? this.edit(this.club) : this.create())),
+      errorKeys,
+    );
   }
 
   protected languageName({ code, region }: LanguageRecord): string {

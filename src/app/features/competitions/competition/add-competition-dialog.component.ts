@@ -8,6 +8,7 @@ import { tap } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
+import { outcomeAt } from '@core/api-error';
 import type { CompetitionRecord, Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -16,6 +17,7 @@ import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { enableWhile, requiredEvenIfLocked, requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
+import { competitionLink } from '../competition-links';
 import type { AddCompetitionData } from '../open-dialogs';
 import { competitionControls, CompetitionFieldsComponent } from './competition-fields.component';
 
@@ -75,10 +77,10 @@ export class AddCompetitionDialogComponent {
   }
 
   protected async save(): Promise<void> {
-    await this.sending.run(() =>
-      this.apiCompetitionsService
-        .addCompetition(this.form.getRawValue())
-        .pipe(tap((saved) => this.dialogRef.close(saved))),
+    const competition = this.form.getRawValue();
+    await this.sending.run(
+      () => this.apiCompetitionsService.addCompetition(competition).pipe(tap((saved) => this.dialogRef.close(saved))),
+      { unanswered: outcomeAt(competitionLink(competition.organizationId)) },
     );
   }
 }

@@ -9,6 +9,7 @@ import { map, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
+import { outcomeAt } from '@core/api-error';
 import type { OrganizationRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -99,6 +100,7 @@ export abstract class OrganizationDialog {
     if (this.form.valid && this.givesAway()) {
       if (!(await openConfirmDialog(this.injector, { type: 'share-organization', subject: name }))) return;
     }
-    await this.sending.run(() => this.send(values).pipe(tap((saved) => this.dialogRef.close(saved))));
+    const errorKeys = this.organization ? undefined : { unanswered: outcomeAt('/admin/competitions/all') };
+    await this.sending.run(() => this.send(values).pipe(tap((saved) => this.dialogRef.close(saved))), errorKeys);
   }
 }

@@ -9,12 +9,15 @@ import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
+import { outcomeAt } from '@core/api-error';
 import type { CompetitionPhaseRecord } from '@core/records';
+import { OrganizationsService } from '@core/services/organizations.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { enableWhile, requiredText } from '@shared/forms/controls';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';
+import { competitionLink } from '../competition-links';
 import type { AddGroupData } from '../open-dialogs';
 import { LineButtonComponent } from '../ui/line-button.component';
 import { newPhases } from './phase-order';
@@ -43,6 +46,7 @@ export class AddCompetitionGroupDialogComponent {
   private readonly dialogRef = inject<MatDialogRef<unknown, null>>(MatDialogRef);
   private readonly injector = inject(Injector);
   protected readonly data = inject<AddGroupData>(MAT_DIALOG_DATA);
+  private readonly page = competitionLink(inject(OrganizationsService).getOrganizationId(), this.data.competitionId);
 
   protected readonly kind = signal<Kind>('phase');
   /** The numbers of the title controls. Removing an entry leaves a gap. */
@@ -76,7 +80,8 @@ export class AddCompetitionGroupDialogComponent {
   }
 
   protected async save(): Promise<void> {
-    if (await this.sending.run(() => this.request())) this.dialogRef.close(null);
+    const unanswered = outcomeAt(this.page);
+    if (await this.sending.run(() => this.request(), { unanswered })) this.dialogRef.close(null);
   }
 
   private request(): Observable<unknown> {

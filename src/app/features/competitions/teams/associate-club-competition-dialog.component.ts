@@ -6,6 +6,7 @@ import { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
+import { outcomeAt } from '@core/api-error';
 import type { ClubRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
@@ -53,8 +54,9 @@ export class AssociateClubCompetitionDialogComponent {
   }
 
   protected async create(): Promise<void> {
-    await this.sending.run(async () =>
-      this.dialogRef.close(await this.apiClubsService.createClub(this.form.getRawValue())),
+    await this.sending.run(
+      async () => this.dialogRef.close(await this.apiClubsService.createClub(this.form.getRawValue())),
+      { unanswered: outcomeAt('/admin/sadmin') },
     );
   }
 }
