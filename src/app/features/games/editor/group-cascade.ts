@@ -7,7 +7,7 @@ import { ApiCompetitionsService } from '@communications/api-competitions.service
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { GameRecord, Id } from '@core/records';
 import { enableWhile } from '@shared/forms/controls';
-import { byTitle } from '../option';
+import { byTitle, withSeasons } from '../option';
 import { loaded } from '../shared/loaded';
 import type { MatchEditorData } from '../shared/open-dialogs';
 import type { GameForm } from './game-form';
@@ -47,7 +47,7 @@ export function groupCascade(
   });
   const competitions = rxResource({
     params: () => (data ? undefined : organizationId()),
-    stream: ({ params }) => api.getOrganizationCompetitions(params),
+    stream: ({ params }) => api.getOrganizationCompetitions(params).pipe(map(withSeasons)),
   });
   const phases = rxResource({
     params: () => (data?.group ? undefined : competitionId()),

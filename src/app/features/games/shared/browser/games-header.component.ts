@@ -14,6 +14,7 @@ import type { WindowKind } from '../game-window';
 import { loaded } from '../loaded';
 import { mirrorQuery } from '../../mirror-query';
 import { openGameDatesDialog, openMatchEditor } from '../open-dialogs';
+import { withSeasons } from '../../option';
 import type { Option } from '../../option';
 import { GamesTableComponent } from '../../table/games-table.component';
 import { GamesBrowser } from '../../browser/games-browser.service';
@@ -71,7 +72,7 @@ export class GamesHeaderComponent {
   );
   protected readonly canAdd = computed(() => this.authService.isClubAdministrator() || this.authService.isCoach());
 
-  protected readonly competitions = computed(() => loaded(this.browser.competitions) ?? []);
+  protected readonly competitions = computed(() => withSeasons(loaded(this.browser.competitions) ?? []));
   protected readonly teams = computed(() =>
     (loaded(this.browser.teams) ?? []).map(({ id, editableName, name }) => ({ id, name: editableName || name })),
   );
