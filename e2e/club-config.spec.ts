@@ -127,6 +127,22 @@ test('sections are created, ordered, hidden and removed', async ({ page, signIn,
   await expect(rowOf(page, 'Minibásquet')).toBeHidden();
 });
 
+test('a renamed section stays hidden if a colleague has hidden it meanwhile', async ({
+  page,
+  signIn,
+  open,
+  callAs,
+}) => {
+  await signIn('adm1');
+  await open('/es/admin/config/sections');
+  await expect(rowOf(page, 'Fútbol sala')).toBeVisible();
+  await callAs('sdm', 'POST', '/clubs/1/sport_section/102', { visibility: false });
+  await rowAction(page, 'Fútbol sala', 'Editar sección');
+  await field(page, 'Nombre de la sección').fill('Futsal');
+  expect(await save(page, '/clubs/1/sport_section/102')).toEqual({ name: 'Futsal' });
+  await expect(rowOf(page, 'Futsal').locator('.fa-eye-slash')).toBeVisible();
+});
+
 test('page titles take the new ending only once it is saved', async ({ page, signIn, open, stubApi }) => {
   await signIn('edi1');
   await open('/es/static/politica-de-cookies');

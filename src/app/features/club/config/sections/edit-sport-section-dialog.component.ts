@@ -83,9 +83,15 @@ export class EditSportSectionDialogComponent {
     await this.sending.run(async () => {
       const fields = this.form.getRawValue();
       const saving = this.section
-        ? this.apiSectionsService.updateSection(fields, this.section.id)
+        ? this.apiSectionsService.updateSection(changedIn(fields, this.section), this.section.id)
         : this.apiSectionsService.createSection(fields);
       this.dialogRef.close({ update: !!this.section, info: await firstValueFrom(saving) });
     }, 'module.club.not_saved_later');
   }
+}
+
+/** The list of sections may be as old as the session, so the other fields would undo what a colleague has changed. */
+function changedIn<T extends object>(fields: T, stored: T): Partial<T> {
+  const changes = Object.entries(fields).filter(([name, value]) => value !== stored[name as keyof T]);
+  return Object.fromEntries(changes) as Partial<T>;
 }
