@@ -62,6 +62,7 @@ test('blocking and removing change only what the server has changed', async ({ p
   await bulkMenu(page, 'Bloquear usuarios');
   await press(page, 'Aceptar');
   await expect(rowOf(page, 'Bloqueado')).toHaveText([/edi1/, /fan1/]);
+  await expect(page.locator('app-page-alert')).toContainText(/Sin cambios: 1\..*no han activado su cuenta/);
 
   await rowMenu(rowOf(page, 'fan1'), 'Desbloquear usuario');
   await press(page, 'Aceptar');
