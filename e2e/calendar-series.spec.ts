@@ -188,6 +188,7 @@ test('a deletion that stops halfway can be widened to the whole series', async (
   await button(page, 'Eliminar').click();
   await page.getByLabel(all, { exact: true }).check();
   await button(page, 'Continuar').click();
+  await expect(page.getByRole('dialog').filter({ hasText: '¿Seguro' })).toContainText(`(${all})`);
   await confirm();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   const calendars = await callAs('coa1', 'GET', feed);

@@ -1,5 +1,6 @@
 import { Component, inject, Injector, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { TranslateService } from '@ngx-translate/core';
 import { addDays, dateOf, dayOf } from '@core/dates';
 import { SILENT_WRITES } from '@core/time-limit.interceptor';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
@@ -17,6 +18,12 @@ type Screen =
   | { type: 'view'; eventData: CalendarDisplayEvent }
   | { type: 'select'; question: ScopeQuestion }
   | { type: 'create'; eventData: EditorData };
+
+/** The question speaks of one event only, so a wider scope is named below it. */
+const widerScopes: Partial<Record<Scope, string>> = {
+  multiple: 'module.calendar.from_this',
+  all: 'module.calendar.all_events',
+};
 
 /** The dialog of a calendar entry. It shows the entry, the choice of a scope or the editor, and deletes trainings. */
 @Component({
@@ -44,6 +51,7 @@ export class CalendarModalComponent implements ModalHost {
   private readonly injector = inject(Injector);
   private readonly silentWrites = inject(SILENT_WRITES);
   private readonly teamCalendars = inject(TeamCalendars);
+  private readonly translate = inject(TranslateService);
   private readonly data = inject<CalendarModalData>(MAT_DIALOG_DATA);
 
   protected readonly screen = signal<Screen>(this.data);
@@ -69,7 +77,9 @@ export class CalendarModalComponent implements ModalHost {
   }
 
   private async delete(event: Training, scope: Scope): Promise<void> {
-    if (!(await openConfirmDialog(this.injector, { type: 'delete-event', subject: event.title }))) return;
+    const wider = widerScopes[scope];
+    const subject = wider ? `${event.title} (${this.translate.instant(wider)})` : event.title;
+    if (!(await openConfirmDialog(this.injector, { type: 'delete-event', subject }))) return;
     this.deleting.set(true);
     this.result.set({ changed: true });
     // Nobody has to wait in front of a locked dialog for a response that is long in coming.
