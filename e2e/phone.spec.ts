@@ -286,6 +286,7 @@ test('downloads go to the share sheet, under names that stay in their folder', a
   await page.getByRole('dialog').getByRole('textbox').fill('socios');
   await page.keyboard.press('Enter');
   await expect.poll(() => shared().slice(1)).toEqual(['file:///cache/documents/socios.xlsx']);
+  await expect(page.getByRole('dialog')).not.toContainText('descargas');
 });
 
 test("the card gateway is reached through the club's site, in the phone's browser", async ({

@@ -28,6 +28,8 @@ export interface OutsideWindow {
 @Injectable({ providedIn: 'root' })
 export class Phone {
   readonly platform: 'ios' | 'android' | 'browser' = 'browser';
+  /** Whether a saved file goes to the downloads. A phone's share sheet leaves the choice to the user. */
+  readonly keepsDownloads: boolean = true;
 
   /** Resolves when the native bridge is ready. It never resolves in a browser. */
   ready(): Promise<void> {

@@ -4,6 +4,7 @@ import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
+import { Phone } from '@core/services/phone.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { submission } from '@shared/forms/submission';
@@ -39,6 +40,7 @@ const sheetNameLength = 31;
 export class ZaldekTableExportDialogComponent<Row extends object> {
   private readonly clubsService = inject(ClubsService);
   private readonly dateService = inject(DateService);
+  protected readonly keepsDownloads = inject(Phone).keepsDownloads;
   protected readonly texts = inject(TableTexts);
   private readonly translate = inject(TranslateService);
   protected readonly data = inject<TableExportData<Row>>(MAT_DIALOG_DATA);
