@@ -22,7 +22,7 @@ export const deployment = {
   },
   /** Host name of the application that serves every club. */
   urlGeneric: { URL: 'localhost' },
-  /** Keys and ids of external services; an empty value disables the service. */
+  /** Keys and ids of external services. Only for `analytics` does an empty value switch the service off. */
   geolocation: { API: '' },
   instagram: { client: 'demo-instagram-app' },
   facebook: { key: 'demo-facebook-app' },
