@@ -114,7 +114,8 @@ export class InputSelectorComponent {
     effect(() => {
       const options = this.options();
       const mayHaveOptions = options.length > 0 || (!!this.load() && !this.loaded.hasValue());
-      this.chosen.setValue(chosenOptions(this.value(), options), { emitEvent: false });
+      // The search box learns the chosen options from this event, and adds those that it hides to the next choice.
+      this.chosen.setValue(chosenOptions(this.value(), options));
       if (mayHaveOptions) this.chosen.enable({ emitEvent: false });
       else this.chosen.disable({ emitEvent: false });
     });
