@@ -293,6 +293,18 @@ describe('ZaldekTableComponent', () => {
     expect(events).toEqual([['row', 2]]);
   });
 
+  it('applies a filter that is still being typed when a phone folds the filters', async () => {
+    vi.spyOn(window, 'innerWidth', 'get').mockReturnValue(390);
+    await show({ columns: { name: { filter: true } }, buttonsDesktop: [{ type: 'filter' }] });
+    await click('.zaldek-table-button button');
+    const field = page.querySelector<HTMLInputElement>('app-filter-panel input')!;
+    field.value = 'eva';
+    field.dispatchEvent(new Event('input'));
+    await click('.zaldek-table-button button');
+    expect(texts('.filter-value')).toEqual(['eva']);
+    expect(texts('.content-row')).toEqual(['Eva']);
+  });
+
   it('keeps the selection when rows in memory are reloaded', async () => {
     await show({ columns: { name: {} }, multipleSelect: {} });
     await click('.content-row input');

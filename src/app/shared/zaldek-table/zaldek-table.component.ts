@@ -261,6 +261,12 @@ export class ZaldekTableComponent<Row extends object = object> {
     if (choices) this.choices.set(choices);
   }
 
+  /** A phone's panel takes its fields away at once, with whatever is still being typed. */
+  protected foldFilters(expanded: boolean): void {
+    this.typedFilters.apply();
+    this.filtersExpanded.set(expanded);
+  }
+
   /** Whatever a button does with the rows, it does with those of the filters on screen. */
   protected async press(event: ButtonEvent): Promise<void> {
     if (this.typedFilters.apply()) await this.rowsArrived();
