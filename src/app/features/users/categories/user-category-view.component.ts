@@ -10,6 +10,7 @@ import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
+import { sourceOf } from '@shared/zaldek-table/source-of';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { openNotificationTableDialog } from '@features/notifications/shared/open-dialogs';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
@@ -25,12 +26,7 @@ import type { MemberRow } from './user-category-row';
   imports: [LoadStateComponent, ZaldekTableComponent],
   template: `
     @if (category.hasValue() && !category.isLoading()) {
-      <app-zaldek-table
-        #table
-        [settings]="zaldekUserConfig"
-        [source]="members()"
-        (onButtonClicked)="press($event, table)"
-      />
+      <app-zaldek-table #table [settings]="zaldekUserConfig" [source]="rows" (onButtonClicked)="press($event, table)" />
     } @else {
       <app-load-state [of]="category" />
     }
@@ -49,7 +45,9 @@ export class UserCategoryViewComponent {
         throwIfEmpty(),
       ),
   });
-  protected readonly members = computed(() => (this.category.hasValue() ? memberRows(this.category.value()) : []));
+  private readonly members = computed(() => (this.category.hasValue() ? memberRows(this.category.value()) : []));
+  /** Outlives the loads, so that the filters stay. */
+  protected readonly rows = sourceOf(this.members);
 
   protected readonly zaldekUserConfig: TableConfigPrototype<MemberRow> = {
     title: 'users_category',
