@@ -3,6 +3,7 @@ import { Component, computed, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
+import { ClientDataSource } from './client-data-source';
 import type { FilterOption, TableConfigPrototype } from './table-settings';
 import { ZaldekTableComponent } from './zaldek-table.component';
 
@@ -47,7 +48,10 @@ describe('ZaldekTableComponent', () => {
   };
   let fixtureIsStable: () => Promise<unknown>;
 
-  async function show(settings: TableConfigPrototype<Row>, source = rows): Promise<void> {
+  async function show(
+    settings: TableConfigPrototype<Row>,
+    source: Row[] | ClientDataSource<Row> = rows,
+  ): Promise<void> {
     const fixture = TestBed.createComponent(ZaldekTableComponent<Row>);
     fixture.componentRef.setInput('settings', settings);
     fixture.componentRef.setInput('source', source);
@@ -303,6 +307,17 @@ describe('ZaldekTableComponent', () => {
     await click('.zaldek-table-button button');
     expect(texts('.filter-value')).toEqual(['eva']);
     expect(texts('.content-row')).toEqual(['Eva']);
+  });
+
+  it('unfolds the filters of a list that returns filtered', async () => {
+    const settings: TableConfigPrototype<Row> = { showFilters: false, columns: { name: { filter: true } } };
+    const source = new ClientDataSource<Row>(rows);
+    await show(settings, source);
+    source.filterColumn('name', 'eva');
+    await fixtureIsStable();
+    expect(texts('.filter-value')).toEqual([]);
+    await show(settings, source);
+    expect(texts('.filter-value')).toEqual(['eva']);
   });
 
   it('keeps the selection when rows in memory are reloaded', async () => {

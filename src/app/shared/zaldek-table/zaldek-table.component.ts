@@ -163,7 +163,11 @@ export class ZaldekTableComponent<Row extends object = object> {
     const isOffered = showFilters !== false || !!buttonsMobile?.some(({ type }) => type === 'filter');
     return this.isStacked() && isOffered && this.columns().some(({ settings }) => settings.filter || settings.sort);
   });
-  protected readonly filtersExpanded = linkedSignal(() => !this.isStacked() && this.settings().showFilters !== false);
+  /** A list that returns still filtered, as after its rows were put in order, must not hide the reason for its gaps. */
+  protected readonly filtersExpanded = linkedSignal(() => {
+    const isFiltered = untracked(() => this.rowSource().isFiltered());
+    return !this.isStacked() && (this.settings().showFilters !== false || isFiltered);
+  });
   private readonly isHeldLoading = signal(false);
   protected readonly isLoading = computed(() => this.isHeldLoading() || this.rowSource().loading());
   /** Empty while rows load, so that a search which finds as many as the last one is told too. */
