@@ -41,7 +41,11 @@ test('an injury is added, treated and given images', async ({ page, signIn, open
 });
 
 test('an image that has arrived is shown even if the platform does not say so', async ({ page, signIn }) => {
-  await page.route(/injury\/\d+\/image$/, (route) => void route.fetch());
+  const arrival = Promise.withResolvers<void>();
+  await page.route(/injury\/\d+\/image$/, async (route) => {
+    await route.fetch();
+    arrival.resolve();
+  });
   await signIn('coa1');
   await page.clock.install();
   await page.goto('/es/admin/injuries/list');
@@ -52,6 +56,7 @@ test('an image that has arrived is shown even if the platform does not say so', 
   await page.locator('[id^="file-uploader_"]').setInputFiles({ name: 'a.gif', mimeType: 'image/gif', buffer: pixel });
   await expect(page.getByRole('progressbar', { name: 'a.gif' })).toBeVisible();
 
+  await arrival.promise;
   await page.clock.fastForward(21_000);
   await expect(page.getByRole('button', { name: 'Reintentar: a.gif' })).toBeVisible();
   await expect(removals).toHaveCount(before + 1);

@@ -114,7 +114,7 @@ for (const width of [1280, 390]) {
     for (const place of [0, 2]) await boxes.nth(place).press('Space');
     await page.getByRole('button', { name: '2 seleccionados · Acciones' }).press('Enter');
     await page.getByRole('menuitem', { name: 'Eliminar', exact: true }).press('Enter');
-    await stubApi(/publications/, { method: 'GET', wait: 500 });
+    await stubApi(/tableModel/, { wait: 500 });
     await page.getByRole('dialog').getByRole('button', { name: 'Aceptar' }).press('Enter');
     await expect(page.getByRole('button', { name: '· Acciones' })).toBeHidden();
     // This silences a screen reader.
