@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { readFileSync } from 'node:fs';
 import { apiUrl, expect, test } from './fixtures.ts';
 
 /**
@@ -78,6 +79,13 @@ test("an address asks for its regions and towns beside the countries' list", asy
 test('the list of registrations keeps its place when the club’s fonts arrive late', async ({ page }) => {
   // The cookie notice would count, too.
   await page.addInitScript(() => localStorage.setItem('cookies_acceptance', JSON.stringify({ status: 'accepted' })));
+  // The machine may have none of the fonts that stand in for the club's, so it gets Android's.
+  await page.route('**/css/zaldek_theme_font_*', async (route) => {
+    const response = await route.fetch();
+    const css = await response.text();
+    const body = css.replaceAll("local('Roboto')", roboto(400)).replaceAll("local('Roboto Bold')", roboto(700));
+    await route.fulfill({ response, body });
+  });
   const fontsMayLoad = Promise.withResolvers<void>();
   await page.route('**/css/fonts/*', (route) => fontsMayLoad.promise.then(() => route.continue()));
   await page.goto('/es/registrations/public/list', { waitUntil: 'domcontentloaded' });
@@ -94,3 +102,8 @@ test('the list of registrations keeps its place when the club’s fonts arrive l
   }, start);
   expect(shift).toBeLessThan(0.02);
 });
+
+function roboto(weight: number): string {
+  const file = readFileSync(`node_modules/@fontsource/roboto/files/roboto-latin-${weight}-normal.woff2`);
+  return `url(data:font/woff2;base64,${file.toString('base64')})`;
+}

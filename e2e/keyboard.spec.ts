@@ -108,6 +108,11 @@ for (const width of [1280, 390]) {
     await page.setViewportSize({ width, height: 800 });
     await signIn('adm1');
     await open('/es/admin/publications/list');
+    // The script that keeps the focus loads with the first key, and may come late.
+    await page.route(/\.js$/, async (route) => {
+      await page.waitForTimeout(1000);
+      await route.continue();
+    });
     const boxes = page.locator('.content-row').getByRole('checkbox');
     const next = await page.locator('.content-row .role-name').nth(3).innerText();
     const total = parseInt(await page.locator('#zaldek-table-total').innerText());

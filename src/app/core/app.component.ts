@@ -192,16 +192,21 @@ export class AppComponent {
     this.document.getElementById('main-content')?.focus();
   }
 
-  /** Loaded once somebody acts, to keep it out of the initial bundle. */
+  /** Loaded once somebody acts, to keep it out of the initial bundle. What has the focus until then is noted. */
   private keepFocus(): void {
-    const first = new AbortController();
+    const hasLoaded = new AbortController();
+    const focused: HTMLElement[] = [];
+    let loading: Promise<void> | undefined;
     const load = async () => {
-      first.abort();
-      const { FocusKeeper } = await import('@layout/focus-keeper.service');
-      this.injector.get(FocusKeeper).watch();
+      const { FocusKeeper } = await import('@layout/focus-keeper.service').finally(() => hasLoaded.abort());
+      this.injector.get(FocusKeeper).watch(focused);
     };
     for (const event of ['focusin', 'pointerdown']) {
-      this.document.addEventListener(event, () => void load().catch(() => undefined), { signal: first.signal });
+      const note = ({ target }: Event) => {
+        if (event === 'focusin') focused.push(target as HTMLElement);
+        loading ??= load().catch(() => undefined);
+      };
+      this.document.addEventListener(event, note, { signal: hasLoaded.signal });
     }
   }
 

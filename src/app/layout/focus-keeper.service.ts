@@ -59,14 +59,15 @@ export class FocusKeeper {
   private readonly pageName = this.document.createElement('div');
   private parts = 0;
 
-  /** Call it once, in the browser. */
-  watch(): void {
+  /** Call it once, in the browser, with the elements that have had the focus before, the latest last. */
+  watch(focused: readonly HTMLElement[]): void {
     const { body } = this.document;
     this.pageName.className = 'visually-hidden';
     this.pageName.ariaLive = 'polite';
     body.append(this.pageName);
     if (this.router.navigated) this.path = pathOf(this.router.url);
-    if (this.document.activeElement !== body) this.remember(this.document.activeElement as HTMLElement);
+    for (const element of focused) if (element.isConnected) this.remember(element);
+    if (this.isLost) this.forget();
 
     this.document.addEventListener('focusin', ({ target }) => this.remember(target as HTMLElement));
     // Whoever clicks on no control has given the focus up, and whoever presses a key goes on from where they are.
