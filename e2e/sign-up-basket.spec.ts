@@ -98,6 +98,8 @@ test('the first page signs in, and a copied link never carries its applicant', a
   await field(account, 'Contraseña').fill('wrong');
   await button(account, 'Iniciar sesión').click();
   await expect(account.getByText('No has podido iniciar sesión')).toBeVisible();
+  // Somebody who remembers their account is not asked about what they typed beside it.
+  await field(page.getByRole('region', { name: 'No tengo cuenta' }), 'Nombre').fill('Marta');
   await field(account, 'Contraseña').fill(demoPassword);
   await button(account, 'Iniciar sesión').click();
   await expect(page.getByRole('checkbox', { name: 'Leo Ribelles' })).toBeVisible();
