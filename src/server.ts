@@ -2,6 +2,7 @@ import { AngularNodeAppEngine, createNodeRequestHandler } from '@angular/ssr/nod
 import compression from 'compression';
 import express from 'express';
 import type { ErrorRequestHandler, RequestHandler } from 'express';
+import { realpathSync } from 'node:fs';
 import { STATUS_CODES } from 'node:http';
 import type { Server } from 'node:http';
 import { join } from 'node:path';
@@ -78,8 +79,10 @@ function stopGently(server: Server): void {
   setTimeout(() => process.exit(), 10_000);
 }
 
-// Angular's `isMainModule` does not recognise a path through a symbolic link. PM2 imports this file, and sets `pm_id`.
-if (import.meta.main || process.env['pm_id']) {
+// Angular's `isMainModule` does not recognise a path through a symbolic link, and Node 22 knows no `import.meta.main`.
+const isMain = realpathSync(process.argv[1] ?? '') === import.meta.filename;
+// PM2 imports this file, and sets `pm_id`.
+if (isMain || process.env['pm_id']) {
   tuneProcess();
   const port = Number(process.env['PORT'] ?? 4000);
   const server = app.listen(port, (error?: NodeJS.ErrnoException) => {
