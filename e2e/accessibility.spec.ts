@@ -236,6 +236,14 @@ test('the links to social networks can be seen in forced colours', async ({ page
   expect(shape).not.toBe(ground);
 });
 
+test('a phone lists the calendar in forced colours', async ({ page, signIn, open }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.emulateMedia({ forcedColors: 'active', colorScheme: 'dark' });
+  await signIn('pla1');
+  await open('/es/team/11/calendar');
+  await expect(page.locator('.calendar-entry-time').first()).toHaveCSS('color', 'rgb(255, 255, 255)');
+});
+
 test('a club that chose yellow for everything can be read', async ({ page, callAs, signIn }) => {
   const [yellow, text] = ['50,100,50', '#ffffff'];
   const grounds = { primaryZaldek: yellow, navbarMenuBg: yellow, navbarSubmenuBg: yellow, linkColor: yellow };
