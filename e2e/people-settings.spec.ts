@@ -87,9 +87,16 @@ test("an older page of a child's data leaves what somebody else has changed mean
 
   await page.goto(settings('tut1', 'supervised/pla2/personalData'));
   await field(page, 'Colegio').fill('Marjal');
-  await callAs('adm1', 'PATCH', '/users/1007', { clubId: '1', userClub: { phone1: '600333444' } });
+  await callAs('adm1', 'PATCH', '/users/1007', {
+    clubId: '1',
+    userClub: { phone1: '600333444' },
+    userAddress: [{ id: '10071', address: 'Calle Nueva, 3' }],
+    userDocumentation: [{ id: '10071', identificationDocument: '12345678Z' }],
+  });
   await save(page, /\/users\/1007$/);
   await expect(field(page, 'Teléfono')).toHaveValue('600333444');
+  await expect(field(page, 'Dirección')).toHaveValue('Calle Nueva, 3');
+  await expect(field(page, 'Número de documento')).toHaveValue('12345678Z');
   await expect(field(page, 'Colegio')).toHaveValue('Marjal');
 
   // This page stays as it is after a save, and the next one sends only what was touched since.

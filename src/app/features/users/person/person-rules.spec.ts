@@ -92,6 +92,7 @@ describe('the personal data form', () => {
     });
     const form = contactGroup(user);
     form.controls.addresses.at(0).patchValue({ postalCodeId: '', townId: null });
+    form.controls.addresses.at(0).markAsDirty();
     expect(sent(contactBody(user, form)).userAddress).toEqual([
       { id: '7', countryId: '724', townId: null, postalCodeId: '' },
     ]);
@@ -101,7 +102,8 @@ describe('the personal data form', () => {
     const client = record({ firstName: 'Bar', userCif: [{ cif: 'B1' }] });
     const form = clientGroup(client);
     form.patchValue({ cif: '' });
-    expect(clientBody(client, form)).toEqual({ firstName: 'Bar', userCifRemove: 'B1' });
+    form.controls.cif.markAsDirty();
+    expect(clientBody(client, form)).toEqual({ userCifRemove: 'B1' });
   });
 });
 

@@ -46,6 +46,12 @@ export function touchedOnly<Body extends object>(body: Body, ...groups: FormGrou
   return Object.fromEntries(Object.entries(body).filter(([name]) => !untouched.includes(name))) as Partial<Body>;
 }
 
+/**
+ * Whether an address or document is new or was touched. The platform keeps those that a write leaves out, which somebody
+ * else may have changed since the form was opened.
+ */
+const isEdited = ({ dirty, value }: AddressGroup | DocumentGroup): boolean => dirty || !value.id || value.id === '-1';
+
 // Addresses and phones
 
 export function addressGroup(stored: Partial<UserAddress> = {}) {
@@ -93,8 +99,8 @@ const removedIds = (stored: readonly { id: Id }[], entries: readonly { id?: Id |
   stored.map(({ id }) => id).filter((id) => !entries.some((entry) => entry.id === id));
 
 export function contactBody(user: UserRecord, { controls }: ContactGroup): UserChanges {
-  const userAddress = controls.addresses.controls.map(addressBody);
-  const userAddressRemove = removedIds(user.userAddress ?? [], userAddress);
+  const userAddress = controls.addresses.controls.filter(isEdited).map(addressBody);
+  const userAddressRemove = removedIds(user.userAddress ?? [], controls.addresses.value);
   const { phone1, phone2, phone3 } = controls.phones.getRawValue();
   const phone = (text: string | null) => (text && !phoneDigits.test(text) ? text : compactPhone(text));
   return {
@@ -114,9 +120,13 @@ export const clientGroup = (client: Partial<UserRecord>) =>
   });
 
 export function clientBody(client: Partial<UserRecord>, form: ReturnType<typeof clientGroup>): UserChanges {
-  const { name, email, cif } = form.getRawValue();
-  const taxId = cif ? { userCif: [cif] } : { userCifRemove: client.userCif?.[0]?.cif ?? null };
-  return { firstName: name, ...emailBody(email), ...taxId };
+  const { name, email, cif } = form.controls;
+  const taxId = cif.value ? { userCif: [cif.value] } : { userCifRemove: client.userCif?.[0]?.cif ?? null };
+  return {
+    ...(name.dirty && { firstName: name.value }),
+    ...(email.dirty && emailBody(email.value)),
+    ...(cif.dirty && taxId),
+  };
 }
 
 // Identity documents
@@ -204,13 +214,13 @@ export function personalBody(user: UserRecord, { controls }: PersonalForm): User
     controls.identity.getRawValue();
   const { userClub: phones, ...addresses } = contactBody(user, controls.contact);
   const storedDocuments = identityDocuments(user);
-  const userDocumentation = controls.documents.getRawValue().map((document) =>
+  const userDocumentation = controls.documents.controls.filter(isEdited).map((row) =>
     documentBody(
-      document,
-      storedDocuments.find(({ id }) => id === document.id),
+      row.getRawValue(),
+      storedDocuments.find(({ id }) => id === row.value.id),
     ),
   );
-  const userDocumentationRemove = removedIds(storedDocuments, userDocumentation);
+  const userDocumentationRemove = removedIds(storedDocuments, controls.documents.value);
   return {
     ...trimmedNames({ firstName, lastName, secondSurname }),
     ...{ gender, birthdate, birthplace, textBirthplace, civilState },
