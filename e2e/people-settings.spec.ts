@@ -84,6 +84,7 @@ test("an older page of a child's data leaves what somebody else has changed mean
   await save(page, /medical$/);
   await expect(field(page, 'Alergias o problemas de salud')).toHaveValue('Frutos secos');
   await expect(field(page, 'Nutrición')).toHaveValue('Sin lactosa');
+  await expect(button(page, 'Guardar cambios')).toBeFocused();
 
   await page.goto(settings('tut1', 'supervised/pla2/personalData'));
   await field(page, 'Colegio').fill('Marjal');
