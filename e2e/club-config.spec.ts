@@ -174,7 +174,12 @@ test('page titles take the new ending only once it is saved', async ({ page, sig
   await expect(page).toHaveTitle('Política de cookies · Club Demo');
 });
 
-test('what is typed while the settings are being saved stays', async ({ page, signIn, open, stubApi }) => {
+test('what is typed while the settings are being saved stays, and is asked about', async ({
+  page,
+  signIn,
+  open,
+  stubApi,
+}) => {
   await signIn('edi1');
   await open('/es/admin/config/seo');
   const pageEnd = field(page, 'Texto final');
@@ -184,6 +189,8 @@ test('what is typed while the settings are being saved stays', async ({ page, si
   await pageEnd.fill('Club Demo');
   await expect(page.getByText('Los cambios han sido guardados')).toBeVisible();
   await expect(pageEnd).toHaveValue('Club Demo');
+  await page.locator('fuse-navigation:visible').getByRole('link').first().click();
+  await expect(page.getByRole('alertdialog')).toContainText('cambios que no has guardado');
 });
 
 test('a preview image is kept until it is removed', async ({ page, signIn, open }) => {

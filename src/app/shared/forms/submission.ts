@@ -128,6 +128,8 @@ export function submission(
       if (inputs === sentInputs) control?.markAsPristine();
     }
     state.set(error() ? 'idle' : 'sent');
+    // Without a next page the screen stays, and what is entered from now on counts as changed again.
+    setTimeout(() => state() === 'sent' && !router.currentNavigation() && state.set('idle'));
     if (destroyRef.destroyed) {
       if (error()) showFailure(injector, error());
       else if (wasReleased && outcome !== false && !hasOtherFailed()) showSuccess(injector);
