@@ -8,4 +8,5 @@ it.each([
   ['abc <img src="x', 'abc...'],
   ['<p>Padres&nbsp;&amp; <b>ma</b>dres</p><p>1 &lt; 2<br>caf&eacute;</p>', 'Padres & madres 1 < 2 café...'],
   ['<p><br></p>', ''],
+  ['<style>p { color: red }</style><p>Hola</p>', 'Hola...'],
 ])('describes %j to search engines', (text, description) => expect(summaryOf(text, document)).toBe(description));
