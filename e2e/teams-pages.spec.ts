@@ -222,6 +222,7 @@ test("a team's name and image change only when the platform takes them", async (
   await save.click();
   await expect(page).toHaveURL('/es/team/select');
   await expect(cards(page).first()).toHaveText('Las del Faro');
+  await expect(page.locator('app-teams-aside')).toContainText('Las del Faro');
   await expect(cards(page).first().locator('img')).toHaveAttribute('src', /picture\/70000\./);
 
   await open('/es/team/11/edit/basics');

@@ -65,6 +65,7 @@ export class TeamsAsideComponent {
     const announced = this.teamService.getAnnounced();
     if (announced) follow(announced);
     this.teamService.subscribe('change', follow);
+    this.teamService.subscribe('refresh', () => this.list.reload());
     reloadAside(() => 'left');
     reloadAside(() => 'left', { content: this.loaded });
   }
