@@ -126,6 +126,20 @@ describe('ServerDataSource', () => {
     expect(answer()).toMatchObject({ offset: 40, limit: 20 });
   });
 
+  it('skips no row of an edited list either if a removal cancels its next page', () => {
+    source.sort.set({ column: 'name', direction: 'asc' });
+    start(45);
+    answer();
+    source.updateSome(source.data.slice(0, 3), { name: 'z' });
+    people = [...people.slice(3), ...people.slice(0, 3)];
+    source.showNextPage();
+    query();
+    source.remove(source.data[5]);
+    people = people.filter(({ id }) => id !== '6');
+    expect(answer()).toMatchObject({ offset: 0, limit: 20 });
+    expect(ids()).toEqual(people.slice(0, 20).map(({ id }) => id));
+  });
+
   it('has no total after the query of a new filter has failed', () => {
     vi.spyOn(console, 'error').mockReturnValue();
     start(45);

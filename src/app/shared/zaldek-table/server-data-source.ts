@@ -1,5 +1,5 @@
 import { signal } from '@angular/core';
-import { finalize, firstValueFrom, fromEvent, map, NEVER, Subscription, switchMap, takeUntil } from 'rxjs';
+import { finalize, firstValueFrom, fromEvent, map, NEVER, Subscription, switchMap, takeUntil, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { ApiClubsService, TableAnswer } from '@communications/api-clubs.service';
 import { isActive, wantedValues } from './filters';
@@ -114,11 +114,15 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
 
   /** Cancels the pending request, so the latest one wins. */
   protected loadPage(wanted: PageRequest): Subscription {
+    this.request.unsubscribe();
     const { mayHaveShifted } = this;
     const startsAgain = mayHaveShifted && this.isAppended(wanted);
     const page = startsAgain ? { offset: 0, size: wanted.offset + wanted.size } : wanted;
     this.mayHaveShifted = false;
-    this.request.unsubscribe();
+    // Without an answer the list still holds the rows as they were, so the next request must not skip any either.
+    const unanswered = () => {
+      this.mayHaveShifted ||= mayHaveShifted;
+    };
     this.loading.set(!!this.settings().paginator);
     if (!this.loading()) return Subscription.EMPTY;
     this.lastRequested = wanted;
@@ -128,15 +132,12 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
     this.request = this.queries()
       .pipe(
         switchMap((queries) => this.api.getFilteredData<Row>(this.model, queries, page, ...this.restOfQuery())),
+        tap({ error: unanswered, unsubscribe: unanswered }),
         finalize(() => this.loading.set(false)),
       )
       .subscribe({
         next: (answer) => this.showAnswer(answer, page, startsAgain),
-        error: () => {
-          this.failed.set(true);
-          // The list still holds the rows as they were, so the next try must not skip any either.
-          this.mayHaveShifted ||= mayHaveShifted;
-        },
+        error: () => this.failed.set(true),
       });
     return this.request;
   }
