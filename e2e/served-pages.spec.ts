@@ -63,6 +63,17 @@ test('a signed-in person gets what the server left out for visitors', async ({ p
   }
 });
 
+test('a page that a signed-in person cannot load again stays as it was served', async ({ page, signIn, stubApi }) => {
+  await signIn('tut1');
+  await stubApi(/page\/word/, { abort: true });
+  const triedAgain = page.waitForEvent('requestfailed', (request) => request.url().includes('/page/word/'));
+  await page.goto('/es/content/pages/51');
+  const text = await page.locator('.page-content').innerText();
+  await triedAgain;
+  await page.waitForLoadState('networkidle');
+  await expect(page.locator('.page-content')).toHaveText(text, { useInnerText: true });
+});
+
 test('the browser does not ask again for what the page brought with it', async ({ page, open, signIn }) => {
   const asked: string[] = [];
   page.on('request', (request) => request.url().startsWith(apiUrl) && asked.push(new URL(request.url()).pathname));

@@ -2,8 +2,9 @@ import { afterNextRender, inject } from '@angular/core';
 import type { ResourceRef } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { defer } from 'rxjs';
+import { catchError, defer, of, throwError } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
+import { isUnanswered } from './api-error';
 import { AuthService } from './services/auth.service';
 import { ClubsService } from './services/clubs.service';
 
@@ -23,18 +24,23 @@ export const sameContent = (a: unknown, b: unknown): boolean => JSON.stringify(a
  * the page.
  *
  * The server renders every page for a visitor. A signed-in person may see more, so their browser loads the value again
- * behind what is shown.
+ * behind what is shown. If no answer comes, what is shown stays.
  */
 export function servedResource<T, P = null>(
   name: string,
   { params, load, isRendered = true }: ServedOptions<T, P>,
 ): ResourceRef<T | undefined> {
   const [address] = inject(Router).url.split('#');
-  const resource = rxResource<T, P>({
+  const resource: ResourceRef<T | undefined> = rxResource<T, P>({
     id: isRendered ? `${name} ${inject(ClubsService).getClubId()} ${address}` : undefined,
     equal: sameContent,
     params,
-    stream: (request) => defer(() => load(request.params)),
+    stream: ({ params }) => {
+      const shown = resource.hasValue() ? resource.value() : undefined;
+      const keepShown = (error: unknown) =>
+        shown !== undefined && isUnanswered(error) ? of(shown) : throwError(() => error);
+      return defer(() => load(params)).pipe(catchError(keepShown));
+    },
   });
   if (inject(AuthService).isLoggedIn()) {
     // A value that the server did not have is still loading then.
