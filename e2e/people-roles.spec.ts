@@ -82,9 +82,8 @@ test('whoever wants to give an adult a tutor is told why that fails', async ({ p
   await signIn('adm1');
   await page.goto(`${database}/full?user=pla1`);
   await button(page, 'Añadir tutor').click();
-  await filterBy(dialogOf(page), 'Apellidos', 'Villaplana Chillón', 1);
-  await rowsOf(dialogOf(page)).getByRole('button').click();
-  await expect(dialogOf(page).getByRole('alert')).toContainText('mayor de edad');
+  await expect(page.getByRole('alert')).toContainText('mayor de edad');
+  await expect(dialogOf(page)).toBeHidden();
 });
 
 test('a category stays when its removal fails', async ({ page, signIn, stubApi, callAs }) => {

@@ -11,7 +11,7 @@ import { ClubsService } from '@core/services/clubs.service';
 import { UserService } from '@core/services/user.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { attempt } from '@shared/feedback/attempt';
+import { attempt, showFailure } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
@@ -130,6 +130,11 @@ export class FamilyTablesComponent {
 
   /** The picker opens only once the minors are known, so that none of them can be chosen. */
   protected async addTutor(): Promise<void> {
+    const { birthdate: ownBirthdate } = this.person.user;
+    // The platform would refuse only once somebody new has been created.
+    if (ownBirthdate && isOfAge(ownBirthdate)) {
+      return showFailure(this.injector, 'module.shared.request.supervised_of_age');
+    }
     const everybody = firstValueFrom(this.apiUsersService.getUsersAndListRoles());
     if (!(await attempt(this.injector, everybody, 'global.state.load_failed'))) return;
     const minors = (await everybody).filter(({ birthdate }) => birthdate && !isOfAge(birthdate));
