@@ -26,6 +26,12 @@ export default defineConfig({
     // Tracing is costly, so CI records retries only. Screenshots would cost as much CPU as the tests.
     trace: { mode: process.env['CI'] ? 'on-first-retry' : 'retain-on-failure', screenshots: false },
   },
+  projects: [
+    // The longest tests start first, so that none of them runs alone at the end. A trace of some hundred screens would take
+    // longer than the walk, whose faults name their links.
+    { name: 'walks', testMatch: 'menus.spec.ts', use: { trace: 'off' } },
+    { name: 'steps', testIgnore: 'menus.spec.ts' },
+  ],
   webServer: [
     {
       command: 'node demo-api/main.ts',

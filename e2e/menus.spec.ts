@@ -37,8 +37,6 @@ const sideMenu = (page: Page) => page.locator('fuse-navigation:visible');
 const phone = { width: 390, height: 844 };
 
 test.describe.configure({ timeout: 300_000 });
-// A trace of some hundred screens would take longer than the walk. The faults name their links.
-test.use({ trace: 'off' });
 test.use(withoutMotion);
 
 for (const { user, club, language = 'es', office, pages = [] } of viewers) {
