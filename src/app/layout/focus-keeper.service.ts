@@ -15,7 +15,7 @@ interface Place {
 const controls = 'a[href], button:enabled, input:enabled, select:enabled, textarea:enabled, [tabindex="0"]';
 const modal = 'mat-dialog-container:not(.mdc-dialog--closing), dialog[open]';
 /** Elements of these names are items of one list even if their classes differ. */
-const items = /^(tr|li|article|.+-.+)$/;
+const items = /^(tr|li|article|form|.+-.+)$/;
 /** How long the content that replaces a removed element may take to load, in milliseconds. No read takes longer. */
 const patience = 20_000;
 const retryAfter = 100;

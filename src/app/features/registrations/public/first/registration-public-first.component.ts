@@ -77,7 +77,7 @@ export class RegistrationPublicFirstComponent {
   /** This page is of no use to a signed-in user, so it then leaves the history. */
   protected goInscription(userId?: Id): Promise<boolean> {
     // Nobody misses what they typed for people without an account before they signed in.
-    if (userId) this.firstRequest.value()?.markAsPristine();
+    if (userId && this.firstRequest.hasValue()) this.firstRequest.value().markAsPristine();
     const fragment = JSON.stringify(secondPageState(this.state() ?? {}, userId));
     return this.globalVars.navigate(signUpPages.second, { fragment, replaceUrl: !!userId });
   }
