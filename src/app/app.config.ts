@@ -19,6 +19,7 @@ import { AppInitService } from './core/app-init.service';
 import { EqualParametersReuseStrategy } from './core/equal-parameters-reuse-strategy';
 import { LateTexts } from './core/late-texts';
 import { isMissingScript } from './core/page-scripts';
+import { recordChangesInterceptor } from './core/record-changes.interceptor';
 import { sharedReadsInterceptor } from './core/shared-reads.interceptor';
 import { timeLimitInterceptor } from './core/time-limit.interceptor';
 import { uploadProgressInterceptor } from './core/upload-progress.interceptor';
@@ -30,7 +31,13 @@ export const appConfig: ApplicationConfig = {
     provideBrowserGlobalErrorListeners(),
     { provide: ErrorHandler, useClass: AppErrorHandler },
     provideHttpClient(
-      withInterceptors([timeLimitInterceptor, appHttpInterceptor, uploadProgressInterceptor, sharedReadsInterceptor]),
+      withInterceptors([
+        timeLimitInterceptor,
+        recordChangesInterceptor,
+        appHttpInterceptor,
+        uploadProgressInterceptor,
+        sharedReadsInterceptor,
+      ]),
     ),
     // The browser reuses the server's responses. The "no-cache" header on every request is meant for HTTP caches only.
     provideClientHydration(

@@ -1,6 +1,7 @@
 import { Component, inject, Injector, input, reflectComponentType, viewChild, ViewContainerRef } from '@angular/core';
 import type { Provider } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
+import { IS_LIST_SHOWN } from '@core/record-changes';
 import { provideEmbeddedScreens, usePage } from '../use-page';
 import { RECORD_TAB } from './record-tab';
 import type { TableTabLink } from './table-tab';
@@ -51,7 +52,7 @@ export class TableTabsViewComponent {
 
   showList(link: TableTabLink): void {
     this.list().clear();
-    createScreen(this.list(), link, []);
+    createScreen(this.list(), link, [{ provide: IS_LIST_SHOWN, useValue: this.fixed }]);
   }
 
   /** Keeps the screen if it is this tab's already. Null drops it. */

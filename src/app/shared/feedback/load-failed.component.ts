@@ -1,5 +1,6 @@
-import { Component, computed, inject, Injector, output, RESPONSE_INIT } from '@angular/core';
+import { Component, computed, inject, Injector, input, output, RESPONSE_INIT } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { errorStatus } from '@core/api-error';
 import { AuthService } from '@core/services/auth.service';
 import { SessionExpiry } from '@core/services/session-expiry.service';
 import { signInAgain } from '../dialogs/open-dialogs';
@@ -15,6 +16,8 @@ import { signInAgain } from '../dialogs/open-dialogs';
     @if (needsSignIn()) {
       <p role="alert">{{ 'global.state.session_ended' | translate }}</p>
       <button type="button" (click)="signInAndRetry()">{{ 'global.button.login' | translate }}</button>
+    } @else if (isGone()) {
+      <p role="alert">{{ 'global.state.gone' | translate }}</p>
     } @else {
       <p role="alert">{{ 'global.state.load_failed' | translate }}</p>
       <button type="button" (click)="retry.emit()">{{ 'global.state.retry' | translate }}</button>
@@ -47,7 +50,11 @@ export class LoadFailedComponent {
   private readonly sessionExpiry = inject(SessionExpiry);
   private readonly injector = inject(Injector);
 
+  /** What the load has failed with. It tells whether the record still exists. */
+  readonly error = input<unknown>();
   readonly retry = output();
+
+  protected readonly isGone = computed(() => errorStatus(this.error()) === 404);
 
   protected readonly needsSignIn = computed(() => this.sessionExpiry.isRejected(this.authService.getToken()));
 

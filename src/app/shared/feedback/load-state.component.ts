@@ -10,7 +10,8 @@ export interface Loadable {
 }
 
 /**
- * Shows a spinner while a resource loads, "try again" when it has failed, and otherwise nothing. Use it in the `@else`
+ * Shows a spinner while a resource loads, "try again" when it has failed, and otherwise nothing. Of a record that somebody has deleted it says
+ * so. Use it in the `@else`
  * branch of `@if (resource.hasValue())`. Of several resources, "try again" reloads only those that failed.
  */
 @Component({
@@ -20,7 +21,7 @@ export interface Loadable {
     @if (isLoading()) {
       <app-spinner [size]="size()" />
     } @else if (failed().length) {
-      <app-load-failed (retry)="retry()" />
+      <app-load-failed [error]="failed()[0].error()" (retry)="retry()" />
     }
   `,
   styles: `

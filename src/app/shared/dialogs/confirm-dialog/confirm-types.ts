@@ -77,6 +77,7 @@ export const ownKeyTypes = [
   'remove-tags',
   'remove-transactions',
   'repeat-unanswered',
+  'replace-text',
   'report-comment',
   'report-publication',
   'send-again',

@@ -1,23 +1,23 @@
 import { inject, Injectable, Injector, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { EMPTY, firstValueFrom } from 'rxjs';
+import { EMPTY } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
+import { followRecords } from '@core/record-changes';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import type { LeftOut } from '@shared/feedback/done-rows';
-import { attempt, showFailure } from '@shared/feedback/attempt';
+import { attempt } from '@shared/feedback/attempt';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { orderOf, removable } from '@shared/ordering/categories';
 import { orderSaver } from '@shared/ordering/order-saver';
 import { changed, findRow, without } from '@shared/ordering/tree';
 import type { SelectionAction } from '@shared/zaldek-table/zaldek-table.component';
-import type { PublicationCategoryRecord } from '../../publication';
 import { categoryRow } from './category-tree';
 import type { CategoryRow } from './category-tree';
 
-const openCategoryDialog = dialogOpener<PublicationCategoryRecord | undefined, boolean>(
+const openCategoryDialog = dialogOpener<{ id: Id } | undefined, boolean>(
   async () => (await import('./category-dialog.component')).CategoryDialogComponent,
   { size: 'modal-sm' },
 );
@@ -47,15 +47,16 @@ export class CategoryDesk {
   });
   readonly tree = linkedSignal(() => (this.categories.hasValue() ? this.categories.value().map(categoryRow) : []));
 
+  constructor() {
+    followRecords(['news-category'], () => this.categories.reload());
+  }
+
   async add(): Promise<void> {
-    if (await openCategoryDialog(this.injector)) this.reload();
+    if (await openCategoryDialog(this.injector)) this.showEditedLanguage();
   }
 
   async edit(id: Id): Promise<void> {
-    const category = await firstValueFrom(this.apiPublicationsService.searchCategory({ id })).catch(() =>
-      showFailure(this.injector, 'global.state.load_failed'),
-    );
-    if (category && (await openCategoryDialog(this.injector, category))) this.reload();
+    if (await openCategoryDialog(this.injector, { id })) this.showEditedLanguage();
   }
 
   async setVisible(id: Id, show: boolean): Promise<void> {
@@ -103,9 +104,7 @@ export class CategoryDesk {
     this.tree.update((tree) => without(tree, ids));
   }
 
-  private reload(): void {
-    const inUse = this.clubsService.getLanguageInUse()?.id;
-    if (this.languageId() === inUse) this.categories.reload();
-    else this.languageId.set(inUse);
+  private showEditedLanguage(): void {
+    this.languageId.set(this.clubsService.getLanguageInUse()?.id);
   }
 }

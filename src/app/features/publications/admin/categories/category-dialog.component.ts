@@ -1,61 +1,53 @@
 import { Component, inject } from '@angular/core';
-import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
+import type { Id, PublicationCategoryChanges } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
-import type { PublicationCategoryRecord } from '../../publication';
-
-type Edited = Pick<PublicationCategoryRecord, 'id' | 'name' | 'description'>;
 
 /** Creates a category, or edits one in the language in use. Closes with `true` if it saved something. */
 @Component({
   selector: 'app-publication-category-dialog',
-  imports: [DialogFrameComponent, FormFields, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
   templateUrl: './category-dialog.component.html',
 })
 export class CategoryDialogComponent {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly dialogRef = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
   /** This is null for a new category. */
-  protected readonly category = inject<Edited | null>(MAT_DIALOG_DATA);
+  protected readonly id = inject<{ id: Id } | null>(MAT_DIALOG_DATA)?.id;
 
-  protected readonly form = new FormGroup({
-    name: new FormControl(this.category?.name ?? '', {
-      nonNullable: true,
-      validators: [Validators.required, notBlank],
-    }),
-    /** The description stays null until the user types in it. */
-    description: new FormControl(this.category?.description ?? null),
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    name: ['', [Validators.required, notBlank]],
+    description: '',
+  });
+  protected readonly category = editedRecord('news-category', {
+    load: () => (this.id ? this.apiPublicationsService.searchCategory({ id: this.id }) : null),
+    fill: ({ name, description }) => this.form.reset({ name, description: description ?? '' }),
+    body: () => this.form.getRawValue(),
   });
   protected readonly sending = submission(this.form);
 
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
-      const changes = this.changes();
+      const changes = this.category.changes();
       const hasChanges = Object.keys(changes).length > 0;
       if (hasChanges) await firstValueFrom(this.request(changes));
       this.dialogRef.close(hasChanges);
     });
   }
 
-  private request(changes: Partial<Edited>): Observable<unknown> {
-    return this.category
-      ? this.apiPublicationsService.updateCategory(this.category.id, changes)
+  private request(changes: PublicationCategoryChanges): Observable<unknown> {
+    return this.id
+      ? this.apiPublicationsService.updateCategory(this.id, changes)
       : this.apiPublicationsService.createCategory(changes);
-  }
-
-  /** Returns only the fields that have changed. */
-  private changes(): Partial<Edited> {
-    const { name, description } = this.form.getRawValue();
-    return {
-      ...(name !== this.category?.name && { name }),
-      ...(description !== (this.category?.description ?? null) && { description }),
-    };
   }
 }

@@ -1,0 +1,37 @@
+import type { Page } from '@playwright/test';
+import { choose, field, select, turn } from './controls.ts';
+import { expect } from './fixtures.ts';
+
+/** One field of an editor: how somebody changes it, and how it looks once that is stored. */
+export interface Change {
+  make: (page: Page) => Promise<unknown>;
+  isKept: (page: Page) => Promise<unknown>;
+}
+
+export interface Editor {
+  /** Who edits, `adm1` if left out. */
+  user?: string;
+  at: string;
+  open: (page: Page) => Promise<unknown>;
+  /** The button that saves, if it is not "Guardar cambios". */
+  save?: string;
+  /** Two people have the editor open at once, and each changes one of these and saves. */
+  changes: [Change, Change];
+}
+
+export const typed = (label: string, text: string): Change => ({
+  make: (page) => field(page, label).fill(text),
+  isKept: (page) => expect(field(page, label)).toHaveValue(text),
+});
+export const chosen = (label: string, option: string): Change => ({
+  make: (page) => choose(select(page, label), option),
+  isKept: (page) => expect(select(page, label)).toContainText(option),
+});
+export const turned = (label: string, state: 'on' | 'off'): Change => {
+  const toggle = (page: Page) =>
+    page.getByRole('switch', { name: label }).or(page.getByRole('checkbox', { name: label }));
+  return {
+    make: (page) => turn(toggle(page), state),
+    isKept: (page) => expect(toggle(page)).toBeChecked({ checked: state === 'on' }),
+  };
+};

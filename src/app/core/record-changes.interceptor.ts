@@ -1,0 +1,25 @@
+import { HttpEventType } from '@angular/common/http';
+import type { HttpInterceptorFn } from '@angular/common/http';
+import { inject } from '@angular/core';
+import { tap } from 'rxjs';
+import { environment } from '@environments/environment';
+import { errorStatus, isUnanswered } from './api-error';
+import { RecordChanges } from './record-changes';
+import { ONLY_READS } from './time-limit.interceptor';
+
+/**
+ * Announces what each write has changed. One whose response is lost may have been carried out, too, and one that finds no
+ * record tells that somebody else has deleted it.
+ */
+export const recordChangesInterceptor: HttpInterceptorFn = (request, next) => {
+  const onlyReads = request.context.get(ONLY_READS) ?? request.method === 'GET';
+  if (onlyReads || !request.url.startsWith(environment.api.URL)) return next(request);
+  const changes = inject(RecordChanges);
+  const announce = () => void changes.announceWrite(request.url);
+  return next(request).pipe(
+    tap({
+      next: ({ type }) => type === HttpEventType.Response && announce(),
+      error: (error: unknown) => (isUnanswered(error) || errorStatus(error) === 404) && announce(),
+    }),
+  );
+};

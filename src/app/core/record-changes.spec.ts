@@ -1,0 +1,82 @@
+import { HttpClient, provideHttpClient, withInterceptors } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { environment } from '@environments/environment';
+import { followRecords, IS_LIST_SHOWN } from './record-changes';
+import { recordChangesInterceptor } from './record-changes.interceptor';
+import { timeLimitInterceptor } from './time-limit.interceptor';
+
+const isShown = signal(true);
+const reloads = { games: 0, rows: 0 };
+
+@Component({ template: '' })
+class ListComponent {
+  constructor() {
+    followRecords(['game', 'team'], () => reloads.games++);
+    followRecords(['team'], () => reloads.rows++, { whileHidden: true });
+  }
+}
+
+const send = (path: string) => {
+  TestBed.inject(HttpClient)
+    .put(environment.api.URL + path, {})
+    .subscribe({ error: () => undefined });
+  return TestBed.inject(HttpTestingController).expectOne(environment.api.URL + path);
+};
+/** Waits for the reloads that follow a write. */
+const reloaded = (expected: typeof reloads) =>
+  vi.waitFor(() => {
+    TestBed.tick();
+    expect(reloads).toEqual(expected);
+  });
+const settle = async () => {
+  await new Promise((resolve) => setTimeout(resolve, 30));
+  TestBed.tick();
+};
+
+beforeEach(() => {
+  isShown.set(true);
+  Object.assign(reloads, { games: 0, rows: 0 });
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(withInterceptors([timeLimitInterceptor, recordChangesInterceptor])),
+      provideHttpClientTesting(),
+      { provide: IS_LIST_SHOWN, useValue: isShown },
+    ],
+  });
+  TestBed.createComponent(ListComponent);
+});
+
+it('tells the screens once that an action of several writes has ended', async () => {
+  const [first, second] = [send('/clubs/1/teams/3'), send('/games/4')];
+  first.flush({});
+  await settle();
+  expect(reloads.games).toBe(0);
+  second.flush({});
+  await reloaded({ games: 1, rows: 0 });
+});
+
+it('keeps a list behind a record tab until it is shown again', async () => {
+  isShown.set(false);
+  for (const path of ['/clubs/1/teams/3', '/clubs/1/teams/4']) {
+    send(path).flush({});
+    await settle();
+  }
+  expect(reloads).toEqual({ games: 0, rows: 0 });
+  isShown.set(true);
+  await reloaded({ games: 1, rows: 1 });
+});
+
+it.each([
+  ['was lost on the way back', 0, 1],
+  ['says that the record is gone', 404, 1],
+  ['refuses the write', 400, 0],
+])('when the response %s', async (_case, status, expected) => {
+  const write = send('/games/4');
+  if (status) write.flush({}, { status, statusText: 'Failed' });
+  else write.error(new ProgressEvent('error'));
+  await reloaded({ games: expected, rows: 0 });
+  await settle();
+  expect(reloads.games).toBe(expected);
+});

@@ -1,0 +1,86 @@
+import { DestroyRef, effect, inject, Injectable, InjectionToken, signal, untracked } from '@angular/core';
+import type { Signal } from '@angular/core';
+import { firstValueFrom, merge, Subject, takeUntil, timer } from 'rxjs';
+import { RUNNING_WRITES } from './time-limit.interceptor';
+import type { RecordKind } from './written-records';
+
+/** Whether the list that a screen belongs to is in sight. An open record tab covers it. */
+export const IS_LIST_SHOWN = new InjectionToken<Signal<boolean>>('IS_LIST_SHOWN');
+
+/** In milliseconds. A write that hangs for longer does not keep back what others have changed. */
+const longestWait = 2_000;
+
+/**
+ * Tells the open screens which kinds of records have been written, whoever did it: every successful write is announced by
+ * `recordChangesInterceptor`. An action of several requests is announced once, when all have ended.
+ */
+@Injectable({ providedIn: 'root' })
+export class RecordChanges {
+  private readonly runningWrites = inject(RUNNING_WRITES);
+  private readonly announced = new Subject<ReadonlySet<RecordKind>>();
+  private written = new Set<RecordKind>();
+  private readonly counts = new Map<RecordKind, number>();
+
+  readonly all = this.announced.asObservable();
+
+  /** Returns a number that is higher after records of these kinds were written, to compare a held record's age with. */
+  versionOf(...kinds: RecordKind[]): number {
+    return kinds.reduce((sum, kind) => sum + (this.counts.get(kind) ?? 0), 0);
+  }
+
+  /** Announces what a request to this URL of the platform has written. */
+  async announceWrite(url: string): Promise<void> {
+    // Visitors write nothing, so the table stays out of the initial bundle.
+    const table = await import('./written-records').catch(() => null);
+    if (table) this.announce(table.writtenRecords(url));
+  }
+
+  announce(kinds: readonly RecordKind[]): void {
+    for (const kind of kinds) this.counts.set(kind, this.versionOf(kind) + 1);
+    const isWaiting = this.written.size > 0;
+    for (const kind of kinds) this.written.add(kind);
+    if (!isWaiting && kinds.length) void this.tellOnceQuiet();
+  }
+
+  private async tellOnceQuiet(): Promise<void> {
+    const tooLate = timer(longestWait);
+    const end = Date.now() + longestWait;
+    do {
+      await firstValueFrom(merge(...this.runningWrites).pipe(takeUntil(tooLate)), { defaultValue: null });
+      // The next request of the same action starts right after the response.
+      await new Promise((resolve) => setTimeout(resolve));
+    } while (this.runningWrites.size && Date.now() < end);
+    const { written } = this;
+    this.written = new Set();
+    this.announced.next(written);
+  }
+}
+
+/**
+ * Calls `reload` after records of these kinds were written anywhere in the application. Behind an open record tab it waits
+ * until the list is shown again. Call it in a constructor or a field initializer.
+ *
+ *     followRecords(['game', 'team'], () => this.games.reload());
+ *
+ * A list that changes its own rows after each of its actions passes `whileHidden`, and then only follows what is changed
+ * in the tabs above it.
+ */
+export function followRecords(
+  kinds: readonly RecordKind[],
+  reload: () => unknown,
+  { whileHidden = false }: { whileHidden?: boolean } = {},
+): void {
+  const isShown = inject(IS_LIST_SHOWN, { optional: true }) ?? signal(true);
+  const isStale = signal(false);
+  const changes = inject(RecordChanges).all.subscribe((written) => {
+    if (!kinds.some((kind) => written.has(kind))) return;
+    if (!untracked(isShown)) isStale.set(true);
+    else if (!whileHidden) reload();
+  });
+  inject(DestroyRef).onDestroy(() => changes.unsubscribe());
+  effect(() => {
+    if (!isShown() || !isStale()) return;
+    isStale.set(false);
+    untracked(reload);
+  });
+}

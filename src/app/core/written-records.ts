@@ -1,0 +1,67 @@
+import { environment } from '@environments/environment';
+
+/** What a write changes, as far as open screens show it. */
+export type RecordKind =
+  | 'accounting'
+  | 'banner'
+  | 'club'
+  | 'competition'
+  | 'game'
+  | 'injury'
+  | 'message'
+  | 'movement'
+  | 'news-category'
+  | 'organizer'
+  | 'page'
+  | 'person'
+  | 'person-category'
+  | 'publication'
+  | 'registration'
+  | 'remittance'
+  | 'request'
+  | 'section'
+  | 'sponsor'
+  | 'task'
+  | 'team'
+  | 'training'
+  | 'venue';
+
+/** The kinds of records by the URLs that write them. The first pattern that matches counts. */
+const writtenBy: readonly [path: RegExp, kinds: readonly RecordKind[]][] = [
+  [/\/(inscription|inscriptions)\/(.*\/)?requests?\b/, ['request', 'person', 'team', 'movement', 'task']],
+  [/\/shop\/(buy|payment|[^/]+\/edit)/, ['request', 'movement']],
+  [/\/(inscriptions?|shop)\b/, ['registration']],
+  [/\/request\//, ['person', 'task']],
+  [/\/teams?\/[^/]+\/training\//, ['training', 'task']],
+  [/\/calendar\b/, ['training']],
+  [/\/teams\/[^/]+\/(players|coaches|coordinators|teamRole)/, ['team', 'person']],
+  [/\/mergeTeams$|\/associated_teams/, ['competition', 'team', 'game']],
+  [/^\/(entity|scraper|optimal|federatio|phases|groups)\//, ['team', 'competition', 'game']],
+  [/\/teams/, ['team']],
+  [/\/users_categor/, ['person-category', 'person']],
+  [/^\/users\/device_tokens/, []],
+  [/\/(users|users_sepa|member|registration(csv)?|newregistration|supervised|permissions?)(\/|$)/, ['person']],
+  [/\/accounting\/sepa/, ['remittance', 'movement']],
+  [/\/accounting\/transaction/, ['movement', 'remittance']],
+  [/\/(accounting|accountingorder|payment)(\/|$)/, ['accounting']],
+  [/^\/competitions/, ['competition', 'game']],
+  [/^\/games/, ['game']],
+  [/\/organizations/, ['organizer']],
+  [/\/(maps|stadiums)\//, ['venue']],
+  [/\/(publications\/categories|categoriesorder)/, ['news-category']],
+  [/\/publications?(_images)?(\/|$)/, ['publication']],
+  [/\/sponsor/, ['sponsor']],
+  [/\/banners/, ['banner']],
+  [/\/word(\/|$)/, ['page']],
+  [/\/(injury|healthcare)/, ['injury']],
+  [/\/(club_messages|in_app_notifications)/, ['message', 'task']],
+  [/\/(messages|pushNotification)(\/|$)/, ['message']],
+  [/\/sport_sections?\b/, ['section']],
+  [/^\/clubs/, ['club']],
+];
+
+/** Returns the kinds of records that a write to this URL of the platform changes. */
+export function writtenRecords(url: string): readonly RecordKind[] {
+  const path = url.slice(environment.api.URL.length).split('?')[0];
+  return writtenBy.find(([pattern]) => pattern.test(path))?.[1] ?? [];
+}
