@@ -21,6 +21,11 @@ export interface EditedRecord<Stored, Body extends object> extends Loadable {
   onTopOf(present: Body): Body;
   /** What `mayReplaceTexts` compares. */
   texts(present: Partial<Body>): Record<'before' | 'after' | 'present', Partial<Body>>;
+  /**
+   * For a page that stays open after its save: what was sent counts as stored, and the form shows the record as it is now,
+   * unless the user has typed on meanwhile.
+   */
+  reopen(): void;
 }
 
 /**
@@ -38,7 +43,9 @@ export function editedRecord<Stored extends object, Body extends object>(
   { load, fill, body }: { load: () => Observable<Stored> | null; fill: (stored: Stored) => void; body: () => Body },
 ): EditedRecord<Stored, Body> {
   const recordChanges = inject(RecordChanges);
+  const stored = signal<Stored | null>(null);
   const before = signal<Body | null>(null);
+  let sent: Body | null = null;
 
   const resource = rxResource({
     stream: () => {
@@ -56,24 +63,31 @@ export function editedRecord<Stored extends object, Body extends object>(
   });
   effect(() => {
     if (!resource.hasValue()) return;
-    const stored = resource.value();
+    const record = resource.value();
     untracked(() => {
-      if (before()) return;
-      if (stored) fill(stored);
+      const known = before();
+      if (known && Object.keys(changedFields(known, body())).length) return;
+      stored.set(record);
+      if (record) fill(record);
       before.set(structuredClone(body()));
     });
   });
+  /** What is typed while a save is running was not sent. */
+  const bodyToSend = () => (sent = structuredClone(body()));
 
-  const stored = computed(() => (resource.hasValue() ? resource.value() : null));
   return {
     isReady: computed(() => !!before()),
-    stored,
+    stored: stored.asReadonly(),
     isLoading: () => resource.isLoading(),
     error: () => resource.error(),
     reload: () => resource.reload(),
-    changes: () => (stored() ? changedFields(before()!, body()) : body()),
-    onTopOf: (present) => withChanges(present, before()!, body()),
+    changes: () => (stored() ? changedFields(before()!, bodyToSend()) : bodyToSend()),
+    onTopOf: (present) => withChanges(present, before()!, bodyToSend()),
     texts: (present) => ({ before: before()!, after: body(), present }),
+    reopen: () => {
+      if (sent) before.set(sent);
+      resource.reload();
+    },
   };
 }
 
