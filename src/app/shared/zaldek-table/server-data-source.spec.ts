@@ -208,6 +208,34 @@ describe('ServerDataSource', () => {
     expect([ids().length, source.total()]).toEqual([left, people.length]);
   });
 
+  it('neither repeats nor skips a row while the server goes on listing removed ones', () => {
+    start(45);
+    answer();
+    const shown = () => people.filter(({ id }) => !['2', '20'].includes(id!)).map(({ id }) => id);
+    source.removeSome(source.data.filter(({ id }) => id === '2' || id === '20'));
+    expect(answer()).toEqual({ offset: 18, limit: 2 });
+    expect(answer()).toEqual({ offset: 20, limit: 2 });
+    expect([ids(), source.total()]).toEqual([shown().slice(0, 20), 43]);
+    // A newcomer at the top moves everybody down.
+    people.unshift({ id: '500', name: 'new' });
+    source.showNextPage();
+    answer();
+    source.showNextPage();
+    answer();
+    expect([ids(), source.hasNextPage()]).toEqual([shown().slice(1), false]);
+  });
+
+  it('shows no removed row again in place of the last one', () => {
+    start(1);
+    answer();
+    source.remove(source.data[0]);
+    answer();
+    expect([ids(), source.total()]).toEqual([[], 0]);
+    source.refresh();
+    answer();
+    expect(ids()).toEqual(['1']);
+  });
+
   it('shows the page before when the last one has lost its rows', () => {
     start(21, {}, { paginatorType: 'horizontal' });
     answer();

@@ -1,4 +1,4 @@
-import { signal } from '@angular/core';
+import { computed, signal } from '@angular/core';
 import { finalize, firstValueFrom, fromEvent, map, NEVER, Subscription, switchMap, takeUntil, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import type { ApiClubsService, TableAnswer } from '@communications/api-clubs.service';
@@ -29,10 +29,14 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
   private hasEditedRows = false;
   /** Edited rows may have left the filters or their place in the order, and the next page would skip as many. */
   private mayHaveShifted = false;
+  /** The ids of the rows that were removed. The server may go on listing them, as it does with rejected requests. */
+  private readonly removed = new Set<string | null>();
+  /** How many rows the server lists up to here that this list does not show. */
+  private readonly unshown = signal(0);
 
   readonly matching = this.rows.asReadonly();
   readonly renderedData = this.matching;
-  readonly total = this.count.asReadonly();
+  readonly total = computed(() => Math.max(this.count() - this.unshown(), 0));
   /** Starts as true, so that the table does not show "no rows" before the first response. */
   override readonly loading = signal(true);
 
@@ -70,7 +74,7 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
    */
   async allBut(leftOut: ReadonlySet<Row>, signal?: AbortSignal): Promise<readonly Row[]> {
     const positions = this.data.flatMap((row, position) => (leftOut.has(this.identityOf(row)) ? [position] : []));
-    const ids = new Set(positions.map((position) => idOf(this.data[position])));
+    const ids = new Set([...this.removed, ...positions.map((position) => idOf(this.data[position]))]);
     const { version, time } = this.exportedList;
     if (version !== this.listVersion() || Date.now() > time + exportLifetime) await this.returnQuery(signal);
     return this.exported.filter((row, position) => {
@@ -84,6 +88,12 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
     this.hasEditedRows = true;
     this.mayHaveShifted = this.isSearched() || Object.values(this.filters()).some(isActive) || !!this.sort();
     this.exportedList.version = -1;
+  }
+
+  override removeSome(rows: readonly Row[]): void {
+    for (const row of rows) this.removed.add(idOf(row));
+    this.removed.delete(null);
+    super.removeSome(rows);
   }
 
   /** Loads all rows that are shown again. */
@@ -112,12 +122,17 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
     return super.restart();
   }
 
+  protected override markReplaced(): void {
+    super.markReplaced();
+    this.removed.clear();
+  }
+
   /** Cancels the pending request, so the latest one wins. */
   protected loadPage(wanted: PageRequest): Subscription {
     this.request.unsubscribe();
     const { mayHaveShifted } = this;
     const startsAgain = mayHaveShifted && this.isAppended(wanted);
-    const page = startsAgain ? { offset: 0, size: wanted.offset + wanted.size } : wanted;
+    const page = this.pageOnServer(wanted, startsAgain);
     this.mayHaveShifted = false;
     // Without an answer the list still holds the rows as they were, so the next request must not skip any either.
     const unanswered = () => {
@@ -155,16 +170,33 @@ export class ServerDataSource<Row extends object = object> extends TableDataSour
     return answer.rows ?? [];
   }
 
+  private pageOnServer({ offset, size }: PageRequest, startsAgain: boolean): PageRequest {
+    const position = this.isAppended({ offset, size }) ? offset + this.unshown() : offset;
+    return startsAgain ? { offset: 0, size: position + size } : { offset: position, size };
+  }
+
   private isAppended({ offset }: PageRequest): boolean {
     return offset > 0 && grows(this.settings().paginator);
   }
 
   private showAnswer(answer: TableAnswer<Row>, page: PageRequest, isSameList: boolean): void {
-    const rows = this.rowsOf(answer);
+    const isAppended = this.isAppended(page);
+    const listed = new Set(isAppended ? this.data.map(idOf) : []);
+    listed.delete(null);
+    const answered = this.rowsOf(answer);
+    const rows = answered.filter((row) => !listed.has(idOf(row)) && !this.removed.has(idOf(row)));
+    const unshown = answered.length - rows.length;
     this.count.set(answer.count ?? 0);
-    if (this.isAppended(page)) return this.rows.set([...this.data, ...rows]);
+    if (isAppended) {
+      this.unshown.update((count) => count + unshown);
+      this.rows.set([...this.data, ...rows]);
+      // The server still lists the removed rows, so those that take their place come after these.
+      if (unshown && !rows.length && this.hasNextPage()) this.loadPage({ offset: this.data.length, size: unshown });
+      return;
+    }
     if (isSameList) this.keepIdentities(rows);
     else this.markReplaced();
+    this.unshown.set(unshown);
     this.rows.set(rows);
   }
 
