@@ -33,12 +33,13 @@ test('registrations are hidden together, duplicated and removed', async ({ page,
   await expect(page.getByRole('heading', { name: 'Campos personalizados' })).toBeVisible();
   await expect(page).toHaveURL(listUrl);
 
-  await button(page, 'Cerrar: Campus de Pascua').click();
+  await button(page, 'Formularios').click();
   await page.locator('#filters-row input').first().fill('Pascua');
   await rowAction(page, 'Campus de Pascua', 'Eliminar');
   await confirmDialog(page, 'Eliminar');
   await expect(page.getByText('Se ha eliminado el formulario de inscripción correctamente')).toBeVisible();
   await expect(rowOf(page, 'Campus de Pascua')).toBeHidden();
+  await expect(button(page, 'Cerrar: Campus de Pascua')).toBeHidden();
 });
 
 test('the views of a registration depend on its requests and on the club’s books', async ({

@@ -68,6 +68,15 @@ it('keeps a list behind a record tab until it is shown again', async () => {
   await reloaded({ games: 1, rows: 1 });
 });
 
+it('reloads a list that changes its own rows if the tab of the action has closed right after it', async () => {
+  isShown.set(false);
+  send('/clubs/1/teams/3').flush({});
+  isShown.set(true);
+  await reloaded({ games: 1, rows: 1 });
+  send('/clubs/1/teams/3').flush({});
+  await reloaded({ games: 2, rows: 1 });
+});
+
 it.each([
   ['was lost on the way back', 0, 1],
   ['says that the record is gone', 404, 1],

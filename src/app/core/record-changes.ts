@@ -21,6 +21,8 @@ export class RecordChanges {
   private written = new Set<RecordKind>();
   private readonly counts = new Map<RecordKind, number>();
 
+  /** Emits at once when a write has ended, which is before the action that has sent it goes on. */
+  readonly writeEnded = new Subject<void>();
   readonly all = this.announced.asObservable();
 
   /** Returns a number that is higher after records of these kinds were written, to compare a held record's age with. */
@@ -30,6 +32,7 @@ export class RecordChanges {
 
   /** Announces what a request to this URL of the platform has written. */
   async announceWrite(url: string): Promise<void> {
+    this.writeEnded.next();
     // Visitors write nothing, so the table stays out of the initial bundle.
     const table = await import('./written-records').catch(() => null);
     if (table) this.announce(table.writtenRecords(url));
@@ -72,12 +75,20 @@ export function followRecords(
 ): void {
   const isShown = inject(IS_LIST_SHOWN, { optional: true }) ?? signal(true);
   const isStale = signal(false);
-  const changes = inject(RecordChanges).all.subscribe((written) => {
-    if (!kinds.some((kind) => written.has(kind))) return;
-    if (!untracked(isShown)) isStale.set(true);
-    else if (!whileHidden) reload();
-  });
-  inject(DestroyRef).onDestroy(() => changes.unsubscribe());
+  const changes = inject(RecordChanges);
+  // An action may close its tab as soon as it has ended, so the list can be in sight before it is told.
+  let wasHidden = false;
+  const subscription = changes.writeEnded.subscribe(() => (wasHidden ||= !untracked(isShown)));
+  subscription.add(
+    changes.all.subscribe((written) => {
+      const isFromTab = wasHidden;
+      wasHidden = false;
+      if (!kinds.some((kind) => written.has(kind))) return;
+      if (!untracked(isShown)) isStale.set(true);
+      else if (!whileHidden || isFromTab) reload();
+    }),
+  );
+  inject(DestroyRef).onDestroy(() => subscription.unsubscribe());
   effect(() => {
     if (!isShown() || !isStale()) return;
     isStale.set(false);

@@ -30,7 +30,7 @@ export type RecordKind =
 const writtenBy: readonly [path: RegExp, kinds: readonly RecordKind[]][] = [
   [/\/(inscription|inscriptions)\/(.*\/)?requests?\b/, ['request', 'person', 'team', 'movement', 'task']],
   [/\/shop\/(buy|payment|[^/]+\/edit)/, ['request', 'movement']],
-  [/\/(inscriptions?|shop)\b/, ['registration']],
+  [/\/(inscriptions?|inscriptionExample|shop)\b/, ['registration']],
   [/\/request\//, ['person', 'task']],
   [/\/teams?\/[^/]+\/training\//, ['training', 'task']],
   [/\/calendar\b/, ['training']],

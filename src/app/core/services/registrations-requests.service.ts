@@ -51,11 +51,6 @@ export class RegistrationsRequestsService extends EventStream<RegistrationsReque
     this.state.registration = withoutItem(this.state.registration, pos);
   }
 
-  /** Empties every slot that holds a record which has changed, so that it is read again. The current slot stays. */
-  forget(id: Id): void {
-    this.state.registration = this.state.registration.map((held) => (held?.id === id ? null : held));
-  }
-
   getData(pos = this.state.actualPos): HeldRequest | null {
     return this.state.registration[pos] ?? null;
   }

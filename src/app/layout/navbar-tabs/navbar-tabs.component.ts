@@ -17,6 +17,7 @@ import { catchError, forkJoin, map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { followRecords } from '@core/record-changes';
 import type { Id } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -102,6 +103,7 @@ export class NavbarTabsComponent {
   private readonly strip = viewChild(ScrollStripComponent);
 
   constructor() {
+    followRecords(['request', 'task'], () => this.badges.reload());
     inject(PageTitle).addPart(() => {
       const open: TabBarItem | undefined = this.visible()[this.activeLinkIndex()];
       return open && `global.navbar.navtabs.${open.id}`;

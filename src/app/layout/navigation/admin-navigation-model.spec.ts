@@ -2,11 +2,11 @@ import { provideHttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { provideTranslateService } from '@ngx-translate/core';
-import { of, Subject, throwError } from 'rxjs';
+import { firstValueFrom, of, Subject, throwError } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiMessagesService } from '@communications/api-messages.service';
+import { RecordChanges } from '@core/record-changes';
 import type { ClubRecord, Me, RoleCode } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { AdminNavigationModel } from './admin-navigation-model';
@@ -113,24 +113,29 @@ describe('AdminNavigationModel', () => {
     expect(entry('registrations')?.badge).toBeUndefined();
 
     messages.mockReturnValueOnce(throwError(() => new Error('500')));
-    TestBed.inject(AppService).broadcast('reloadNavbar', {});
+    TestBed.inject(RecordChanges).announce(['message']);
     await vi.waitFor(() => expect(entry('messages')?.badge).toBeUndefined());
     expect(entry('registrations')?.badge).toBeUndefined();
     expect(group().children).toHaveLength(12);
   });
 
-  it('counts anew when asked, while it is in force; the latest answer counts', async () => {
+  it('counts anew after a change, while it is in force; the latest answer counts', async () => {
     const [first, second] = [new Subject<number>(), new Subject<number>()];
+    const change = () => {
+      const told = firstValueFrom(TestBed.inject(RecordChanges).all);
+      TestBed.inject(RecordChanges).announce(['request']);
+      return told;
+    };
     requests.mockReturnValueOnce(first).mockReturnValueOnce(second);
     enter('ACC');
-    TestBed.inject(AppService).broadcast('reloadNavbar', {});
+    await change();
     second.next(5);
     first.next(6);
     await vi.waitFor(() => expect(entry('registrations')?.badge?.title).toBe(5));
 
     TestBed.inject(NavigationService).setNavigationModel(new InitialNavigationModel());
     requests.mockClear();
-    TestBed.inject(AppService).broadcast('reloadNavbar', {});
+    await change();
     expect(requests).not.toHaveBeenCalled();
   });
 });

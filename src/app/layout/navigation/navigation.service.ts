@@ -1,7 +1,7 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, Injectable, signal } from '@angular/core';
 import type { Type } from '@angular/core';
 import { Subject } from 'rxjs';
-import { AppService } from '@core/services/app.service';
+import { followRecords } from '@core/record-changes';
 import { currentAddress } from './current-address';
 import { itemsBelow, withItem } from './navigation-item';
 import type { NavigationItem, NavigationModel } from './navigation-item';
@@ -42,7 +42,7 @@ export class NavigationService {
   });
 
   constructor() {
-    inject(AppService).subscribe('reloadNavbar', () => this.current().setModel?.());
+    followRecords(['message', 'request'], () => this.current().setModel?.());
   }
 
   setNavigationModel(model: NavigationModel): void {

@@ -4,8 +4,8 @@ import { forkJoin, map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import type { Day, Id, InscriptionRecord, SeasonRecord } from '@core/records';
+import { followRecords } from '@core/record-changes';
 import { AppService } from '@core/services/app.service';
-import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { runConfirmed } from '@shared/dialogs/confirm-dialog/run-confirmed';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
@@ -54,7 +54,6 @@ export class RegistrationDesk {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly appService = inject(AppService);
-  private readonly holder = inject(RegistrationsRequestsService);
   private readonly injector = inject(Injector);
   private isCreatingExample = false;
 
@@ -70,26 +69,29 @@ export class RegistrationDesk {
       ),
   });
 
+  constructor() {
+    followRecords(['registration', 'request'], () => this.rows.reload());
+  }
+
   open(row: RegistrationListRow, view?: RegistrationView): void {
     this.appService.broadcast('addNewTab', registrationTab(row, view));
   }
 
   async setActive(row: RegistrationListRow, active: boolean): Promise<void> {
     const saving = this.apiInscriptionsService.patchInscriptionNew(row.id, { inscription: { active } });
-    if (await attempt(this.injector, saving)) this.markActive([row], active);
+    if (await attempt(this.injector, saving)) this.source.update(row, { active });
   }
 
   async duplicate({ id }: RegistrationListRow): Promise<void> {
     const copy = await openDuplicateDialog(this.injector, { id });
     if (!copy) return;
     this.appService.broadcast('addNewTab', registrationTab(copy, 'info'));
-    this.rows.reload();
   }
 
   async remove(row: RegistrationListRow): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-inscription', subject: row.title }))) return;
     if (!(await attempt(this.injector, this.apiInscriptionsService.deleteInscription(row.id), removeError))) return;
-    this.source.remove(row);
+    this.drop([row]);
     showSuccess(this.injector, 'module.registrations.form_deleted');
   }
 
@@ -99,27 +101,25 @@ export class RegistrationDesk {
     if (key === 'remove') {
       const remove = () => this.apiInscriptionsService.deleteInscription(ids);
       const question = { type: 'remove-inscriptions', count } as const;
-      if (await runConfirmed(this.injector, question, remove, { failed: removeError })) this.source.removeSome(rows);
+      if (await runConfirmed(this.injector, question, remove, { failed: removeError })) this.drop(rows);
       return;
     }
     const active = key === 'show';
     const save = () => this.apiInscriptionsService.patchInscriptionNew(ids, { inscription: { active } });
     const type = active ? 'show-inscriptions' : 'hide-inscriptions';
-    if (await runConfirmed(this.injector, { type, count }, save)) this.markActive(rows, active);
+    if (await runConfirmed(this.injector, { type, count }, save)) this.source.updateSome(rows, { active });
   }
 
-  /** The list is reloaded after a failure too, because the example may exist in part. */
+  /** The example may exist in part after a failure. */
   async createExample(): Promise<void> {
     if (this.isCreatingExample) return;
     this.isCreatingExample = true;
-    await attempt(this.injector, this.apiInscriptionsService.createExample());
+    if (!(await attempt(this.injector, this.apiInscriptionsService.createExample()))) this.rows.reload();
     this.isCreatingExample = false;
-    this.rows.reload();
   }
 
-  /** An open tab of one of these registrations must not go on showing the old state. */
-  private markActive(rows: readonly RegistrationListRow[], active: boolean): void {
-    this.source.updateSome(rows, { active });
-    for (const { id } of rows) this.holder.forget(id);
+  private drop(rows: readonly RegistrationListRow[]): void {
+    this.source.removeSome(rows);
+    for (const { id } of rows) this.appService.broadcast('recordDeleted', { type: 'registration', id });
   }
 }

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { usePage } from '@layout/use-page';
@@ -39,7 +38,6 @@ export class RegistrationsListComponent {
   constructor() {
     usePage({ title: 'global.title.forms' });
     showRegistrationAlerts();
-    inject(AppService).subscribe('reloadTable', () => this.desk.rows.reload());
   }
 
   protected press(key: ButtonEvent): void {

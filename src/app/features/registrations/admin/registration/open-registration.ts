@@ -3,7 +3,6 @@ import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { Id, InscriptionPatch, InscriptionRecord } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { RECORD_TAB } from '@layout/table-tabs/record-tab';
@@ -11,28 +10,19 @@ import { RECORD_TAB } from '@layout/table-tabs/record-tab';
 /** The registration that a view of its tab works on. It uses the tab's own slot, whichever tab is current by now. */
 export class OpenRegistration {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
-  private readonly appService = inject(AppService);
   private readonly globalVars = inject(GlobalVars);
   private readonly holder = inject(RegistrationsRequestsService);
   private readonly tab = inject(RECORD_TAB);
 
   constructor(readonly id: Id) {}
 
-  async record(): Promise<InscriptionRecord> {
-    const held = this.holder.getData(this.tab.id);
-    if (held?.id === this.id) return held as unknown as InscriptionRecord;
-    const record = await firstValueFrom(this.apiInscriptionsService.getInscriptionForm(this.id));
-    this.holder.setData({ ...record }, this.tab.id);
-    return record;
+  record(): Promise<InscriptionRecord> {
+    return firstValueFrom(this.apiInscriptionsService.getInscriptionForm(this.id));
   }
 
   async save(patch: InscriptionPatch): Promise<void> {
     await firstValueFrom(this.apiInscriptionsService.patchInscriptionNew(this.id, patch));
-    // The registration may be open in a second tab, whose next save would send the old lists back.
-    this.holder.forget(this.id);
-    this.tab.title = patch.inscription.title ?? this.tab.title;
     this.reportSaved();
-    this.appService.broadcast('reloadTable', true);
   }
 
   reportSaved(): void {

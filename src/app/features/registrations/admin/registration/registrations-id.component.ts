@@ -1,9 +1,14 @@
-import { Component, computed, inject, resource } from '@angular/core';
+import { Component, computed, inject, Injector, resource } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
+import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { errorStatus } from '@core/api-error';
+import { followRecords } from '@core/record-changes';
 import type { InscriptionRecord } from '@core/records';
+import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { injectRecordTab } from '@layout/table-tabs/record-tab';
 import { RecordTabBarComponent } from '@layout/table-tabs/record-tab-bar.component';
+import { showFailure } from '@shared/feedback/attempt';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { PriceSetup } from '../prices/price-setup.service';
 import { hasRequests } from '../stored-registration';
@@ -23,16 +28,41 @@ import type { RegistrationName } from '../stored-registration';
   `,
 })
 export class RegistrationsIdComponent {
+  private readonly apiInscriptionsService = inject(ApiInscriptionsService);
+  private readonly appService = inject(AppService);
+  private readonly injector = inject(Injector);
+  private readonly holder = inject(RegistrationsRequestsService);
   private readonly priceSetup = inject(PriceSetup);
   private readonly tab = injectRecordTab<RegistrationName>();
-  private readonly registration = inject(RegistrationsRequestsService).getData(this.tab.link.id);
+  private readonly registration = computed(
+    () => this.holder.getData(this.tab.link.id) as Partial<InscriptionRecord> | null,
+  );
 
   protected readonly params = { id: this.tab.info.id };
   /** The requests must stay within reach when the books cannot be read, so a failure only hides the price tabs. */
   protected readonly canCreatePrices = resource({ loader: () => this.priceSetup.canCreatePrices().catch(() => false) });
   protected readonly schema = computed(() => {
-    const isFrozen = hasRequests((this.registration ?? {}) as Partial<InscriptionRecord>);
+    const isFrozen = hasRequests(this.registration() ?? {});
     if (this.canCreatePrices.value()) return isFrozen ? 'navbarInscriptionInfo' : 'navbarInscriptionEdit';
     return isFrozen ? 'navbarInscriptionInfoNoPrices' : 'navbarInscriptionEditNoPrices';
   });
+
+  constructor() {
+    followRecords(['registration', 'request'], () => this.readAgain());
+  }
+
+  private readAgain(): void {
+    const { id } = this.params;
+    this.apiInscriptionsService.getInscriptionForm(id).subscribe({
+      next: (registration) => {
+        this.holder.setData({ ...registration }, this.tab.link.id);
+        this.tab.link.title = registration.title;
+      },
+      error: (error) => {
+        if (errorStatus(error) !== 404) return;
+        showFailure(this.injector, 'global.state.gone');
+        this.appService.broadcast('recordDeleted', { type: 'registration', id });
+      },
+    });
+  }
 }

@@ -1,8 +1,8 @@
 import { booleanAttribute, Component, computed, inject, input, resource, viewChild } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { followRecords } from '@core/record-changes';
 import type { Id } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
@@ -75,8 +75,10 @@ export class RegistrationsRequestsComponent {
         rejected: 'module.registrations.inscription_remove_success',
       },
     });
-    inject(AppService).subscribe('reloadTable', () =>
-      this.isOfUser() ? this.userRows.reload() : this.table()?.reload(),
+    followRecords(
+      ['request'],
+      () => (this.isOfUser() ? this.userRows.reload() : this.table()?.tableDataSource.refresh()),
+      { whileHidden: true },
     );
   }
 }

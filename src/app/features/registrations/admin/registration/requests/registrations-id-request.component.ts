@@ -104,9 +104,6 @@ export class RegistrationsIdRequestComponent {
         rejected: 'module.registrations.request_deleted',
       },
     });
-    this.appService.subscribe('reloadTable', () =>
-      this.isAdvanced() ? this.advanced.reload() : this.table()?.reload(),
-    );
   }
 
   protected selectAction(key: ButtonEvent): void {
