@@ -38,6 +38,12 @@ export class RecordChanges {
     if (table) this.announce(table.writtenRecords(url));
   }
 
+  /** Resolves once the screens know of everything that has been written so far. */
+  async told(): Promise<void> {
+    await import('./written-records').catch(() => null);
+    if (this.written.size) await firstValueFrom(this.announced);
+  }
+
   announce(kinds: readonly RecordKind[]): void {
     for (const kind of kinds) this.counts.set(kind, this.versionOf(kind) + 1);
     const isWaiting = this.written.size > 0;

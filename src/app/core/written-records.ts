@@ -43,6 +43,7 @@ const writtenBy: readonly [path: RegExp, kinds: readonly RecordKind[]][] = [
   [/\/(users|users_sepa|member|registration(csv)?|newregistration|supervised|permissions?)(\/|$)/, ['person']],
   [/\/accounting\/sepa/, ['remittance', 'movement']],
   [/\/accounting\/transaction/, ['movement', 'remittance']],
+  [/\/payment\/\w+\/accounts\//, ['person']],
   [/\/(accounting|accountingorder|payment)(\/|$)/, ['accounting']],
   [/^\/competitions/, ['competition', 'game']],
   [/^\/games/, ['game']],

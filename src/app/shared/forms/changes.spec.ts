@@ -12,3 +12,19 @@ it('keeps what somebody else has changed in a record that is replaced whole', ()
   const present = { ...before, text: '<p>A las 10</p>', place: 'Sede' };
   expect(withChanges(present, before, { ...before, tags: ['a', 'b'] })).toEqual({ ...present, tags: ['a', 'b'] });
 });
+
+it('merges a list by its entries, whoever has added, changed or removed one', () => {
+  const entry = (id: string, changes = {}) => ({ id, bar: false, bank: '', ...changes });
+  const body = (...accounts: object[]) => ({ accounts });
+  const before = body(entry('1'), entry('2'), entry('3'), entry('4'));
+  const present = body(entry('1', { bank: '0049' }), entry('2'), entry('4'), entry('5'));
+  const after = body(entry('1', { bar: true }), entry('3'), entry('4'), entry('6'));
+  expect(withChanges(present, before, after)).toEqual(
+    body(entry('1', { bank: '0049', bar: true }), entry('4'), entry('6'), entry('5')),
+  );
+});
+
+it('leaves out what the form sends no longer', () => {
+  const paid: { status: string; paidOn?: string } = { status: 'paid', paidOn: '2024-03-05' };
+  expect(JSON.stringify(withChanges(paid, paid, { status: 'open' }))).toBe('{"status":"open"}');
+});

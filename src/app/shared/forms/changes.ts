@@ -8,15 +8,41 @@ const isSame = (one: unknown, other: unknown) => JSON.stringify(one ?? null) ===
  * was opened. `before` is what the untouched form would send, and `after` what it sends now.
  */
 export function changedFields<Body extends object>(before: Body, after: Body): Partial<Body> {
-  const changed = Object.entries(after).filter(([name, value]) => !isSame(value, before[name as keyof Body]));
-  return Object.fromEntries(changed) as Partial<Body>;
+  // What the form sends no longer was changed, too.
+  const names = Object.keys({ ...before, ...after }) as (keyof Body)[];
+  const changed = names.filter((name) => !isSame(after[name], before[name]));
+  return Object.fromEntries(changed.map((name) => [name, after[name]])) as Partial<Body>;
 }
 
-/** For a record that the platform replaces whole: the present one, read again right before the save, with the changes. */
-export const withChanges = <Body extends object>(present: Body, before: Body, after: Body): Body => ({
-  ...present,
-  ...changedFields(before, after),
-});
+type Entry = { id: unknown };
+
+const isListOfEntries = (value: unknown): value is Entry[] =>
+  Array.isArray(value) && value.every((entry) => entry && typeof entry === 'object' && 'id' in entry);
+
+/**
+ * For a record that the platform replaces whole: the present one, read again right before the save, with the changes. In a
+ * list whose entries have ids, each entry counts for itself.
+ */
+export function withChanges<Body extends object>(present: Body, before: Body, after: Body): Body {
+  const changes = Object.entries(changedFields(before, after)) as [keyof Body, unknown][];
+  const merged = changes.map(([name, value]) => [name, withEntries(present[name], before[name], value)]);
+  return { ...present, ...Object.fromEntries(merged) };
+}
+
+function withEntries(...[present, before, after]: [unknown, unknown, unknown]): unknown {
+  const lists = [present, before, after];
+  if (!lists.every(isListOfEntries)) return after;
+  const [presentById, beforeById, afterById] = lists.map((list) => new Map(list.map((entry) => [entry.id, entry])));
+  const isKept = ({ id }: Entry) => presentById.has(id) || !beforeById.has(id);
+  const isNew = ({ id }: Entry) => !beforeById.has(id) && !afterById.has(id);
+  return [
+    ...lists[2].filter(isKept).map((entry) => {
+      const [now, old] = [presentById.get(entry.id), beforeById.get(entry.id)];
+      return now && old ? withChanges(now, old, entry) : entry;
+    }),
+    ...lists[0].filter(isNew),
+  ];
+}
 
 /**
  * Asks before a save replaces a long text that somebody else has changed since the form was opened, and returns whether it

@@ -2,9 +2,9 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { computed, effect, inject, signal, untracked } from '@angular/core';
 import type { Signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { catchError, map, of, throwError } from 'rxjs';
+import { catchError, firstValueFrom, map, of, throwError } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { errorStatus } from '@core/api-error';
+import { errorStatus, isUnanswered } from '@core/api-error';
 import { RecordChanges } from '@core/record-changes';
 import type { RecordKind } from '@core/written-records';
 import type { Loadable } from '../feedback/load-state.component';
@@ -17,6 +17,8 @@ export interface EditedRecord<Stored, Body extends object> extends Loadable {
   readonly stored: Signal<Stored | null>;
   /** Returns what the user has changed, which is all that a save sends. For a new record, it is the whole body. */
   changes(): Partial<Body>;
+  /** Reads the record again, right before a save that replaces it whole. */
+  present(): Promise<Stored>;
   /** For a record that the platform replaces whole: the changes, on top of the body of the record as it is now. */
   onTopOf(present: Body): Body;
   /** What `mayReplaceTexts` compares. */
@@ -26,6 +28,14 @@ export interface EditedRecord<Stored, Body extends object> extends Loadable {
    * unless the user has typed on meanwhile.
    */
   reopen(): void;
+}
+
+export interface EditedRecordOptions<Stored, Body> {
+  load: () => Observable<Stored | undefined> | null;
+  /** What else must have loaded before the form can be filled, such as the lists that it chooses from. */
+  needs?: Loadable & { hasValue(): boolean };
+  fill: (stored: Stored) => void;
+  body: () => Body;
 }
 
 /**
@@ -40,29 +50,25 @@ export interface EditedRecord<Stored, Body extends object> extends Loadable {
  */
 export function editedRecord<Stored extends object, Body extends object>(
   kind: RecordKind,
-  { load, fill, body }: { load: () => Observable<Stored> | null; fill: (stored: Stored) => void; body: () => Body },
+  { load, needs, fill, body }: EditedRecordOptions<Stored, Body>,
 ): EditedRecord<Stored, Body> {
   const recordChanges = inject(RecordChanges);
   const stored = signal<Stored | null>(null);
   const before = signal<Body | null>(null);
   let sent: Body | null = null;
 
-  const resource = rxResource({
-    stream: () => {
-      const loading = load();
-      if (!loading) return of(null);
-      return loading.pipe(
-        map(existing),
-        catchError((error: unknown) => {
-          // Somebody has deleted it, so the lists that still show it are out of date.
-          if (errorStatus(error) === 404) recordChanges.announce([kind]);
-          return throwError(() => error);
-        }),
-      );
-    },
-  });
+  const read = () =>
+    untracked(load)?.pipe(
+      map(existing),
+      catchError((error: unknown) => {
+        // Somebody has deleted it, so the lists that still show it are out of date.
+        if (errorStatus(error) === 404) recordChanges.announce([kind]);
+        return throwError(() => error);
+      }),
+    );
+  const resource = rxResource({ stream: () => read() ?? of(null) });
   effect(() => {
-    if (!resource.hasValue()) return;
+    if (!resource.hasValue() || needs?.hasValue() === false) return;
     const record = resource.value();
     untracked(() => {
       const known = before();
@@ -75,13 +81,15 @@ export function editedRecord<Stored extends object, Body extends object>(
   /** What is typed while a save is running was not sent. */
   const bodyToSend = () => (sent = structuredClone(body()));
 
+  const parts = needs ? [resource, needs] : [resource];
   return {
     isReady: computed(() => !!before()),
     stored: stored.asReadonly(),
-    isLoading: () => resource.isLoading(),
-    error: () => resource.error(),
-    reload: () => resource.reload(),
+    isLoading: () => parts.some((part) => part.isLoading()),
+    error: () => parts.find((part) => part.error())?.error(),
+    reload: () => parts.filter((part) => part.error()).forEach((part) => part.reload()),
     changes: () => (stored() ? changedFields(before()!, bodyToSend()) : bodyToSend()),
+    present: () => firstValueFrom(beforeSave(read()!)),
     onTopOf: (present) => withChanges(present, before()!, bodyToSend()),
     texts: (present) => ({ before: before()!, after: body(), present }),
     reopen: () => {
@@ -91,8 +99,17 @@ export function editedRecord<Stored extends object, Body extends object>(
   };
 }
 
-/** Some operations of the platform answer with an empty record where there is none. */
-function existing<Stored extends object>(stored: Stored): Stored {
-  if (!Object.keys(stored).length) throw new HttpErrorResponse({ status: 404 });
+/** Some operations of the platform answer with an empty record where there is none, and a list may lack it. */
+function existing<Stored extends object>(stored: Stored | undefined): Stored {
+  if (!stored || !Object.keys(stored).length) throw new HttpErrorResponse({ status: 404 });
   return stored;
 }
+
+/**
+ * If the response to the read that precedes a save is lost, nothing has been sent yet, so the message must not say that the
+ * record may have been saved.
+ */
+const beforeSave = <T>(read: Observable<T>): Observable<T> =>
+  read.pipe(
+    catchError((error: unknown) => throwError(() => (isUnanswered(error) ? new Error('Nothing was sent') : error))),
+  );
