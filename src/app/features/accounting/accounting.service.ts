@@ -16,8 +16,6 @@ export type MovementEvent =
 export interface AccountingEvents extends Record<MovementEvent, { id: Id }> {
   /** The edit dialog has closed. */
   editTransactions: TransactionEditDialogResult | undefined;
-  /** A movement has changed on the server, so every open list reloads. */
-  transactionsChanged: undefined;
   'delete-sepa': SepaRemittance;
 }
 

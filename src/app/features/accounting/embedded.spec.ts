@@ -11,6 +11,7 @@ import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { RecordChanges } from '@core/record-changes';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
@@ -94,8 +95,9 @@ describe('the pieces that other areas embed', () => {
     await addButtonOf(5);
     api.getTransactionsByRequest.mockClear();
     TestBed.inject(AccountingService).broadcast('confirmTransaction', { id: '3' });
-    await vi.waitFor(() => expect(api.getTransactionsByRequest).toHaveBeenCalledTimes(2));
     expect(api.payMovement.mock.calls).toEqual([['3']]);
+    TestBed.inject(RecordChanges).announce(['movement']);
+    await vi.waitFor(() => expect(api.getTransactionsByRequest).toHaveBeenCalledTimes(2));
   });
 
   it('links the summary to the lists, and tells the dashboard that a season has no movements', async () => {

@@ -2,6 +2,7 @@ import { Component, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
+import { followRecords } from '@core/record-changes';
 import type { TransactionRow } from '@core/records';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
@@ -9,7 +10,6 @@ import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.componen
 import { shownRow } from '../movements/movement';
 import { actionsColumn } from '../movements/rows/movement-columns';
 import { MovementPersonCellComponent } from '../movements/rows/person-cell.component';
-import { AccountingService } from '../accounting.service';
 
 /** The club's five latest movements. */
 @Component({
@@ -59,6 +59,6 @@ export class LastMovementsComponent {
   };
 
   constructor() {
-    inject(AccountingService).subscribe('transactionsChanged', () => this.rows.reload());
+    followRecords(['movement'], () => this.rows.reload());
   }
 }

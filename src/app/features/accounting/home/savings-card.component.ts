@@ -7,11 +7,11 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
+import { followRecords } from '@core/record-changes';
 import type { Id, SeasonRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
-import { AccountingService } from '../accounting.service';
 import { ChartComponent } from '@shared/charts/chart.component';
 import { monthKey, monthsOf } from './figures';
 import type { ChartPoint, MonthNumber } from './figures';
@@ -60,7 +60,7 @@ export class SavingsCardComponent {
   });
 
   constructor() {
-    inject(AccountingService).subscribe('transactionsChanged', () => this.points.reload());
+    followRecords(['movement'], () => this.points.reload());
   }
 
   private savingsSeries(seasonId: Id, accountId: Id): Observable<ChartPoint[]> {

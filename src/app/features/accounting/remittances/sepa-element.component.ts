@@ -3,6 +3,7 @@ import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { outcomeAt } from '@core/api-error';
+import { followRecords } from '@core/record-changes';
 import type { SepaRemittance } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -13,7 +14,6 @@ import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.comp
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { methodNames } from '../movements/rows/method-names';
 import { StatusTotalsComponent } from '../movements/rows/status-totals.component';
-import { AccountingService } from '../accounting.service';
 import { elementTableSettings } from './element-table-settings';
 import { buildRows } from './remittance';
 
@@ -60,7 +60,7 @@ export class AccountingSepaElementComponent {
 
   constructor() {
     usePage({ backLink: true, customLink: null, customBackLink: '/admin/accounting/sepa/list' });
-    inject(AccountingService).subscribe('transactionsChanged', () => this.sepa.reload());
+    followRecords(['movement', 'remittance'], () => this.sepa.reload());
   }
 
   protected selectAction(key: ButtonEvent, sepa: SepaRemittance): void {
@@ -70,6 +70,6 @@ export class AccountingSepaElementComponent {
   private async confirm({ id, name }: SepaRemittance): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'confirm-sepa', subject: name }))) return;
     const errorKeys = { unanswered: outcomeAt(`/admin/accounting/sepa/element/${id}`) };
-    if (await attempt(this.injector, this.api.confirmSepa(id), errorKeys)) this.sepa.reload();
+    await attempt(this.injector, this.api.confirmSepa(id), errorKeys);
   }
 }

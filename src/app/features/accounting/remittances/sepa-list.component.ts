@@ -4,6 +4,7 @@ import { map } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
+import { followRecords } from '@core/record-changes';
 import type { SepaRemittance } from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openDialog } from '@shared/dialogs/open-dialog';
@@ -111,19 +112,17 @@ export class AccountingSepaListComponent {
 
   constructor() {
     this.accountingService.subscribe('delete-sepa', async ({ id }) => {
-      const errors = { 409: 'module.accounting.cant-info-delete-sepa' };
-      if (await attempt(this.injector, this.api.deleteSepaList(id), errors)) this.rows.reload();
+      await attempt(this.injector, this.api.deleteSepaList(id), { 409: 'module.accounting.cant-info-delete-sepa' });
     });
+    followRecords(['remittance', 'movement'], () => this.rows.reload());
   }
 
   protected open(row: Row): void {
     void this.globalVars.navigate(pageOf(row));
   }
 
-  /** The server may have made the remittance although its answer was lost, so every close reloads. */
-  protected async add(): Promise<void> {
-    await openCreateDialog(this.injector);
-    this.rows.reload();
+  protected add(): void {
+    void openCreateDialog(this.injector);
   }
 
   private async askToDelete(sepa: SepaRemittance): Promise<void> {

@@ -8,6 +8,7 @@ import { map, of } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { seasonsResource } from '@communications/seasons-resource';
+import { followRecords } from '@core/record-changes';
 import { AppService } from '@core/services/app.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -18,7 +19,6 @@ import { figuresOf } from '../home/figures';
 import { LastMovementsComponent } from '../home/last-movements.component';
 import { SavingsCardComponent } from '../home/savings-card.component';
 import { MoneyPipe } from '../money.pipe';
-import { AccountingService } from '../accounting.service';
 import { openTransactionDialog } from '../open-dialogs';
 
 declare module '@core/services/app.service' {
@@ -90,7 +90,7 @@ export class GeneralRevisionComponent {
 
   constructor() {
     usePage(() => (this.homePage() ? null : { title: 'global.navigation.accounting' }));
-    inject(AccountingService).subscribe('transactionsChanged', () => this.figures.reload());
+    followRecords(['movement'], () => this.figures.reload());
     const appService = inject(AppService);
     effect(() => {
       if (this.cards()?.every(({ value }) => value === 0)) appService.broadcast('noMovements', {});

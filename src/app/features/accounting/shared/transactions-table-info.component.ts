@@ -2,6 +2,7 @@ import { Component, computed, inject, Injector, viewChild } from '@angular/core'
 import { rxResource } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { ApiAccountingService } from '@communications/api-accounting.service';
+import { followRecords } from '@core/record-changes';
 import type { TransactionRow } from '@core/records';
 import { accountingRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
@@ -95,7 +96,7 @@ export class AccountingTransactionsTableInfoComponent {
       customBackLink: this.slot() ? '../../' : '../',
       bottomItem: 'more',
     }));
-    this.accountingService.subscribe('transactionsChanged', () => this.movements.reload());
+    followRecords(['movement'], () => this.movements.reload());
   }
 
   protected selectAction(key: ButtonEvent): void {

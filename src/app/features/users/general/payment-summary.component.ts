@@ -4,6 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { sumOf } from '@core/money';
+import { followRecords } from '@core/record-changes';
 import type { Id, TransactionRow } from '@core/records';
 import { GlobalVars } from '@globals/globals.variable';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -81,4 +82,8 @@ export class PaymentSummaryComponent {
     loader: async ({ params }) =>
       paymentSums(await firstValueFrom(this.apiAccountingService.getTransactionsByUser(params))),
   });
+
+  constructor() {
+    followRecords(['movement'], () => this.sums.reload());
+  }
 }

@@ -7,7 +7,6 @@ import { openDialog } from '@shared/dialogs/open-dialog';
 import { showFailure, showSuccess } from '@shared/feedback/attempt';
 import type { ButtonEvent } from '@shared/zaldek-table/header/table-buttons.component';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { AccountingService } from '../../accounting.service';
 import { TransactionRowActions } from '../rows/transaction-row-actions.service';
 import { ClubChoices } from './club-choices.service';
 import { clubTableSettings } from './club-table-settings';
@@ -51,7 +50,6 @@ export class AccountingTransactionsTableComponent {
 
   constructor() {
     inject(AppService).broadcast('changeTransactionNavigation', this.view.navigation);
-    inject(AccountingService).subscribe('transactionsChanged', () => this.desk.rows.refresh());
     if (this.view.status === 'PENDING') this.desk.rows.changeSort({ id: 'date', start: 'asc' });
 
     const outcome = this.query().get('transactionCreated');

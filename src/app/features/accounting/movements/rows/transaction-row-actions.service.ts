@@ -18,7 +18,7 @@ type Named = Pick<TransactionRecord, 'id' | 'concept' | 'value'>;
 
 /**
  * Builds the menus of movements and carries out what they ask for. There is one instance, so an action is sent once
- * however many lists are open; the lists only reload.
+ * however many lists are open.
  */
 @Injectable({ providedIn: 'root' })
 export class TransactionRowActions {
@@ -39,9 +39,7 @@ export class TransactionRowActions {
     });
     this.accountingService.subscribe('manageUnpayTransaction', ({ id }) => this.edit({ id, duplicate: true }));
     this.accountingService.subscribe('editTransactions', (result) => {
-      if (!result) return;
-      showSuccess(this.injector, 'module.accounting.create_transaction_success');
-      this.accountingService.broadcast('transactionsChanged');
+      if (result) showSuccess(this.injector, 'module.accounting.create_transaction_success');
     });
   }
 
@@ -73,9 +71,6 @@ export class TransactionRowActions {
   }
 
   private send(event: MovementEvent, request: (id: Id) => Observable<unknown>): void {
-    this.accountingService.subscribe(event, async ({ id }) => {
-      const isDone = await attempt(this.injector, request(id), actionErrors);
-      if (isDone) this.accountingService.broadcast('transactionsChanged');
-    });
+    this.accountingService.subscribe(event, ({ id }) => attempt(this.injector, request(id), actionErrors));
   }
 }
