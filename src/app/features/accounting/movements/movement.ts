@@ -1,6 +1,4 @@
-import { catchError, throwError } from 'rxjs';
-import type { Observable } from 'rxjs';
-import { isUnanswered, outcomeAt } from '@core/api-error';
+import { outcomeAt } from '@core/api-error';
 import { dayOf } from '@core/dates';
 import { sumOf } from '@core/money';
 import type { Day, DayZ, Instant, Money, TransactionRecord, TransactionRow, TransactionStatus } from '@core/records';
@@ -41,17 +39,9 @@ export function totalOf(movements: readonly TransactionRecord[], status: Transac
 /** The texts for an action that fails. Where there was no answer, the movements tell whether it was carried out. */
 export const actionErrors = {
   409: 'module.accounting.change_refused',
+  404: 'global.state.gone',
   unanswered: outcomeAt('/admin/accounting/transactions/all'),
 };
 
 /** The texts for a save that fails. */
 export const saveErrors = { ...actionErrors, default: 'module.accounting.create_transaction_error' };
-
-/**
- * For the read that precedes a save. If its response is lost, nothing has been sent yet, so the message must not say
- * that the movement may have been saved.
- */
-export const beforeSave = <T>(read: Observable<T>): Observable<T> =>
-  read.pipe(
-    catchError((error: unknown) => throwError(() => (isUnanswered(error) ? new Error('Nothing was sent') : error))),
-  );

@@ -3,7 +3,7 @@ import type { Id, NewTransaction, TransactionChanges, TransactionRecord } from '
 import { movementRule, onPayDay } from '@core/recurrence';
 import type { Coin } from '@core/services/clubs.service';
 import { paymentDay, stampOf } from '../movement';
-import { lockedFields, offersMail, storedState } from './edit-rules';
+import { lockedFields, offersMail } from './edit-rules';
 import type { EditState, Field } from './edit-rules';
 
 type Optional = 'teamId' | 'categoryId' | 'billId';
@@ -59,21 +59,4 @@ export function updateBody(state: EditState, coin: Coin, stored: TransactionReco
   // An older payment date may read as another day in this time zone, so an untouched one goes back as it came.
   if (body.paymentDate && draft.paymentDate === paymentDay(stored.paymentDate)) body.paymentDate = stored.paymentDate;
   return body;
-}
-
-/**
- * Somebody else may have changed the movement since the form was opened. What its user has left alone then goes back as
- * it is at present, or a corrected concept would undo a corrected amount or a payment.
- */
-export function withPresentValues(
-  body: TransactionChanges,
-  { stored, present }: Record<'stored' | 'present', TransactionRecord>,
-  coin: Coin,
-  isEntered: (field: string) => boolean,
-): TransactionChanges {
-  const untouched = updateBody(storedState(stored, coin), coin, stored);
-  const outdated = (Object.keys(body) as Exclude<keyof TransactionChanges, 'recurrent'>[]).filter(
-    (field) => present[field] !== stored[field] && body[field] === untouched[field] && !isEntered(field),
-  );
-  return { ...body, ...Object.fromEntries(outdated.map((field) => [field, present[field]])) };
 }

@@ -3,15 +3,17 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin, map, of, switchMap } from 'rxjs';
+import { firstValueFrom, forkJoin, map, of } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
+import type { TransactionChanges, TransactionRecord } from '@core/records';
 import { onPayDay } from '@core/recurrence';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
@@ -19,13 +21,13 @@ import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { labelOf } from '../../shared/accounting-label-cell.component';
 import type { TransactionEditDialogData, TransactionEditDialogResult } from '../../open-dialogs';
 import { takesMethod } from '../locks';
-import { beforeSave, saveErrors } from '../movement';
+import { saveErrors } from '../movement';
 import { AmountFieldComponent, transactionTypes } from './amount-field.component';
-import { copyBody, createBody, updateBody, withPresentValues } from './edit-body';
+import { copyBody, createBody, updateBody } from './edit-body';
 import { EditForm } from './edit-form';
 import { methodsOffered, needsPeople, newState, offersMail, storedState } from './edit-rules';
 import type { EditState } from './edit-rules';
-import { FormChoices, onlyId, teamChoices } from './form-choices.service';
+import { accountChoices, FormChoices, onlyId, teamChoices } from './form-choices.service';
 
 const codeChoice = (code: string, disabled = false) => ({ id: code, name: labelOf(code), disabled });
 
@@ -61,6 +63,12 @@ export class AccountingTransactionsEditDialogComponent {
   protected readonly sending = submission(this.form);
 
   protected readonly lists = rxResource({ stream: () => this.load() });
+  protected readonly movement = editedRecord<TransactionRecord, TransactionChanges>('movement', {
+    load: () => (this.data.id ? this.api.getTransaction(this.data.id) : null),
+    needs: this.lists,
+    fill: (stored) => this.start(this.openedState(stored)),
+    body: (): TransactionChanges => this.bodyOf(this.state(), this.movement.stored()),
+  });
   protected readonly teams = teamChoices(
     computed(() => this.draft().seasonId),
     computed(() => this.draft().sectionId),
@@ -84,14 +92,15 @@ export class AccountingTransactionsEditDialogComponent {
   ];
 
   protected readonly savings = computed(() =>
-    this.lists.value()!.savings.map((saving) => ({
+    accountChoices(this.lists.value()!.savings, this.movement.stored()?.savingId).map((saving) => ({
       id: saving.id,
       name: saving.name,
       disabled: !takesMethod(saving, this.state().chosenMethod),
     })),
   );
   protected readonly methods = computed(() => {
-    const { configured, stored } = this.lists.value()!;
+    const { configured } = this.lists.value()!;
+    const stored = this.movement.stored();
     const offered = methodsOffered(configured, stored).map((code) =>
       codeChoice(code, this.state().disabledMethods.includes(code)),
     );
@@ -117,9 +126,7 @@ export class AccountingTransactionsEditDialogComponent {
 
   constructor() {
     effect(() => {
-      if (!this.lists.hasValue()) return;
-      const { savings, sections } = this.lists.value();
-      untracked(() => this.editForm.start(this.firstState(), savings, sections.length > 0));
+      if (!this.data.id && this.lists.hasValue()) untracked(() => this.start(this.newState()));
     });
   }
 
@@ -137,16 +144,15 @@ export class AccountingTransactionsEditDialogComponent {
       const body = { ...createBody(this.state(), this.coin), ...request };
       return { id: -1, value: await firstValueFrom(this.api.createTransaction(body)) };
     }
-    const stored = this.lists.value()!.stored!;
     if (duplicate) {
-      const copy = await firstValueFrom(this.api.duplicateTransaction(id, copyBody(this.state(), this.coin, stored)));
+      const copy = await firstValueFrom(
+        this.api.duplicateTransaction(id, this.bodyOf(this.state(), this.movement.stored())),
+      );
       return { id: copy.id, value: copy };
     }
-    const body = updateBody(this.state(), this.coin, stored);
-    const present = await firstValueFrom(beforeSave(this.api.getTransaction(id)));
-    const isEntered = (field: string) => this.editForm.isEntered(field);
-    const changes = withPresentValues(body, { stored, present }, this.coin, isEntered);
-    return { id, value: await firstValueFrom(this.api.updateTransaction(id, changes)) };
+    const present = await this.movement.present();
+    const body = this.movement.onTopOf(this.bodyOf(this.openedState(present), present));
+    return { id, value: await firstValueFrom(this.api.updateTransaction(id, body)) };
   }
 
   private load() {
@@ -156,22 +162,31 @@ export class AccountingTransactionsEditDialogComponent {
       sections: this.choices.sections(),
       categories: this.choices.categories('- '),
       people: this.choices.people().pipe(map((people) => people.sort((a, b) => a.name.localeCompare(b.name)))),
-      savings: this.api.getAllSavings('true'),
+      savings: this.api.getAllSavings(),
       configured: this.apiPaymentService.getPaymentConfig().pipe(map((all) => all.map(({ code }) => code))),
-      stored: id ? this.api.getTransaction(id) : of(null),
       shownSeason: id ? of(undefined) : this.apiSeasonsService.getSeasonToShow(),
-    }).pipe(
-      switchMap((lists) =>
-        this.choices.withOwnAccount(lists.savings, lists.stored).pipe(map((savings) => ({ ...lists, savings }))),
-      ),
-    );
+    });
   }
 
-  private firstState(): EditState {
-    const { stored, sections, savings, shownSeason } = this.lists.value()!;
-    const { duplicate, userId = null, payUserId = null } = this.data;
-    const sectionId = stored?.sectionId ?? onlyId(sections);
-    if (stored) return storedState({ ...stored, sectionId }, this.coin, duplicate);
-    return newState({ savingId: onlyId(savings), seasonId: shownSeason?.id ?? null, sectionId, userId, payUserId });
+  private bodyOf(state: EditState, stored: TransactionRecord | null): TransactionChanges {
+    if (!stored) return createBody(state, this.coin);
+    return (this.data.duplicate ? copyBody : updateBody)(state, this.coin, stored);
+  }
+
+  private openedState(stored: TransactionRecord): EditState {
+    const sectionId = stored.sectionId ?? onlyId(this.lists.value()!.sections);
+    return storedState({ ...stored, sectionId }, this.coin, this.data.duplicate);
+  }
+
+  private newState(): EditState {
+    const { sections, savings, shownSeason } = this.lists.value()!;
+    const { userId = null, payUserId = null } = this.data;
+    const savingId = onlyId(accountChoices(savings));
+    return newState({ savingId, seasonId: shownSeason?.id ?? null, sectionId: onlyId(sections), userId, payUserId });
+  }
+
+  private start(state: EditState): void {
+    const { savings, sections } = this.lists.value()!;
+    this.editForm.start(state, savings, sections.length > 0);
   }
 }

@@ -44,12 +44,6 @@ export class EditForm {
     this.group.controls.sectionId.updateValueAndValidity();
   }
 
-  /** Whether the user has filled in the field, even with the same as before. The type gives the amount its sign. */
-  isEntered(field: string): boolean {
-    const { transactionType } = this.group.controls;
-    return !!this.group.get(field)?.dirty || (field === 'value' && transactionType.dirty);
-  }
-
   private react(): void {
     let state = this.state();
     for (const field of this.fields.filter((name) => this.group.controls[name].value !== state.draft[name])) {

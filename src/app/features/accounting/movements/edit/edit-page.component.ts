@@ -1,19 +1,19 @@
-import { Component, effect, inject, untracked } from '@angular/core';
+import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin, map, merge, of, switchMap } from 'rxjs';
+import { firstValueFrom, forkJoin, merge, of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
-import { ApiUsersService } from '@communications/api-users.service';
 import { toMajor, toMinor } from '@core/money';
-import type { Day, Id, TransactionRecord } from '@core/records';
+import type { Day, Id, TransactionChanges, TransactionRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -22,13 +22,17 @@ import { amountValidator } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
 import { notBlank } from '@shared/forms/not-blank';
-import { beforeSave, movementDay, saveErrors, stampOf } from '../movement';
-import { optionalIds, withPresentValues } from './edit-body';
+import { movementDay, saveErrors, stampOf } from '../movement';
+import { optionalIds } from './edit-body';
 import { locksOf } from './edit-rules';
-import { FormChoices, onlyId, teamChoices } from './form-choices.service';
+import type { Draft } from './edit-rules';
+import { accountChoices, FormChoices, onlyId, teamChoices } from './form-choices.service';
 import { RepeatFieldsComponent, repeatForm, ruleOf } from './repeat-fields.component';
 
 const idControl = (isRequired = false) => new FormControl<Id | null>(null, isRequired ? Validators.required : null);
+
+type MovementValues = Pick<Draft, 'concept' | 'value' | 'date' | 'savingId' | 'seasonId' | 'sectionId' | 'userId'> &
+  Pick<Draft, 'teamId' | 'categoryId' | 'billId'> & { description: string | null };
 
 /** Creates or edits a movement on a page of its own. The amount is typed with its sign. */
 @Component({
@@ -51,7 +55,6 @@ const idControl = (isRequired = false) => new FormControl<Id | null>(null, isReq
 export class AccountingTransactionsEditComponent {
   private readonly api = inject(ApiAccountingService);
   private readonly apiSeasonsService = inject(ApiSeasonsService);
-  private readonly apiUsersService = inject(ApiUsersService);
   private readonly choices = inject(FormChoices);
   protected readonly coin = inject(ClubsService).getCoin();
 
@@ -75,6 +78,15 @@ export class AccountingTransactionsEditComponent {
   protected readonly sending = submission(this.form);
 
   protected readonly lists = rxResource({ stream: () => this.load() });
+  protected readonly movement = editedRecord<TransactionRecord, TransactionChanges>('movement', {
+    load: () => (this.id ? this.api.getTransaction(this.id) : null),
+    needs: this.lists,
+    fill: (stored) => this.fillFrom(stored),
+    body: (): TransactionChanges => this.bodyOf(this.form.getRawValue(), this.movement.stored()),
+  });
+  protected readonly savings = computed(() =>
+    accountChoices(this.lists.value()?.savings ?? [], this.movement.stored()?.savingId),
+  );
   protected readonly teams = teamChoices(
     toSignal(this.form.controls.seasonId.valueChanges, { initialValue: null }),
     toSignal(this.form.controls.sectionId.valueChanges, { initialValue: null }),
@@ -88,24 +100,38 @@ export class AccountingTransactionsEditComponent {
     merge(seasonId.valueChanges, sectionId.valueChanges).subscribe(() => {
       if (seasonId.dirty || sectionId.dirty) teamId.setValue(null);
     });
-    effect(() => this.lists.hasValue() && untracked(() => this.fill()));
+    effect(() => {
+      if (!this.id && this.lists.hasValue()) untracked(() => this.preset());
+    });
   }
 
   /** The form stays busy until the list has taken its place, or a second click would create the movement again. */
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
-      await firstValueFrom(this.request());
+      await firstValueFrom(this.id ? await this.update(this.id) : this.create());
       const queryParams = { transactionCreated: 'success' };
       await this.sending.goOn('/admin/accounting/transactions/all', { queryParams });
     }, saveErrors);
   }
 
-  private request(): Observable<unknown> {
+  private async update(id: Id): Promise<Observable<unknown>> {
+    const present = await this.movement.present();
+    return this.api.updateTransaction(id, this.movement.onTopOf(this.bodyOf(this.valuesOf(present), present)));
+  }
+
+  /** The page has no payment fields, and a movement needs a status and a method. */
+  private create(): Observable<unknown> {
     const values = this.form.getRawValue();
-    const { stored } = this.lists.value()!;
-    const body = {
+    const recurrence = ruleOf(values.repeat, values.date!);
+    const body = this.bodyOf(values, null);
+    return this.api.createTransaction({ ...body, paymentStatus: 'PENDING', paymentMethod: 'CAS', recurrence });
+  }
+
+  private bodyOf(values: MovementValues, stored: TransactionRecord | null): Omit<TransactionChanges, 'recurrent'> {
+    const value = toMinor(values.value!, this.coin);
+    return {
       concept: values.concept,
-      value: toMinor(values.value!, this.coin),
+      value,
       date: stampOf(values.date!),
       savingId: values.savingId!,
       seasonId: values.seasonId!,
@@ -113,19 +139,13 @@ export class AccountingTransactionsEditComponent {
       userId: values.userId,
       description: values.description ?? '',
       ...optionalIds(values, stored),
+      // An expense has no payer.
+      ...(stored && stored.value > 0 && value < 0 && { payUserId: null }),
     };
-    // An expense has no payer.
-    const payer = stored && stored.value > 0 && body.value < 0 && { payUserId: null };
-    if (stored) {
-      const isEntered = (field: string) => !!this.form.get(field)?.dirty;
-      return beforeSave(this.api.getTransaction(stored.id)).pipe(
-        map((present) => withPresentValues({ ...body, ...payer }, { stored, present }, this.coin, isEntered)),
-        switchMap((changes) => this.api.updateTransaction(stored.id, changes)),
-      );
-    }
-    // The page has no payment fields, and a movement needs a status and a method.
-    const recurrence = ruleOf(values.repeat, values.date!);
-    return this.api.createTransaction({ ...body, paymentStatus: 'PENDING', paymentMethod: 'CAS', recurrence });
+  }
+
+  private valuesOf(stored: TransactionRecord): MovementValues {
+    return { ...stored, value: toMajor(stored.value, this.coin) || null, date: movementDay(stored.date) };
   }
 
   private load() {
@@ -133,44 +153,20 @@ export class AccountingTransactionsEditComponent {
       seasons: this.choices.seasons(),
       sections: this.choices.sections(),
       categories: this.choices.categories('|___ '),
-      users: this.apiUsersService.getUsers(),
-      savings: this.api.getAllSavings('true'),
-      stored: this.id ? this.api.getTransaction(this.id) : of(null),
+      people: this.choices.people(),
+      savings: this.api.getAllSavings(),
       shownSeason: this.id ? of(undefined) : this.apiSeasonsService.getSeasonToShow(),
-    }).pipe(
-      switchMap(({ users, ...lists }) => {
-        const holderId = lists.stored?.userId;
-        // The holder may be a client or a provider, whom the club's users do not include.
-        const isListed = !holderId || users.some(({ id }) => id === holderId);
-        return forkJoin([
-          this.choices.withOwnAccount(lists.savings, lists.stored),
-          isListed ? of([]) : this.apiUsersService.getUserById(holderId),
-        ]).pipe(
-          map(([savings, holder]) => ({
-            ...lists,
-            savings,
-            people: [...users, ...holder].map(({ id, firstName, lastName }) => ({
-              id,
-              name: `${firstName} ${lastName}`,
-            })),
-          })),
-        );
-      }),
-    );
+    });
   }
 
-  private fill(): void {
-    const { stored, savings, sections, shownSeason } = this.lists.value()!;
-    if (stored) return this.fillFrom(stored);
-    this.form.patchValue({ savingId: onlyId(savings), sectionId: onlyId(sections), seasonId: shownSeason?.id });
+  private preset(): void {
+    const { savings, sections, shownSeason } = this.lists.value()!;
+    const savingId = onlyId(accountChoices(savings));
+    this.form.patchValue({ savingId, sectionId: onlyId(sections), seasonId: shownSeason?.id });
   }
 
   private fillFrom(stored: TransactionRecord): void {
-    this.form.patchValue({
-      ...stored,
-      value: toMajor(stored.value, this.coin) || null,
-      date: movementDay(stored.date),
-    });
+    this.form.patchValue(this.valuesOf(stored));
     for (const field of locksOf(stored).fixed) this.form.get(field)?.disable();
   }
 }

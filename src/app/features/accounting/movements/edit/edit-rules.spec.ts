@@ -1,5 +1,6 @@
 import type { SavingRecord, TransactionRecord } from '@core/records';
-import { copyBody, createBody, updateBody, withPresentValues } from './edit-body';
+import { withChanges } from '@shared/forms/changes';
+import { copyBody, createBody, updateBody } from './edit-body';
 import { afterChange, lockedFields, methodsOffered, needsPeople, newState, storedState } from './edit-rules';
 import type { Draft, EditState, Field } from './edit-rules';
 
@@ -107,14 +108,12 @@ describe('the reactions of the form', () => {
   });
 });
 
-it('keeps what somebody else has changed while the form was open, except in the fields that were entered', () => {
+it('keeps what somebody else has changed while the form was open', () => {
   const opened = stored({ paymentStatus: 'PENDING', paymentDate: null });
   const state = after(storedState(opened, coin), { concept: 'Cuota de marzo' });
-  const versions = { stored: opened, present: stored({ value: 2500 }) };
-  const bodyWith = (entered: string) =>
-    withPresentValues(updateBody(state, coin, opened), versions, coin, (field) => field === entered);
-  expect(bodyWith('concept')).toMatchObject({ concept: 'Cuota de marzo', value: 2500, paymentStatus: 'PAID' });
-  expect(bodyWith('value')).toMatchObject({ concept: 'Cuota de marzo', value: 1999, paymentStatus: 'PAID' });
+  const bodyOf = (movement: TransactionRecord) => updateBody(storedState(movement, coin), coin, movement);
+  const body = withChanges(bodyOf(stored({ value: 2500 })), bodyOf(opened), updateBody(state, coin, opened));
+  expect(body).toMatchObject({ concept: 'Cuota de marzo', value: 2500, paymentStatus: 'PAID', paymentDate: stamp });
 });
 
 describe.each(['Europe/Madrid', 'America/New_York', 'Pacific/Auckland'])('the body in %s', (zone) => {

@@ -8,7 +8,7 @@ import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { fullNameOf } from '@core/people';
-import type { Id, SavingRecord, TransactionRecord } from '@core/records';
+import type { Id, SavingRecord } from '@core/records';
 import { TeamService } from '@core/services/team.service';
 
 export interface Choice {
@@ -57,12 +57,6 @@ export class FormChoices {
       ]),
     );
   }
-
-  /** Adds the movement's own account to the visible ones, since it may have been hidden since. */
-  withOwnAccount(visible: SavingRecord[], movement: TransactionRecord | null): Observable<SavingRecord[]> {
-    if (!movement?.savingId || visible.some(({ id }) => id === movement.savingId)) return of(visible);
-    return this.apiAccountingService.getOneSaving(movement.savingId).pipe(map((own) => [...visible, own]));
-  }
 }
 
 /** Loads the teams of a season and a section whenever both are chosen. The latest choice wins. */
@@ -88,6 +82,10 @@ export function teamChoices(
         : of([]),
   });
 }
+
+/** Returns the accounts that a movement may go into. Its own one stays on offer after it was hidden. */
+export const accountChoices = (savings: readonly SavingRecord[], own?: Id | null) =>
+  savings.filter(({ id, active }) => active || id === own);
 
 /** Returns the id of a list's only entry, which a new movement starts with. */
 export const onlyId = (choices: readonly Choice[]): Id | null => (choices.length === 1 ? choices[0].id : null);
