@@ -5,7 +5,7 @@ import { ActivatedRoute } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
-import { AppService } from '@core/services/app.service';
+import { followRecords } from '@core/record-changes';
 import { DateService } from '@core/services/date.service';
 import { usePage } from '@layout/use-page';
 import { showSuccess } from '@shared/feedback/attempt';
@@ -18,8 +18,6 @@ import { getFiscalDate } from './billing-profile';
 import { SettingsBlockComponent } from './settings-block.component';
 import { AccountingSettingsRowActions, openSettingsDialog } from './settings-row-actions.service';
 import type { SettingsRow } from './templates';
-
-const updated = 'module.accounting.information_updated';
 
 /** A billing profile's general data and addresses. */
 @Component({
@@ -85,20 +83,16 @@ export class AccountingBillingInfoComponent {
     usePage(() => ({
       title: this.billing.hasValue() ? this.billing.value().firstName : 'module.accounting.configuration',
     }));
-    inject(AppService).subscribe('updateData', () => this.done(updated));
+    followRecords(['person'], () => this.billing.reload());
   }
 
-  protected async editGeneralInfo(info: SettingsRow<'billing'>): Promise<void> {
-    if (await openSettingsDialog(this.injector, { type: 'billing', info })) this.done(updated);
+  protected async editGeneralInfo(): Promise<void> {
+    if (await openSettingsDialog(this.injector, { type: 'billing', id: this.billingId() }))
+      showSuccess(this.injector, 'module.accounting.information_updated');
   }
 
   protected async addAddress(): Promise<void> {
-    const isAdded = await openSettingsDialog(this.injector, { type: 'userAddress', profileId: this.billingId() });
-    if (isAdded) this.done('module.accounting.address_added');
-  }
-
-  private done(message: string): void {
-    showSuccess(this.injector, message);
-    this.billing.reload();
+    if (await openSettingsDialog(this.injector, { type: 'userAddress', profileId: this.billingId() }))
+      showSuccess(this.injector, 'module.accounting.address_added');
   }
 }

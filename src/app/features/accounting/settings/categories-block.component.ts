@@ -3,13 +3,14 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
+import { followRecords } from '@core/record-changes';
 import type { AccountingCategory } from '@core/records';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { OrderTreeComponent } from '@shared/ordering/order-tree.component';
-import { parentOf } from '@shared/ordering/tree';
+import { orderSaver } from '@shared/ordering/order-saver';
 import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component';
 import type { RowAction } from '@shared/zaldek-table/cells/row-menu.component';
 import { SettingsBlockComponent } from './settings-block.component';
@@ -55,9 +56,13 @@ export class CategoriesBlockComponent {
   private readonly api = inject(ApiAccountingService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
-  private lastOrder: Promise<unknown> = Promise.resolve();
+  private readonly saveOrder = orderSaver(() => this.tree.reload());
 
   protected readonly tree = rxResource({ stream: () => this.api.getAllCategories() });
+
+  constructor() {
+    followRecords(['accounting'], () => this.tree.reload());
+  }
 
   protected menuOf(category: AccountingCategory): RowAction[] {
     const disabled = !!category.children?.length;
@@ -66,7 +71,11 @@ export class CategoriesBlockComponent {
       : { text: 'global.common.show', icon: 'fas fa-eye' };
     const removal = disabled ? 'global.common.cant_remove_subcategory' : 'global.common.remove';
     return [
-      { ...visibility, disabled, run: () => this.setActive(category, !category.active) },
+      {
+        ...visibility,
+        disabled,
+        run: () => attempt(this.injector, this.api.editCategory({ active: !category.active }, category.id)),
+      },
       { text: 'global.common.edit', icon: 'fas fa-pen', run: () => this.edit(category) },
       { text: removal, icon: 'fas fa-trash', danger: !disabled, disabled, run: () => this.deleteCategory(category) },
     ];
@@ -77,33 +86,22 @@ export class CategoriesBlockComponent {
   }
 
   protected async add(): Promise<void> {
-    if (!(await openSettingsDialog(this.injector, { type: 'categories', categoryParents: this.topLevel() }))) return;
-    this.done('module.accounting.information_saved');
+    if (await openSettingsDialog(this.injector, { type: 'categories' }))
+      showSuccess(this.injector, 'module.accounting.information_saved');
   }
 
-  /** Orders are sent one after another. The reload after the last one also undoes a move that failed. */
-  protected async reorderMenu(tree: AccountingCategory[]): Promise<void> {
+  protected reorderMenu(tree: AccountingCategory[]): void {
     this.tree.set(tree);
     const categories = tree.flatMap(({ id, children = [] }) => [
       { id },
       ...children.map((child) => ({ id: child.id, categoryParent: id })),
     ]);
-    const saving = this.lastOrder.then(() => attempt(this.injector, this.api.editOrderCategories({ categories })));
-    this.lastOrder = saving;
-    await saving;
-    if (this.lastOrder === saving) this.tree.reload();
+    void this.saveOrder(() => this.api.editOrderCategories({ categories }));
   }
 
-  private async edit(category: AccountingCategory): Promise<void> {
-    const categoryParents = category.children?.length ? [] : this.topLevel().filter(({ id }) => id !== category.id);
-    const categoryParent = parentOf(this.topLevel(), category.id)?.id ?? null;
-    const info = { ...category, categoryParent, key: 'categories' as const };
-    if (!(await openSettingsDialog(this.injector, { type: 'categories', info, categoryParents }))) return;
-    this.done('module.accounting.information_changed');
-  }
-
-  private async setActive({ id }: AccountingCategory, active: boolean): Promise<void> {
-    if (await attempt(this.injector, this.api.editCategory({ active }, id))) this.tree.reload();
+  private async edit({ id }: AccountingCategory): Promise<void> {
+    if (await openSettingsDialog(this.injector, { type: 'categories', id }))
+      showSuccess(this.injector, 'module.accounting.information_changed');
   }
 
   private async deleteCategory({ id, name }: AccountingCategory): Promise<void> {
@@ -111,16 +109,7 @@ export class CategoriesBlockComponent {
     const question = { type: 'confirm-delete-accounting', typeData, subject: name } as const;
     if (!(await openConfirmDialog(this.injector, question))) return;
     const failure = 'module.accounting.category_delete_failed';
-    const isRemoved = await attempt(this.injector, this.api.deleteCategory(id), failure);
-    if (isRemoved) this.done('module.accounting.category_deleted');
-  }
-
-  private topLevel(): AccountingCategory[] {
-    return this.tree.hasValue() ? this.tree.value() : [];
-  }
-
-  private done(message: string): void {
-    showSuccess(this.injector, message);
-    this.tree.reload();
+    if (await attempt(this.injector, this.api.deleteCategory(id), failure))
+      showSuccess(this.injector, 'module.accounting.category_deleted');
   }
 }

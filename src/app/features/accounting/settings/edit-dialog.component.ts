@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { FormControl, FormRecord, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
@@ -7,11 +7,13 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map, of } from 'rxjs';
 import type { Observable } from 'rxjs';
+import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiCountriesService } from '@communications/api-countries.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { DateService } from '@core/services/date.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
@@ -19,9 +21,15 @@ import { importable } from '../import-text';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import type { SelectChoice } from '@shared/forms/select-field.component';
 import { fiscalDays, fiscalMonths } from './billing-profile';
-import { SettingsSaver } from './settings-saver.service';
-import { startValue, templates } from './templates';
-import type { AccountingEditDialogData, AccountingFieldTemplate, FieldValue } from './templates';
+import { SettingsRecords } from './settings-records.service';
+import { startValues, templates } from './templates';
+import type {
+  AccountingEditDialogData,
+  AccountingFieldTemplate,
+  FieldValue,
+  SettingsRow,
+  SettingsValues,
+} from './templates';
 
 type Options = Record<string, readonly SelectChoice[]>;
 
@@ -47,76 +55,116 @@ type Options = Record<string, readonly SelectChoice[]>;
 })
 export class AccountingEditDialogComponent {
   private readonly dateService = inject(DateService);
+  private readonly api = inject(ApiAccountingService);
   private readonly apiCountriesService = inject(ApiCountriesService);
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly dialogRef = inject<MatDialogRef<unknown, object>>(MatDialogRef);
-  private readonly saver = inject(SettingsSaver);
+  private readonly records = inject(SettingsRecords);
   protected readonly data = inject<AccountingEditDialogData>(MAT_DIALOG_DATA);
 
   protected readonly template = templates[this.data.type];
   protected readonly form = new FormRecord<FormControl<FieldValue>>(
     Object.fromEntries(
-      this.template.fields.map((field) => [
-        field.key,
-        new FormControl(startValue(field, this.data.info), this.validatorsOf(field)),
-      ]),
+      Object.entries(startValues(this.data.type)).map(([key, value]) => [key, new FormControl<FieldValue>(value)]),
     ),
   );
   protected readonly sending = submission(this.form);
 
   protected readonly lists = rxResource({ stream: () => this.loadOptions() });
-  private readonly month = signal(this.form.get('fiscalMonth')?.value ?? null);
+  protected readonly record = editedRecord<SettingsRow, SettingsValues>(this.isPerson() ? 'person' : 'accounting', {
+    load: () => (this.data.id ? this.records.read(this.data, this.data.id) : null),
+    needs: this.lists,
+    fill: (stored) => {
+      this.form.reset(startValues(this.data.type, stored));
+      this.setValidators(stored);
+      this.dropChoicesNotOffered();
+    },
+    body: () => this.form.getRawValue(),
+  });
+  private readonly month = signal<FieldValue>(null);
   protected readonly options = computed((): Options => ({
     ...this.lists.value(),
+    categoryParent: this.parentsOffered(),
     fiscalMonth: fiscalMonths(this.dateService),
     fiscalDay: fiscalDays(Number(this.month())),
   }));
 
   constructor() {
-    this.form.get('fiscalMonth')?.valueChanges.subscribe((month) => this.month.set(month));
-    // A choice that is not on offer must be made again, such as the 31st once the month is February.
-    effect(() => {
-      if (!this.lists.hasValue()) return;
-      for (const { key } of this.template.fields.filter(({ type }) => type === 'selector')) {
-        const control = this.form.controls[key];
-        const id = this.options()[key].find((option) => String(option.id) === String(control.value))?.id ?? null;
-        if (id !== control.value) control.setValue(id as FieldValue);
-      }
+    this.setValidators();
+    this.form.get('fiscalMonth')?.valueChanges.subscribe((month) => {
+      this.month.set(month);
+      this.dropChoicesNotOffered();
     });
   }
 
   protected async submit(): Promise<void> {
     await this.sending.run(async () => {
-      const answer = await firstValueFrom(this.saver.save(this.data, this.form.getRawValue()));
+      const { id } = this.data;
+      const values = this.form.getRawValue();
+      if (id && !Object.keys(this.record.changes()).length) return this.dialogRef.close();
+      const saving = id
+        ? this.records.update(this.data, id, this.record, values)
+        : this.records.create(this.data, values);
+      const answer = await firstValueFrom(saving);
       if (answer) this.dialogRef.close(answer);
       else this.sending.error.set('module.accounting.profile_refused');
     });
   }
 
-  private validatorsOf({ required, pattern, type, range, validator }: AccountingFieldTemplate): ValidatorFn[] {
-    const { info } = this.data;
-    const isRequired = typeof required === 'function' ? required(info) : required;
+  /** Billing profiles and their addresses are kept among the people. */
+  private isPerson(): boolean {
+    return ['billing', 'userAddress'].includes(this.data.type);
+  }
+
+  private setValidators(stored?: SettingsRow): void {
+    for (const field of this.template.fields) {
+      this.form.controls[field.key].setValidators(this.validatorsOf(field, stored));
+      this.form.controls[field.key].updateValueAndValidity({ emitEvent: false });
+    }
+  }
+
+  private validatorsOf(
+    { required, pattern, type, range, validator }: AccountingFieldTemplate,
+    stored?: SettingsRow,
+  ): ValidatorFn[] {
+    const isRequired = typeof required === 'function' ? required(stored) : required;
     return [
       ...(isRequired ? [Validators.required, Validators.pattern(pattern ?? /\S/)] : []),
       ...(range ? [Validators.min(range.min), Validators.max(range.max)] : []),
       ...(validator ? [validator] : []),
-      ...(this.data.type === 'billing' && !info && type === 'input' ? [importable] : []),
+      ...(this.data.type === 'billing' && !stored && type === 'input' ? [importable] : []),
     ];
   }
 
-  private loadOptions(): Observable<Options> {
-    const { type, categoryParents = [] } = this.data;
-    if (type === 'userAddress')
-      return this.apiCountriesService.getCountries().pipe(map((countryId) => ({ countryId })));
-    if (type === 'boxes') {
-      return this.apiUsersService
-        .getUsersAndListRoles('FACTURATION_PROFILE')
-        .pipe(map((all) => ({ facturactionProfile: all.map(({ id, firstName }) => ({ id, name: firstName })) })));
+  /** A choice that is not on offer must be made again, such as the 31st once the month is February. */
+  private dropChoicesNotOffered(): void {
+    for (const { key } of this.template.fields.filter(({ type }) => type === 'selector')) {
+      const control = this.form.controls[key];
+      const id = this.options()[key].find((option) => String(option.id) === String(control.value))?.id ?? null;
+      if (id !== control.value) control.setValue(id as FieldValue);
     }
-    return of({
-      categoryParent: categoryParents.length
-        ? [{ id: null, name: 'global.common.do_not_select' }, ...categoryParents]
-        : [],
-    });
+  }
+
+  /** The tree has one level of children, so a category that has some gets no parent. */
+  private parentsOffered(): readonly SelectChoice[] {
+    const stored = this.record.stored();
+    const parents = (this.lists.value()?.['categoryParent'] ?? []).filter(({ id }) => id !== this.data.id);
+    if (!parents.length || (stored?.key === 'categories' && stored.children?.length)) return [];
+    return [{ id: null, name: 'global.common.do_not_select' }, ...parents];
+  }
+
+  private loadOptions(): Observable<Options> {
+    switch (this.data.type) {
+      case 'userAddress':
+        return this.apiCountriesService.getCountries().pipe(map((countryId) => ({ countryId })));
+      case 'boxes':
+        return this.apiUsersService
+          .getUsersAndListRoles('FACTURATION_PROFILE')
+          .pipe(map((all) => ({ facturactionProfile: all.map(({ id, firstName }) => ({ id, name: firstName })) })));
+      case 'categories':
+        return this.api.getAllCategories().pipe(map((categoryParent) => ({ categoryParent })));
+      default:
+        return of({});
+    }
   }
 }

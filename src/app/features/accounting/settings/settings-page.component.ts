@@ -7,8 +7,8 @@ import { DateService } from '@core/services/date.service';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiUsersService } from '@communications/api-users.service';
+import { followRecords } from '@core/record-changes';
 import type { BillingProfile } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showSuccess } from '@shared/feedback/attempt';
@@ -139,21 +139,18 @@ export class AccountingConfigComponent {
 
   constructor() {
     usePage({ title: 'module.accounting.configuration' });
-    inject(AppService).subscribe('updateData', ({ type }) => this.updateData(type));
+    // Accounts show their profile's name, and a profile with accounts cannot be removed.
+    followRecords(['accounting', 'person'], () => {
+      for (const list of [this.billingTable, this.boxesTable, this.taxesTable]) list.reload();
+    });
   }
 
   protected async addInfo(type: SettingsKind): Promise<void> {
-    if (await openSettingsDialog(this.injector, { type })) this.updateData(type);
+    if (await openSettingsDialog(this.injector, { type }))
+      showSuccess(this.injector, 'module.accounting.information_saved');
   }
 
   protected goToBilling({ id }: BillingProfile): void {
     void this.globalVars.navigate(['/admin/accounting/billing', id]);
-  }
-
-  private updateData(type: SettingsKind): void {
-    showSuccess(this.injector, 'module.accounting.information_saved');
-    // Accounts show their profile's name, and a profile with accounts cannot be removed.
-    const lists = type === 'taxes' ? [this.taxesTable] : [this.billingTable, this.boxesTable];
-    for (const list of lists) list.reload();
   }
 }

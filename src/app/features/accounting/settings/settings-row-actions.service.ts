@@ -1,23 +1,15 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, map } from 'rxjs';
+import { map } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { Id } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { attempt, showFailure } from '@shared/feedback/attempt';
+import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type { AccountingEditDialogData, SettingsKind, SettingsRow } from './templates';
-
-declare module '@core/services/app.service' {
-  interface AppEvents {
-    /** A record of the accounting settings was changed or removed. `data` is the answer to an edit. */
-    updateData: { type: SettingsKind; data?: object };
-  }
-}
 
 export const openSettingsDialog = dialogOpener<AccountingEditDialogData, object>(
   async () => (await import('./edit-dialog.component')).AccountingEditDialogComponent,
@@ -32,12 +24,11 @@ function isRemovable(row: Row): row is Removable {
   return row.key !== 'boxes';
 }
 
-/** The menus of the settings tables. The pages learn of a change through "updateData". */
+/** The menus of the settings tables. */
 @Injectable({ providedIn: 'root' })
 export class AccountingSettingsRowActions {
   private readonly api = inject(ApiAccountingService);
   private readonly apiUsersService = inject(ApiUsersService);
-  private readonly appService = inject(AppService);
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
 
@@ -67,21 +58,12 @@ export class AccountingSettingsRowActions {
     );
   }
 
-  async edit(row: Row, profileId?: Id): Promise<void> {
-    const info = row.key === 'billing' ? await this.wholeProfile(row.id) : row;
-    if (!info) return showFailure(this.injector, 'global.state.load_failed');
-    const data = await openSettingsDialog(this.injector, { type: row.key, info, profileId });
-    if (data) this.appService.broadcast('updateData', { type: row.key, data });
-  }
-
-  private async wholeProfile(id: Id): Promise<Row | undefined> {
-    const [profile] = await firstValueFrom(this.apiUsersService.getUserById(id, true)).catch(() => []);
-    return profile && { ...profile, key: 'billing' };
+  async edit({ key: type, id }: Row, profileId?: Id): Promise<void> {
+    if (await openSettingsDialog(this.injector, { type, id, profileId })) this.confirm();
   }
 
   private async changeVisibility({ id, active }: SettingsRow<'boxes'>): Promise<void> {
-    const isSaved = await attempt(this.injector, this.api.editSaving({ active: !active }, id));
-    if (isSaved) this.appService.broadcast('updateData', { type: 'boxes' });
+    if (await attempt(this.injector, this.api.editSaving({ active: !active }, id))) this.confirm();
   }
 
   private async delete(row: Removable, profileId?: Id): Promise<void> {
@@ -94,8 +76,11 @@ export class AccountingSettingsRowActions {
         if (!succes) throw new Error('The record is still in use');
       }),
     );
-    const isRemoved = await attempt(this.injector, removal, 'module.accounting.not_deleted_later');
-    if (isRemoved) this.appService.broadcast('updateData', { type: row.key });
+    if (await attempt(this.injector, removal, 'module.accounting.not_deleted_later')) this.confirm();
+  }
+
+  private confirm(): void {
+    showSuccess(this.injector, 'module.accounting.information_saved');
   }
 
   private removal({ key, id }: Removable, profileId?: Id): Observable<{ succes: boolean }> {

@@ -21,14 +21,15 @@ export type SettingsRow<Kind extends SettingsKind = SettingsKind> = {
 export interface AccountingEditDialogData {
   type: SettingsKind;
   /** The record to edit. Without one the dialog adds a record. */
-  info?: SettingsRow;
-  /** The categories that may become the parent. */
-  categoryParents?: { id: Id; name: string }[];
+  id?: Id;
   /** The billing profile that an address belongs to. */
   profileId?: Id;
 }
 
 export type FieldValue = string | number | boolean | null;
+
+/** What the form of the dialog holds. */
+export type SettingsValues = Record<string, FieldValue>;
 
 export interface AccountingFieldTemplate {
   key: string;
@@ -138,9 +139,12 @@ export const templates: Record<SettingsKind, { word: string; fields: AccountingF
   },
 };
 
-/** Returns the value with which a field starts. */
-export function startValue({ key, type }: AccountingFieldTemplate, record: SettingsRow | undefined): FieldValue {
+/** Returns the values with which the form starts. */
+export function startValues(type: SettingsKind, record?: SettingsRow): SettingsValues {
   const nested = record?.key === 'billing' && { ...record.facturationProfile, cif: record.userCif?.[0]?.cif };
   const values: Record<string, unknown> = { ...record, ...nested };
-  return (values[key] as FieldValue | undefined) ?? (type === 'check' ? false : null);
+  const { fields } = templates[type];
+  return Object.fromEntries(
+    fields.map((field) => [field.key, (values[field.key] as FieldValue) ?? (field.type === 'check' ? false : null)]),
+  );
 }
