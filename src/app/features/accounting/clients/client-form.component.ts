@@ -1,11 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, DestroyRef, effect, inject } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { Component, computed, DestroyRef, inject } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ValidatorFn } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, map, of, tap } from 'rxjs';
+import { firstValueFrom, map, tap } from 'rxjs';
 import { ApiUsersService } from '@communications/api-users.service';
 import { dayOf } from '@core/dates';
 import { anyPhone, compactPhone } from '@core/phones';
@@ -14,6 +13,7 @@ import { UserImportCsv } from '@features/users/shared/user-import-csv';
 import { usePage } from '@layout/use-page';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
@@ -21,7 +21,7 @@ import { submission } from '@shared/forms/submission';
 import { notBlank } from '@shared/forms/not-blank';
 import { importable, isRefused } from '../import-text';
 import { changesOf, clientRefused, valuesOf } from './client';
-import type { ClientFormData, ClientValues } from './client';
+import type { ClientFormData, ClientProvider, ClientValues } from './client';
 
 /** Creates a client or changes a client or provider. As a page it only creates. */
 @Component({
@@ -55,29 +55,33 @@ export class AccountingClientProviderCreateComponent {
   });
   protected readonly sending = submission(this.form);
 
-  protected readonly stored = rxResource({
-    stream: () =>
+  protected readonly client = editedRecord<ClientProvider, ClientValues>('person', {
+    load: () =>
       this.id
         ? this.apiUsersService.getUserById(this.id, true).pipe(
             tap(([user]) => this.appService.setData(user)),
-            map(([user]) => valuesOf(user)),
+            map(([user]) => user),
           )
-        : of(null),
+        : null,
+    fill: (user) => this.form.patchValue(valuesOf(user)),
+    body: () => {
+      const values = this.form.getRawValue();
+      return { ...values, phone1: compactPhone(values.phone1) ?? '' };
+    },
   });
+  protected readonly hasEmail = computed(() => !!this.client.stored() && !!valuesOf(this.client.stored()!).email);
 
   constructor() {
     if (!this.dialogRef) usePage({ title: 'global.title.clients_providers' });
-    effect(() => this.stored.hasValue() && this.form.patchValue(this.stored.value() ?? {}));
     inject(DestroyRef).onDestroy(() => this.appService.setData(null));
   }
 
   protected async save(): Promise<void> {
-    const typed = this.form.getRawValue();
-    const values = { ...typed, phone1: compactPhone(typed.phone1) ?? '' };
     await this.sending.run(async () => {
-      if (this.id)
-        await firstValueFrom(this.apiUsersService.editUser(this.id, changesOf(values, this.stored.value()!)));
-      else if (isRefused(await this.create(values))) return this.sending.error.set(clientRefused);
+      const changes = this.client.changes();
+      const stored = this.client.stored();
+      if (stored) await firstValueFrom(this.apiUsersService.editUser(stored.id, changesOf(changes, valuesOf(stored))));
+      else if (isRefused(await this.create(changes as ClientValues))) return this.sending.error.set(clientRefused);
       const outcome = { clientCreated: 'success' };
       if (this.dialogRef) this.dialogRef.close(outcome);
       else await this.sending.goOn('/admin/accounting/clients/list', { queryParams: outcome });

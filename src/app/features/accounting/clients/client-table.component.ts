@@ -2,6 +2,7 @@ import { Component, inject, Injector } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiClubsService } from '@communications/api-clubs.service';
+import { followRecords } from '@core/record-changes';
 import type { UserRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
@@ -84,6 +85,7 @@ export class AccountingClientProviderTableComponent {
   };
 
   constructor() {
+    followRecords(['person'], () => this.rows.refresh());
     this.appService.subscribe('editClient', ({ id }) => this.openForm({ type: 'modify', id }));
     const outcome = this.route.queryParamMap.get('clientCreated');
     if (outcome === 'danger') showFailure(this.injector, clientRefused);
@@ -101,8 +103,6 @@ export class AccountingClientProviderTableComponent {
     const isSaved = await openClientForm(this.injector, data);
     const message = data.type === 'create' ? clientCreated : 'module.accounting.information_changed';
     if (isSaved) showSuccess(this.injector, message);
-    // A save whose answer was lost may have gone through.
-    this.rows.refresh();
   }
 
   private edit(user: UserRecord): void {

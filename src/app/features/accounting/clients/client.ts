@@ -28,11 +28,12 @@ export function valuesOf({ firstName, email, userCif, phone1, userClub }: Client
 }
 
 /** Returns the body that changes a client. The platform has no way to remove an e-mail address. */
-export function changesOf({ firstName, email, cif, phone1 }: ClientValues, stored: ClientValues): UserChanges {
+export function changesOf({ firstName, email, cif, phone1 }: Partial<ClientValues>, stored: ClientValues): UserChanges {
   return {
-    firstName,
-    ...((phone1 || stored.phone1) && { userClub: { phone1: phone1 || null } }),
-    ...(cif ? { userCif: [cif] } : { userCifRemove: stored.cif || null }),
-    ...(realEmail(email) && { email }),
+    ...(firstName !== undefined && { firstName }),
+    ...(phone1 !== undefined && { userClub: { phone1: phone1 || null } }),
+    ...(cif && { userCif: [cif] }),
+    ...(cif === '' && { userCifRemove: stored.cif }),
+    ...(email && realEmail(email) && { email }),
   };
 }

@@ -1,19 +1,21 @@
-import { Component, effect, inject, Injector, untracked, viewChild } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { Component, inject, Injector, viewChild } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import type { CardKeys } from '@communications/api-payment.service';
 import { StripeService } from '@communications/stripe.service';
 import { usePage } from '@layout/use-page';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { setRequired } from './method-form';
+import { untouchedKey } from './save-method';
 import { saveTriedKeys } from './save-tried-keys';
 import { SecretFieldComponent } from './secret-field.component';
 import { TestPaymentComponent } from './test-payment.component';
@@ -52,16 +54,6 @@ export class PaymentConfigAdminComponent {
   private readonly stripeService = inject(StripeService);
   private readonly test = viewChild.required(TestPaymentComponent);
 
-  protected readonly config = rxResource({
-    stream: () =>
-      this.apiPaymentService.getPaymentConfig().pipe(
-        map((methods): CardKeys => {
-          const { allow, publicKey, stripeSecretKey } = methods.find(({ code }) => code === 'STR') ?? {};
-          return { allowStripe: !!allow, stripePublic: publicKey ?? '', stripeSecret: stripeSecretKey };
-        }),
-      ),
-  });
-
   protected readonly formControl = new FormGroup({
     allowStripe: new FormControl(false, { nonNullable: true }),
     stripePublic: new FormControl('', { nonNullable: true }),
@@ -69,34 +61,47 @@ export class PaymentConfigAdminComponent {
   });
   protected readonly sending = submission(this.formControl);
 
+  protected readonly config = editedRecord<CardKeys, CardKeys>('accounting', {
+    load: () => this.read(),
+    // A stored secret key is never shown.
+    fill: (stored) => this.formControl.reset({ ...stored, stripeSecret: '' }),
+    body: () => {
+      const { stripeSecret, ...open } = this.formControl.getRawValue();
+      return { ...open, stripeSecret: stripeSecret.trim() || undefined };
+    },
+  });
+
   constructor() {
     usePage({ title: 'module.payment.config-title' });
     // Without the publishable key nobody could pay by card.
     const { allowStripe, stripePublic } = this.formControl.controls;
     allowStripe.valueChanges.subscribe((isOn) => setRequired(stripePublic, isOn));
-    effect(() => {
-      // A save also changes the value, but must not replace what was typed meanwhile.
-      if (this.config.status() !== 'resolved') return;
-      // A stored secret key is never shown.
-      this.formControl.patchValue({ ...untracked(this.config.value), stripeSecret: '' });
-    });
   }
 
   protected async save(): Promise<void> {
-    const { stripeSecret, ...open } = this.formControl.getRawValue();
-    const body = { ...open, stripeSecret: stripeSecret.trim() || undefined };
-    const stored = this.config.value()!;
-    const [api, save] = [this.apiPaymentService, () => this.apiPaymentService.savePaymentConfig(body)];
     const isSaved = await this.sending.run(async () => {
+      const present = await this.config.present();
+      const body = this.config.onTopOf({ ...present, stripeSecret: undefined });
+      const [api, save] = [this.apiPaymentService, () => this.apiPaymentService.savePaymentConfig(body)];
       if (!body.allowStripe) return firstValueFrom(save());
-      const { error } = await saveTriedKeys(api, save, () => api.savePaymentConfig(stored));
+      const { error } = await saveTriedKeys(api, save, () =>
+        api.savePaymentConfig({ ...present, stripeSecret: untouchedKey(present.stripeSecret) }),
+      );
       return error && this.sending.error.set('module.accounting.stripe_connecting_error');
     });
     if (!isSaved) return;
-    this.config.set({ ...body, stripeSecret: body.stripeSecret ?? stored.stripeSecret });
-    this.formControl.controls.stripeSecret.reset();
+    this.config.reopen();
     showSuccess(this.injector);
     this.stripeService.forgetKit();
     await this.test().mountCard();
+  }
+
+  private read(): Observable<CardKeys> {
+    return this.apiPaymentService.getPaymentConfig().pipe(
+      map((methods) => {
+        const { allow, publicKey, stripeSecretKey } = methods.find(({ code }) => code === 'STR') ?? {};
+        return { allowStripe: !!allow, stripePublic: publicKey ?? '', stripeSecret: stripeSecretKey };
+      }),
+    );
   }
 }

@@ -1,9 +1,10 @@
-import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin, of } from 'rxjs';
+import { firstValueFrom, forkJoin, map, of } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import type { StripeAccounts } from '@communications/api-payment.service';
@@ -13,12 +14,16 @@ import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { MethodAccountComponent } from './method-account.component';
-import { AccountEntry, methodForm, setRequired } from './method-form';
+import { AccountEntry, methodForm, openedValues, setRequired } from './method-form';
+import type { MethodSettings, MethodValues } from './method-form';
+import { methodRows } from './method-list';
 import type { PaymentMethodRow } from './method-list';
-import { saveMethod, stripeConfig } from './save-method';
+import { methodBody, saveMethod } from './save-method';
+import type { MethodBody } from './save-method';
 import { saveTriedKeys } from './save-tried-keys';
 import { SecretFieldComponent } from './secret-field.component';
 
@@ -55,24 +60,25 @@ const introductions: Partial<Record<PaymentMethodRow['type'], string>> = {
 export class AccountingPaymentMethodDialogComponent {
   private readonly apiAccountingService = inject(ApiAccountingService);
   private readonly apiPaymentService = inject(ApiPaymentService);
-  private readonly dialogRef = inject<MatDialogRef<unknown, { error: false }>>(MatDialogRef);
+  private readonly dialogRef = inject<MatDialogRef<unknown>>(MatDialogRef);
   private readonly stripeService = inject(StripeService);
   protected readonly row = inject<PaymentMethodRow>(MAT_DIALOG_DATA);
 
   protected readonly method = this.row.type;
   protected readonly introduction = introductions[this.method];
-  protected readonly form = methodForm(this.row);
+  protected readonly form = methodForm();
   protected readonly sending = submission(this.form);
 
-  protected readonly loaded = rxResource({
-    stream: () =>
-      forkJoin({
-        savings: this.apiAccountingService.getAllSavings(),
-        config: this.method === 'STR' || this.method === 'RDS' ? this.apiPaymentService.getPaymentConfig() : of([]),
-        processor: this.method === 'STR' ? this.apiPaymentService.getStripeAccounts() : of(null),
-      }),
+  /** What the card processor answers to the stored keys. */
+  private readonly processor = rxResource({
+    stream: () => (this.method === 'STR' ? this.apiPaymentService.getStripeAccounts() : of(null)),
   });
-  private readonly entry = computed(() => this.loaded.value()?.config.find(({ code }) => code === this.method));
+  protected readonly settings = editedRecord<MethodSettings, MethodBody>('accounting', {
+    load: () => this.read(),
+    needs: this.processor,
+    fill: (stored) => this.start(stored),
+    body: (): MethodBody => this.bodyOf(this.form.getRawValue(), this.accounts(), this.settings.stored()),
+  });
 
   protected readonly accounts = signal<AccountEntry[]>([]);
   /** Null while the club is not connected to the card processor. */
@@ -80,21 +86,15 @@ export class AccountingPaymentMethodDialogComponent {
   protected readonly stripeError = signal(false);
   protected readonly hasSecret = signal(false);
   protected readonly savingSelected = signal(true);
-  private storedCards?: StripeConfig;
   /** The accounts to choose from belong to keys that are not stored yet, and the user may go back to the stored ones. */
   private listsOtherAccounts = false;
-  /** Saving the card processor's keys leaves the dialog open, but the list must learn of it. */
-  protected readonly result = signal<{ error: false } | undefined>(undefined);
 
   protected readonly mustConnect = computed(() => this.method === 'STR' && !this.stripeAccounts());
-  protected readonly lacksSavings = computed(
-    () => this.method !== 'CAS' && this.loaded.hasValue() && !this.loaded.value().savings.length,
-  );
+  protected readonly lacksSavings = computed(() => this.method !== 'CAS' && !this.settings.stored()?.savings.length);
   protected readonly cannotSave = computed(() => this.lacksSavings() && ['STR', 'DOM', 'TRA'].includes(this.method));
 
   constructor() {
     this.form.valueChanges.subscribe(() => this.applyRules());
-    effect(() => this.loaded.hasValue() && untracked(() => this.start()));
   }
 
   protected async submit(): Promise<void> {
@@ -104,18 +104,21 @@ export class AccountingPaymentMethodDialogComponent {
     if (!this.savingSelected()) return this.form.markAllAsTouched();
 
     await this.sending.run(async () => {
-      if (this.method === 'STR') return this.saveCards().finally(() => this.stripeService.forgetKit());
-      const values = this.form.getRawValue();
-      await firstValueFrom(saveMethod(this.apiPaymentService, this.method, values, this.accounts(), this.entry()));
-      return this.dialogRef.close({ error: false });
+      const present = await this.presentBody();
+      const body = this.settings.onTopOf(present);
+      if (this.method === 'STR') {
+        const saving = this.saveCards(body as StripeConfig, present as StripeConfig);
+        return saving.finally(() => this.stripeService.forgetKit());
+      }
+      await firstValueFrom(saveMethod(this.apiPaymentService, this.method, body));
+      return this.dialogRef.close();
     });
   }
 
-  /** Returns false, with the earlier settings back in place, if the card processor does not take the keys. */
-  private async saveCards(): Promise<boolean> {
-    const [stored, config] = [this.storedCards!, this.cardConfig()];
+  /** Returns false, with the present settings back in place, if the card processor does not take the keys. */
+  private async saveCards(config: StripeConfig, present: StripeConfig): Promise<boolean> {
     const wasConnected = !this.mustConnect();
-    const hasNewKey = config.stripePublic !== stored.stripePublic || config.stripeSecret !== stored.stripeSecret;
+    const hasNewKey = config.stripePublic !== present.stripePublic || config.stripeSecret !== present.stripeSecret;
     this.stripeError.set(false);
 
     if (hasNewKey || this.listsOtherAccounts || (config.active && !wasConnected)) {
@@ -123,7 +126,7 @@ export class AccountingPaymentMethodDialogComponent {
       const processor = await saveTriedKeys(
         api,
         () => api.saveStripeConfig(config),
-        () => api.saveStripeConfig(stored),
+        () => api.saveStripeConfig(present),
         (answer) => !answer.error && !(wasConnected && this.accountsMissingIn(answer).length),
       );
       if (processor.error) {
@@ -143,15 +146,16 @@ export class AccountingPaymentMethodDialogComponent {
       }
     } else await firstValueFrom(this.apiPaymentService.saveStripeConfig(config));
 
-    this.storedCards = config;
-    this.result.set({ error: false });
     // After the first connection, the accounts that take cards are still to be chosen.
-    if (wasConnected || this.mustConnect()) this.dialogRef.close(this.result());
+    if (wasConnected || this.mustConnect()) this.dialogRef.close();
+    else this.keepSecret();
     return true;
   }
 
-  private cardConfig(): StripeConfig {
-    return stripeConfig(this.form.getRawValue(), this.mustConnect() ? [] : this.accounts(), this.entry());
+  /** The key that has just been stored need not be sent again. */
+  private keepSecret(): void {
+    this.hasSecret.set(true);
+    this.form.controls.stripeSecret.reset();
   }
 
   private accountsMissingIn({ data = [] }: StripeAccounts): AccountEntry[] {
@@ -161,17 +165,35 @@ export class AccountingPaymentMethodDialogComponent {
     });
   }
 
-  private start(): void {
-    const { processor } = this.loaded.value()!;
-    const { publicKey = null, stripeSecretKey, merchantCode = null, merchantKey, useToken } = this.entry() ?? {};
+  private read(): Observable<MethodSettings> {
+    return forkJoin([this.apiPaymentService.getPaymentConfig(), this.apiAccountingService.getAllSavings()]).pipe(
+      map(([config, savings]) => ({
+        row: methodRows(config).find(({ type }) => type === this.method) ?? this.row,
+        entry: config.find(({ code }) => code === this.method),
+        savings,
+      })),
+    );
+  }
+
+  private async presentBody(): Promise<MethodBody> {
+    const present = await this.settings.present();
+    return this.bodyOf({ ...openedValues(present), savings: [] }, this.entriesOf(present), present);
+  }
+
+  private bodyOf(values: MethodValues, accounts: AccountEntry[], settings: MethodSettings | null): MethodBody {
+    return methodBody(this.method, values, this.mustConnect() ? [] : accounts, settings?.entry);
+  }
+
+  private start(stored: MethodSettings): void {
+    const processor = this.processor.value();
+    const { publicKey, stripeSecretKey, merchantKey } = stored.entry ?? {};
     // A platform that withholds the secret key shows that it has one by listing the connected accounts.
     const isWithheld = stripeSecretKey === undefined && !!processor && !processor.error;
     this.hasSecret.set(!!(stripeSecretKey || merchantKey) || isWithheld);
-    this.form.patchValue({ stripePublic: publicKey, merchantCode, useToken: !!useToken });
+    this.form.patchValue(openedValues(stored));
     if (this.cannotSave()) this.form.controls.active.disable();
     if (!processor) this.listAccounts();
     else if (processor.error || (publicKey && this.hasSecret())) this.connect(processor);
-    if (this.method === 'STR') this.storedCards = this.cardConfig();
   }
 
   private connect({ error, message, data = [] }: StripeAccounts): void {
@@ -181,10 +203,13 @@ export class AccountingPaymentMethodDialogComponent {
   }
 
   private listAccounts(): void {
-    const method = this.method;
-    if (method === 'CAS') return;
-    this.accounts.set(this.loaded.value()!.savings.map((saving) => new AccountEntry(saving, method)));
+    this.accounts.set(this.entriesOf(this.settings.stored()!));
     for (const { form } of this.accounts()) this.form.controls.savings.push(form);
+  }
+
+  private entriesOf({ savings }: MethodSettings): AccountEntry[] {
+    const { method } = this;
+    return method === 'CAS' ? [] : savings.map((saving) => new AccountEntry(saving, method));
   }
 
   private applyRules(): void {

@@ -2,7 +2,7 @@ import { signal } from '@angular/core';
 import { FormArray, FormControl, FormGroup, Validators } from '@angular/forms';
 import type { AbstractControl } from '@angular/forms';
 import { accountTakes, methodOf } from '@core/payment-methods';
-import type { SavingDocumentState, SavingRecord } from '@core/records';
+import type { PaymentMethodConfigRecord, SavingDocumentState, SavingRecord } from '@core/records';
 import { notBlank } from '@shared/forms/not-blank';
 import type { PaymentMethodRow } from './method-list';
 
@@ -38,12 +38,29 @@ export class AccountEntry {
   }
 }
 
+/** What the platform holds of a method. A club without an entry for it has the method switched off. */
+export interface MethodSettings {
+  row: PaymentMethodRow;
+  entry?: PaymentMethodConfigRecord;
+  savings: SavingRecord[];
+}
+
+export type MethodValues = ReturnType<ReturnType<typeof methodForm>['getRawValue']>;
+
 /** The two secret keys start empty: a stored one is never put into a control. */
-export function methodForm({ name, description, active }: PaymentMethodRow) {
+export function openedValues({ row, entry }: MethodSettings) {
+  const { publicKey = null, merchantCode = null, useToken } = entry ?? {};
+  return {
+    ...{ name: row.name, description: row.description, active: row.active },
+    ...{ stripePublic: publicKey, stripeSecret: '', merchantCode, merchantKey: '', useToken: !!useToken },
+  };
+}
+
+export function methodForm() {
   return new FormGroup({
-    name: new FormControl(name, { nonNullable: true, validators: [Validators.required, notBlank] }),
-    description: new FormControl(description),
-    active: new FormControl(active, { nonNullable: true }),
+    name: new FormControl('', { nonNullable: true, validators: [Validators.required, notBlank] }),
+    description: new FormControl<string | null>(null),
+    active: new FormControl(false, { nonNullable: true }),
     stripePublic: new FormControl<string | null>(null),
     stripeSecret: new FormControl('', { nonNullable: true }),
     merchantCode: new FormControl<string | null>(null),

@@ -3,6 +3,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map } from 'rxjs';
 import { ApiPaymentService } from '@communications/api-payment.service';
+import { followRecords } from '@core/record-changes';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -10,7 +11,7 @@ import { SettingsBlockComponent } from '../settings/settings-block.component';
 import { methodRows } from './method-list';
 import type { PaymentMethodRow } from './method-list';
 
-const openMethodDialog = dialogOpener<PaymentMethodRow, { error: false }>(
+const openMethodDialog = dialogOpener<PaymentMethodRow, void>(
   async () => (await import('./method-dialog.component')).AccountingPaymentMethodDialogComponent,
   { size: 'modal-md', fillsPhone: true },
 );
@@ -54,7 +55,11 @@ export class PaymentMethodsBlockComponent {
   });
   protected readonly hasActive = computed(() => this.methods.value()?.some(({ active }) => active));
 
-  protected async editPaymentMethod(method: PaymentMethodRow): Promise<void> {
-    if (await openMethodDialog(this.injector, method)) this.methods.reload();
+  constructor() {
+    followRecords(['accounting'], () => this.methods.reload());
+  }
+
+  protected editPaymentMethod(method: PaymentMethodRow): void {
+    void openMethodDialog(this.injector, method);
   }
 }

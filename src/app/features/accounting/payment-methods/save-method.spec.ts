@@ -1,0 +1,16 @@
+import type { RedsysConfig, StripeConfig } from '@core/records';
+import { methodForm } from './method-form';
+import { methodBody } from './save-method';
+
+it.each([
+  ['', 'whole-key', 'whole-key'],
+  ['', '************1234', undefined],
+  ['typed', '••••1234', 'typed'],
+  ['', null, null],
+])('a secret key typed as "%s" and loaded as %s goes back as %s', (typed, loaded, sent) => {
+  const values = { ...methodForm().getRawValue(), stripeSecret: typed, merchantKey: typed };
+  const entry = { name: 'Tarjeta', description: null, allow: true };
+  const gateway = methodBody('RDS', values, [], { ...entry, code: 'RDS', merchantKey: loaded }) as RedsysConfig;
+  const processor = methodBody('STR', values, [], { ...entry, code: 'STR', stripeSecretKey: loaded }) as StripeConfig;
+  expect([gateway.merchantKey, processor.stripeSecret]).toEqual([sent, sent]);
+});
