@@ -5,13 +5,14 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { StripeCardElement } from '@stripe/stripe-js';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiPaymentService } from '@communications/api-payment.service';
 import type { CardRecord } from '@communications/api-payment.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { StripeService } from '@communications/stripe.service';
 import { plainIban } from '@core/iban';
-import type { Id, UserPaymentData } from '@core/records';
+import type { Id, UserPaymentData, UserRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { environment } from '@environments/environment';
 import { GatewayFormComponent } from '@features/store/shared/gateway-form.component';
@@ -19,6 +20,7 @@ import { GatewayOnSiteComponent } from '@features/store/shared/gateway-on-site.c
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
@@ -27,7 +29,7 @@ import { TextFieldComponent } from '../../person/text-field.component';
 import { textControl } from '../forms/user-forms';
 
 export type PaymentKind = 'iban' | 'stripe' | 'redsys';
-export type PaymentEntryDialogData = { type: PaymentKind; ownerId: Id } & Partial<UserPaymentData>;
+export type PaymentEntryDialogData = { type: PaymentKind; ownerId: Id; username: string };
 export interface PaymentEntry {
   account?: Partial<UserPaymentData>;
   card?: CardRecord;
@@ -62,19 +64,14 @@ export class UserEditPaymentDialogComponent {
   protected readonly data = inject<PaymentEntryDialogData>(MAT_DIALOG_DATA);
 
   protected readonly form = new FormGroup({
-    owner: textControl(
-      this.data.owner,
-      Validators.required,
-      notBlank,
-      Validators.minLength(3),
-      Validators.maxLength(30),
-    ),
-    ownerIdentificationDocument: textControl(
-      this.data.ownerIdentificationDocument,
-      Validators.required,
-      FormValidators.documentValidator,
-    ),
-    IBAN: textControl(this.data.IBAN, Validators.required, FormValidators.IBAN),
+    owner: textControl('', Validators.required, notBlank, Validators.minLength(3), Validators.maxLength(30)),
+    ownerIdentificationDocument: textControl('', Validators.required, FormValidators.documentValidator),
+    IBAN: textControl('', Validators.required, FormValidators.IBAN),
+  });
+  protected readonly person = editedRecord<UserRecord, UserPaymentData>('person', {
+    load: () => (this.data.type === 'iban' ? this.read() : null),
+    fill: (stored) => this.form.reset(accountOf(stored)),
+    body: () => this.form.getRawValue() as UserPaymentData,
   });
   protected readonly sending = submission(this.data.type === 'iban' ? this.form : undefined);
 
@@ -105,12 +102,9 @@ export class UserEditPaymentDialogComponent {
 
   protected async saveAccount(): Promise<void> {
     await this.sending.run(async () => {
-      const { owner, ownerIdentificationDocument, IBAN } = this.form.getRawValue();
-      const body = {
-        owner: owner!,
-        iban: plainIban(IBAN),
-        ownerIdentificationDocument: ownerIdentificationDocument!,
-      };
+      const present = accountOf(await this.person.present());
+      const { IBAN, ...holder } = this.person.onTopOf(present);
+      const body = { ...holder, iban: plainIban(IBAN) };
       this.dialogRef.close({
         account: await firstValueFrom(this.apiUsersService.setIBAN(this.data.ownerId, this.clubId, body)),
       });
@@ -139,6 +133,10 @@ export class UserEditPaymentDialogComponent {
     }, notSavedKey);
   }
 
+  private read(): Observable<UserRecord> {
+    return this.apiUsersService.getPersonWith(this.data.username, ['paymentData']).pipe(map(([user]) => user));
+  }
+
   private async mountCard(): Promise<{ element?: StripeCardElement; code?: string }> {
     // The dialog may be closed while the kit loads.
     await this.stripeService.getStripe();
@@ -152,4 +150,10 @@ export class UserEditPaymentDialogComponent {
     });
     return { element };
   }
+}
+
+/** Returns the bank account that a person pays with, empty if there is none yet. */
+function accountOf({ userPaymentData }: UserRecord): UserPaymentData {
+  const { owner = '', ownerIdentificationDocument = '', IBAN = '' } = userPaymentData?.[0] ?? {};
+  return { owner, ownerIdentificationDocument, IBAN };
 }

@@ -68,7 +68,7 @@ export class UserEditPaymentComponent {
       userId: this.userId,
     } as const;
     if (!(await openConfirmDialog(this.injector, warning, 'modal-lg'))) return;
-    const data = { type, ownerId: this.userId, ...(type === 'iban' && this.payment.value()?.account) };
+    const data = { type, ownerId: this.userId, username: this.person.user.username };
     const entry = await openDialog<PaymentEntry>(this.injector, UserEditPaymentDialogComponent, data, {
       size: 'modal-sm',
     });
