@@ -60,7 +60,7 @@ test('accounts and taxes change only when the platform agrees', async ({ page, s
   await press(dialogOf(page), 'Guardar');
   await expect(percent).toHaveAccessibleDescription(/entre 0 y 100/);
   await percent.fill('4,5');
-  expect(await submit(page)).toEqual({ title: 'Exento', percent: 4.5 });
+  expect(await submit(page)).toEqual({ percent: 4.5 });
   await expect(rowOf(page, 'Exento')).toContainText(/4[.,]5/);
   await choose(page, rowOf(page, 'Exento'), 'Eliminar');
   await press(dialogOf(page), 'Aceptar');
@@ -96,10 +96,11 @@ test('billing profiles are removed, added and given addresses', async ({ page })
 
   await press(page, 'Editar');
   await field(dialog, 'CIF').fill('G00000998');
-  expect((await submit(page)).facturationProfile).toEqual({
-    fiscalDay: 28,
-    fiscalMonth: 2,
-    code: expect.stringMatching(/^\w{4}$/),
+  await pick(dialog, 'Día', '27');
+  expect(await submit(page)).toEqual({
+    userCif: [{ cif: 'G00000998' }],
+    facturationProfile: { fiscalDay: 27, fiscalMonth: 2, code: expect.stringMatching(/^\w{4}$/) },
+    clubId: '1',
   });
   await expect(page.getByText('G00000998')).toBeVisible();
 

@@ -2,10 +2,15 @@ import type { Page } from '@playwright/test';
 import { button } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose, rowOf } from './list-steps.ts';
-import { typed } from './two-people-steps.ts';
+import { chosen, turned, typed } from './two-people-steps.ts';
 import type { Editor } from './two-people-steps.ts';
 
 const rowAction = (page: Page, row: string, action: string) => choose(page, rowOf(page, row).first(), action);
+
+const openMethod = (page: Page, name: string) =>
+  page.locator('app-payment-methods').getByRole('button', { name }).click();
+
+const accounting = '/es/admin/accounting';
 
 /** A new editor joins with one line. */
 const editors: Record<string, Editor> = {
@@ -14,6 +19,66 @@ const editors: Record<string, Editor> = {
     open: (page) => rowAction(page, 'Cantera', 'Editar'),
     save: 'Guardar categoría',
     changes: [typed('Nombre de la categoría', 'La cantera'), typed('Descripción', 'Los más jóvenes')],
+  },
+  'a movement': {
+    at: `${accounting}/transactions/all`,
+    open: (page) => rowAction(page, 'Valla publicitaria', 'Editar'),
+    save: 'Guardar',
+    changes: [typed('Importe (€)', '77,5'), chosen('Categoría', 'Equipaciones')],
+  },
+  'a savings account': {
+    at: `${accounting}/config`,
+    open: (page) => rowAction(page, 'Antigua', 'Editar'),
+    save: 'Guardar',
+    changes: [typed('Descripción', 'Cerrada'), turned('Activar', 'on')],
+  },
+  'a tax': {
+    at: `${accounting}/config`,
+    open: (page) => rowAction(page, 'IVA', 'Editar'),
+    save: 'Guardar',
+    changes: [typed('Nombre', 'IVA general'), typed('Porcentaje', '22')],
+  },
+  'a category of movements': {
+    at: `${accounting}/config`,
+    open: (page) => choose(page, page.locator('app-accounting-categories .line', { hasText: 'Patrocinios' }), 'Editar'),
+    save: 'Guardar',
+    changes: [typed('Nombre', 'Patrocinios y ayudas'), typed('Descripción', 'Vallas y camisetas')],
+  },
+  'a billing profile': {
+    at: `${accounting}/config`,
+    open: (page) => rowAction(page, 'Fundación', 'Editar'),
+    save: 'Guardar',
+    changes: [typed('Correo electrónico', 'nueva@valmarin.example'), typed('CIF', 'G00000777')],
+  },
+  'the address of a billing profile': {
+    at: `${accounting}/billing/2001/general`,
+    open: (page) => rowAction(page, 'Avenida del Faro', 'Editar'),
+    save: 'Guardar',
+    changes: [typed('Dirección', 'Avenida del Faro, 16'), typed('Código postal', '46992')],
+  },
+  'a client': {
+    at: `${accounting}/clients/list`,
+    open: (page) => rowAction(page, 'Horno La Espiga', 'Editar perfil'),
+    save: 'Modificar',
+    changes: [typed('Correo electrónico', 'horno@laespiga.example'), typed('Teléfono', '960000001')],
+  },
+  'a payment method': {
+    at: `${accounting}/config`,
+    open: (page) => openMethod(page, 'Domiciliación'),
+    save: 'Guardar',
+    changes: [typed('Descripción', 'Cada mes'), typed('Identificador bancario', '0049')],
+  },
+  'the accounts that take a payment method': {
+    at: `${accounting}/config`,
+    open: (page) => openMethod(page, 'Transferencia'),
+    save: 'Guardar',
+    changes: [turned('Bar', 'off'), turned('Antigua', 'on')],
+  },
+  'the card processor': {
+    at: `${accounting}/config`,
+    open: (page) => openMethod(page, 'Pago con tarjeta'),
+    save: 'Guardar',
+    changes: [typed('Nombre', 'Pago con tarjeta o móvil'), turned('Bar', 'on')],
   },
 };
 
