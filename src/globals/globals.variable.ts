@@ -18,6 +18,7 @@ import type { Message } from '@core/api-error';
 import { readAsDataUrl } from '@core/data-url';
 import { live } from '@core/live';
 import { moneyFormatter, toMajor } from '@core/money';
+import { PageAlerts } from '@core/page-alerts';
 import type { Id, Money, TeamRecord } from '@core/records';
 import { recurrenceInOneLine } from '@core/recurrence-line';
 import { AppService } from '@core/services/app.service';
@@ -128,7 +129,8 @@ export class GlobalVars {
     this.flags.showRRSS = value;
   }
 
-  readonly alerts = live<{ type: string; mensaje: Message }>({ type: '', mensaje: '' });
+  /** What the page alert shows. */
+  readonly alerts: { type: string; mensaje: Message } = inject(PageAlerts);
   readonly formBottomButton = live({ bgClass: 'bg-light' });
 
   /** Set by the root component. */

@@ -241,7 +241,7 @@ export class AppComponent {
     const { clubId } = this.appClubConfig;
     if (!environment.isClub) return;
     if (clubId !== null) void this.pushMessagingService.getToken(String(clubId));
-    else Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: missingClubTag });
+    else showFailure(this.injector, missingClubTag);
   }
 
   /** Screen readers announce a page by the title that it has while it is loading. */
@@ -278,7 +278,7 @@ export class AppComponent {
       this.hooks.applySplashLogo();
       if (url) await this.openInClub(url);
     } catch {
-      Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: 'global.state.club_failed' });
+      showFailure(this.injector, 'global.state.club_failed');
     }
   }
 

@@ -6,11 +6,13 @@ import { filter, lastValueFrom, merge, take, takeUntil, timer } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { pathOf } from '@core/back-history';
 import { AppInitService } from '@core/app-init.service';
+import { PageAlerts } from '@core/page-alerts';
 import { isVersionOnServer } from '@core/page-scripts';
 import { AuthService } from '@core/services/auth.service';
 import { SessionExpiry } from '@core/services/session-expiry.service';
 import { RUNNING_WRITES } from '@core/time-limit.interceptor';
-import { showFailure } from '@shared/feedback/attempt';
+import { showOutcome } from '@shared/feedback/attempt';
+import type { Outcome } from '@shared/feedback/attempt';
 import { keepSuccess, reloadFirstPage, showMissingScript } from '@shared/feedback/missing-script';
 import { UnsavedChanges } from '@shared/forms/unsaved-changes';
 
@@ -30,6 +32,7 @@ export const isLoadFailure = (error: unknown): error is HttpErrorResponse =>
 export class Refusal {
   private readonly router = inject(Router);
   private readonly globalVars = inject(GlobalVars);
+  private readonly alerts = inject(PageAlerts);
   private readonly authService = inject(AuthService);
   private readonly appInitService = inject(AppInitService);
   private readonly sessionExpiry = inject(SessionExpiry);
@@ -151,14 +154,12 @@ export class Refusal {
   }
 
   /** The alert goes with the page that stays. Over the home it stays until it is closed. */
-  private explain(reason: string): void {
+  private explain(mensaje: string): void {
     if (this.response) return;
-    showFailure(this.injector, reason);
+    const outcome: Outcome = { type: 'danger', mensaje };
+    showOutcome(this.injector, outcome);
     if (!this.keepsPage()) return;
-    const { alerts } = this.globalVars;
     const pages = this.router.events.pipe(filter((event) => event instanceof NavigationEnd));
-    pages.pipe(take(1)).subscribe(() => {
-      if (alerts.mensaje === reason) alerts.mensaje = '';
-    });
+    pages.pipe(take(1)).subscribe(() => this.alerts.takeBack(outcome));
   }
 }

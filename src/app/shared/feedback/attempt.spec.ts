@@ -79,6 +79,15 @@ describe('the page alert of several actions at once', () => {
     expect(explain).toHaveBeenCalledOnce();
   });
 
+  it('tells again that one got no answer once another has been answered that kept silent later', async () => {
+    const [lost, slow] = [start('lost', { unanswered: outcomeAt('/sent') }), start('slow')];
+    lost.error(new HttpErrorResponse({ status: 0 }));
+    keepSilent();
+    expect(await alert()).toEqual(['danger', outcomeUnknownKey]);
+    slow.complete();
+    expect(await alert()).toEqual(['danger', outcomeAt('/sent')]);
+  });
+
   it('says that an action has succeeded whose late response replaced the failure of another', async () => {
     const [slow, refused] = [start('slow'), start('refused')];
     refused.error(new HttpErrorResponse({ status: 400 }));

@@ -6,11 +6,12 @@ import { isObservable, lastValueFrom } from 'rxjs';
 import type { Subscription } from 'rxjs';
 import { errorKey, mayBeDone, unansweredMessage } from '@core/api-error';
 import type { ErrorKeys, Message } from '@core/api-error';
+import { PageAlerts } from '@core/page-alerts';
 import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
 import { GlobalVars } from '@globals/globals.variable';
 import type { NavigateOptions } from '@globals/globals.variable';
 import { openConfirmDialog } from '../dialogs/open-dialogs';
-import { showFailure, showSuccess, watchFailures, watchSignOut } from '../feedback/attempt';
+import { showFailure, showSuccess, watchSignOut } from '../feedback/attempt';
 import { focusInvalid } from './focus-invalid';
 import { askBeforeLosing } from './unsaved-changes';
 
@@ -66,7 +67,6 @@ export function submission(
   let wasReleased = false;
   let isAsking = false;
   let hasSignedOut = () => false;
-  let hasOtherFailed = () => false;
   /** How often the user has entered something, and how much of that was sent. */
   let inputs = 0;
   let sentInputs = 0;
@@ -102,7 +102,7 @@ export function submission(
     const thisRun = ++lastRun;
     wasReleased = false;
     hasSignedOut = watchSignOut(injector);
-    hasOtherFailed = watchFailures(injector);
+    const noteSuccess = injector.get(PageAlerts).watchFailures();
     const inputsBefore = inputs;
     const patience = releaseWhileSilent(() => thisRun === lastRun, unansweredMessage(errorKeys));
     let failure: Message = '';
@@ -123,6 +123,7 @@ export function submission(
     if (thisRun !== lastRun) return !failure;
     if (failure) error.set(failure);
     if (!error() && outcome !== false) {
+      noteSuccess();
       sentInputs = inputsBefore;
       // What was typed meanwhile has not been sent.
       if (inputs === sentInputs) control?.markAsPristine();
@@ -132,7 +133,7 @@ export function submission(
     setTimeout(() => state() === 'sent' && !router.currentNavigation() && state.set('idle'));
     if (destroyRef.destroyed) {
       if (error()) showFailure(injector, error());
-      else if (wasReleased && outcome !== false && !hasOtherFailed()) showSuccess(injector);
+      else if (wasReleased && outcome !== false) showSuccess(injector);
     }
     return !error();
   }
@@ -148,7 +149,7 @@ export function submission(
   async function goOn(address: string, options?: NavigateOptions): Promise<void> {
     if (hasSignedOut()) return;
     if (!destroyRef.destroyed) await injector.get(GlobalVars).navigate(address, options);
-    else if (!hasOtherFailed()) showSuccess(injector);
+    else showSuccess(injector);
   }
 
   /** Gives the form back to the user, with a message, while a response is long in coming. */

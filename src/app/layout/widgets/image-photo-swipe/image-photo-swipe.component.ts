@@ -3,6 +3,7 @@ import {
   Component,
   DestroyRef,
   inject,
+  Injector,
   input,
   SecurityContext,
   ViewEncapsulation,
@@ -17,6 +18,7 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiPublicationImagesService } from '@communications/api-publication-images.service';
 import { AppService } from '@core/services/app.service';
 import { PageAddress } from '@core/services/page-address.service';
+import { showFailure, showSuccess } from '@shared/feedback/attempt';
 import { saveFile } from '@shared/save-file';
 
 /** An image with its caption and links, as HTML. */
@@ -36,6 +38,7 @@ export class ImagePhotoSwipeComponent {
   private readonly appService = inject(AppService);
   private readonly apiPublicationImagesService = inject(ApiPublicationImagesService);
   private readonly globalVars = inject(GlobalVars);
+  private readonly injector = inject(Injector);
   private readonly pageAddress = inject(PageAddress);
   private readonly router = inject(Router);
   private readonly sanitizer = inject(DomSanitizer);
@@ -144,7 +147,7 @@ export class ImagePhotoSwipeComponent {
       return;
     }
     await window.navigator.clipboard.writeText(url);
-    Object.assign(this.globalVars.alerts, { type: 'success', mensaje: 'global.alert.text_copied' });
+    showSuccess(this.injector, 'global.alert.text_copied');
   }
 
   /** Opens internal links without a full page load. */
@@ -167,7 +170,7 @@ export class ImagePhotoSwipeComponent {
       const copy = await this.globalVars.getImageToDownload(address);
       saveFile(copy, name);
     } catch {
-      Object.assign(this.globalVars.alerts, { type: 'danger', mensaje: 'global.state.load_failed' });
+      showFailure(this.injector, 'global.state.load_failed');
     }
   }
 

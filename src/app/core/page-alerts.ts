@@ -1,0 +1,65 @@
+import { computed, Injectable, signal } from '@angular/core';
+import { mayBeDone } from './api-error';
+import type { Message } from './api-error';
+
+export interface Notice {
+  readonly type: string;
+  readonly mensaje: Message;
+  /** Its action takes it back once the response has come. */
+  readonly isWaiting?: boolean;
+}
+
+const isUrgent = ({ type }: Notice) => type !== 'success';
+
+/**
+ * The notices of all actions. The page alert has room for one, so it shows the latest that is urgent, or else the latest.
+ * A screen may also fill `type` and `mensaje`, which replaces all notices.
+ */
+@Injectable({ providedIn: 'root' })
+export class PageAlerts {
+  private readonly notices = signal<readonly Notice[]>([]);
+  private readonly shown = computed(() => this.notices().findLast(isUrgent) ?? this.notices().at(-1));
+  /** The failures that others have reported while the action ran that succeeded last. */
+  private news: readonly Notice[] = [];
+
+  get type(): string {
+    return this.shown()?.type ?? '';
+  }
+
+  set type(type: string) {
+    this.notices.set([{ type, mensaje: this.mensaje }]);
+  }
+
+  get mensaje(): Message {
+    return this.shown()?.mensaje ?? '';
+  }
+
+  set mensaje(mensaje: Message) {
+    this.notices.set(mensaje ? [{ type: this.type, mensaje }] : []);
+  }
+
+  /** A notice replaces the outcomes of earlier actions, except those that the user would miss. */
+  add(notice: Notice): void {
+    const stays = (other: Notice) => {
+      if (notice.isWaiting) return other.isWaiting || mayBeDone(other.mensaje);
+      return other.isWaiting || (!isUrgent(notice) && this.news.includes(other));
+    };
+    this.notices.update((notices) => [...notices.filter(stays), notice]);
+  }
+
+  /** Returns whether the notice was still there. */
+  takeBack(notice: Notice): boolean {
+    const isThere = this.notices().includes(notice);
+    if (isThere) this.notices.update((notices) => notices.filter((other) => other !== notice));
+    return isThere;
+  }
+
+  /**
+   * Call it when an action begins, and the returned function when it has succeeded. What the caller then says replaces a
+   * failure that was there before, but not one that was reported meanwhile.
+   */
+  watchFailures(): () => void {
+    const earlier = this.notices();
+    return () => (this.news = this.notices().filter((notice) => isUrgent(notice) && !earlier.includes(notice)));
+  }
+}
