@@ -229,6 +229,16 @@ test('a corrected concept keeps the amount that somebody else has corrected mean
   expect(await callAs('adm1', 'GET', `${api}/transaction/${id}`)).toMatchObject({ concept: 'Derrama', value: 7777 });
 });
 
+test('a movement that somebody else has deleted says so, and leaves the list', async ({ page, callAs }) => {
+  const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, movement());
+  await page.goto(list);
+  await expect(rowOf(page, 'Cuota extra')).toHaveCount(1);
+  await callAs('adm1', 'DELETE', `${api}/transaction/${id}`);
+  await edit(page, 'Cuota extra');
+  await expect(dialogOf(page)).toContainText('Ya no existe');
+  await expect(rowOf(page, 'Cuota extra')).toHaveCount(0);
+});
+
 test('bulk actions skip what is locked and keep what somebody else has changed', async ({ page, callAs }) => {
   const [{ id }] = await callAs('adm1', 'POST', `${api}/transaction`, movement());
   await page.goto(list);

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button } from './controls.ts';
+import { button, field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose, rowOf } from './list-steps.ts';
 import { chosen, turned, typed } from './two-people-steps.ts';
@@ -25,6 +25,12 @@ const editors: Record<string, Editor> = {
     open: (page) => rowAction(page, 'Valla publicitaria', 'Editar'),
     save: 'Guardar',
     changes: [typed('Importe (€)', '77,5'), chosen('Categoría', 'Equipaciones')],
+  },
+  'a movement on its own page': {
+    at: `${accounting}/transactions/edit/1`,
+    open: (page) => expect(field(page, 'Concepto')).toHaveValue('Torneo de primavera'),
+    save: 'Guardar',
+    changes: [typed('Importe (€)', '77,5'), typed('Descripción del movimiento', 'Con arbitraje')],
   },
   'a savings account': {
     at: `${accounting}/config`,
@@ -61,6 +67,16 @@ const editors: Record<string, Editor> = {
     open: (page) => rowAction(page, 'Horno La Espiga', 'Editar perfil'),
     save: 'Modificar',
     changes: [typed('Correo electrónico', 'horno@laespiga.example'), typed('Teléfono', '960000001')],
+  },
+  'the bank account of a person': {
+    user: 'pla1',
+    at: '/es/user/pla1/settings/payment',
+    open: async (page) => {
+      await button(page.locator('#bank-account'), 'Cambiar datos').click();
+      await button(page.locator('app-confirm-dialog'), 'Aceptar').click();
+    },
+    save: 'Confirmar datos',
+    changes: [typed('Titular de la cuenta', 'Vega Sahuquillo'), typed('IBAN', 'ES9121000418450200051332')],
   },
   'a payment method': {
     at: `${accounting}/config`,
