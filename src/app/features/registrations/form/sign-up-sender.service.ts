@@ -107,6 +107,8 @@ export class SignUpSender {
         if (!mayReplace || !(isClosed || isMissing)) throw error;
         // The requests of another session are missing, too.
         if (isMissing) await this.checkSession(token);
+        // The office may have deleted only some of them, and still see what the others hold.
+        if (isMissing && others && ids.length > 1) return true;
         const created = present()?.ids === ids ? await this.create(tried!.body) : null;
         // Another try may have been faster. Whoever fills the requests of both is signed up twice.
         if (created && present()?.ids === ids)
