@@ -75,6 +75,18 @@ export type JoinedInscriptionData = {
   forTeamArr?: boolean[];
   inscriptionCheckForms?: InscriptionCheckForm[];
 };
+/** A stored request, or several that were sent together, as a form shows them. */
+export type MergedInscriptionData = {
+  id?: Id | Id[];
+  inscriptionIds?: Id[];
+  inscriptionId?: Id;
+  userData?: ApplicantData;
+  data?: Answers;
+  playerData?: Answers;
+  auxForm?: Answers;
+  inscriptionRequestCheckForm?: ConditionAnswer[];
+  forTeam?: boolean;
+};
 export type InscriptionSchemas = InscriptionFormSchema & {
   tutorNumber: number;
   inscriptions: { id: Id; sections: Id[] }[];

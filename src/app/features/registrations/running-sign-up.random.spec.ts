@@ -21,11 +21,10 @@ import { TabStorage } from '@core/services/device-storage.service';
 import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
 import { FormLists } from './form/form-lists.service';
 import { FormOpener } from './form/form-opener.service';
-import { RequestReview } from './form/request-review.service';
 import { reviewedKey, SignUpSender } from './form/sign-up-sender.service';
 import { RunningSignUp } from './running-sign-up.service';
 import { GlobalInscriptionsService } from './schema/global-inscriptions.service';
-import { RegistrationPublicFormComponent } from './shared/form/registration-public-form.component';
+import { RegistrationPublicFormComponent } from './form/registration-public-form.component';
 
 // Two people are signed up on a line that loses and delays calls, while the office decides their requests, in a random
 // order. `SIGN_UPS=20000` tries more sequences than usual, `SIGN_UP_SEED=123` one of them again:
@@ -130,7 +129,7 @@ const peopleAt: Record<Place, Applicant[]> = {
 @Component({
   selector: 'app-bare-sign-up-form',
   template: '',
-  providers: [FormLists, FormOpener, GlobalInscriptionsService, RequestReview, SignUpSender],
+  providers: [FormLists, FormOpener, GlobalInscriptionsService, SignUpSender],
 })
 class BareFormComponent extends RegistrationPublicFormComponent {}
 

@@ -11,7 +11,7 @@ import { ConsentTextComponent } from '@shared/forms/consent-text.component';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { openBeside } from '@shared/text/open-beside';
-import type { FormCondition, SignUpForm } from '../shared/form/sign-up-form';
+import type { FormCondition, SignUpForm } from './sign-up-form';
 
 /** The privacy policy and the registrations' conditions, each with its document or link. */
 @Component({

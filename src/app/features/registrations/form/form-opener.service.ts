@@ -4,7 +4,15 @@ import { ApiCountriesService } from '@communications/api-countries.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiUsersService } from '@communications/api-users.service';
-import type { Applicant, Id, InscriptionSchemas, Json, SportSectionRecord, Tutor } from '@core/records';
+import type {
+  Applicant,
+  Id,
+  InscriptionSchemas,
+  Json,
+  MergedInscriptionData,
+  SportSectionRecord,
+  Tutor,
+} from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { amountText, injectDecimalMark } from '@shared/forms/typed-amount/amount-text';
 import type { DecimalMark } from '@shared/forms/typed-amount/amount-text';
@@ -12,8 +20,8 @@ import { storedValues } from '../schema/answers';
 import { RunningSignUp } from '../running-sign-up.service';
 import { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
 import { FormLists } from './form-lists.service';
-import { SignUpForm } from '../shared/form/sign-up-form';
-import type { FormContent, FormMode, MergedInscriptionData } from '../shared/form/sign-up-form';
+import { SignUpForm } from './sign-up-form';
+import type { FormContent, FormMode } from './sign-up-form';
 import { FormTutors, hasAccount, isOfAge, listTutors } from './tutors';
 
 export interface Opening {

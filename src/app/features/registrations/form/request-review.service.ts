@@ -2,7 +2,7 @@ import { DestroyRef, inject, Injectable, Injector } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import type { FormAnswers, Id, ValidationBody, ValidationResult } from '@core/records';
+import type { FormAnswers, Id, MergedInscriptionData, ValidationBody, ValidationResult } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { RECORD_TAB } from '@layout/table-tabs/record-tab';
@@ -11,7 +11,6 @@ import type { Outcome } from '@shared/feedback/attempt';
 import { readValidationChoice } from '../requests/validation-choice';
 import type { ValidationChoice } from '../requests/validation-choice';
 import type {} from '../sign-up-events';
-import type { MergedInscriptionData } from '../shared/form/sign-up-form';
 
 export const requestIdsOf = ({ id }: MergedInscriptionData): Id[] => [id ?? []].flat();
 export const inscriptionIdsOf = ({ inscriptionIds, inscriptionId }: MergedInscriptionData): Id[] =>

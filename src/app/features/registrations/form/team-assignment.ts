@@ -5,7 +5,7 @@ import { AppService } from '@core/services/app.service';
 import { optionsIn } from '../schema/option-lists';
 import type {} from '../sign-up-events';
 import { FormLists } from './form-lists.service';
-import type { SignUpForm } from '../shared/form/sign-up-form';
+import type { SignUpForm } from './sign-up-form';
 
 /**
  * Answers the team dialog while `form` returns its form: offers the positions of the chosen team's sport, and hands over

@@ -10,12 +10,11 @@ import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { loadSeasons, seasonOf } from '@communications/seasons-resource';
-import type { Id, Json, SportSectionRecord } from '@core/records';
+import type { Id, Json, MergedInscriptionData, SportSectionRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { SectionsService } from '@core/services/sections.service';
-import { RegistrationPublicFormComponent } from '@features/registrations/shared/form/registration-public-form.component';
-import type { MergedInscriptionData } from '@features/registrations/shared/form/sign-up-form';
+import { RequestFormComponent } from '@features/registrations/shared/form/request-form.component';
 import { ClubRequestInfoDialogComponent } from '@features/users/shared/club-request-info-dialog.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -47,7 +46,7 @@ const assignmentErrors = {
     LoadStateComponent,
     MatOption,
     MatSelect,
-    RegistrationPublicFormComponent,
+    RequestFormComponent,
     SelectFieldComponent,
     TeamPlayersVinculationComponent,
     TranslatePipe,

@@ -19,7 +19,7 @@ import { RegistrationPublicWidgetComponent } from '../../basket/registration-pub
 import { RegistrationPublicSelectOptionsComponent } from '../../basket/select-options.component';
 import { PeopleStepperComponent } from '../../people-stepper.component';
 import { receivedRequestsPage } from '../../requests/request-actions';
-import { RegistrationPublicFormComponent } from '../../shared/form/registration-public-form.component';
+import { RegistrationPublicFormComponent } from '../../form/registration-public-form.component';
 import { RunningSignUp } from '../../running-sign-up.service';
 import { signUpState } from '../../sign-up-address';
 import type { SignUpAddressState } from '../../sign-up-address';

@@ -28,7 +28,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { EligibilityService } from '../../eligibility/eligibility.service';
 import { isOfAge } from '../../form/tutors';
-import { RegistrationPublicFormComponent } from '../../shared/form/registration-public-form.component';
+import { RegistrationPublicFormComponent } from '../../form/registration-public-form.component';
 import { RunningSignUp } from '../../running-sign-up.service';
 import { signUpPages, signUpState } from '../../sign-up-address';
 import { PeopleStepperComponent } from '../../people-stepper.component';

@@ -32,7 +32,7 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { injectDecimalMark, measureText } from '@shared/forms/typed-amount/amount-text';
 import { ContactTextComponent } from '@shared/text/contact-text.component';
 import { LabelPipe } from '@shared/text/label.pipe';
-import { RegistrationPublicFormComponent } from '../form/registration-public-form.component';
+import { RequestFormComponent } from '../form/request-form.component';
 import {
   assignTeam,
   confirmRejection,
@@ -61,7 +61,7 @@ type LoadedRequest = JoinedInscriptionData & { inscriptionIds: Id[] };
     LoadStateComponent,
     MatButton,
     MatCheckbox,
-    RegistrationPublicFormComponent,
+    RequestFormComponent,
     TranslatePipe,
   ],
   templateUrl: './registrations-request-id.component.html',

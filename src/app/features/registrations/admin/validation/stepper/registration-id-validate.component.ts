@@ -15,7 +15,7 @@ import { askBeforeLosing } from '@shared/forms/unsaved-changes';
 import { STEPPER_GLOBAL_OPTIONS } from '@angular/cdk/stepper';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { PaginatorLabels } from '@shared/zaldek-table/paginator-labels';
-import { RegistrationPublicFormComponent } from '../../../shared/form/registration-public-form.component';
+import { RequestFormComponent } from '../../../shared/form/request-form.component';
 import { RequestReview } from '../../../form/request-review.service';
 import { withPayerData, withSameAccount } from '../../../form/sign-up-sender.service';
 import type { HostedInscription, PaymentInfo, PaymentStepHost } from '../../../payment/payment-step-host';
@@ -46,7 +46,7 @@ import type { ValidationData } from './validation-data';
     MatStepperIcon,
     RegistrationIdValidatePurchaseComponent,
     RegistrationPaymentDataComponent,
-    RegistrationPublicFormComponent,
+    RequestFormComponent,
     RegistrationsIdValidationTutorComponent,
     TranslatePipe,
   ],

@@ -1,6 +1,6 @@
 import type { InscriptionSchemas } from '@core/records';
-import { FormTutors } from '../../form/tutors';
-import { GlobalInscriptionsService } from '../../schema/global-inscriptions.service';
+import { FormTutors } from './tutors';
+import { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
 import { SignUpForm } from './sign-up-form';
 
 it('brings back the typed rows of a list, but none that was left blank', () => {

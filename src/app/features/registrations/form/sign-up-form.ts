@@ -2,37 +2,21 @@ import { FormArray, FormControl, Validators } from '@angular/forms';
 import type { FormGroup } from '@angular/forms';
 import { plainIban } from '@core/iban';
 import type {
-  Answers,
-  ApplicantData,
   ConditionAnswer,
   FormAnswers,
-  Id,
   InscriptionCheckForm,
   InscriptionSchemas,
   Json,
 } from '@core/records';
-import type { PaymentInfo } from '../../payment/payment-step-host';
-import { fieldsOf } from '../../schema/form-model';
-import type { InscriptionFormModel } from '../../schema/form-model';
-import type { GlobalInscriptionsService } from '../../schema/global-inscriptions.service';
-import { createFields, groupOf, valuesOf } from '../../form/fields/sign-up-field';
-import type { FieldRows, SignUpField } from '../../form/fields/sign-up-field';
-import type { FormTutors } from '../../form/tutors';
+import type { PaymentInfo } from '../payment/payment-step-host';
+import { fieldsOf } from '../schema/form-model';
+import type { InscriptionFormModel } from '../schema/form-model';
+import type { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
+import { createFields, groupOf, valuesOf } from './fields/sign-up-field';
+import type { FieldRows, SignUpField } from './fields/sign-up-field';
+import type { FormTutors } from './tutors';
 
 export type FormMode = 'signUp' | 'validation' | 'editing' | 'teamAssign';
-
-/** A stored request, or several that were sent together. */
-export interface MergedInscriptionData {
-  id?: Id | Id[];
-  inscriptionIds?: Id[];
-  inscriptionId?: Id;
-  userData?: ApplicantData;
-  data?: Answers;
-  playerData?: Answers;
-  auxForm?: Answers;
-  inscriptionRequestCheckForm?: ConditionAnswer[];
-  forTeam?: boolean;
-}
 
 export interface FormSection {
   key: string;

@@ -15,11 +15,9 @@ import {
   untracked,
 } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { MatButton } from '@angular/material/button';
-import { MatCheckbox } from '@angular/material/checkbox';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { debounceTime, tap } from 'rxjs';
-import { errorKey, outcomeUnknownKey } from '@core/api-error';
+import { errorKey } from '@core/api-error';
 import type { Message } from '@core/api-error';
 import { fullNameOf } from '@core/people';
 import type { Applicant, ApplicantData, Id, InscriptionData, Purchase } from '@core/records';
@@ -34,64 +32,37 @@ import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
 import { askBeforeLosing } from '@shared/forms/unsaved-changes';
-import { LabelPipe, labelled } from '@shared/text/label.pipe';
-import type { InscriptionEligibility } from '../../eligibility/eligibility';
-import type { PaymentChoice, PaymentInfo, PaymentStepHost } from '../../payment/payment-step-host';
-import { RegistrationPaymentDataComponent } from '../../payment/registration-payment-data.component';
-import { RunningSignUp } from '../../running-sign-up.service';
-import type { Send } from '../../running-sign-up.service';
-import { GlobalInscriptionsService } from '../../schema/global-inscriptions.service';
-import { scrollToElement, scrollToTop } from '../../scrolling';
-import { sameIds, signUpState } from '../../sign-up-address';
-import { RegistrationPublicFormArrayInputComponent } from '../../form/fields/array-input.component';
-import { RegistrationPublicFormObjectFieldComponent } from '../../form/fields/object-field.component';
-import { SignUpFieldComponent } from '../../form/fields/sign-up-field.component';
-import { FormConditionsComponent } from '../../form/form-conditions.component';
-import { FormLists } from '../../form/form-lists.service';
-import { FormOpener } from '../../form/form-opener.service';
-import { inscriptionIdsOf, requestIdsOf, RequestReview } from '../../form/request-review.service';
-import type { FormMode, MergedInscriptionData, SignUpForm } from './sign-up-form';
-import { reviewedKey, sendErrors, SignUpSender, unansweredKey } from '../../form/sign-up-sender.service';
-import { serveTeamDialog } from '../../form/team-assignment';
+import { labelled } from '@shared/text/label.pipe';
+import type { InscriptionEligibility } from '../eligibility/eligibility';
+import type { PaymentChoice, PaymentInfo, PaymentStepHost } from '../payment/payment-step-host';
+import { RegistrationPaymentDataComponent } from '../payment/registration-payment-data.component';
+import { RunningSignUp } from '../running-sign-up.service';
+import type { Send } from '../running-sign-up.service';
+import { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
+import { scrollToElement, scrollToTop } from '../scrolling';
+import { sameIds, signUpState } from '../sign-up-address';
+import { FormLists } from './form-lists.service';
+import { FormOpener } from './form-opener.service';
+import { FormSectionsComponent } from './form-sections.component';
+import type { SignUpForm } from './sign-up-form';
+import { reviewedKey, sendErrors, SignUpSender, unansweredKey } from './sign-up-sender.service';
 
-const officeErrors = {
-  404: 'module.registrations.already_validated',
-  EREQUESTCLOSED: 'module.registrations.already_validated',
-  default: 'module.registrations.send_error',
-  unanswered: outcomeUnknownKey,
-};
 const receivedKey = 'module.registrations.success_registration_message';
 
-const verbs: Record<FormMode, string> = {
-  signUp: 'module.registrations.send_inscription',
-  validation: 'module.registrations.validate_inscription',
-  editing: 'global.button.save_changes',
-  teamAssign: '',
-};
-
-/**
- * The form of one or several registrations. With `currentUsers` it signs those people up one after another, each through
- * the payment step. With `dataForm` it shows a stored request: to validate it, to edit it, or to assign its team.
- */
+/** Signs people up for one or several registrations, one after another, each through the payment step. */
 @Component({
   selector: 'app-registration-public-form',
   imports: [
     AlertsComponent,
     FormActionsComponent,
-    FormConditionsComponent,
-    LabelPipe,
+    FormSectionsComponent,
     LoadingBarComponent,
     LoadStateComponent,
-    MatButton,
-    MatCheckbox,
     ReactiveFormsModule,
     RegistrationPaymentDataComponent,
-    RegistrationPublicFormArrayInputComponent,
-    RegistrationPublicFormObjectFieldComponent,
-    SignUpFieldComponent,
     TranslatePipe,
   ],
-  providers: [FormLists, FormOpener, GlobalInscriptionsService, RequestReview, SignUpSender],
+  providers: [FormLists, FormOpener, GlobalInscriptionsService, SignUpSender],
   templateUrl: './registration-public-form.component.html',
   styleUrl: './registration-public-form.component.scss',
   host: { tabindex: '-1' },
@@ -100,7 +71,6 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   private readonly appService = inject(AppService);
   private readonly focusKeeper = inject(FocusKeeper);
   private readonly opener = inject(FormOpener);
-  private readonly review = inject(RequestReview);
   private readonly running = inject(RunningSignUp);
   private readonly sender = inject(SignUpSender);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -108,13 +78,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
   private readonly state = signUpState();
-  protected readonly lists = inject(FormLists);
 
-  readonly dataForm = input<MergedInscriptionData | null>();
-  readonly teamAssign = input(false, { transform: booleanAttribute });
-  readonly editing = input(false, { transform: booleanAttribute });
-  /** A validation with prices hands its answers to the purchase step instead of sending them. */
-  readonly hasPurchases = input(false, { transform: booleanAttribute });
   readonly currentUsers = input<readonly Applicant[]>([]);
   /** The person who signs the applicants up, and pays. */
   readonly activeTutor = input<Applicant | null>();
@@ -123,19 +87,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   /** The office signs people up on their behalf. */
   readonly inSitu = input(false, { transform: booleanAttribute });
 
-  protected readonly mode = computed((): FormMode => {
-    if (!this.dataForm()) return 'signUp';
-    return this.teamAssign() ? 'teamAssign' : this.editing() ? 'editing' : 'validation';
-  });
-  protected readonly verb = computed(() => verbs[this.mode()]);
-  protected readonly inscriptionIds = computed(
-    () => {
-      const request = this.dataForm();
-      if (!request) return this.state()?.inscriptions ?? [];
-      return requestIdsOf(request).length ? inscriptionIdsOf(request) : [];
-    },
-    { equal: sameIds },
-  );
+  protected readonly inscriptionIds = computed(() => this.state()?.inscriptions ?? [], { equal: sameIds });
   /** Those who were sent before a reload are skipped. */
   private readonly position = linkedSignal({
     source: this.currentUsers,
@@ -158,31 +110,13 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
 
   protected readonly opened = resource({
     params: () => {
-      const [mode, inscriptionIds] = [this.mode(), this.inscriptionIds()];
+      const inscriptionIds = this.inscriptionIds();
       if (!inscriptionIds.length) return undefined;
-      return {
-        mode,
-        inscriptionIds,
-        request: this.dataForm(),
-        applicant: this.applicant(),
-        activeTutor: this.activeTutor(),
-      };
+      return { mode: 'signUp' as const, inscriptionIds, applicant: this.applicant(), activeTutor: this.activeTutor() };
     },
     loader: ({ params, abortSignal }) => this.opener.open(params, abortSignal),
   });
   protected readonly form = computed(() => (this.opened.hasValue() ? this.opened.value() : undefined));
-  protected readonly teamPositions = serveTeamDialog(() => (this.teamAssign() ? this.form() : undefined));
-
-  protected readonly identity = computed(() => {
-    const { firstName, lastName, secondSurname, birthdate, email } = this.dataForm()?.userData ?? {};
-    return [
-      { label: 'global.inscription.name', value: firstName },
-      { label: 'global.inscription.surname', value: lastName },
-      { label: 'global.inscription.second_surname', value: secondSurname },
-      { label: 'global.inscription.birthdate', value: birthdate?.slice(0, 10).split('-').reverse().join('-') },
-      { label: 'global.inscription.email', value: email },
-    ];
-  });
 
   protected readonly step = signal<'form' | 'payment' | 'sending' | 'done'>('form');
   protected readonly sending = submission(() => this.form()?.group ?? null, { asksBeforeLoss: false });
@@ -202,10 +136,6 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   constructor() {
     redrawWith(() => this.form()?.group);
     askBeforeLosing(() => !this.sending.busy() && this.losesAnswers());
-    effect(() => {
-      if (!this.inscriptionIds().length && this.step() === 'form' && this.mode() !== 'teamAssign')
-        this.review.closeTab();
-    });
     // It does not matter which try has brought the sign-up there, and which page began it.
     effect(() => {
       const [person, inscriptions] = [this.applicant(), this.inscriptionIds()];
@@ -214,7 +144,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     });
     effect((onCleanup) => {
       const form = this.form();
-      if (!form || this.dataForm()) return;
+      if (!form) return;
       untracked(() => {
         onCleanup(this.keepTyping(form, this.applicant()));
         this.resume(form);
@@ -275,32 +205,8 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   protected async onRegister(form: SignUpForm): Promise<void> {
     this.failure.set('');
     this.lacksTutors.set(false);
-    const errorKeys = this.dataForm() ? officeErrors : sendErrors;
-    const send = () => this.send(form).catch((error) => this.showFailure(errorKey(error, errorKeys)));
-    await this.sending.run(send, errorKeys);
-  }
-
-  protected cancelEditing(): void {
-    this.appService.broadcast('cancelRequestEdition', null);
-  }
-
-  /** Resolves with false if the form has not been sent. */
-  private async send(form: SignUpForm): Promise<unknown> {
-    const request = this.dataForm();
-    if (!request) return this.startSignUp(form);
-    if (this.mode() === 'editing') return this.review.save(request, form.answers());
-    if (this.mode() !== 'validation') return false;
-    if (this.hasPurchases()) return this.review.passToPurchase(request, form.answers());
-    const userId = await this.review.validate(request, form.answers());
-    // After a change of tab, the events would reach the validation of somebody else.
-    const isShown = !this.destroyRef.destroyed;
-    if (isShown) {
-      this.outcome.set({ type: 'success', mensaje: 'module.registrations.success_validating' });
-      this.succeed();
-    }
-    if (!request.forTeam) await this.review.finish();
-    else if (isShown) this.appService.broadcast('nextPhaseInscription', { teamAssign: true, userId });
-    return true;
+    const send = () => this.startSignUp(form).catch((error) => this.showFailure(errorKey(error, sendErrors)));
+    await this.sending.run(send, sendErrors);
   }
 
   /**
@@ -452,7 +358,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   private losesAnswers(): boolean {
     const form = this.form();
     if (!form || (this.step() !== 'form' && this.step() !== 'payment')) return false;
-    if (this.mode() === 'signUp' && this.running.isKept) return form.hasNewFiles();
+    if (this.running.isKept) return form.hasNewFiles();
     return this.step() === 'payment' || form.group.dirty;
   }
 

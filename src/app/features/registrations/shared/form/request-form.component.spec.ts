@@ -6,12 +6,9 @@ import { GlobalVars } from '@globals/globals.variable';
 import { ApiCountriesService } from '@communications/api-countries.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
-import { ApiUsersService } from '@communications/api-users.service';
 import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
-import { RegistrationPublicFormComponent } from './registration-public-form.component';
-
-// The public sign-up is walked through in the browser. These are the modes of the office.
+import { RequestFormComponent } from './request-form.component';
 
 const text = { type: 'string' };
 const schemas = {
@@ -37,17 +34,8 @@ async function show(inputs: object, served: object = schemas) {
     editInscriptionRequest: vi.fn(() => of({})),
     sendInscriptionValidationMulti: vi.fn(() => of({ user: { id: '9' } })),
     rejectInscriptionRequest: vi.fn(() => of({})),
-    createInscriptionsRequest: vi.fn(() =>
-      of([
-        { id: '42', inscriptionId: '6' },
-        { id: '41', inscriptionId: '5' },
-      ]),
-    ),
-    getPaymentDataInscriptions: () => of([null, null]),
-    sendInscription: vi.fn((_body: object) => of({})),
   };
   const route = {
-    fragment: of('{"inscriptions":["5","6"]}'),
     snapshot: { pathFromRoot: [{ params: { inscriptions: '{"rejected":[{"inscriptionId":"6","id":"32"}]}' } }] },
   };
   TestBed.configureTestingModule({
@@ -56,10 +44,6 @@ async function show(inputs: object, served: object = schemas) {
       { provide: ActivatedRoute, useValue: route },
       { provide: ApiInscriptionsService, useValue: api },
       { provide: ApiCountriesService, useValue: { getCountries: () => of([]) } },
-      {
-        provide: ApiUsersService,
-        useValue: { getTutors: () => of([{ id: '3' }, { id: '4' }]), getDataForInscription: () => of({}) },
-      },
       {
         provide: ApiSectionsService,
         useValue: {
@@ -73,7 +57,7 @@ async function show(inputs: object, served: object = schemas) {
   vi.stubGlobal('matchMedia', () => ({ matches: false, addListener() {}, removeListener() {}, addEventListener() {} }));
   const bus = TestBed.inject(AppService);
   const events = vi.spyOn(bus, 'broadcast');
-  const fixture = TestBed.createComponent(RegistrationPublicFormComponent);
+  const fixture = TestBed.createComponent(RequestFormComponent);
   for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
   const settle = async () => {
     await new Promise((resolve) => setTimeout(resolve));
@@ -88,7 +72,7 @@ async function show(inputs: object, served: object = schemas) {
   return { api, bus, events, fixture, page, send, settle };
 }
 
-describe('the sign-up form', () => {
+describe('the form of a stored request', () => {
   afterEach(() => vi.unstubAllGlobals());
 
   it('writes edited answers to the held request only once they are saved', async () => {
@@ -170,26 +154,5 @@ describe('the sign-up form', () => {
       { ...schemas, playerForm: { properties: {} } },
     );
     expect(events).toHaveBeenCalledWith('dontShowInscription', {});
-  });
-
-  it("signs a user up in situ for their owner, with the requests in the registrations' order", async () => {
-    const inputs = { inSitu: true, currentUsers: [{ id: '8' }], activeTutor: { id: '4' } };
-    const { api, page, send } = await show(inputs, { ...schemas, inscriptionCheckForms: [] });
-    page.querySelector<HTMLElement>('#termOne input')!.click();
-    await send();
-    expect(api.createInscriptionsRequest).toHaveBeenCalledWith({
-      userId: '8',
-      inscriptionIds: ['5', '6'],
-      tutorOwnerId: '4',
-    });
-    expect(api.sendInscription.mock.calls.map(([body]) => body)).toEqual([
-      {
-        inscriptionData: expect.objectContaining({
-          inscriptionRequestIds: ['41', '42'],
-          tutorData: [{ userId: '4', owner: true }],
-        }),
-        purchaseData: { purchases: [{}, {}], forInscription: true },
-      },
-    ]);
   });
 });

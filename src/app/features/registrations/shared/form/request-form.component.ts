@@ -1,0 +1,129 @@
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  input,
+  resource,
+  signal,
+} from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { MatButton } from '@angular/material/button';
+import { TranslatePipe } from '@ngx-translate/core';
+import { outcomeUnknownKey } from '@core/api-error';
+import type { MergedInscriptionData } from '@core/records';
+import { AppService } from '@core/services/app.service';
+import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { FormActionsComponent } from '@shared/forms/form-actions.component';
+import { submission } from '@shared/forms/submission';
+import { LabelPipe } from '@shared/text/label.pipe';
+import { FormLists } from '../../form/form-lists.service';
+import { FormOpener } from '../../form/form-opener.service';
+import { FormSectionsComponent } from '../../form/form-sections.component';
+import { inscriptionIdsOf, requestIdsOf, RequestReview } from '../../form/request-review.service';
+import type { FormMode, SignUpForm } from '../../form/sign-up-form';
+import { serveTeamDialog } from '../../form/team-assignment';
+import { GlobalInscriptionsService } from '../../schema/global-inscriptions.service';
+import { sameIds } from '../../sign-up-address';
+
+const errorKeys = {
+  404: 'module.registrations.already_validated',
+  EREQUESTCLOSED: 'module.registrations.already_validated',
+  default: 'module.registrations.send_error',
+  unanswered: outcomeUnknownKey,
+};
+
+/** Shows the office a stored request with its answers: to validate it, to edit it, or to assign its team. */
+@Component({
+  selector: 'app-request-form',
+  imports: [
+    AlertsComponent,
+    FormActionsComponent,
+    FormSectionsComponent,
+    LabelPipe,
+    LoadStateComponent,
+    MatButton,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  providers: [FormLists, FormOpener, GlobalInscriptionsService, RequestReview],
+  templateUrl: './request-form.component.html',
+  styleUrl: './request-form.component.scss',
+})
+export class RequestFormComponent {
+  private readonly appService = inject(AppService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly opener = inject(FormOpener);
+  private readonly review = inject(RequestReview);
+
+  readonly dataForm = input.required<MergedInscriptionData>();
+  readonly teamAssign = input(false, { transform: booleanAttribute });
+  readonly editing = input(false, { transform: booleanAttribute });
+  /** A validation with prices hands its answers to the purchase step instead of sending them. */
+  readonly hasPurchases = input(false, { transform: booleanAttribute });
+
+  protected readonly mode = computed((): FormMode =>
+    this.teamAssign() ? 'teamAssign' : this.editing() ? 'editing' : 'validation',
+  );
+  private readonly inscriptionIds = computed(
+    () => (requestIdsOf(this.dataForm()).length ? inscriptionIdsOf(this.dataForm()) : []),
+    { equal: sameIds },
+  );
+  protected readonly opened = resource({
+    params: () => {
+      const [mode, inscriptionIds] = [this.mode(), this.inscriptionIds()];
+      return inscriptionIds.length ? { mode, inscriptionIds, request: this.dataForm() } : undefined;
+    },
+    loader: ({ params, abortSignal }) => this.opener.open(params, abortSignal),
+  });
+  protected readonly form = computed(() => (this.opened.hasValue() ? this.opened.value() : undefined));
+  protected readonly teamPositions = serveTeamDialog(() => (this.teamAssign() ? this.form() : undefined));
+
+  protected readonly identity = computed(() => {
+    const { firstName, lastName, secondSurname, birthdate, email } = this.dataForm().userData ?? {};
+    return [
+      { label: 'global.inscription.name', value: firstName },
+      { label: 'global.inscription.surname', value: lastName },
+      { label: 'global.inscription.second_surname', value: secondSurname },
+      { label: 'global.inscription.birthdate', value: birthdate?.slice(0, 10).split('-').reverse().join('-') },
+      { label: 'global.inscription.email', value: email },
+    ];
+  });
+
+  protected readonly isValidated = signal(false);
+  protected readonly sending = submission(() => this.form()?.group ?? null);
+
+  constructor() {
+    effect(() => {
+      if (!this.inscriptionIds().length && !this.teamAssign()) this.review.closeTab();
+    });
+  }
+
+  protected async onSubmit(form: SignUpForm): Promise<void> {
+    const request = this.dataForm();
+    await this.sending.run(() => {
+      if (this.editing()) return this.review.save(request, form.answers());
+      if (this.hasPurchases()) return this.review.passToPurchase(request, form.answers());
+      return this.validate(request, form);
+    }, errorKeys);
+  }
+
+  protected cancelEditing(): void {
+    this.appService.broadcast('cancelRequestEdition', null);
+  }
+
+  private async validate(request: MergedInscriptionData, form: SignUpForm): Promise<void> {
+    const userId = await this.review.validate(request, form.answers());
+    // After a change of tab, the events would reach the validation of somebody else.
+    const isShown = !this.destroyRef.destroyed;
+    if (isShown) {
+      this.isValidated.set(true);
+      this.appService.broadcast('success', {});
+    }
+    if (!request.forTeam) await this.review.finish();
+    else if (isShown) this.appService.broadcast('nextPhaseInscription', { teamAssign: true, userId });
+  }
+}
