@@ -3,20 +3,22 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import type { TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { firstValueFrom, Subject } from 'rxjs';
-import type { Applicant, InscriptionData, Me } from '@core/records';
+import { NEVER } from 'rxjs';
+import { GlobalVars } from '@globals/globals.variable';
+import type { Applicant, Id, InscriptionData, Me } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
+import { SILENT_WRITES } from '@core/time-limit.interceptor';
 import { SignUpSender } from './form/sign-up-sender.service';
+import type { SignUpTry } from './form/sign-up-try';
 import { RunningSignUp } from './running-sign-up.service';
-import type { Arrival } from './running-sign-up.service';
+import type { SignUp } from './sign-up-record';
 
 const me = { id: '7', roles: [] } as unknown as Me;
-const arrival: Arrival = { newTutors: [], isReviewed: false };
 const leo = { id: '8', userData: { firstName: 'Leo' } };
 
-const providers = [provideTranslateService(), provideHttpClient(), provideHttpClientTesting(), SignUpSender];
+const providers = [provideTranslateService(), provideHttpClient(), provideHttpClientTesting()];
 
 /** Returns the service as the same tab creates it after a reload. */
 function reload(): RunningSignUp {
@@ -33,12 +35,54 @@ function signIn(token = 'token', user = me): void {
   authService.setStorageCurrentUser(user, token);
 }
 
+/** Keeps requests that were created for Leo earlier. */
+function keepRequests(inscription: Id, id: Id): RunningSignUp {
+  const running = TestBed.inject(RunningSignUp);
+  const created = { body: JSON.stringify({ userId: leo.id, inscriptionIds: [inscription] }), ids: [id] };
+  running.updateProgress(leo, { requests: { ...running.progressOf(leo).requests, [inscription]: created } });
+  return running;
+}
+
+/** Opens the sign-up with requests for Leo. */
+function begin(): RunningSignUp {
+  TestBed.inject(RunningSignUp).begin(['5']);
+  return keepRequests('5', '1');
+}
+
+const signUpOf = (person: Applicant, people = [person], inscriptions = ['5']): SignUp => {
+  return { person, people, inscriptions, answers: {} as InscriptionData, newTutors: [] };
+};
+
+/** Sends Leo's sign-up as soon as it has requests. */
+function send(people: Applicant[] = [leo], inscriptions?: Id[]): SignUpTry {
+  const sender = TestBed.inject(SignUpSender);
+  const attempt = sender.begin(signUpOf(leo, people, inscriptions));
+  void sender.createRequests(attempt).then((isCreated) => (isCreated ? sender.send(attempt, []) : undefined));
+  return attempt;
+}
+
+const [creation, filling, session] = ['/inscriptions/request', '/inscriptions/requests', '/permissions'];
+const refusal = (status: number, message: string) => [{ message }, { status, statusText: message }] as const;
+const [closed, missing] = [refusal(409, 'EREQUESTCLOSED'), refusal(404, 'EREQUESTNOTEXISTS')];
+
+/** Returns the call that has been sent meanwhile. */
+async function next(path: string, ids?: Id[]): Promise<TestRequest> {
+  await settle();
+  const call = TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith(path));
+  if (ids) expect(call.request.body.inscriptionData.inscriptionRequestIds).toEqual(ids);
+  return call;
+}
+
+const settle = () => vi.advanceTimersByTimeAsync(1);
+const lose = (call: TestRequest) => call.error(new ProgressEvent('error'));
+
 describe('a running sign-up', () => {
   beforeEach(() => {
     vi.useFakeTimers({ now: new Date(2026, 5, 1) });
     TestBed.configureTestingModule({ providers });
     TestBed.inject(ClubsService).setClubId('1');
   });
+  afterEach(() => TestBed.inject(HttpTestingController).verify());
 
   it('outlasts a reload, without the card and for two hours', () => {
     const payer = { owner: 'Marta', iban: 'ES91', card: { id: 'pm_1', card: { brand: 'visa', last4: '4242' } } };
@@ -128,24 +172,19 @@ describe('a running sign-up', () => {
     expect(running.record()).toMatchObject({ basket: ['5'], payer: undefined, people: null });
   });
 
-  it('ends with the last person who is sent, and marks the others meanwhile', async () => {
+  it('ends with the last person who is sent, and marks the others meanwhile', () => {
     const running = TestBed.inject(RunningSignUp);
     const finished = vi.fn();
     running.finished.subscribe(finished);
     const nora = { id: '-1', userData: { firstName: 'Nora', birthdate: '2019-10-10' } };
-    const people = [leo, nora];
     running.begin(['5']);
     running.updateProgress(leo, { typed: { phone1: '600' } });
-    await running.send(leo, people, ['5'], () => Promise.resolve(arrival)).response;
-    expect(running.progressOf(leo)).toEqual({ sentFor: ['5'], requests: {} });
-    expect([running.isSent(leo, ['5']), running.isSent(leo, ['6']), running.isSent(nora, ['5'])]).toEqual([
-      true,
-      false,
-      false,
-    ]);
-    await expect(running.send(nora, people, ['5'], () => Promise.reject(new Error())).response).rejects.toThrow();
+    running.noteSent(running.record(), signUpOf(leo, [leo, nora]), false);
+    expect(running.progressOf(leo)).toEqual({ sentFor: ['5'], isReviewed: false, requests: {} });
+    const isSent = [running.isSent(leo, ['5']), running.isSent(leo, ['6']), running.isSent(nora, ['5'])];
+    expect(isSent).toEqual([true, false, false]);
     expect(finished).not.toHaveBeenCalled();
-    await running.send(nora, people, ['5'], () => Promise.resolve(arrival)).response;
+    running.noteSent(running.record(), signUpOf(nora, [leo, nora]), false);
     expect(finished).toHaveBeenCalledOnce();
     expect(sessionStorage).toHaveLength(0);
 
@@ -156,167 +195,158 @@ describe('a running sign-up', () => {
   });
 
   it.each([
-    ['response', () => Promise.resolve(arrival)],
-    ['refusal', () => Promise.reject(new Error())],
-  ])('leaves the next sign-up alone when a late %s comes to a person who was sent twice', async (_, respond) => {
-    const running = TestBed.inject(RunningSignUp);
+    ['response', []],
+    ['refusal', closed],
+  ])('leaves the next sign-up alone when a late %s comes to a person who was sent twice', async (_, response) => {
+    const running = begin();
     const finished = vi.fn();
     running.finished.subscribe(finished);
-    running.begin(['5']);
-    const line = new Subject<void>();
-    const late = running.send(leo, [leo], ['5'], () => firstValueFrom(line).then(respond));
-    await running.send(leo, [leo], ['5'], () => Promise.resolve(arrival)).response;
+    send();
+    const early = await next(filling);
+    const second = send();
+    const late = await next(filling);
+    early.flush([]);
+    await settle();
     running.update({ basket: ['6'] });
-    line.next();
-    expect(await late.response).toBe(false);
+    if (response === closed) late.flush(...closed);
+    else late.flush([]);
+    await settle();
+    expect(second.state()).toBe('overtaken');
     expect(finished).toHaveBeenCalledOnce();
     expect(running.record()).toMatchObject({ basket: ['6'], progress: {} });
   });
 
   it('takes the response of the first try after the second was refused', async () => {
-    const running = TestBed.inject(RunningSignUp);
-    running.begin(['5']);
-    const line = new Subject<Arrival>();
-    const first = running.send(leo, [leo, { id: '9' }], ['5'], () => firstValueFrom(line));
-    await expect(running.send(leo, [leo], ['5'], () => Promise.reject(new Error())).response).rejects.toThrow();
-    expect(running.sendOf(leo, ['5'])).toBe(first);
+    const running = begin();
+    const first = send([leo, { id: '9' }]);
+    const late = await next(filling);
+    const second = send([leo, { id: '9' }]);
+    (await next(filling)).flush(...refusal(400, 'EINVALIDBODY'));
+    await settle();
+    expect([second.state(), TestBed.inject(SignUpSender).latestFor(leo, ['5'])]).toEqual(['failed', first]);
     expect(running.progressOf(leo).isUnanswered).toBe(true);
-    line.next(arrival);
-    expect(await first.response).toBe(true);
-    expect(running.isSent(leo, ['5'])).toBe(true);
+    late.flush([]);
+    await settle();
+    expect([first.state(), running.isSent(leo, ['5'])]).toEqual(['arrived', true]);
   });
 
   it('keeps the next sign-up of the same person when the response to the former comes late', async () => {
-    const running = TestBed.inject(RunningSignUp);
-    running.begin(['5']);
-    const line = new Subject<Arrival>();
-    const late = running.send(leo, [leo], ['5'], () => firstValueFrom(line));
+    const running = begin();
+    send();
+    const late = await next(filling);
     running.begin(['6']);
     running.update({ basket: ['6'] });
     running.updateProgress(leo, { typed: { phone1: '600' } });
-    expect(running.sendOf(leo, ['6'])).toBeUndefined();
-    line.next(arrival);
-    await late.response;
+    expect(TestBed.inject(SignUpSender).latestFor(leo, ['6'])).toBeUndefined();
+    late.flush([]);
+    await settle();
     expect(running.record().basket).toEqual(['6']);
     expect(running.progressOf(leo)).toMatchObject({ sentFor: ['5'], typed: { phone1: '600' } });
   });
 
   it('tells the open form that its send has arrived after the session has ended', async () => {
-    const running = TestBed.inject(RunningSignUp);
     signIn();
-    running.begin(['5']);
-    const line = new Subject<Arrival>();
-    const send = running.send(leo, [leo, { id: '9' }], ['5'], () => firstValueFrom(line));
+    const running = begin();
+    send([leo, { id: '9' }]);
+    const call = await next(filling);
     TestBed.inject(AuthService).logout();
-    line.next(arrival);
-    await send.response;
+    call.flush([]);
+    await settle();
     expect([running.isSent(leo, ['5']), running.isSent({ id: '9' }, ['5'])]).toEqual([true, false]);
   });
 
+  it.each([true, false])('tells in the page alert how a try has ended unless a form does: %s', async (isShown) => {
+    begin();
+    const leave = TestBed.inject(SignUpSender).show(leo, ['5']);
+    const attempt = send();
+    const call = await next(filling);
+    TestBed.inject(SILENT_WRITES).next(NEVER);
+    expect(attempt.state()).toBe('slow');
+    if (!isShown) leave();
+    call.flush([]);
+    await settle();
+    const { mensaje } = TestBed.inject(GlobalVars).alerts;
+    expect(mensaje).toBe(isShown ? '' : 'module.registrations.success_registration_message');
+  });
+
   describe('whose requests the office may have decided', () => {
-    const [creation, filling, session] = ['/inscriptions/request', '/inscriptions/requests', '/permissions'];
-    const refusal = (status: number, message: string) => [{ message }, { status, statusText: message }] as const;
-    const [closed, missing] = [refusal(409, 'EREQUESTCLOSED'), refusal(404, 'EREQUESTNOTEXISTS')];
-    const bodyFor = (inscriptionId: string) => JSON.stringify({ userId: '8', inscriptionIds: [inscriptionId] });
-
-    const begin = () => {
-      const running = TestBed.inject(RunningSignUp);
-      running.begin(['5']);
-      running.keepRequests(leo, ['5'], { body: bodyFor('5'), ids: ['1'] });
-      return running;
-    };
-    beforeEach(begin);
-    afterEach(() => TestBed.inject(HttpTestingController).verify());
-
-    const send = (people: Applicant[] = [leo]) =>
-      TestBed.inject(RunningSignUp).send(leo, people, ['5'], async (signal) => {
-        const inscriptionData = { inscriptionRequestIds: ['1'] } as InscriptionData;
-        const signUp = { applicant: leo, inscriptionIds: ['5'], inscriptionData, purchases: [] };
-        return { newTutors: [], isReviewed: await TestBed.inject(SignUpSender).send(signUp, signal) };
-      }).response;
-    const next = async (path: string, ids?: string[]) => {
-      await vi.advanceTimersByTimeAsync(1);
-      const call = TestBed.inject(HttpTestingController).expectOne(({ url }) => url.endsWith(path));
-      if (ids) expect(call.request.body.inscriptionData.inscriptionRequestIds).toEqual(ids);
-      return call;
-    };
-    const lose = (call: TestRequest) => call.error(new ProgressEvent('error'));
-
     it.each(['rejected', 'deleted'])(
       'fills new requests in place of %s ones, also after their creation was lost',
       async (how) => {
         signIn();
         const running = begin();
-        const refuse = async (ids: string[]) => {
+        const refuse = async (ids: Id[]) => {
           (await next(filling, ids)).flush(...(how === 'deleted' ? missing : closed));
           if (how === 'deleted') (await next(session)).flush({});
         };
-        const first = expect(send()).rejects.toThrow();
+        send();
         await refuse(['1']);
         lose(await next(creation));
-        await first;
 
-        const second = expect(send()).rejects.toThrow();
+        send();
         await refuse(['1']);
         (await next(creation)).flush([{ id: '2', inscriptionId: '5' }]);
         lose(await next(filling, ['2']));
-        await second;
 
         // The second try had arrived, and the office has reviewed it.
-        const third = send();
+        send();
         (await next(filling, ['2'])).flush(...closed);
-        await third;
-        expect([running.isSent(leo, ['5']), running.isReviewed()]).toEqual([true, true]);
+        await settle();
+        expect([running.isSent(leo, ['5']), running.isReviewed(leo)]).toEqual([true, true]);
       },
     );
 
     it('creates nothing again after a reload while they were being filled', async () => {
-      void send();
+      begin();
+      send();
       await next(filling, ['1']);
       const running = reload();
-      const second = send();
+      send();
       (await next(filling, ['1'])).flush(...closed);
-      await second;
-      expect(running.isReviewed()).toBe(true);
+      await settle();
+      expect(running.isReviewed(leo)).toBe(true);
     });
 
     it('never takes an accepted request for a rejected one because a later try was faster', async () => {
-      const people = [leo, { id: '9' }];
-      const first = send(people);
+      begin();
+      const first = send([leo, { id: '9' }]);
       const late = await next(filling, ['1']);
-      const second = expect(send(people)).rejects.toThrow();
+      const second = send([leo, { id: '9' }]);
       (await next(filling, ['1'])).flush(...refusal(500, 'EINTERNAL'));
-      await second;
+      await settle();
       late.flush(...closed);
-      expect(await first).toBe(true);
+      await settle();
+      expect([first.state(), second.state()]).toEqual(['arrived', 'failed']);
     });
 
     it('cancels an older try once a later one has arrived', async () => {
+      begin();
       const first = send();
       const older = await next(filling, ['1']);
       const second = send();
       (await next(filling, ['1'])).flush([]);
-      expect(await second).toBe(true);
-      expect([older.cancelled, await first]).toEqual([true, false]);
+      await settle();
+      expect([older.cancelled, first.state(), second.state()]).toEqual([true, 'overtaken', 'arrived']);
     });
 
     it('creates nothing again for somebody whose session has ended', async () => {
       signIn();
       const running = begin();
-      const first = expect(send()).rejects.toThrow();
+      send();
       lose(await next(filling, ['1']));
-      await first;
-      const second = expect(send()).rejects.toThrow();
+      const second = send();
       (await next(filling, ['1'])).flush(...missing);
       (await next(session)).flush(...refusal(401, 'EUNAUTHORIZED'));
-      await second;
-      const third = send();
+      await settle();
+      expect(second.state()).toBe('failed');
+      send();
       (await next(filling, ['1'])).flush(...closed);
-      await third;
-      expect(running.isReviewed()).toBe(true);
+      await settle();
+      expect(running.isReviewed(leo)).toBe(true);
     });
 
     it('fills the requests of one try only, although two have created some', async () => {
+      begin();
       const people = [leo, { id: '9' }];
       const first = send(people);
       (await next(filling, ['1'])).flush(...closed);
@@ -326,58 +356,71 @@ describe('a running sign-up', () => {
       const late = await next(creation);
       early.flush([{ id: '2', inscriptionId: '5' }]);
       (await next(filling, ['2'])).flush([]);
-      expect(await first).toBe(true);
+      await settle();
       late.flush([{ id: '3', inscriptionId: '5' }]);
-      expect(await second).toBe(false);
+      await settle();
+      expect([first.state(), second.state()]).toEqual(['arrived', 'overtaken']);
     });
 
     it('fills the same requests after the family was busy with another registration', async () => {
       signIn();
-      begin();
-      const first = expect(send()).rejects.toThrow();
+      const running = begin();
+      send();
       const call = await next(filling, ['1']);
-      const running = TestBed.inject(RunningSignUp);
       running.begin(['6']);
-      running.keepRequests(leo, ['6'], { body: bodyFor('6'), ids: ['9'] });
+      keepRequests('6', '9');
       lose(call);
-      await first;
-      await running.send(leo, [leo], ['6'], () => Promise.resolve(arrival)).response;
+      send([leo], ['6']);
+      (await next(filling, ['9'])).flush([]);
+      await settle();
 
       running.begin(['5']);
-      expect(await TestBed.inject(SignUpSender).createRequests(leo, ['5'])).toEqual(['1']);
-      const second = send();
+      send();
       (await next(filling, ['1'])).flush([]);
-      await second;
+      await settle();
       expect(running.progressOf(leo)).toEqual({});
     });
+  });
+
+  it('creates the requests in the name of whoever pays at the counter, and fills them in the order of the registrations', async () => {
+    const sender = TestBed.inject(SignUpSender);
+    const attempt = sender.begin({ ...signUpOf(leo, [leo], ['5', '6']), tutorOwnerId: '4' });
+    const created = sender.createRequests(attempt);
+    const call = await next(creation);
+    expect(call.request.body).toEqual({ userId: '8', inscriptionIds: ['5', '6'], tutorOwnerId: '4' });
+    call.flush([
+      { id: '42', inscriptionId: '6' },
+      { id: '41', inscriptionId: '5' },
+    ]);
+    expect(await created).toBe(true);
+    void sender.send(attempt, [{}, {}]);
+    (await next(filling, ['41', '42'])).flush([]);
   });
 
   it('keeps no data of a person whose requests are created after the user has signed out', async () => {
     signIn();
     TestBed.inject(RunningSignUp).begin(['5']);
-    const creation = TestBed.inject(SignUpSender).createRequests({ userData: { firstName: 'Nora' } }, ['5']);
+    const sender = TestBed.inject(SignUpSender);
+    const created = sender.createRequests(sender.begin(signUpOf({ userData: { firstName: 'Nora' } })));
     TestBed.inject(AuthService).logout();
     TestBed.inject(AppService).broadcast('logout', {});
-    TestBed.inject(HttpTestingController)
-      .expectOne(({ url }) => url.endsWith('/inscriptions/request'))
-      .flush([{ id: '1', inscriptionId: '5' }]);
-    expect(await creation).toEqual(['1']);
+    (await next(creation)).flush([{ id: '1', inscriptionId: '5' }]);
+    expect(await created).toBe(true);
     expect(JSON.stringify(sessionStorage)).not.toContain('Nora');
   });
 
   it('keeps the basket of whoever uses the tab next when the response to the former user comes late', async () => {
-    const running = TestBed.inject(RunningSignUp);
+    signIn();
+    const running = begin();
     const finished = vi.fn();
     running.finished.subscribe(finished);
-    signIn();
-    running.begin(['5']);
-    const line = new Subject<Arrival>();
-    const late = running.send(leo, [leo], ['5'], () => firstValueFrom(line));
+    send();
+    const late = await next(filling);
     TestBed.inject(AuthService).logout();
     TestBed.inject(AppService).broadcast('logout', {});
     running.update({ basket: ['6'] });
-    line.next(arrival);
-    await late.response;
+    late.flush([]);
+    await settle();
     expect(finished).not.toHaveBeenCalled();
     expect(running.record()).toMatchObject({ basket: ['6'], progress: {} });
   });

@@ -20,12 +20,11 @@ import { debounceTime, tap } from 'rxjs';
 import { errorKey } from '@core/api-error';
 import type { Message } from '@core/api-error';
 import { fullNameOf } from '@core/people';
-import type { Applicant, ApplicantData, Id, InscriptionData, Purchase } from '@core/records';
+import type { Applicant, ApplicantData, InscriptionData, Purchase } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { FocusKeeper } from '@layout/focus-keeper.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
-import { showFailure, showSuccess } from '@shared/feedback/attempt';
-import type { Outcome } from '@shared/feedback/attempt';
+import { showOutcome } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
@@ -37,17 +36,27 @@ import type { InscriptionEligibility } from '../eligibility/eligibility';
 import type { PaymentChoice, PaymentInfo, PaymentStepHost } from '../payment/payment-step-host';
 import { RegistrationPaymentDataComponent } from '../payment/registration-payment-data.component';
 import { RunningSignUp } from '../running-sign-up.service';
-import type { Send } from '../running-sign-up.service';
 import { GlobalInscriptionsService } from '../schema/global-inscriptions.service';
 import { scrollToElement, scrollToTop } from '../scrolling';
 import { sameIds, signUpState } from '../sign-up-address';
 import { FormLists } from './form-lists.service';
 import { FormOpener } from './form-opener.service';
 import { FormSectionsComponent } from './form-sections.component';
+import { withPayerData, withSameAccount } from './payer-answers';
 import type { SignUpForm } from './sign-up-form';
-import { reviewedKey, sendErrors, SignUpSender, unansweredKey } from './sign-up-sender.service';
+import { arrivalOf, sendErrors, SignUpSender, unansweredKey } from './sign-up-sender.service';
+import type { TryState } from './sign-up-try';
 
-const receivedKey = 'module.registrations.success_registration_message';
+const screens: Record<TryState, 'form' | 'payment' | 'sending'> = {
+  creating: 'form',
+  paying: 'payment',
+  sending: 'sending',
+  slow: 'form',
+  failed: 'form',
+  // The next person's turn begins at once.
+  arrived: 'sending',
+  overtaken: 'sending',
+};
 
 /** Signs people up for one or several registrations, one after another, each through the payment step. */
 @Component({
@@ -62,7 +71,7 @@ const receivedKey = 'module.registrations.success_registration_message';
     RegistrationPaymentDataComponent,
     TranslatePipe,
   ],
-  providers: [FormLists, FormOpener, GlobalInscriptionsService, SignUpSender],
+  providers: [FormLists, FormOpener, GlobalInscriptionsService],
   templateUrl: './registration-public-form.component.html',
   styleUrl: './registration-public-form.component.scss',
   host: { tabindex: '-1' },
@@ -79,7 +88,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   private readonly injector = inject(Injector);
   private readonly state = signUpState();
 
-  readonly currentUsers = input<readonly Applicant[]>([]);
+  readonly currentUsers = input.required<readonly Applicant[]>();
   /** The person who signs the applicants up, and pays. */
   readonly activeTutor = input<Applicant | null>();
   readonly isSameUser = input(true, { transform: booleanAttribute });
@@ -98,6 +107,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
       }),
   });
   private readonly applicant = computed(() => this.currentUsers()[this.position()]);
+  private readonly progress = computed(() => this.running.progressOf(this.applicant()));
   /** Whom and what the form is about. Someone who signs up alone knows the former. */
   protected readonly subject = computed(() => {
     const titles = (this.validInscriptionData() ?? []).flatMap(({ title }) => title || []);
@@ -118,28 +128,43 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   });
   protected readonly form = computed(() => (this.opened.hasValue() ? this.opened.value() : undefined));
 
-  protected readonly step = signal<'form' | 'payment' | 'sending' | 'done'>('form');
-  protected readonly sending = submission(() => this.form()?.group ?? null, { asksBeforeLoss: false });
-  /** The catalogue key of the last failed send, or "". */
-  protected readonly failure = signal<Message>('');
+  /** What the user has started last for the applicant, maybe before the page was left and opened again. */
+  private readonly attempt = linkedSignal({
+    source: () => [this.applicant(), this.inscriptionIds()] as const,
+    computation: ([person, inscriptions]) => untracked(() => this.sender.latestFor(person, inscriptions)),
+  });
+  private readonly isDone = signal(false);
+  protected readonly step = computed(() => (this.isDone() ? 'done' : screens[this.attempt()?.state() ?? 'creating']));
+  protected readonly sentPart = computed(() => this.attempt()?.sentPart() ?? 0);
+  /** Why the form is shown again, or "". */
+  protected readonly failure = computed((): Message => {
+    const attempt = this.attempt();
+    if (attempt?.state() === 'failed') return errorKey(attempt.error, sendErrors);
+    // A reload cuts a send off.
+    const isUnanswered = attempt ? attempt.state() === 'slow' : this.progress().isUnanswered;
+    return isUnanswered ? unansweredKey : '';
+  });
   protected readonly failureType = computed(() => (this.failure() === unansweredKey ? 'warning' : 'danger'));
-  protected readonly outcome = signal<Outcome>({ type: 'success', mensaje: receivedKey });
+  protected readonly outcome = computed(() => arrivalOf(this.running.isReviewed(this.applicant())));
+  protected readonly sending = submission(() => this.form()?.group ?? null, { asksBeforeLoss: false });
   protected readonly lacksTutors = signal(false);
-  /** The part of the sign-up that has been sent, from 0 to 1. */
-  protected readonly sentPart = signal(0);
-  /** What the user has started last for the applicant: the creation of the requests, or their send. */
-  private latest?: Send | Promise<Id[]>;
-  private readonly ownName = Symbol();
-
-  dataBody?: { inscriptionData: InscriptionData };
 
   constructor() {
     redrawWith(() => this.form()?.group);
     askBeforeLosing(() => !this.sending.busy() && this.losesAnswers());
+    effect((onCleanup) => {
+      const [person, inscriptions] = [this.applicant(), this.inscriptionIds()];
+      onCleanup(untracked(() => this.sender.show(person, inscriptions)));
+    });
+    // Whoever has got the form back once may be typing by the time the response comes.
+    const isFormBack = computed(() => ['slow', 'failed'].includes(this.attempt()?.state() ?? ''));
+    effect(() => {
+      if (isFormBack()) untracked(() => this.showFailure());
+    });
     // It does not matter which try has brought the sign-up there, and which page began it.
     effect(() => {
       const [person, inscriptions] = [this.applicant(), this.inscriptionIds()];
-      const hasArrived = !!person && inscriptions.every((id) => this.running.isSent(person, [id]));
+      const hasArrived = inscriptions.every((id) => this.running.isSent(person, [id]));
       if (hasArrived && inscriptions.length && this.step() !== 'done') untracked(() => this.moveToNextApplicant());
     });
     effect((onCleanup) => {
@@ -150,6 +175,11 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
         this.resume(form);
       });
     });
+  }
+
+  get dataBody(): PaymentStepHost['dataBody'] {
+    const attempt = this.attempt();
+    return attempt && { inscriptionData: attempt.signUp.answers };
   }
 
   getCurrentInscriptions(): readonly InscriptionEligibility[] | null {
@@ -165,7 +195,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   }
 
   formerChoice(): PaymentChoice | undefined {
-    return this.running.progressOf(this.applicant()).choice;
+    return this.progress().choice;
   }
 
   keepChoice(choice: PaymentChoice): void {
@@ -183,30 +213,23 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   }
 
   leavePayment(): void {
+    this.attempt.set(undefined);
     this.returnToForm();
-    this.focusStart();
-    scrollToTop();
+    this.startOnTop();
   }
 
   async submitPaymentData(purchases: Purchase[], paymentInfo?: PaymentInfo): Promise<void> {
-    if (this.step() !== 'payment') return;
-    const [person, newTutors] = [this.applicant(), this.form()?.tutors?.newTutors() ?? []];
-    const answers = this.dataBody!.inscriptionData;
-    const inscriptionData = paymentInfo ? this.sender.withPayment(answers, paymentInfo, this.isSameUser()) : answers;
-    const signUp = { applicant: person, inscriptionIds: this.inscriptionIds(), inscriptionData, purchases };
-    await this.follow(
-      this.running.send(person, this.currentUsers(), this.inscriptionIds(), async (signal) => {
-        const progress = (part: number) => this.sentPart.set(part);
-        return { newTutors, isReviewed: await this.sender.send(signUp, signal, progress) };
-      }),
-    );
+    const attempt = this.attempt();
+    if (attempt?.state() !== 'paying') return;
+    if (paymentInfo) attempt.signUp.answers = this.withPayment(attempt.signUp.answers, paymentInfo);
+    const response = this.sender.send(attempt, purchases);
+    this.startOnTop();
+    await response;
   }
 
   protected async onRegister(form: SignUpForm): Promise<void> {
-    this.failure.set('');
     this.lacksTutors.set(false);
-    const send = () => this.startSignUp(form).catch((error) => this.showFailure(errorKey(error, sendErrors)));
-    await this.sending.run(send, sendErrors);
+    await this.sending.run(() => this.startSignUp(form), sendErrors);
   }
 
   /**
@@ -219,79 +242,64 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
       scrollToElement(this.host.querySelector('#tutors'));
       return false;
     }
-    // The answers are read now, while they are known to be valid.
-    const answers = {
-      ...form.answers(),
-      tutorData: form.tutors?.tutorData() ?? [],
-      checkForms: form.checkForms(),
-      conditionsAccepted: form.termOne?.value ?? true,
-    };
-    const creation = this.sender.createRequests(this.applicant(), this.inscriptionIds(), this.ownerId());
-    this.latest = creation;
+    const attempt = this.sender.begin({
+      person: this.applicant(),
+      people: this.currentUsers(),
+      inscriptions: this.inscriptionIds(),
+      tutorOwnerId: this.ownerId(),
+      // The answers are read now, while they are known to be valid.
+      answers: {
+        ...form.answers(),
+        tutorData: form.tutors?.tutorData() ?? [],
+        checkForms: form.checkForms(),
+        conditionsAccepted: form.termOne?.value ?? true,
+        inscriptionRequestIds: [],
+      },
+      newTutors: form.tutors?.newTutors() ?? [],
+    });
+    this.attempt.set(attempt);
     let isChanged = false;
     const changes = form.group.valueChanges.subscribe(() => (isChanged = true));
-    const inscriptionRequestIds = await creation.finally(() => changes.unsubscribe());
-    if (isChanged || this.latest !== creation || this.destroyRef.destroyed) return false;
-    this.dataBody = { inscriptionData: { ...answers, inscriptionRequestIds } };
+    const isCreated = await this.sender.createRequests(attempt);
+    changes.unsubscribe();
+    if (!isCreated || isChanged || this.attempt() !== attempt || this.destroyRef.destroyed) return false;
     this.running.updateProgress(this.applicant(), { isPaying: true, isUnanswered: false });
-    this.replaceScreen('payment');
+    attempt.state.set('paying');
     this.appService.broadcast('configPaymentData', { value: true });
+    this.startOnTop();
     return true;
   }
 
   /**
-   * Shows how a send goes, which may have begun before the page was left and opened again. If the response is long in
-   * coming, the user gets the form back, and may send it again. Once any try has arrived, the applicant's turn ends.
+   * Adds what the payment step has gathered. A signed-in payer's data are stored with their account, but an account in
+   * the answers is stored once more when the office validates them, so it must be the same.
    */
-  private async follow(send: Send): Promise<void> {
-    this.latest = send;
-    const { reporters } = this.running;
-    const purpose = this.running.purposeOf(this.applicant(), this.inscriptionIds());
-    reporters.set(purpose, this.ownName);
-    this.sentPart.set(0);
-    this.replaceScreen('sending');
-    const isLatest = () => this.latest === send && reporters.get(purpose) === this.ownName;
-    if ((await send.isSlow) && isLatest() && !this.destroyRef.destroyed) this.backToForm(unansweredKey);
-    try {
-      const isFirst = await send.response;
-      const isLeft = this.destroyRef.destroyed && reporters.get(purpose) === this.ownName;
-      if (!isFirst || !isLeft) return;
-      if (this.running.isReviewed()) showFailure(this.injector, reviewedKey);
-      else showSuccess(this.injector, receivedKey);
-    } catch (error) {
-      if (!isLatest()) return;
-      const failure = errorKey(error, sendErrors);
-      // Whoever has got the form back may be typing.
-      if (this.step() === 'sending' || this.destroyRef.destroyed) this.backToForm(failure);
-      else this.failure.set(failure);
-    }
-  }
-
-  private backToForm(failure: Message): void {
-    if (!this.destroyRef.destroyed) this.returnToForm();
-    this.showFailure(failure);
+  private withPayment(answers: InscriptionData, info: PaymentInfo): InscriptionData {
+    if (!this.running.record().userId) return withPayerData(answers, info);
+    return this.isSameUser() ? withSameAccount(answers, info) : answers;
   }
 
   private returnToForm(): void {
-    const { choice } = this.running.progressOf(this.applicant());
+    const { choice } = this.progress();
     this.running.updateProgress(this.applicant(), {
       isPaying: false,
       choice: choice && { ...choice, isAtMethods: false },
     });
-    this.step.set('form');
     this.appService.broadcast('configPaymentData', { value: false });
+  }
+
+  private showFailure(): void {
+    this.returnToForm();
+    this.focusStart();
+    afterNextRender(() => scrollToElement(this.host), { injector: this.injector });
   }
 
   /** Goes on where a reload has interrupted the sign-up. */
   private resume(form: SignUpForm): void {
-    const send = this.running.sendOf(this.applicant(), this.inscriptionIds());
-    const { isPaying, isUnanswered } = this.running.progressOf(this.applicant());
-    if (send) void this.follow(send);
-    else if (isUnanswered) {
-      // A reload gives the interrupted send no time to do so.
-      this.returnToForm();
-      this.failure.set(unansweredKey);
-    } else if (isPaying && form.group.valid && !form.lostFiles().length) void this.onRegister(form);
+    if (this.attempt()) return;
+    const { isPaying, isUnanswered } = this.progress();
+    if (isUnanswered) this.returnToForm();
+    else if (isPaying && form.group.valid && !form.lostFiles().length) void this.onRegister(form);
   }
 
   /** Keeps what is typed, at the latest when the page is left. Returns a function that ends this. */
@@ -316,8 +324,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     };
   }
 
-  private replaceScreen(step: 'payment' | 'sending'): void {
-    this.step.set(step);
+  private startOnTop(): void {
     this.focusStart();
     scrollToTop();
   }
@@ -335,23 +342,15 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
   }
 
   private moveToNextApplicant(): void {
-    this.latest = undefined;
-    this.failure.set('');
     this.appService.broadcast('nextUser', {});
     this.focusStart();
-    const isReviewed = this.running.isReviewed();
     if (this.position() + 1 >= this.currentUsers().length) {
-      if (isReviewed) this.outcome.set({ type: 'warning', mensaje: reviewedKey });
-      return this.succeed();
+      this.isDone.set(true);
+      this.appService.broadcast('success', {});
+      return;
     }
-    if (isReviewed) showFailure(this.injector, reviewedKey);
+    if (this.running.isReviewed(this.applicant())) showOutcome(this.injector, this.outcome());
     this.position.update((position) => position + 1);
-    this.step.set('form');
-  }
-
-  private succeed(): void {
-    this.step.set('done');
-    this.appService.broadcast('success', {});
   }
 
   /** The tab remembers a family's sign-up, except for its files. */
@@ -360,16 +359,5 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     if (!form || (this.step() !== 'form' && this.step() !== 'payment')) return false;
     if (this.running.isKept) return form.hasNewFiles();
     return this.step() === 'payment' || form.group.dirty;
-  }
-
-  private showFailure(failure: Message): false {
-    if (this.destroyRef.destroyed) {
-      showFailure(this.injector, failure);
-      return false;
-    }
-    this.failure.set(failure);
-    this.focusStart();
-    afterNextRender(() => scrollToElement(this.host), { injector: this.injector });
-    return false;
   }
 }

@@ -1,20 +1,24 @@
-import { inject, Injectable } from '@angular/core';
-import { firstValueFrom, fromEvent, takeUntil } from 'rxjs';
+import { inject, Injectable, Injector } from '@angular/core';
+import { filter, firstValueFrom, fromEvent, takeUntil } from 'rxjs';
+import type { Subscription } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import { errorCode, errorStatus } from '@core/api-error';
-import type { Applicant, Id, InscriptionData, PayerData, Purchase, RequestCreation } from '@core/records';
+import { errorCode, errorKey, errorStatus, isUnanswered } from '@core/api-error';
+import type { Applicant, Id, Purchase, RequestCreation } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
-import type { UploadProgress } from '@core/upload-progress.interceptor';
-import type { PaymentInfo } from '../payment/payment-step-host';
+import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
+import { showOutcome } from '@shared/feedback/attempt';
+import type { Outcome } from '@shared/feedback/attempt';
 import { RunningSignUp } from '../running-sign-up.service';
+import { purposeOf } from '../sign-up-record';
+import type { SignUp, SignUpRecord } from '../sign-up-record';
+import { RequestLedger } from './request-ledger';
+import { SignUpTry } from './sign-up-try';
 import { hasAccount } from './tutors';
 
 /** Another try fills the same requests, so it does no harm, and a family has no page that shows whether it is needed. */
 export const unansweredKey = 'module.registrations.send_unanswered';
-/** The family cannot look up whether the club has accepted or rejected what it reviewed. */
-export const reviewedKey = 'module.registrations.already_reviewed';
 /** Says why a sign-up could not be sent. */
 export const sendErrors = {
   400: 'module.registrations.incorrect_data',
@@ -25,101 +29,158 @@ export const sendErrors = {
   default: 'module.registrations.send_error',
 };
 
-interface SignUp {
-  applicant: Applicant;
-  inscriptionIds: readonly Id[];
-  inscriptionData: InscriptionData;
-  purchases: Purchase[];
-}
+/** The family cannot look up whether the club has accepted or rejected what it reviewed. */
+export const reviewedKey = 'module.registrations.already_reviewed';
+export const arrivalOf = (isReviewed: boolean): Outcome =>
+  isReviewed
+    ? { type: 'warning', mensaje: reviewedKey }
+    : { type: 'success', mensaje: 'module.registrations.success_registration_message' };
 
-/** Sends a sign-up in its two calls: the first creates the requests, the second fills them. */
-@Injectable()
+/** Sends sign-ups, each in two calls: the first creates the requests, the second fills them. */
+@Injectable({ providedIn: 'root' })
 export class SignUpSender {
   private readonly apiAuthService = inject(ApiAuthService);
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
+  private readonly injector = inject(Injector);
   private readonly running = inject(RunningSignUp);
+  private readonly runningWrites = inject(RUNNING_WRITES);
+  private readonly silentWrites = inject(SILENT_WRITES);
 
-  /** Returns the requests' ids in the order of the registrations. Another try for the same applicant reuses them. */
-  async createRequests(applicant: Applicant, inscriptionIds: Id[], tutorOwnerId?: Id): Promise<Id[]> {
+  /** The tries that have been sent and may still arrive, oldest first. */
+  private underWay: readonly SignUpTry[] = [];
+  /** What the open forms are for. The page alert tells how all other tries end. */
+  private readonly shown = new Set<string>();
+
+  /** Returns the latest try that is under way for a person, also if the page that began it has been left. */
+  latestFor(person: Applicant, inscriptions: readonly Id[]): SignUpTry | undefined {
+    const purpose = purposeOf(this.running.record(), person, inscriptions);
+    return this.underWay.findLast((attempt) => attempt.purpose === purpose);
+  }
+
+  /** Call it while a form shows how the tries for a person end. Returns the function that ends this. */
+  show(person: Applicant, inscriptions: readonly Id[]): () => void {
+    const purpose = purposeOf(this.running.record(), person, inscriptions);
+    this.shown.add(purpose);
+    return () => this.shown.delete(purpose);
+  }
+
+  begin(signUp: SignUp): SignUpTry {
+    const { person, inscriptions, tutorOwnerId } = signUp;
     const creation: RequestCreation = {
-      ...(hasAccount(applicant) ? { userId: applicant.id! } : { userData: applicant.userData ?? {} }),
-      inscriptionIds,
+      ...(hasAccount(person) ? { userId: person.id! } : { userData: person.userData ?? {} }),
+      inscriptionIds: inscriptions,
       ...(tutorOwnerId && { tutorOwnerId }),
     };
-    const body = JSON.stringify(creation);
-    const present = () => this.running.requestsOf(applicant, inscriptionIds);
-    const former = present();
-    if (former?.body === body) return former.ids;
-    const signUp = this.running.record();
-    const ids = await this.create(body);
-    // Another try may have been faster. Whoever fills the requests of both is signed up twice.
-    const faster = present();
-    if (faster?.body === body) return faster.ids;
-    // Whoever uses the tab by now must not find this person's data.
-    if (this.running.isRunning(signUp)) this.running.keepRequests(applicant, inscriptionIds, { body, ids });
-    return ids;
+    const ledger = new RequestLedger(this.running, person, inscriptions, JSON.stringify(creation));
+    return new SignUpTry(signUp, purposeOf(this.running.record(), person, inscriptions), ledger);
+  }
+
+  /** Creates the requests, unless an earlier try has done so. Returns whether they exist. */
+  async createRequests(attempt: SignUpTry): Promise<boolean> {
+    try {
+      return !!(await attempt.ledger.replace(undefined, (body) => this.create(body)));
+    } catch (error) {
+      this.fail(attempt, error);
+      return false;
+    }
+  }
+
+  /** Sends the answers, whatever page is open by the time they arrive. */
+  async send(attempt: SignUpTry, purchases: Purchase[]): Promise<void> {
+    // The page may be gone before the response comes.
+    this.running.updateProgress(attempt.signUp.person, { isUnanswered: true });
+    const begun = this.running.record();
+    this.underWay = [...this.underWay, attempt];
+    attempt.state.set('sending');
+    const silence = this.watchSilence(attempt);
+    let isReviewed: boolean;
+    try {
+      isReviewed = await this.fill(attempt, purchases);
+    } catch (error) {
+      return this.endInFailure(attempt, begun, error);
+    } finally {
+      silence.unsubscribe();
+    }
+    this.endInArrival(attempt, begun, isReviewed);
+  }
+
+  private endInArrival(attempt: SignUpTry, begun: SignUpRecord, isReviewed: boolean): void {
+    // By now, the user may have begun the next sign-up.
+    if (attempt.state() === 'overtaken') return;
+    const tries = this.underWay.filter(({ purpose }) => purpose === attempt.purpose);
+    // An older one must not bring back answers that have been corrected since.
+    for (const older of tries.slice(0, tries.indexOf(attempt))) older.cancel.abort();
+    for (const other of tries) other.state.set(other === attempt ? 'arrived' : 'overtaken');
+    this.underWay = this.underWay.filter((other) => !tries.includes(other));
+    this.running.noteSent(begun, attempt.signUp, isReviewed);
+    this.tell(attempt, arrivalOf(isReviewed));
+  }
+
+  private endInFailure(attempt: SignUpTry, begun: SignUpRecord, error: unknown): void {
+    if (attempt.state() === 'overtaken') return;
+    const tries = this.underWay.filter(({ purpose }) => purpose === attempt.purpose);
+    this.underWay = this.underWay.filter((other) => other !== attempt);
+    const mayArrive = isUnanswered(error) || tries.length > 1;
+    if (this.running.isRunning(begun)) this.running.updateProgress(attempt.signUp.person, { isUnanswered: mayArrive });
+    this.fail(attempt, error, attempt === tries.at(-1));
+  }
+
+  private fail(attempt: SignUpTry, error: unknown, isLatest = true): void {
+    attempt.error = error;
+    attempt.state.set('failed');
+    if (isLatest) this.tell(attempt, { type: 'danger', mensaje: errorKey(error, sendErrors) });
+  }
+
+  /** Tells in the page alert how a try has ended, unless a form does. */
+  private tell({ purpose }: SignUpTry, outcome: Outcome): void {
+    if (!this.shown.has(purpose)) showOutcome(this.injector, outcome);
+  }
+
+  private watchSilence({ state }: SignUpTry): Subscription {
+    // A write that was hanging before says nothing about this try.
+    const earlier = new Set(this.runningWrites);
+    return this.silentWrites
+      .pipe(filter((write) => !earlier.has(write)))
+      .subscribe(() => state.update((present) => (present === 'sending' ? 'slow' : present)));
   }
 
   /**
    * Fills the requests, which an earlier try may have done before, and returns whether the office has reviewed that one
    * already. New requests take the place of those that it has deleted, or rejected while they were empty.
    */
-  async send(
-    { applicant, inscriptionIds, inscriptionData, purchases }: SignUp,
-    signal: AbortSignal,
-    progress?: UploadProgress,
-  ): Promise<boolean> {
+  private async fill(attempt: SignUpTry, purchases: Purchase[]): Promise<boolean> {
     const token = this.authService.getToken();
-    const tried = this.running.requestsOf(applicant, inscriptionIds);
-    // None once another try has arrived, the data have been corrected, or another user has come.
-    const present = () => {
-      const requests = this.running.requestsOf(applicant, inscriptionIds);
-      return requests?.body === tried?.body ? requests : undefined;
-    };
-
-    const fill = async (ids: Id[], mayReplace: boolean): Promise<boolean> => {
-      /** Returns how many sends, with their responses lost or still to come, may have filled the requests. */
-      const countFill = (change: 1 | -1): number => {
-        const requests = present();
-        if (!requests) return tried?.fills ?? 0;
-        if (requests.ids !== ids) return 0;
-        const fills = (requests.fills ?? 0) + change;
-        this.running.keepRequests(applicant, inscriptionIds, { ...requests, fills });
-        return fills;
-      };
-      countFill(1);
+    const { ledger } = attempt;
+    for (let mayReplace = true; ; mayReplace = false) {
+      const requests = ledger.take();
       try {
-        const purchaseData = { purchases, forInscription: true } as const;
-        const answers = { inscriptionData: { ...inscriptionData, inscriptionRequestIds: ids }, purchaseData };
-        const response = this.apiInscriptionsService.sendInscription(answers, progress);
-        await firstValueFrom(response.pipe(takeUntil(fromEvent(signal, 'abort'))));
+        await this.sendAnswers(attempt, requests.ids, purchases);
         return false;
       } catch (error) {
         const status = errorStatus(error);
         // A platform that has failed may have stored the answers all the same.
         if (status < 400 || status >= 500) throw error;
-        const others = countFill(-1);
+        const mayBeFilled = ledger.release(requests);
         const [isClosed, isMissing] = [errorCode(error) === 'EREQUESTCLOSED', status === 404];
-        // Another try may have arrived, so the family goes on to the next person.
-        if (isClosed && others) return true;
+        if (isClosed && mayBeFilled) return true;
         if (!mayReplace || !(isClosed || isMissing)) throw error;
         // The requests of another session are missing, too.
         if (isMissing) await this.checkSession(token);
         // The office may have deleted only some of them, and still see what the others hold.
-        if (isMissing && others && ids.length > 1) return true;
-        const created = present()?.ids === ids ? await this.create(tried!.body) : null;
-        // Another try may have been faster. Whoever fills the requests of both is signed up twice.
-        if (created && present()?.ids === ids)
-          this.running.keepRequests(applicant, inscriptionIds, { body: tried!.body, ids: created });
-        const latest = present();
-        if (!latest) throw error;
-        return fill(latest.ids, false);
+        if (isMissing && mayBeFilled && requests.ids.length > 1) return true;
+        const present = await ledger.replace(requests, (body) => this.create(body));
+        if (!present) throw error;
       }
-    };
-    // An earlier try may have replaced the requests that the answers name.
-    return fill(tried?.ids ?? inscriptionData.inscriptionRequestIds, true);
+    }
+  }
+
+  private async sendAnswers({ signUp, cancel, sentPart }: SignUpTry, ids: Id[], purchases: Purchase[]): Promise<void> {
+    const inscriptionData = { ...signUp.answers, inscriptionRequestIds: ids };
+    const body = { inscriptionData, purchaseData: { purchases, forInscription: true } } as const;
+    const response = this.apiInscriptionsService.sendInscription(body, (part) => sentPart.set(part));
+    await firstValueFrom(response.pipe(takeUntil(fromEvent(cancel.signal, 'abort'))));
   }
 
   /** Throws if the session with this token is no longer valid. */
@@ -128,52 +189,14 @@ export class SignUpSender {
     if (token) await this.apiAuthService.askPermissions(this.clubsService.getClubId(), this.authService.getId());
   }
 
+  /** Returns the new requests in the order of the registrations, because purchases are matched to them by position. */
   private async create(body: string): Promise<Id[]> {
     const creation: RequestCreation = JSON.parse(body);
     const created = await firstValueFrom(this.apiInscriptionsService.createInscriptionsRequest(creation));
     const ids = creation.inscriptionIds.flatMap(
       (id) => created.find(({ inscriptionId }) => inscriptionId === id)?.id ?? [],
     );
-    // Purchases are matched to the requests by position.
     if (ids.length < creation.inscriptionIds.length) throw new Error('A registration got no request');
     return ids;
   }
-
-  /**
-   * Adds what the payment step has gathered. A signed-in payer's data are stored with their account, but an account in
-   * the answers is stored once more when the office validates them, so it must be the same.
-   */
-  withPayment(data: InscriptionData, info: PaymentInfo, paysOwnWay: boolean): InscriptionData {
-    if (!this.authService.isLoggedIn()) return withPayerData(data, info);
-    return paysOwnWay ? withSameAccount(data, info) : data;
-  }
-}
-
-type PayableAnswers = Pick<InscriptionData, 'zaldekForm' | 'tutorData'>;
-
-/** Puts the payment data on the tutor who pays, or else on the applicant. */
-export function withPayerData<Data extends PayableAnswers>(data: Data, info: PaymentInfo): Data {
-  const { card, redsys } = info;
-  const add = <Payer extends PayerData>(payer: Payer): Payer => ({
-    ...payer,
-    ...((card || redsys) && {
-      UserPaymentInfo: { ...payer.UserPaymentInfo, ...(card && { id: card.id }), ...(redsys && { card: redsys }) },
-    }),
-    ...withAccount(payer, info),
-  });
-  const payer = data.tutorData.find((tutor) => tutor.owner);
-  return payer
-    ? { ...data, tutorData: data.tutorData.map((tutor) => (tutor === payer ? add(tutor) : tutor)) }
-    : { ...data, zaldekForm: add(data.zaldekForm) };
-}
-
-/** Brings an account in the payer's answers up to date. Answers without one stay so. */
-export function withSameAccount<Data extends PayableAnswers>(data: Data, info: PaymentInfo): Data {
-  const { zaldekForm } = data;
-  if (!zaldekForm.UserPaymentData?.IBAN) return data;
-  return { ...data, zaldekForm: { ...zaldekForm, ...withAccount(zaldekForm, info) } };
-}
-
-function withAccount({ UserPaymentData }: PayerData, { owner, iban, ownerIdentificationDocument }: PaymentInfo) {
-  return iban && { UserPaymentData: { ...UserPaymentData, owner, IBAN: iban, ownerIdentificationDocument } };
 }

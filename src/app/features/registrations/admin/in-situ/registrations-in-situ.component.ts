@@ -20,6 +20,7 @@ import { RegistrationPublicSelectOptionsComponent } from '../../basket/select-op
 import { PeopleStepperComponent } from '../../people-stepper.component';
 import { receivedRequestsPage } from '../../requests/request-actions';
 import { RegistrationPublicFormComponent } from '../../form/registration-public-form.component';
+import { SignUpSender } from '../../form/sign-up-sender.service';
 import { RunningSignUp } from '../../running-sign-up.service';
 import { signUpState } from '../../sign-up-address';
 import type { SignUpAddressState } from '../../sign-up-address';
@@ -42,7 +43,7 @@ import type { InSituPeople } from './in-situ-people.component';
     TranslatePipe,
   ],
   // The office's sign-up stays apart from its own family's, and leaves nothing on the counter's computer.
-  providers: [RegistrationBasket, RunningSignUp, { provide: TabStorage, useValue: null }],
+  providers: [RegistrationBasket, RunningSignUp, SignUpSender, { provide: TabStorage, useValue: null }],
   template: `
     @if (!selected || (allUsers.hasValue() && !allUsers.value())) {
       <app-alerts type="warning" mensaje="module.registrations.NOT_FOUND_OR_PRIVATE" />

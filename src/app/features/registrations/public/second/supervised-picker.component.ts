@@ -26,7 +26,7 @@ import { asksGender } from '../../eligibility/eligibility';
 import type { InscriptionEligibility } from '../../eligibility/eligibility';
 import { EligibilityService } from '../../eligibility/eligibility.service';
 import { RunningSignUp } from '../../running-sign-up.service';
-import type { Candidate } from '../../running-sign-up.service';
+import type { Candidate } from '../../sign-up-record';
 import { PersonFieldsComponent, personForm, personOf } from '../../person-fields.component';
 import type { PersonForm } from '../../person-fields.component';
 import { RefusalComponent } from './refusal.component';

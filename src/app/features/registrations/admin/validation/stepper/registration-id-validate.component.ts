@@ -17,7 +17,7 @@ import { LabelPipe } from '@shared/text/label.pipe';
 import { PaginatorLabels } from '@shared/zaldek-table/paginator-labels';
 import { RequestFormComponent } from '../../../shared/form/request-form.component';
 import { RequestReview } from '../../../form/request-review.service';
-import { withPayerData, withSameAccount } from '../../../form/sign-up-sender.service';
+import { withPayerData, withSameAccount } from '../../../form/payer-answers';
 import type { HostedInscription, PaymentInfo, PaymentStepHost } from '../../../payment/payment-step-host';
 import { RegistrationPaymentDataComponent } from '../../../payment/registration-payment-data.component';
 import { readValidationChoice } from '../../../requests/validation-choice';
