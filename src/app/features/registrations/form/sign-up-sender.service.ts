@@ -110,8 +110,8 @@ export class SignUpSender {
     // By now, the user may have begun the next sign-up.
     if (attempt.state() === 'overtaken') return;
     const tries = this.underWay.filter(({ purpose }) => purpose === attempt.purpose);
-    // An older one must not bring back answers that have been corrected since.
-    for (const older of tries.slice(0, tries.indexOf(attempt))) older.cancel.abort();
+    // Only the latest answers may still arrive. Older ones would bring back what has been corrected since.
+    for (const outdated of tries.slice(0, -1)) outdated.cancel.abort();
     for (const other of tries) other.state.set(other === attempt ? 'arrived' : 'overtaken');
     this.underWay = this.underWay.filter((other) => !tries.includes(other));
     this.running.noteSent(begun, attempt.signUp, isReviewed);
@@ -170,8 +170,10 @@ export class SignUpSender {
         if (isMissing) await this.checkSession(token);
         // The office may have deleted only some of them, and still see what the others hold.
         if (isMissing && mayBeFilled && requests.ids.length > 1) return true;
-        const present = await ledger.replace(requests, (body) => this.create(body));
-        if (!present) throw error;
+        // Once another try has arrived, whatever is filled besides signs the person up twice.
+        const isOvertaken = () => attempt.state() === 'overtaken';
+        if (isOvertaken() || !(await ledger.replace(requests, (body) => this.create(body))) || isOvertaken())
+          throw error;
       }
     }
   }
