@@ -24,6 +24,13 @@ it('merges a list by its entries, whoever has added, changed or removed one', ()
   );
 });
 
+it('keeps every new entry of a list, also where there was an empty one to start with', () => {
+  const body = (...plans: { id: string | null; title: string }[]) => ({ plans });
+  const [blank, mine, theirs] = ['', 'Mine', 'Theirs'].map((title) => ({ id: null, title }));
+  const stored = { ...theirs, id: '7' };
+  expect(withChanges(body(stored), body(blank), body(mine, mine))).toEqual(body(mine, mine, stored));
+});
+
 it('leaves out what the form sends no longer', () => {
   const paid: { status: string; paidOn?: string } = { status: 'paid', paidOn: '2024-03-05' };
   expect(JSON.stringify(withChanges(paid, paid, { status: 'open' }))).toBe('{"status":"open"}');

@@ -21,7 +21,7 @@ const isListOfEntries = (value: unknown): value is Entry[] =>
 
 /**
  * For a record that the platform replaces whole: the present one, read again right before the save, with the changes. In a
- * list whose entries have ids, each entry counts for itself.
+ * list whose entries have ids, each entry counts for itself, and one whose id is null is new.
  */
 export function withChanges<Body extends object>(present: Body, before: Body, after: Body): Body {
   const changes = Object.entries(changedFields(before, after)) as [keyof Body, unknown][];
@@ -32,7 +32,9 @@ export function withChanges<Body extends object>(present: Body, before: Body, af
 function withEntries(...[present, before, after]: [unknown, unknown, unknown]): unknown {
   const lists = [present, before, after];
   if (!lists.every(isListOfEntries)) return after;
-  const [presentById, beforeById, afterById] = lists.map((list) => new Map(list.map((entry) => [entry.id, entry])));
+  const [presentById, beforeById, afterById] = lists.map(
+    (list) => new Map(list.filter(({ id }) => id !== null).map((entry) => [entry.id, entry])),
+  );
   const isKept = ({ id }: Entry) => presentById.has(id) || !beforeById.has(id);
   const isNew = ({ id }: Entry) => !beforeById.has(id) && !afterById.has(id);
   return [
@@ -40,7 +42,7 @@ function withEntries(...[present, before, after]: [unknown, unknown, unknown]): 
       const [now, old] = [presentById.get(entry.id), beforeById.get(entry.id)];
       return now && old ? withChanges(now, old, entry) : entry;
     }),
-    ...lists[0].filter(isNew),
+    ...[...presentById.values()].filter(isNew),
   ];
 }
 
