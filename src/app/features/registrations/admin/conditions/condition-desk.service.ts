@@ -2,6 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { followRecords } from '@core/record-changes';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { openConditionDialog } from '../dialogs/open-dialogs';
@@ -18,23 +19,24 @@ export class ConditionDesk {
     stream: () => this.apiInscriptionsService.getCheckForms().pipe(map((conditions) => conditions.map(conditionRow))),
   });
 
+  constructor() {
+    followRecords(['registration'], () => this.conditions.reload());
+  }
+
   documentUrl({ id }: ConditionListRow): string {
     return this.apiInscriptionsService.getCheckFormsDocumentUrl(id);
   }
 
   async add(): Promise<void> {
-    if (!(await openConditionDialog(this.injector))) return;
-    showSuccess(this.injector, 'module.registrations.condition_created');
-    this.conditions.reload();
+    if (await openConditionDialog(this.injector)) showSuccess(this.injector, 'module.registrations.condition_created');
   }
 
-  async edit(checkform: ConditionListRow): Promise<void> {
-    await openConditionDialog(this.injector, { checkform });
-    this.conditions.reload();
+  async edit({ id, name }: ConditionListRow): Promise<void> {
+    await openConditionDialog(this.injector, { id, name });
   }
 
   async remove({ id, name }: ConditionListRow): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-checkForm', subject: name }))) return;
-    if (await attempt(this.injector, this.apiInscriptionsService.deleteCheckForms(id))) this.conditions.reload();
+    await attempt(this.injector, this.apiInscriptionsService.deleteCheckForms(id));
   }
 }

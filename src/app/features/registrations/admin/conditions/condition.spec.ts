@@ -24,7 +24,7 @@ describe('conditions', () => {
     ],
     ['an emptied link', withLink, '', undefined, empty],
   ])('sends %s', (_name, row, link, document, expected) => {
-    expect(conditionBody({ ...texts, link }, document ?? documentOf(row), row)).toStrictEqual({
+    expect(conditionBody({ ...texts, link, document: document ?? documentOf(row) }, row)).toStrictEqual({
       ...texts,
       ...expected,
     });

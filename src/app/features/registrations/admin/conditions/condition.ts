@@ -42,9 +42,22 @@ export function documentOf(row?: ConditionListRow): ConditionDocument {
   return { file: row?.file ?? '', filename: row?.fileName ?? '' };
 }
 
+export interface ConditionValues {
+  description: string;
+  visibility: boolean;
+  link: string;
+  document: ConditionDocument;
+}
+
+export const valuesOf = (row: ConditionListRow): ConditionValues => ({
+  description: row.name,
+  visibility: row.visibility,
+  link: row.link ?? '',
+  document: documentOf(row),
+});
+
 export function conditionBody(
-  { description, visibility, link }: { description: string; visibility: boolean; link: string },
-  document: ConditionDocument,
+  { description, visibility, link, document }: ConditionValues,
   stored?: ConditionListRow,
 ): ConditionBody {
   const texts = { description, visibility };

@@ -5,24 +5,36 @@ import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import type { InscriptionCheckForm } from '@core/records';
+import type { Id, InscriptionCheckForm } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
-import { conditionBody, documentOf, webLink } from './condition';
-import type { ConditionListRow } from './condition';
+import { findOrGone } from '../find-or-gone';
+import { conditionBody, conditionRow, documentOf, valuesOf, webLink } from './condition';
+import type { ConditionListRow, ConditionValues } from './condition';
 
 const isWebLink = ({ value }: AbstractControl<string>) => (!value.trim() || webLink(value) ? null : { link: true });
 
 /** Creates or edits a condition, with a link or a document. Closes with the saved condition. */
 @Component({
   selector: 'app-registration-checkform',
-  imports: [AlertsComponent, DialogFrameComponent, FormFields, MatButton, MatSlideToggle, TranslatePipe],
+  imports: [
+    AlertsComponent,
+    DialogFrameComponent,
+    FormFields,
+    LoadStateComponent,
+    MatButton,
+    MatSlideToggle,
+    TranslatePipe,
+  ],
   templateUrl: './registration-checkform.component.html',
   styles: `
     mat-slide-toggle {
@@ -41,19 +53,24 @@ export class RegistrationCheckformComponent {
   private readonly dialogRef = inject<MatDialogRef<unknown, InscriptionCheckForm>>(MatDialogRef);
   private readonly injector = inject(Injector);
 
-  protected readonly stored = inject<{ checkform: ConditionListRow } | null>(MAT_DIALOG_DATA)?.checkform;
-  protected readonly document = signal(documentOf(this.stored));
+  /** This is null for a new condition. */
+  protected readonly opened = inject<{ id: Id; name: string } | null>(MAT_DIALOG_DATA);
+  protected readonly document = signal(documentOf());
   protected readonly form = new FormGroup({
-    description: new FormControl(this.stored?.name ?? '', {
-      nonNullable: true,
-      validators: [Validators.required, notBlank],
-    }),
-    visibility: new FormControl(this.stored?.visibility ?? true, { nonNullable: true }),
-    // People have accepted what the link of a condition in use leads to, so it cannot change.
-    link: new FormControl(
-      { value: this.stored?.link ?? '', disabled: !!this.stored?.inUse },
-      { nonNullable: true, validators: isWebLink },
-    ),
+    description: new FormControl('', { nonNullable: true, validators: [Validators.required, notBlank] }),
+    visibility: new FormControl(true, { nonNullable: true }),
+    link: new FormControl('', { nonNullable: true, validators: isWebLink }),
+  });
+  protected readonly condition = editedRecord('registration', {
+    load: () => (this.opened ? this.stored(this.opened.id) : null),
+    fill: (stored) => {
+      const { document, ...texts } = valuesOf(stored);
+      this.form.reset(texts);
+      this.document.set(document);
+      // People have accepted what the link of a condition in use leads to, so it cannot change.
+      if (stored.inUse) this.form.controls.link.disable();
+    },
+    body: () => this.values(),
   });
   protected readonly sending = submission(this.form);
 
@@ -66,12 +83,22 @@ export class RegistrationCheckformComponent {
   }
 
   protected async save(): Promise<void> {
-    await this.sending.run(async () => {
-      const body = conditionBody(this.form.getRawValue(), this.document(), this.stored);
-      const saving = this.stored
-        ? this.apiInscriptionsService.patchCheckForms(body, this.stored.id)
-        : this.apiInscriptionsService.postCheckForms(body);
-      this.dialogRef.close(await firstValueFrom(saving));
-    }, 'global.state.save_error');
+    await this.sending.run(async () => this.dialogRef.close(await this.send()), 'global.state.save_error');
+  }
+
+  private values(): ConditionValues {
+    return { ...this.form.getRawValue(), document: this.document() };
+  }
+
+  private async send(): Promise<InscriptionCheckForm> {
+    const { apiInscriptionsService: api, condition, opened } = this;
+    if (!opened) return firstValueFrom(api.postCheckForms(conditionBody(this.values())));
+    const present = await condition.present();
+    const body = conditionBody(condition.onTopOf(valuesOf(present)), present);
+    return firstValueFrom(api.patchCheckForms(body, opened.id));
+  }
+
+  private stored(id: Id): Observable<ConditionListRow> {
+    return this.apiInscriptionsService.getCheckForms().pipe(map((all) => conditionRow(findOrGone(all, id))));
   }
 }

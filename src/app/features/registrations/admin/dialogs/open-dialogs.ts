@@ -1,6 +1,5 @@
 import type { Id, InscriptionCheckForm, InscriptionRecord } from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
-import type { ConditionListRow } from '../conditions/condition';
 
 /** Copies a registration under a new title and resolves with the copy. */
 export const openDuplicateDialog = dialogOpener<{ id: Id }, InscriptionRecord>(
@@ -16,7 +15,7 @@ export const openRegistrationPicker = dialogOpener<
   fillsPhone: true,
 });
 
-/** Creates a condition, or edits `checkform`, and resolves with what was saved. */
-export const openConditionDialog = dialogOpener<{ checkform: ConditionListRow } | undefined, InscriptionCheckForm>(
+/** Creates a condition, or edits the one with this id, and resolves with what was saved. */
+export const openConditionDialog = dialogOpener<{ id: Id; name: string } | undefined, InscriptionCheckForm>(
   async () => (await import('../conditions/registration-checkform.component')).RegistrationCheckformComponent,
 );

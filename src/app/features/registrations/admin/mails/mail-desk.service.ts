@@ -1,16 +1,18 @@
 import { inject, Injectable, Injector, resource } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
+import { followRecords } from '@core/record-changes';
 import type { Id, InscriptionMail } from '@core/records';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import { openRegistrationPicker } from '../dialogs/open-dialogs';
+import { findOrGone } from '../find-or-gone';
 import { RegistrationsMailsEditDialogComponent } from './mail-dialog.component';
 
 const saveError = 'module.registrations.save_error';
 
-/** Holds the club's registration mails and all actions on them. The list changes only once the platform has agreed. */
+/** Holds the club's registration mails and all actions on them. */
 @Injectable()
 export class MailDesk {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
@@ -25,17 +27,18 @@ export class MailDesk {
     },
   });
 
+  constructor() {
+    followRecords(['registration'], () => this.mails.reload());
+  }
+
   async edit(mail?: InscriptionMail): Promise<void> {
-    const saved = await openDialog<InscriptionMail>(
+    const isSaved = await openDialog<boolean>(
       this.injector,
       RegistrationsMailsEditDialogComponent,
-      { mail },
+      mail && { id: mail.id },
       { fillsPhone: true },
     );
-    if (!saved) return;
-    if (mail) this.source.update(mail, saved);
-    else this.source.load([...this.source.data, { ...saved, inscription: [] }]);
-    showSuccess(this.injector, 'module.registrations.mails.saved');
+    if (isSaved) showSuccess(this.injector, 'module.registrations.mails.saved');
   }
 
   async delete(mail: InscriptionMail): Promise<void> {
@@ -44,32 +47,21 @@ export class MailDesk {
   }
 
   /** A registration has at most one mail, so those attached to any are not offered. */
-  async addInscription(mail: InscriptionMail): Promise<void> {
+  async addInscription({ id }: InscriptionMail): Promise<void> {
     const exclude = this.source.data.flatMap(({ inscription }) => inscription);
     const picked = await openRegistrationPicker(this.injector, { exclude });
-    if (!picked) return;
-    const inscription = [...this.attachedTo(mail), ...picked.inscriptions];
-    const attaching = this.apiInscriptionsService.attachInscriptionsMail(
-      mail.id,
-      inscription.map(({ id }) => id),
-    );
-    if (await attempt(this.injector, attaching, saveError)) this.source.update(mail, { inscription });
+    if (picked) await attempt(this.injector, this.attach(id, picked.inscriptions), saveError);
   }
 
-  async deleteInscription(mail: InscriptionMail, registration: Id): Promise<void> {
-    if (
-      !(await attempt(
-        this.injector,
-        this.apiInscriptionsService.detachInscriptionsMail(mail.id, [registration]),
-        saveError,
-      ))
-    )
-      return;
-    this.source.update(mail, { inscription: this.attachedTo(mail).filter(({ id }) => id !== registration) });
+  async deleteInscription({ id }: InscriptionMail, registration: Id): Promise<void> {
+    await attempt(this.injector, this.apiInscriptionsService.detachInscriptionsMail(id, [registration]), saveError);
   }
 
-  /** Another answer may have changed the mail since an action began. */
-  private attachedTo(mail: InscriptionMail): InscriptionMail['inscription'] {
-    return this.source.data.find(({ id }) => id === mail.id)?.inscription ?? [];
+  /** The platform replaces the whole list, which somebody else may have changed since it was loaded. */
+  private async attach(id: Id, added: readonly { id: Id }[]): Promise<void> {
+    const mails = await firstValueFrom(this.apiInscriptionsService.getAllInscriptionsMails());
+    const attached = [...(findOrGone(mails, id).inscription ?? []), ...added];
+    const ids = new Set(attached.map((registration) => registration.id));
+    await firstValueFrom(this.apiInscriptionsService.attachInscriptionsMail(id, [...ids]));
   }
 }
