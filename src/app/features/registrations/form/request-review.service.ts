@@ -2,19 +2,34 @@ import { DestroyRef, inject, Injectable, Injector } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
-import type { FormAnswers, Id, MergedInscriptionData, ValidationBody, ValidationResult } from '@core/records';
+import type { Answers, FormAnswers, Id, MergedInscriptionData, ValidationBody, ValidationResult } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { RECORD_TAB } from '@layout/table-tabs/record-tab';
 import { showFailure, showOutcome } from '@shared/feedback/attempt';
 import type { Outcome } from '@shared/feedback/attempt';
+import { withChanges } from '@shared/forms/changes';
 import { readValidationChoice } from '../requests/validation-choice';
 import type { ValidationChoice } from '../requests/validation-choice';
+import { isRecord } from '../schema/form-model';
 import type {} from '../sign-up-events';
 
 export const requestIdsOf = ({ id }: MergedInscriptionData): Id[] => [id ?? []].flat();
 export const inscriptionIdsOf = ({ inscriptionIds, inscriptionId }: MergedInscriptionData): Id[] =>
   inscriptionIds ?? (inscriptionId ? [inscriptionId] : []);
+
+/** Answers lie in sections, where each counts for itself. */
+function withChangedAnswers(present: Answers | null | undefined, before: Answers, after: Answers): Answers {
+  const sections = Object.entries(after).flatMap(([name, answers]) =>
+    isRecord(answers) ? [[name, withChanges(recordIn(present, name), recordIn(before, name), answers)]] : [],
+  );
+  return { ...withChanges(present ?? {}, before, after), ...Object.fromEntries(sections) };
+}
+
+function recordIn(answers: Answers | null | undefined, name: string): Answers {
+  const section = answers?.[name];
+  return isRecord(section) ? section : {};
+}
 
 /** What the office does with the form of a stored request: save its answers, or validate it. */
 @Injectable()
@@ -27,13 +42,20 @@ export class RequestReview {
   private readonly injector = inject(Injector);
   private readonly tab = inject(RECORD_TAB, { optional: true });
 
+  /** The answers with which the form was opened. */
+  opened: FormAnswers = { zaldekForm: {}, playerForm: {}, auxForm: {} };
+
+  /** The platform replaces all answers, of which somebody else may have corrected some meanwhile. */
   async save(request: MergedInscriptionData, answers: FormAnswers): Promise<void> {
     const held = this.requestsService.getData();
-    await firstValueFrom(
-      this.apiInscriptionsService.editInscriptionRequest(requestIdsOf(request), inscriptionIdsOf(request), answers),
-    );
-    if (held)
-      Object.assign(held, { data: answers.zaldekForm, auxForm: answers.auxForm, playerData: answers.playerForm });
+    const [ids, inscriptionIds] = [requestIdsOf(request), inscriptionIdsOf(request)];
+    const present = await firstValueFrom(this.apiInscriptionsService.getInscriptionData(ids));
+    const zaldekForm = withChangedAnswers(present.data, this.opened.zaldekForm, answers.zaldekForm);
+    const playerForm = withChangedAnswers(present.playerData, this.opened.playerForm, answers.playerForm);
+    const auxForm = withChangedAnswers(present.auxForm, this.opened.auxForm, answers.auxForm);
+    const body = { zaldekForm, playerForm, auxForm };
+    await firstValueFrom(this.apiInscriptionsService.editInscriptionRequest(ids, inscriptionIds, body));
+    if (held) Object.assign(held, { data: zaldekForm, auxForm, playerData: playerForm });
     // After a change of tab, the event would close the form of somebody else's request, with what was typed there.
     if (!this.destroyRef.destroyed) this.appService.broadcast('realoadIreq', null);
   }

@@ -31,6 +31,7 @@ const answers = { zaldekForm: request.data, auxForm: request.auxForm };
 async function show(inputs: object, served: object = schemas) {
   const api = {
     getInscriptionSchemas: () => of(served),
+    getInscriptionData: () => of(request),
     editInscriptionRequest: vi.fn(() => of({})),
     sendInscriptionValidationMulti: vi.fn(() => of({ user: { id: '9' } })),
     rejectInscriptionRequest: vi.fn(() => of({})),

@@ -77,7 +77,11 @@ export class RequestFormComponent {
       const [mode, inscriptionIds] = [this.mode(), this.inscriptionIds()];
       return inscriptionIds.length ? { mode, inscriptionIds, request: this.dataForm() } : undefined;
     },
-    loader: ({ params, abortSignal }) => this.opener.open(params, abortSignal),
+    loader: async ({ params, abortSignal }) => {
+      const form = await this.opener.open(params, abortSignal);
+      if (params.mode === 'editing') this.review.opened = form.answers();
+      return form;
+    },
   });
   protected readonly form = computed(() => (this.opened.hasValue() ? this.opened.value() : undefined));
   protected readonly teamPositions = serveTeamDialog(() => (this.teamAssign() ? this.form() : undefined));
