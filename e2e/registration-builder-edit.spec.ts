@@ -105,14 +105,12 @@ test('general data survives a refusal, and a second save repeats nothing', async
   await field(page, 'Fecha de fin').fill('');
   await save(page);
   await save(page);
-  const { childInscriptions, childInscriptionsOptionalGroups } = patches[0].inscription;
-  const lists = { childInscriptions, childInscriptionsOptionalGroups, childInscriptionsOptionalGroupsDeleted: [] };
   expect(patches.slice(1)).toEqual([
     {
-      inscription: { ...lists, title: 'Campus de verano', finalDate: null },
+      inscription: { title: 'Campus de verano', finalDate: null },
       inscriptionPricesAdd: [{ description: 'Un día', price: 19.5 }],
     },
-    { inscription: lists },
+    { inscription: {} },
   ]);
 
   await expect(button(page, 'Cerrar: Campus de verano')).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { choose, field, select, turn } from './controls.ts';
+import { button, choose, field, select, turn } from './controls.ts';
 import { expect } from './fixtures.ts';
 
 /** One field of an editor: how somebody changes it, and how it looks once that is stored. */
@@ -35,3 +35,8 @@ export const turned = (label: string, state: 'on' | 'off'): Change => {
     isKept: (page) => expect(toggle(page)).toBeChecked({ checked: state === 'on' }),
   };
 };
+/** An entry of a list, which its own button removes. */
+export const removed = (entry: string): Change => ({
+  make: (page) => button(page, `Eliminar: ${entry}`).click(),
+  isKept: (page) => expect(button(page, `Eliminar: ${entry}`)).toHaveCount(0),
+});

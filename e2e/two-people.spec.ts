@@ -2,7 +2,9 @@ import type { Page } from '@playwright/test';
 import { button, field } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose, rowOf } from './list-steps.ts';
-import { chosen, turned, typed } from './two-people-steps.ts';
+import { listUrl, openView } from './registration-builder.ts';
+import { receivedPage, rowWith } from './requests-steps.ts';
+import { chosen, removed, turned, typed } from './two-people-steps.ts';
 import type { Editor } from './two-people-steps.ts';
 
 const rowAction = (page: Page, row: string, action: string) => choose(page, rowOf(page, row).first(), action);
@@ -95,6 +97,41 @@ const editors: Record<string, Editor> = {
     open: (page) => openMethod(page, 'Pago con tarjeta'),
     save: 'Guardar',
     changes: [typed('Nombre', 'Pago con tarjeta o móvil'), turned('Bar', 'on')],
+  },
+  'a registration': {
+    at: listUrl,
+    open: (page) => openView(page, 'Semana de tecnificación', 'Editar'),
+    changes: [removed('Mediodía'), typed('Título', 'Semana de tecnificación 2027')],
+  },
+  'the form of a registration': {
+    at: listUrl,
+    open: (page) => rowAction(page, 'Ficha del jugador', 'Editar inscripción'),
+    changes: [turned('Estudios', 'off'), turned('Equipación', 'off')],
+  },
+  'the prices of a registration': {
+    at: listUrl,
+    open: (page) => openView(page, 'Campus del Faro', 'Editar Precios'),
+    changes: [typed('Precio sin impuestos (€)', '81,25'), typed('Título', 'Semana')],
+  },
+  'a registration mail': {
+    at: '/es/admin/registrations/config/mails',
+    open: (page) => rowAction(page, 'Bienvenida al campus', 'Editar'),
+    save: 'Confirmar',
+    changes: [typed('Asunto', 'Bienvenida al campus de verano'), typed('Texto del botón', 'Ver el programa')],
+  },
+  'a condition': {
+    at: '/es/admin/registrations/config/conditions',
+    open: (page) => rowAction(page, 'reglamento', 'Editar condición'),
+    save: 'Editar condición',
+    changes: [typed('Texto de la condición', 'He leído el reglamento'), turned('Visibilidad', 'off')],
+  },
+  'the answers of a request': {
+    at: receivedPage,
+    open: async (page) => {
+      await button(rowWith(page, 'Liga de otoño', 'Aceptada'), /^Aceptada/).click();
+      await button(page, 'Editar').click();
+    },
+    changes: [typed('Teléfono de contacto 1', '699000111'), typed('Nombre en la camiseta', 'FARO')],
   },
 };
 

@@ -46,7 +46,7 @@ describe('FieldTables', () => {
 describe('ConditionTable', () => {
   const [x, y, z] = ['x', 'y', 'z'].map((id) => ({ id, description: id }));
 
-  it('unlinks a stored condition that was replaced, but not one that was removed and chosen again', () => {
+  it('links each condition once, and offers none twice', () => {
     const table = new ConditionTable([x, y, z], [x, { ...z, required: true }]);
     table.change(table.rows()[0], { conditionId: 'y' });
     table.remove(table.rows()[1]);
@@ -55,7 +55,6 @@ describe('ConditionTable', () => {
     table.change(table.rows()[1], { conditionId: 'z' });
 
     expect(table.check()).toBe(true);
-    expect(table.unlinked()).toEqual(['x']);
     expect(table.links()).toEqual(['y', 'z'].map((id) => ({ inscriptionCheckFormId: id, required: false })));
     expect(table.options().map(({ disabled }) => disabled)).toEqual([false, true, true]);
   });

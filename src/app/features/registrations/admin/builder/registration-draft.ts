@@ -1,9 +1,9 @@
 import type { WritableSignal } from '@angular/core';
-import type { Id, InscriptionQuestions, SeasonRecord, SportSectionRecord } from '@core/records';
+import type { ConditionLink, Id, InscriptionQuestions, SeasonRecord, SportSectionRecord } from '@core/records';
 import type { ConditionTable } from './conditions/condition-table';
 import { generateCustomFormSchema } from './custom/custom-sections';
-import type { CustomSection } from './custom/custom-sections';
-import type { FieldTables } from './fields/field-tables';
+import type { CustomField, CustomSection } from './custom/custom-sections';
+import type { FieldSectionValues, FieldTables } from './fields/field-tables';
 import type { RegistrationForm } from './registration-form';
 import type { RegistrationValues } from './registration-values';
 
@@ -20,8 +20,8 @@ export interface RegistrationDraft {
   /** Null for a new one. */
   id: Id | null;
   form: RegistrationForm;
-  /** The values that the form started with. */
-  loaded: RegistrationValues;
+  /** Informative prices can be changed only where there are some. */
+  hasPrices: boolean;
   seasons: SeasonRecord[];
   /** The registrations of which this one is a child. */
   parents: { id: Id }[];
@@ -30,7 +30,34 @@ export interface RegistrationDraft {
 
 export type FullDraft = Required<RegistrationDraft>;
 
-export function schemasOf({ fields, customSections }: Questions): InscriptionQuestions {
-  const { zaldekForm, playerForm, inscriptionInternalTitles } = fields.choice();
-  return { zaldekForm, playerForm, auxForm: generateCustomFormSchema(customSections()), inscriptionInternalTitles };
+/** The questions as plain lists. Every entry has an id, so that the changes of two people can be merged. */
+export interface QuestionValues {
+  fields: FieldSectionValues[];
+  customSections: (CustomSection & { id: string; customFields: (CustomField & { id: string })[] })[];
+  conditions: { id: Id; required: boolean }[];
+}
+
+/** Everything that people can change in a registration without requests. */
+export type WholeRegistration = RegistrationValues & QuestionValues;
+
+export const questionValues = (
+  fields: FieldTables,
+  customSections: readonly CustomSection[],
+  conditions: readonly ConditionLink[],
+): QuestionValues => ({
+  fields: fields.values(),
+  customSections: customSections.map((section) => ({
+    ...section,
+    id: section.title,
+    customFields: section.customFields.map((field) => ({ ...field, id: field.name })),
+  })),
+  conditions: conditions.map(({ inscriptionCheckFormId: id, required }) => ({ id, required })),
+});
+
+export const valuesOf = ({ fields, customSections, conditions }: Questions): QuestionValues =>
+  questionValues(fields, customSections(), conditions.links());
+
+export function schemasOf(tables: FieldTables, { fields, customSections }: QuestionValues): InscriptionQuestions {
+  const { zaldekForm, playerForm, inscriptionInternalTitles } = tables.choice(fields);
+  return { zaldekForm, playerForm, auxForm: generateCustomFormSchema(customSections), inscriptionInternalTitles };
 }

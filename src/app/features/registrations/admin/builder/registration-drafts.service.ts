@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
@@ -12,8 +13,10 @@ import { customSectionsOf } from './custom/custom-sections';
 import { FieldTables } from './fields/field-tables';
 import type { FullDraft, Questions, RegistrationDraft } from './registration-draft';
 import { registrationForm } from './registration-form';
-import { registrationValues } from './registration-values';
+import { registrationValues, teamIdsOf } from './registration-values';
 import type { AccessTeamEntry } from './registration-values';
+
+export type StoredRegistration = InscriptionSchemasForEdit & { record: Partial<InscriptionRecord> };
 
 /** Loads all that the builder and the two editors show. */
 @Injectable({ providedIn: 'root' })
@@ -31,31 +34,34 @@ export class RegistrationDrafts {
   }
 
   async whole(id: Id): Promise<FullDraft> {
-    const reading = this.apiInscriptionsService.getInscriptionSchemas(id, true);
-    const stored = (await firstValueFrom(reading)) as InscriptionSchemasForEdit;
-    const { inscriptions, tutorNumber, prices: inscriptionPrice, images } = stored;
-    if (!inscriptions[0]) throw new Error(`There is no registration ${id}`);
-    const [draft, questions] = await Promise.all([
-      this.generalData({ ...inscriptions[0], id, tutorNumber, inscriptionPrice }, !!images?.[id]),
-      this.questions(stored),
-    ]);
+    const stored = await this.stored(id);
+    const [draft, questions] = await Promise.all([this.generalData(stored.record), this.questions(stored)]);
     return { ...draft, questions };
   }
 
-  async generalData(
-    record: Partial<InscriptionRecord>,
-    hasImage = !!record.inscriptionImage,
-  ): Promise<RegistrationDraft> {
+  /** Reads a registration together with its questions. */
+  async stored(id: Id): Promise<StoredRegistration> {
+    const reading = this.apiInscriptionsService.getInscriptionSchemas(id, true);
+    const stored = (await firstValueFrom(reading)) as InscriptionSchemasForEdit;
+    const { inscriptions, tutorNumber, prices: inscriptionPrice, images } = stored;
+    if (!inscriptions[0]) throw new HttpErrorResponse({ status: 404 });
+    const inscriptionImage = images?.[id] ? id : undefined;
+    return { ...stored, record: { ...inscriptions[0], id, tutorNumber, inscriptionPrice, inscriptionImage } };
+  }
+
+  async generalData(record: Partial<InscriptionRecord>): Promise<RegistrationDraft> {
     const [seasons, teams] = await Promise.all([
       firstValueFrom(this.apiSeasonsService.getSeasons()),
-      this.teamEntries(record.privateData?.teams ?? []),
+      this.teamEntries(teamIdsOf(record)),
     ]);
     const { id = null, parentInscriptions: parents = [] } = record;
     // A new picture has the URL of the old one, which the browser would go on showing.
     const image =
-      id && hasImage ? { value: `${this.imagesService.getInscriptionImageMedium(id)}&v=${Date.now()}` } : null;
-    const loaded = registrationValues(record, { teams, image });
-    return { id, form: registrationForm(loaded), loaded, seasons, parents };
+      id && record.inscriptionImage
+        ? { value: `${this.imagesService.getInscriptionImageMedium(id)}&v=${Date.now()}` }
+        : null;
+    const values = registrationValues(record, { teams, image });
+    return { id, form: registrationForm(values), hasPrices: values.prices.length > 0, seasons, parents };
   }
 
   private async questions(stored?: InscriptionSchemasForEdit): Promise<Questions> {
@@ -73,8 +79,7 @@ export class RegistrationDrafts {
   }
 
   /** A team that is not found stays in the list: dropping the last one would open the registration to every team. */
-  private async teamEntries(stored: (Id | { id: Id })[]): Promise<AccessTeamEntry[]> {
-    const ids = stored.map((team) => (typeof team === 'object' ? team.id : team));
+  private async teamEntries(ids: Id[]): Promise<AccessTeamEntry[]> {
     const teams = ids.length ? await firstValueFrom(this.apiTeamsService.getTeamsByIds(ids)) : [];
     return ids.map((id) => {
       const team = teams.find((found) => found.id === id);

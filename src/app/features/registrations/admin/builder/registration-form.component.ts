@@ -48,7 +48,7 @@ import type { RegistrationDraft } from './registration-draft';
         <app-alerts type="danger" dismissable [mensaje]="notice()" (closed)="notice.set('')" />
       }
       <app-general-block [draft]="draft()"><ng-content select="[generalActions]" /></app-general-block>
-      @if (draft().loaded.prices.length) {
+      @if (draft().hasPrices) {
         <app-price-lines-block [lines]="form.controls.prices" />
       }
       <app-access-block [form]="form" />

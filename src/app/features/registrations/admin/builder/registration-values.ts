@@ -89,6 +89,17 @@ export function registrationValues(
   };
 }
 
+/** Older records hold their teams whole. */
+export const teamIdsOf = ({ privateData }: Partial<InscriptionRecord>): Id[] =>
+  (privateData?.teams ?? []).map((team: Id | { id: Id }) => (typeof team === 'object' ? team.id : team));
+
+/** What a save compares the form with. Names and pictures are not read for it, because only ids are sent. */
+export const storedValues = (record: Partial<InscriptionRecord>): RegistrationValues =>
+  registrationValues(record, {
+    teams: teamIdsOf(record).map((id) => ({ id, name: '' })),
+    image: record.inscriptionImage ? { value: '' } : null,
+  });
+
 export function childGroupValues(group: Partial<OptionalGroup>): ChildGroupValues {
   const { id = null, title = '', description, min = null, max = null, childInscriptionsOptional: members = [] } = group;
   const limits = { showMin: min !== null, showMax: max !== null, min: min ?? 0, max: max ?? 0 };

@@ -12,7 +12,7 @@ import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { PriceSetup } from '../prices/price-setup.service';
 import { creationErrors } from './error-keys';
-import { schemasOf } from './registration-draft';
+import { schemasOf, valuesOf } from './registration-draft';
 import { RegistrationDrafts } from './registration-drafts.service';
 import { RegistrationFormComponent } from './registration-form.component';
 import { inscriptionDefinition } from './registration-values';
@@ -74,7 +74,11 @@ export class RegistrationsAddComponent {
 
   protected readonly onRegister = async (): Promise<void> => {
     const { form, questions } = this.draft.value()!;
-    const definition = inscriptionDefinition(form.getRawValue(), schemasOf(questions), questions.conditions.links());
+    const definition = inscriptionDefinition(
+      form.getRawValue(),
+      schemasOf(questions.fields, valuesOf(questions)),
+      questions.conditions.links(),
+    );
     if (this.configurePrices()) return this.storeService.broadcast('inscriptionFinished', definition);
     await firstValueFrom(this.apiInscriptionsService.postInscriptionSchema(definition));
     this.registrationsRequestsService.registrationAlertMessage = 'module.registrations.inscription_created';

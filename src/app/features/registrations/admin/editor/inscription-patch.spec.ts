@@ -1,5 +1,5 @@
-import type { InscriptionPatch, InscriptionQuestions, InscriptionRecord } from '@core/records';
-import { registrationForm } from '../builder/registration-form';
+import type { InscriptionPatch, InscriptionRecord, PathObject } from '@core/records';
+import { FieldTables } from '../builder/fields/field-tables';
 import { registrationValues } from '../builder/registration-values';
 import type { RegistrationValues } from '../builder/registration-values';
 import { formPatch, generalDataPatch } from './inscription-patch';
@@ -20,6 +20,7 @@ const sentGroup = (id: string) => ({
   max: 1,
   childInscriptions: [`in ${id}`],
 });
+const noQuestions = { fields: [], customSections: [], conditions: [] };
 const line = { id: 'p1', description: 'Semana', price: 85.5 };
 const record: Partial<InscriptionRecord> = {
   ...{ title: 'Campus', description: '<p>Hola</p>', seasonId: '1', active: true, sections: ['101'] },
@@ -28,14 +29,13 @@ const record: Partial<InscriptionRecord> = {
   childInscriptionsGroups: [group('g1'), group('g2')],
   inscriptionPrice: [line, { id: 'p2', description: 'Día', price: 20 }],
 };
-const loaded = registrationValues(record, { image: { value: '/image/1' } });
-const untouched = registrationForm(loaded).getRawValue();
-const alwaysSent = {
-  childInscriptions: ['child'],
-  childInscriptionsOptionalGroups: [sentGroup('g1'), sentGroup('g2')],
-  childInscriptionsOptionalGroupsDeleted: [],
-};
+const stored = { ...registrationValues(record, { image: { value: '/image/1' } }), ...noQuestions };
 const newImage = { value: 'data:image/png;base64,AA==', filename: 'cartel.png' };
+const privateData = { roles: ['PLA' as const], teams: ['11'], dates: [{ min: 2010, max: null }] };
+const closed = {
+  private: true,
+  privateData: { ...privateData, teams: [{ id: '11', name: 'Sénior' }] },
+};
 
 describe('the changes to a registration', () => {
   it.each<[string, Partial<RegistrationValues>, Partial<InscriptionPatch>]>([
@@ -65,9 +65,10 @@ describe('the changes to a registration', () => {
         inscriptionPricesDelete: ['p2'],
       },
     ],
+    ['the children', { childInscriptions: [] }, { inscription: { childInscriptions: [] } }],
     [
       'a deleted group',
-      { optionalChildInscriptionsGroups: untouched.optionalChildInscriptionsGroups.slice(1) },
+      { optionalChildInscriptionsGroups: stored.optionalChildInscriptionsGroups.slice(1) },
       {
         inscription: {
           childInscriptionsOptionalGroups: [sentGroup('g2')],
@@ -75,32 +76,29 @@ describe('the changes to a registration', () => {
         },
       },
     ],
+    ['the access rules whole', closed, { inscription: { private: true, privateData } }],
   ])('sends %s', (_name, changes, patch) => {
-    const expected = { ...patch, inscription: { ...alwaysSent, ...patch.inscription } };
-    expect(generalDataPatch(loaded, { ...untouched, ...changes })).toStrictEqual(expected);
+    expect(generalDataPatch(stored, { ...stored, ...changes })).toStrictEqual({ inscription: {}, ...patch });
   });
 
-  it('sends the access rules whole while private, and only the switch when reopened', () => {
-    const privateData = { roles: ['PLA' as const], teams: ['11'], dates: [{ min: 2010, max: null }] };
-    const closed = registrationValues(
-      { ...record, private: true, privateData },
-      { teams: [{ id: '11', name: 'Sénior' }] },
-    );
-    expect(generalDataPatch(closed, closed).inscription).toEqual({ ...alwaysSent, private: true, privateData });
-    expect(generalDataPatch(closed, { ...closed, private: false }).inscription).toEqual({
-      ...alwaysSent,
-      private: false,
+  it('sends only the switch when a private registration is opened to everybody', () => {
+    const before = { ...stored, ...closed };
+    expect(generalDataPatch(before, { ...before, private: false }).inscription).toEqual({ private: false });
+  });
+
+  it('deletes a cleared date by name from the form tab, and sends only the questions that have changed', () => {
+    const address = (required: string[]): PathObject => ({
+      properties: { UserAddress: { properties: { address: { type: 'string' } }, required } },
     });
-  });
-
-  it('deletes a cleared date by name from the form tab, which always sends its schemas', () => {
-    const questions = { inscriptionInternalTitles: {} } as InscriptionQuestions;
-    expect(
-      formPatch(loaded, { ...untouched, finalDate: null }, questions, { links: [], unlinked: ['7'] }),
-    ).toStrictEqual({
-      inscription: alwaysSent,
+    const tables = new FieldTables({ zaldekForm: address([]), playerForm: { properties: {} } });
+    const before = { ...stored, fields: tables.values(), conditions: [{ id: '7', required: true }] };
+    tables.changeRequired(tables.sections[0].rows[0], 'require', true);
+    const wanted = { ...before, finalDate: null, fields: tables.values(), conditions: [{ id: '8', required: false }] };
+    expect(formPatch(before, wanted, tables)).toStrictEqual({
+      inscription: {},
       inscriptionDelete: { finalDate: true },
-      inscriptionInternalTitles: {},
+      zaldekForm: address(['address']),
+      inscriptionRelationCheckFormsAdd: [{ inscriptionCheckFormId: '8', required: false }],
       inscriptionRelationCheckFormsDelete: ['7'],
     });
   });

@@ -1,10 +1,13 @@
-import type { ConditionLink, Id, InformativePrice, InscriptionPatch, InscriptionQuestions } from '@core/records';
+import type { Id, InformativePrice, InscriptionPatch } from '@core/records';
+import { changedFields } from '@shared/forms/changes';
+import type { FieldTables } from '../builder/fields/field-tables';
+import { schemasOf } from '../builder/registration-draft';
+import type { WholeRegistration } from '../builder/registration-draft';
 import { childrenOf, privateDataOf } from '../builder/registration-values';
 import type { PriceLineValues, RegistrationValues } from '../builder/registration-values';
 
 const dates = ['initialDate', 'finalDate'] as const;
-/** `sections` counts as changed once its select has made a new list. */
-const sentIfChanged = [
+const plainFields = [
   'title',
   'description',
   'seasonId',
@@ -16,57 +19,65 @@ const sentIfChanged = [
   'private',
 ] as const;
 
-/** The changes of the general data tab. A cleared date is sent as null. */
-export function generalDataPatch(loaded: RegistrationValues, values: RegistrationValues): InscriptionPatch {
-  const changed = sentIfChanged.filter((key) => values[key] !== loaded[key]);
-  const pricesAdded = changedPrices(loaded.prices, values.prices);
-  const pricesDeleted = removedIds(loaded.prices, values.prices);
+/**
+ * What a save changes in the stored registration. A member that is sent takes the place of the stored one, so `wanted`
+ * holds the user's changes on top of what is stored now. A cleared date is sent as null.
+ */
+export function generalDataPatch(stored: RegistrationValues, wanted: RegistrationValues): InscriptionPatch {
+  const changed = changedFields(stored, wanted);
+  const { childInscriptions, childInscriptionsOptionalGroups } = childrenOf(wanted);
+  const { prices, optionalChildInscriptionsGroups: groups } = changed;
+  const pricesAdded = changedPrices(stored.prices, prices ?? []);
+  const pricesDeleted = prices ? removedIds(stored.prices, prices) : [];
   return {
     inscription: {
-      ...Object.fromEntries(changed.map((key) => [key, values[key]])),
-      ...(values.private && { private: true, privateData: privateDataOf(values) }),
-      ...childrenOf(values),
-      childInscriptionsOptionalGroupsDeleted: removedIds(
-        loaded.optionalChildInscriptionsGroups,
-        values.optionalChildInscriptionsGroups,
-      ),
+      ...Object.fromEntries(plainFields.filter((name) => name in changed).map((name) => [name, wanted[name]])),
+      ...(wanted.private &&
+        (changed.private || changed.privateData) && { private: true, privateData: privateDataOf(wanted) }),
+      ...(changed.childInscriptions && { childInscriptions }),
+      ...(groups && {
+        childInscriptionsOptionalGroups,
+        childInscriptionsOptionalGroupsDeleted: removedIds(stored.optionalChildInscriptionsGroups, groups),
+      }),
     },
-    ...(values.image?.filename && { image: { file: values.image.value, filename: values.image.filename } }),
-    ...(loaded.image && !values.image && { imageDelete: true }),
+    ...(wanted.image?.filename && { image: { file: wanted.image.value, filename: wanted.image.filename } }),
+    ...(stored.image && !wanted.image && { imageDelete: true }),
     ...(pricesAdded.length > 0 && { inscriptionPricesAdd: pricesAdded }),
     ...(pricesDeleted.length > 0 && { inscriptionPricesDelete: pricesDeleted }),
   };
 }
 
-/** The changes of the form tab. Schemas and condition links go whole; a cleared date goes in `inscriptionDelete`. */
-export function formPatch(
-  loaded: RegistrationValues,
-  values: RegistrationValues,
-  questions: InscriptionQuestions,
-  { links, unlinked }: { links: ConditionLink[]; unlinked: Id[] },
-): InscriptionPatch {
-  const patch = generalDataPatch(loaded, values);
-  for (const date of dates.filter((key) => patch.inscription[key] === null)) {
+/** As above, with the questions. Here, a cleared date goes in `inscriptionDelete`. */
+export function formPatch(stored: WholeRegistration, wanted: WholeRegistration, tables: FieldTables): InscriptionPatch {
+  const patch = generalDataPatch(stored, wanted);
+  for (const date of dates.filter((name) => patch.inscription[name] === null)) {
     delete patch.inscription[date];
     patch.inscriptionDelete = { ...patch.inscriptionDelete, [date]: true };
   }
+  const { conditions } = changedFields(stored, wanted);
+  const unlinked = conditions ? removedIds(stored.conditions, conditions) : [];
   return {
     ...patch,
-    ...questions,
-    ...(links.length > 0 && { inscriptionRelationCheckFormsAdd: links }),
+    ...changedFields(schemasOf(tables, stored), schemasOf(tables, wanted)),
+    ...(conditions?.length && {
+      inscriptionRelationCheckFormsAdd: conditions.map(({ id, required }) => ({
+        inscriptionCheckFormId: id,
+        required,
+      })),
+    }),
     ...(unlinked.length > 0 && { inscriptionRelationCheckFormsDelete: unlinked }),
   };
 }
 
 /** New rows are always at the end, so the changed stored prices come first. */
-function changedPrices(loaded: PriceLineValues[], lines: PriceLineValues[]): InformativePrice[] {
+function changedPrices(stored: PriceLineValues[], lines: PriceLineValues[]): InformativePrice[] {
   const isStored = ({ id, description, price }: PriceLineValues) =>
-    loaded.some((old) => old.id === id && old.description === description && old.price === price);
+    stored.some((old) => old.id === id && old.description === description && old.price === price);
   return lines
     .filter((line) => !isStored(line))
     .map(({ id, description, price }) => ({ description, price: price ?? 0, ...(id !== null && { id }) }));
 }
 
-function removedIds(loaded: { id: Id | null }[], kept: { id: Id | null }[]): Id[] {
-  return loaded.flatMap(({ id }) => (id === null || kept.some((item) => item.id === id) ? [] : id));
+function removedIds(stored: { id: Id | null }[], kept: { id: Id | null }[]): Id[] {
+  return stored.flatMap(({ id }) => (id === null || kept.some((item) => item.id === id) ? [] : id));
 }

@@ -1,9 +1,15 @@
-import { Component, inject, resource } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
+import { from } from 'rxjs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { modificationErrors } from '../builder/error-keys';
-import { schemasOf } from '../builder/registration-draft';
+import { ConditionTable } from '../builder/conditions/condition-table';
+import { customSectionsOf } from '../builder/custom/custom-sections';
+import { questionValues, valuesOf } from '../builder/registration-draft';
+import type { FullDraft, WholeRegistration } from '../builder/registration-draft';
 import { RegistrationDrafts } from '../builder/registration-drafts.service';
 import { RegistrationFormComponent } from '../builder/registration-form.component';
+import { storedValues } from '../builder/registration-values';
 import { injectOpenRegistration } from '../registration/open-registration';
 import { formPatch } from './inscription-patch';
 
@@ -12,10 +18,10 @@ import { formPatch } from './inscription-patch';
   selector: 'app-registrations-edit',
   imports: [LoadStateComponent, RegistrationFormComponent],
   template: `
-    @if (draft.hasValue() && !draft.isLoading()) {
-      <app-registration-form [draft]="draft.value()" [save]="save" [errorKeys]="errorKeys" />
+    @if (!edited.isLoading() && draft(); as draft) {
+      <app-registration-form [draft]="draft" [save]="save" [errorKeys]="errorKeys" />
     } @else {
-      <app-load-state [of]="draft" />
+      <app-load-state [of]="edited" />
     }
   `,
 })
@@ -24,13 +30,24 @@ export class RegistrationsEditComponent {
   private readonly registration = injectOpenRegistration()!;
 
   protected readonly errorKeys = modificationErrors;
-  protected readonly draft = resource({ loader: () => this.drafts.whole(this.registration.id) });
+  protected readonly draft = signal<FullDraft | null>(null);
+  protected readonly edited = editedRecord('registration', {
+    load: () => from(this.drafts.whole(this.registration.id)),
+    fill: (draft) => this.draft.set(draft),
+    body: (): WholeRegistration => {
+      const { form, questions } = this.draft()!;
+      return { ...form.getRawValue(), ...valuesOf(questions) };
+    },
+  });
 
-  protected readonly save = async (): Promise<void> => {
-    const { loaded, form, questions } = this.draft.value()!;
-    const conditions = { links: questions.conditions.links(), unlinked: questions.conditions.unlinked() };
-    await this.registration.save(formPatch(loaded, form.getRawValue(), schemasOf(questions), conditions));
-    // New groups and prices have their ids now. Without them the next save would add them again.
-    this.draft.reload();
+  protected readonly save = async (): Promise<boolean> => {
+    const { fields } = this.draft()!.questions;
+    const { record, ...stored } = await this.drafts.stored(this.registration.id);
+    const conditions = new ConditionTable([], stored.inscriptionCheckForms);
+    const present = {
+      ...storedValues(record),
+      ...questionValues(fields.storedAs(stored), customSectionsOf(stored.auxForm), conditions.links()),
+    };
+    return this.registration.save(this.edited, present, (wanted) => formPatch(present, wanted, fields));
   };
 }

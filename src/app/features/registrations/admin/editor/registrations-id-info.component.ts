@@ -1,11 +1,16 @@
-import { Component, inject, resource } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
+import { from } from 'rxjs';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { modificationErrors } from '../builder/error-keys';
+import type { RegistrationDraft } from '../builder/registration-draft';
 import { RegistrationDrafts } from '../builder/registration-drafts.service';
 import { RegistrationFormComponent } from '../builder/registration-form.component';
+import { storedValues } from '../builder/registration-values';
+import type { RegistrationValues } from '../builder/registration-values';
 import { injectOpenRegistration } from '../registration/open-registration';
 import { hasRequests } from '../stored-registration';
 import { generalDataPatch } from './inscription-patch';
@@ -15,9 +20,9 @@ import { generalDataPatch } from './inscription-patch';
   selector: 'app-registrations-id-info',
   imports: [AlertsComponent, LoadStateComponent, MatButton, RegistrationFormComponent, TranslatePipe],
   template: `
-    @if (draft.hasValue() && !draft.isLoading()) {
-      <app-registration-form [draft]="draft.value()" [save]="save" [errorKeys]="errorKeys">
-        @if (draft.value().edit) {
+    @if (!edited.isLoading() && draft(); as draft) {
+      <app-registration-form [draft]="draft" [save]="save" [errorKeys]="errorKeys">
+        @if (draft.edit) {
           <button generalActions matButton="outlined" class="add" type="button" (click)="registration.show('edit')">
             {{ 'module.registrations.edit_inscription_form' | translate }}
           </button>
@@ -29,7 +34,7 @@ import { generalDataPatch } from './inscription-patch';
         }
       </app-registration-form>
     } @else {
-      <app-load-state [of]="draft" />
+      <app-load-state [of]="edited" />
     }
   `,
   styleUrl: '../widgets/card-section.scss',
@@ -39,17 +44,20 @@ export class RegistrationsIdInfoComponent {
 
   protected readonly registration = injectOpenRegistration()!;
   protected readonly errorKeys = modificationErrors;
-  protected readonly draft = resource({
-    loader: async () => {
-      const record = await this.registration.record();
-      return { ...(await this.drafts.generalData(record)), edit: !hasRequests(record) };
-    },
+  protected readonly draft = signal<(RegistrationDraft & { edit: boolean }) | null>(null);
+  protected readonly edited = editedRecord('registration', {
+    load: () => from(this.load()),
+    fill: (draft) => this.draft.set(draft),
+    body: (): RegistrationValues => this.draft()!.form.getRawValue(),
   });
 
-  protected readonly save = async (): Promise<void> => {
-    const { loaded, form } = this.draft.value()!;
-    await this.registration.save(generalDataPatch(loaded, form.getRawValue()));
-    // What was saved is the starting point of the next save.
-    this.draft.reload();
+  protected readonly save = async (): Promise<boolean> => {
+    const present = storedValues(await this.registration.record());
+    return this.registration.save(this.edited, present, (wanted) => generalDataPatch(present, wanted));
   };
+
+  private async load() {
+    const record = await this.registration.record();
+    return { ...(await this.drafts.generalData(record)), edit: !hasRequests(record) };
+  }
 }

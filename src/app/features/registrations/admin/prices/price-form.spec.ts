@@ -1,9 +1,10 @@
 import type { PriceOption, SavingRecord, ShopProductRecord } from '@core/records';
 import { dueDays } from '@core/recurrence';
+import { withChanges } from '@shared/forms/changes';
 import { applyOptionSwitches } from './price-controls';
 import { PriceForm } from './price-form';
 import type { PriceContext } from './price-setup.service';
-import { withCurrentStock } from './values-to-product';
+import { productValues } from './product-to-values';
 
 const context: PriceContext = {
   savings: [
@@ -233,12 +234,23 @@ describe('PriceForm', () => {
     expect(model.openPanels().map((panel) => path.findIndex((step) => step === panel))).toEqual([0, 1, 2, 3]);
   });
 
-  it('keeps sold the places that were sold meanwhile, unless the administrator has set the number', () => {
+  it('keeps sold the places that were sold meanwhile, and the prices that somebody else has set', () => {
     const { model, options } = open();
+    const before = model.configurationForm.getRawValue();
     options.at(2).patchValue({ stockAvailable: 9 });
-    const current = stored();
-    for (const option of current.productGroup[0].productGroupSub.slice(1)) option.stock = 3;
-    const [{ productGroupSub }] = withCurrentStock(model.prices(), stored(), current).productGroup;
-    expect(productGroupSub.map(({ stock }) => stock)).toEqual([0, 3, 9]);
+    options.at(2).controls.simplePriceForm.patchValue({ value: 25 });
+    const present = stored();
+    const [, plans, last] = present.productGroup[0].productGroupSub;
+    plans.stock = last.stock = 3;
+    plans.productGroupSubPrice[0].data = [{ ...once, name: 'Pago', value: 3000 }];
+    present.productGroup[0].productGroupSub.push({ ...simple('E'), stock: null } as typeof last);
+    const wanted = withChanges(productValues(present, context), before, model.configurationForm.getRawValue());
+
+    const [group] = model.prices(wanted).productGroup;
+    expect(group.productGroupAttributes[0].values).toEqual(['A', 'B', 'C', 'E']);
+    expect(group.productGroupSub.map(({ stock }) => stock)).toEqual([0, 3, 9, null]);
+    expect(group.productGroupSub.map((option) => option.productGroupSubPrice[0].data[0].value)).toEqual([
+      ...[1999, 3000, 2500, 1999],
+    ]);
   });
 });

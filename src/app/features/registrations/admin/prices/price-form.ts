@@ -26,6 +26,7 @@ import {
   newProduct,
   offeredMethods,
 } from './price-values';
+import type { ProductValues } from './price-values';
 import { productValues } from './product-to-values';
 import { productPrices } from './values-to-product';
 
@@ -52,8 +53,8 @@ export class PriceForm {
     return this.configurationForm.controls.groupsForm;
   }
 
-  prices(): ProductPrices {
-    return productPrices(this.configurationForm.getRawValue(), this.context.coin);
+  prices(values: ProductValues = this.configurationForm.getRawValue()): ProductPrices {
+    return productPrices(values, this.context.coin);
   }
 
   /** Another account offers other methods, so every mark is cleared, in hidden options too. */

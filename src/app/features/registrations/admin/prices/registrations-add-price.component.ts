@@ -6,7 +6,7 @@ import {
   inject,
   input,
   output,
-  resource,
+  signal,
   viewChild,
 } from '@angular/core';
 import type { ElementRef } from '@angular/core';
@@ -14,13 +14,14 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, from } from 'rxjs';
 import { ApiStoreService } from '@communications/api-store.service';
 import { errorStatus } from '@core/api-error';
 import type { Id, ShopProductRecord } from '@core/records';
 import { StoreService } from '@core/services/store.service';
 import { FocusKeeper } from '@layout/focus-keeper.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
 import { injectOpenRegistration } from '../registration/open-registration';
@@ -31,7 +32,8 @@ import { PriceForm } from './price-form';
 import { PriceGroupComponent } from './price-group.component';
 import { PricePanelsComponent } from './price-panels.component';
 import { PriceSetup } from './price-setup.service';
-import { withCurrentStock } from './values-to-product';
+import type { ProductValues } from './price-values';
+import { productValues } from './product-to-values';
 
 /** Sets the prices of a registration. In its tab it posts them itself; in the wizard it hands them over. */
 @Component({
@@ -77,13 +79,14 @@ export class RegistrationsAddPriceComponent {
 
   /** Null in the wizard. */
   protected readonly registration = injectOpenRegistration();
-  protected readonly prices = resource({ loader: () => this.load() });
-  protected readonly savings = computed(() =>
-    this.prices.value()!.context.savings.map(({ id, name }): Choice => [name, id]),
-  );
-  protected readonly sending = submission(() =>
-    this.prices.hasValue() ? this.prices.value().configurationForm : null,
-  );
+  protected readonly model = signal<PriceForm | null>(null);
+  protected readonly prices = editedRecord('registration', {
+    load: () => from(this.load()),
+    fill: (model) => this.model.set(model),
+    body: (): ProductValues => this.model()!.configurationForm.getRawValue(),
+  });
+  protected readonly savings = computed(() => this.model()!.context.savings.map(({ id, name }): Choice => [name, id]));
+  protected readonly sending = submission(() => this.model()?.configurationForm ?? null);
 
   constructor() {
     const focusKeeper = inject(FocusKeeper);
@@ -133,16 +136,16 @@ export class RegistrationsAddPriceComponent {
     });
   }
 
+  /** The platform replaces the product, of which somebody else may have changed, or sold, a part meanwhile. */
   private async submitEdit(model: PriceForm, registration: OpenRegistration): Promise<void> {
-    const { product: loaded } = model;
-    const prices = model.prices();
-    const body = loaded
+    const stored = await this.productOf(registration.id);
+    const body = stored
       ? {
-          ...withCurrentStock(prices, loaded, (await this.productOf(registration.id)) ?? loaded),
-          id: loaded.id,
-          title: loaded.title,
+          ...model.prices(this.prices.onTopOf(productValues(stored, model.context))),
+          id: stored.id,
+          title: stored.title,
         }
-      : { ...prices, title: (await registration.record()).title, inscriptionId: registration.id };
+      : { ...model.prices(), title: (await registration.record()).title, inscriptionId: registration.id };
     await firstValueFrom(this.apiStoreService.createProduct({ ...body, productAdditional: [], productImg: [] }));
     registration.reportSaved();
     // The administrator may have turned to another tab meanwhile.

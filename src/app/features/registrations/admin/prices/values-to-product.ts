@@ -6,7 +6,6 @@ import type {
   ProductGroupSubBody,
   ProductPriceBody,
   ProductPrices,
-  ShopProductRecord,
 } from '@core/records';
 import { onPayDay, priceRecurrence } from '@core/recurrence';
 import type { PaymentSeries } from '@core/recurrence';
@@ -37,31 +36,6 @@ export function seriesOf(values: InstalmentValues): PaymentSeries | null {
   const start = onPayDay(firstPaymentMonth, paymentDay);
   if (endPayment === 'times') return { start, interval, count: Number(end) };
   return { start, interval, until: onPayDay(String(end), paymentDay) };
-}
-
-/**
- * `stock` is the number of places left, and the product is written whole. Where the administrator has not changed it,
- * the current number is sent, or the places sold while the form was open would be on sale again.
- */
-export function withCurrentStock(
-  prices: ProductPrices,
-  loaded: ShopProductRecord,
-  current: ShopProductRecord,
-): ProductPrices {
-  const [before, now] = [stocksOf(loaded), stocksOf(current)];
-  const updated = (option: ProductGroupSubBody): ProductGroupSubBody => {
-    const { id, stock } = option;
-    return id && now.has(id) && stock === before.get(id) ? { ...option, stock: now.get(id) ?? null } : option;
-  };
-  const productGroup = prices.productGroup.map((group) => ({
-    ...group,
-    productGroupSub: group.productGroupSub.map(updated),
-  }));
-  return { ...prices, productGroup };
-}
-
-function stocksOf({ productGroup }: ShopProductRecord): Map<Id, number | null> {
-  return new Map(productGroup.flatMap((group) => group.productGroupSub.map(({ id, stock }) => [id, stock ?? null])));
 }
 
 const idOf = (id: Id | null) => id !== null && { id };

@@ -17,7 +17,6 @@ export interface ConditionRow {
 /** The conditions that applicants of one registration are asked to accept. */
 export class ConditionTable {
   private readonly clubConditions = signal<ConditionOption[]>([]);
-  private readonly storedIds: Id[];
 
   readonly rows = signal<ConditionRow[]>([]);
   /** False from a save that found an empty row until the user turns to a row again. */
@@ -35,7 +34,6 @@ export class ConditionTable {
     const unlisted = stored.filter(({ id }) => !clubConditions.some((condition) => condition.id === id));
     this.clubConditions.set([...clubConditions, ...unlisted]);
     this.rows.set(stored.map(({ id, required }, index) => ({ id: index, conditionId: id, required: !!required })));
-    this.storedIds = stored.map(({ id }) => id);
   }
 
   descriptionOf({ conditionId }: ConditionRow): string {
@@ -74,10 +72,5 @@ export class ConditionTable {
       if (conditionId !== null) links.set(conditionId, required || !!links.get(conditionId));
     }
     return [...links].map(([inscriptionCheckFormId, required]) => ({ inscriptionCheckFormId, required }));
-  }
-
-  /** The stored conditions that no row holds any more, whether their row was removed or changed. */
-  unlinked(): Id[] {
-    return this.storedIds.filter((id) => !this.rows().some(({ conditionId }) => conditionId === id));
   }
 }

@@ -25,6 +25,13 @@ export interface FieldSection extends Pick<AdminSection, 'name' | 'tooltip' | 'a
   rows: FieldRequirementRow[];
 }
 
+/** What is chosen in a section, without what its panel looks like. */
+export interface FieldSectionValues {
+  id: string;
+  informationText: string;
+  fields: { id: string; show: boolean; require: boolean }[];
+}
+
 type Schemas = Pick<InscriptionQuestions, 'zaldekForm' | 'playerForm'>;
 type FieldChoice = Schemas & Pick<InscriptionQuestions, 'inscriptionInternalTitles'>;
 
@@ -60,16 +67,39 @@ export class FieldTables {
     if (check === 'require' && val) row.show.val = true;
   }
 
-  choice(): FieldChoice {
+  values(): FieldSectionValues[] {
+    return this.sections.map(({ key, informationText, rows }) => ({
+      id: key,
+      informationText,
+      fields: rows.map(({ nameInEsquema, show, require }) => ({
+        id: nameInEsquema,
+        show: show.val,
+        require: require.val,
+      })),
+    }));
+  }
+
+  choice(values = this.values()): FieldChoice {
+    const kindOf = new Map(this.sections.map(({ key, kind }) => [key, kind]));
+    const rowOf = ({ id, show, require }: FieldSectionValues['fields'][number]) => ({
+      nameInEsquema: id,
+      show: { val: show },
+      require: { val: require },
+    });
     const rowsOf = (kind: InscriptionSchemaKind) =>
-      Object.fromEntries(this.sections.filter((section) => section.kind === kind).map(({ key, rows }) => [key, rows]));
+      Object.fromEntries(
+        values.filter(({ id }) => kindOf.get(id) === kind).map(({ id, fields }) => [id, fields.map(rowOf)]),
+      );
     return {
       zaldekForm: schemaOfRows(this.base.zaldekForm, rowsOf('zaldek'), 'zaldek'),
       playerForm: schemaOfRows(this.base.playerForm, rowsOf('player'), 'player'),
-      inscriptionInternalTitles: Object.fromEntries(
-        this.sections.map(({ key, informationText }) => [key, informationText]),
-      ),
+      inscriptionInternalTitles: Object.fromEntries(values.map(({ id, informationText }) => [id, informationText])),
     };
+  }
+
+  /** The same fields as another state of the registration asks for them. */
+  storedAs(stored: Partial<FieldChoice>): FieldTables {
+    return new FieldTables(this.base, stored);
   }
 }
 
