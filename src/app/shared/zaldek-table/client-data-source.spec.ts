@@ -38,6 +38,15 @@ describe('ClientDataSource', () => {
     expect([ids(source)[0], source.total()]).toEqual([2, 20]);
   });
 
+  it('keeps its pages when the same list is loaded again, and begins anew with another', () => {
+    const source = sourceOf(45, { size: 20, paginatorType: 'vertical' });
+    source.showNextPage();
+    source.load(sourceOf(44).data);
+    expect(ids(source).length).toBe(40);
+    source.load(sourceOf(145).data.slice(45));
+    expect(ids(source)).toEqual(Array.from({ length: 20 }, (_, i) => i + 46));
+  });
+
   it('lists everything without a paginator', () => {
     expect(ids(sourceOf(45)).length).toBe(45);
   });

@@ -3,7 +3,7 @@ import { Subscription } from 'rxjs';
 import { rowFilter } from './filters';
 import { lastPage, pageOf } from './paging';
 import { sortRows } from './sorting';
-import { TableDataSource } from './table-data-source';
+import { idOf, TableDataSource } from './table-data-source';
 
 /** Filters, sorts and pages rows that are all in memory. */
 export class ClientDataSource<Row extends object = object> extends TableDataSource<Row> {
@@ -30,6 +30,18 @@ export class ClientDataSource<Row extends object = object> extends TableDataSour
 
   async allBut(leftOut: ReadonlySet<Row>): Promise<readonly Row[]> {
     return this.matching().filter((row) => !leftOut.has(this.identityOf(row)));
+  }
+
+  /** A list that was only loaded again keeps its pages and, unless there are new rows, its selection. */
+  override load(rows: readonly Row[]): void {
+    const listed = new Map(this.data.map((row) => [idOf(row), row]));
+    listed.delete(null);
+    const former = rows.map((row) => listed.get(idOf(row)));
+    if (!former.some((row, place) => row && row !== rows[place])) return super.load(rows);
+    if (former.includes(undefined)) this.markReplaced();
+    else this.keepIdentities(rows);
+    this.rows.set(rows);
+    this.loading.set(false);
   }
 
   refresh(): void {
