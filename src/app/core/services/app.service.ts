@@ -27,7 +27,6 @@ export interface AppEvents {
   asideReload: { position: 'left' | 'right' };
   openModal: { open: boolean; imagesModal: unknown[]; imagePointer: number };
   navbarBottomVisibility: { show: boolean };
-  reloadNavbar: object;
   'reload-notification-number': undefined;
   'read-notifications': object;
   updateClub: object;

@@ -9,7 +9,6 @@ import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
 import type { PressButton, TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
-import { AppService } from '@core/services/app.service';
 import { dateAndTime } from '@core/services/date.service';
 import { MessageInfoComponent } from './message-info.component';
 import { MessageStateCellComponent } from './message-state-cell.component';
@@ -68,7 +67,6 @@ const tableSettings = (): TableConfigPrototype<MessageRow> => ({
 })
 export class MessagesReceivedComponent {
   private readonly apiMessagesService = inject(ApiMessagesService);
-  private readonly appService = inject(AppService);
   private readonly globalVars = inject(GlobalVars);
 
   protected readonly settings = tableSettings();
@@ -86,8 +84,6 @@ export class MessagesReceivedComponent {
     if (row.state) return;
     source.update(row, { state: true });
     this.apiMessagesService.setMessageRead(row.id).subscribe({
-      // The side menu counts the unread ones.
-      next: () => this.appService.broadcast('reloadNavbar', {}),
       error: () => source.update(row, { state: false }),
     });
   }

@@ -1,6 +1,7 @@
 import { isPlatformBrowser } from '@angular/common';
 import { computed, effect, inject, Injectable, Injector, PLATFORM_ID, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { followRecords } from '@core/record-changes';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -30,7 +31,7 @@ export class InboxCounts {
     const clubsService = inject(ClubsService);
     appService.subscribe('reload-notification-number', () => void this.count());
     // A processed request also ends the task that it gave.
-    appService.subscribe('reloadNavbar', () => void this.count());
+    followRecords(['task', 'message'], () => void this.count());
     appService.subscribe('read-notifications', () =>
       this.counts.update((counts) => ({ ...counts, notificationNumber: 0 })),
     );

@@ -87,7 +87,6 @@ export class RequestReview {
       firstValueFrom(this.apiInscriptionsService.rejectInscriptionRequest(inscriptionId, id)),
     );
     const hasFailed = (await Promise.allSettled(rejections)).some(({ status }) => status === 'rejected');
-    this.appService.broadcast('reloadNavbar', {});
     if (hasFailed) return showFailure(this.injector, 'module.registrations.rejection_failed');
     showOutcome(this.injector, outcome);
     this.closeTab();

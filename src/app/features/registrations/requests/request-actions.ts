@@ -1,7 +1,6 @@
 import type { Injector } from '@angular/core';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import type { Id, TeamAssignmentBody } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
 import type { TeamMembersAddDialogResult } from '@features/teams/shared/open-dialogs';
 import type { TableTab } from '@layout/table-tabs/table-tab';
@@ -42,13 +41,11 @@ export async function assignTeam(
   request: RequestRef & { userId: Id | null; seasonId: Id },
 ): Promise<boolean> {
   const { id, inscriptionId, userId, seasonId: season } = request;
-  const [api, appService] = [injector.get(ApiInscriptionsService), injector.get(AppService)];
+  const api = injector.get(ApiInscriptionsService);
   const param = { inscription: true, isTable: true, data: { id }, season, userId };
   const assign = (choice: TeamMembersAddDialogResult) =>
     api.validateTeamInscriptionRequest(inscriptionId, id, teamAssignment(choice, userId));
-  if (!(await openTeamMembersAddDialog(injector, { param, assign }))) return false;
-  appService.broadcast('reloadNavbar', {});
-  return true;
+  return !!(await openTeamMembersAddDialog(injector, { param, assign }));
 }
 
 export function confirmRejection(injector: Injector, applicant: string): Promise<boolean> {
@@ -56,10 +53,7 @@ export function confirmRejection(injector: Injector, applicant: string): Promise
 }
 
 /** Returns whether the request is rejected now. A failure is shown in the page alert. */
-export async function rejectRequest(injector: Injector, { id, inscriptionId }: RequestRef): Promise<boolean> {
-  const appService = injector.get(AppService);
+export function rejectRequest(injector: Injector, { id, inscriptionId }: RequestRef): Promise<boolean> {
   const sending = injector.get(ApiInscriptionsService).rejectInscriptionRequest(inscriptionId, id);
-  if (!(await attempt(injector, sending, 'module.registrations.not_deleted'))) return false;
-  appService.broadcast('reloadNavbar', {});
-  return true;
+  return attempt(injector, sending, 'module.registrations.not_deleted');
 }

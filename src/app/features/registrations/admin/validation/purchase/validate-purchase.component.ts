@@ -187,7 +187,6 @@ export class RegistrationIdValidatePurchaseComponent {
   }
 
   private endWith(type: 'success' | 'warning', mensaje: string): void {
-    this.appService.broadcast('reloadNavbar', {});
     if (this.destroyRef.destroyed) return showOutcome(this.injector, { type, mensaje });
     this.outcome.set({ type, mensaje });
     this.validated.emit();

@@ -8,7 +8,6 @@ import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { sendNow } from '@communications/rest';
 import type { Id } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { RegistrationsRequestsService } from '@core/services/registrations-requests.service';
 import { injectRecordTab, injectSlot } from '@layout/table-tabs/record-tab';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -51,7 +50,6 @@ type ValidationChoiceRow = OrderedRequest & { decision: Decision | null };
 })
 export class ValidateSelectedInscriptionsComponent {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
-  private readonly appService = inject(AppService);
   private readonly injector = inject(Injector);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
@@ -133,7 +131,6 @@ export class ValidateSelectedInscriptionsComponent {
           this.rejectedIds.add(id);
         }),
     );
-    this.appService.broadcast('reloadNavbar', {});
     const failure = answers.find((answer) => answer.status === 'rejected');
     if (failure) throw failure.reason;
   }

@@ -3,7 +3,6 @@ import { firstValueFrom } from 'rxjs';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { errorCode } from '@core/api-error';
 import type { Id } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { openTeamMembersAddDialog } from '@features/teams/shared/open-dialogs';
 import type { TeamMembersAddDialogResult } from '@features/teams/shared/open-dialogs';
 import { showSuccess } from '@shared/feedback/attempt';
@@ -15,7 +14,6 @@ import type { ValidationData } from './validation-data';
 @Injectable()
 export class TeamPlacement {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
-  private readonly appService = inject(AppService);
   private readonly injector = inject(Injector);
   private readonly review = inject(RequestReview);
 
@@ -46,7 +44,6 @@ export class TeamPlacement {
   /** The requests that were marked for rejection stay pending. */
   private closeWithoutRejecting(): void {
     showSuccess(this.injector, 'module.registrations.success_validating');
-    this.appService.broadcast('reloadNavbar', {});
     this.review.closeTab();
   }
 }
