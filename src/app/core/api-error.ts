@@ -18,6 +18,8 @@ export type ErrorKeys = Readonly<Record<string | number, Message>>;
 
 export const sessionEndedKey = 'global.state.session_ended';
 export const forbiddenKey = 'global.state.no_permission_to_continue';
+/** Somebody else has deleted the record meanwhile. */
+export const goneKey = 'global.state.gone';
 export const outcomeUnknownKey = 'global.state.outcome_unknown';
 
 /**
@@ -70,7 +72,7 @@ export function errorKey(error: unknown, errorKeys: ErrorKeys | string = {}): Me
   if (isSessionEnded(error)) return sessionEndedKey;
   // The other messages advise another try, which would be refused again.
   if (errorStatus(error) === 403) return forbiddenKey;
-  return keys.get('default') ?? 'global.state.action_failed';
+  return keys.get('default') ?? (errorStatus(error) === 404 ? goneKey : 'global.state.action_failed');
 }
 
 /** Returns the message to show while the response to an action is long in coming. */
