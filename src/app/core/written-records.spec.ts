@@ -38,6 +38,8 @@ it.each([
   ['/clubs/1/accounting/savings/8', 'accounting'],
   ['/clubs/1/payment/dom/config', 'accounting'],
   ['/clubs/1/payment/stripe/accounts/link/5', 'person'],
+  ['/organizations/4', 'organizer competition game'],
+  ['/clubs/1/maps/creation', 'venue game'],
   ['/competitions/1/phases/2/groups/3/associated_teams', 'competition team game'],
   ['/clubs/1/publications/categories/3', 'news-category'],
   ['/new/clubs/1/publications/3/comments', 'publication'],

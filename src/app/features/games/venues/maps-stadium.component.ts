@@ -1,4 +1,4 @@
-import { Component, DestroyRef, inject, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatAutocomplete, MatAutocompleteTrigger, MatOption } from '@angular/material/autocomplete';
@@ -8,13 +8,15 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, EMPTY, firstValueFrom, merge, of, Subject, switchMap, takeUntil, timer } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiGameFieldService } from '@communications/api-game-field.service';
-import type { FoundAddress } from '@communications/api-game-field.service';
-import type { StadiumRecord } from '@core/records';
+import type { FoundAddress, StadiumBody } from '@communications/api-game-field.service';
+import type { Id, StadiumRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { notBlank } from '@shared/forms/not-blank';
@@ -27,6 +29,16 @@ const typingPause = 300;
 const zooms = { world: 1, region: 8, town: 12 };
 const filledIn = [Validators.required, notBlank];
 
+type Coordinates = Pick<StadiumRecord, 'latitude' | 'longitude'>;
+
+/** A coordinate of 0 means that the venue was stored without a position. */
+const hasPosition = ({ latitude, longitude }: Coordinates) => !!Number(latitude) && !!Number(longitude);
+const placeOf = ({ address, latitude, longitude }: StadiumRecord) => ({
+  address,
+  latitude: Number(latitude),
+  longitude: Number(longitude),
+});
+
 const normalizeAddressText = (text: string) => text.replaceAll('.', '').replace(/\s+/g, ' ').trim();
 
 /** Adds or edits a venue. Its position comes from an address search or from dragging the marker. */
@@ -36,6 +48,7 @@ const normalizeAddressText = (text: string) => text.replaceAll('.', '').replace(
     AlertsComponent,
     DialogFrameComponent,
     FormFields,
+    LoadStateComponent,
     MapComponent,
     MatAutocomplete,
     MatAutocompleteTrigger,
@@ -59,17 +72,27 @@ export class MapsStadiumComponent {
   private readonly apiGameFieldService = inject(ApiGameFieldService);
   private readonly clubsService = inject(ClubsService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly dialogRef = inject<MatDialogRef<unknown, StadiumRecord>>(MatDialogRef);
+  private readonly dialogRef = inject<MatDialogRef<unknown, true>>(MatDialogRef);
   private readonly mapService = inject(MapService);
   private readonly mode = inject(AuthService).isSuperAdmin() && inject(Router).url.includes('sadmin') ? 'API' : 'CLUB';
-  protected readonly stadium = inject<StadiumRecord | null>(MAT_DIALOG_DATA);
+  /** Undefined for a new venue. */
+  protected readonly id = inject<{ id: Id } | null>(MAT_DIALOG_DATA)?.id;
 
   protected readonly addressForm = inject(NonNullableFormBuilder).group({
-    name: [this.stadium?.name ?? '', filledIn],
-    address: [this.stadium?.address ?? '', filledIn],
+    name: ['', filledIn],
+    address: ['', filledIn],
+  });
+  protected readonly venue = editedRecord('venue', {
+    load: () => (this.id ? this.apiGameFieldService.getStadium(this.id) : null),
+    fill: (venue) => {
+      this.addressForm.reset(venue);
+      void this.placeOnVenue(venue);
+    },
+    body: () => this.addressForm.getRawValue(),
   });
   protected readonly sending = submission(this.addressForm);
-  protected readonly isLoaded = signal(!this.stadium);
+  private readonly isPlaced = signal(!this.id);
+  protected readonly isLoaded = computed(() => this.venue.isReady() && this.isPlaced());
   protected readonly position = signal<Position>({ lat: 0, lng: 0 });
   protected readonly zoom = signal(zooms.world);
   protected readonly geocoderFailure = signal('');
@@ -88,7 +111,7 @@ export class MapsStadiumComponent {
   );
 
   constructor() {
-    void (this.stadium ? this.placeOnStadium(this.stadium) : this.placeOnDevice());
+    if (!this.id) void this.placeOnDevice();
   }
 
   protected choose({ address, latitude, longitude }: FoundAddress): void {
@@ -98,39 +121,49 @@ export class MapsStadiumComponent {
   }
 
   protected moveByHand(position: Position): void {
-    this.addressForm.markAsDirty();
+    this.addressForm.controls.address.markAsDirty();
     this.moveTo(position);
   }
 
   protected async save(): Promise<void> {
     await this.sending.run(async () => {
-      const { lat: latitude, lng: longitude } = await this.positionOfAddress();
-      const body = { latitude, longitude, ...this.addressForm.getRawValue(), mode: this.mode } as const;
-      const clubId = this.stadium?.clubId || this.clubsService.getClubId();
-      const request = this.apiGameFieldService.createStadium(clubId, {
-        ...body,
-        ...(this.stadium && { id: this.stadium.id }),
-      });
-      this.dialogRef.close((await firstValueFrom(request)) ?? body);
+      const typed = this.addressForm.getRawValue();
+      const present = this.id ? await this.venue.present() : null;
+      const { name, address } = present ? this.venue.onTopOf(present) : typed;
+      const body: StadiumBody = {
+        ...(present && { id: present.id }),
+        name,
+        ...(present && this.keepsPlace(present) ? placeOf(present) : { address, ...(await this.positionOfAddress()) }),
+        mode: this.mode,
+      };
+      await firstValueFrom(
+        this.apiGameFieldService.createStadium(present?.clubId || this.clubsService.getClubId(), body),
+      );
+      this.dialogRef.close(true);
     });
   }
 
-  /** An address that was typed after the marker was placed is looked up. Coordinates of 0 mean "no position". */
-  private async positionOfAddress(): Promise<Position> {
-    const { address } = this.addressForm.getRawValue();
-    if (normalizeAddressText(address) === normalizeAddressText(this.placedAddress)) return this.position();
-    const [found] = await firstValueFrom(this.search(address), { defaultValue: [] });
-    return found ? { lat: found.latitude, lng: found.longitude } : { lat: 0, lng: 0 };
+  /** The geocoder changes the field by itself, which is not meant to change the venue. */
+  private keepsPlace(venue: StadiumRecord): boolean {
+    return this.addressForm.controls.address.pristine && hasPosition(venue);
   }
 
-  /** A coordinate of 0 means that the venue was stored without a position. */
-  private async placeOnStadium(stadium: StadiumRecord): Promise<void> {
-    const [place] =
-      Number(stadium.latitude) && Number(stadium.longitude)
-        ? [stadium]
-        : await firstValueFrom(this.search(stadium.address ?? ''), { defaultValue: [] });
+  /** An address that was typed after the marker was placed is looked up. Coordinates of 0 mean "no position". */
+  private async positionOfAddress(): Promise<Coordinates> {
+    const { address } = this.addressForm.getRawValue();
+    if (normalizeAddressText(address) === normalizeAddressText(this.placedAddress)) {
+      return { latitude: this.position().lat, longitude: this.position().lng };
+    }
+    const [found] = await firstValueFrom(this.search(address), { defaultValue: [] });
+    return { latitude: found?.latitude ?? 0, longitude: found?.longitude ?? 0 };
+  }
+
+  private async placeOnVenue(venue: StadiumRecord): Promise<void> {
+    const [place] = hasPosition(venue)
+      ? [venue]
+      : await firstValueFrom(this.search(venue.address ?? ''), { defaultValue: [] });
     if (place) this.moveTo({ lat: Number(place.latitude), lng: Number(place.longitude) });
-    this.isLoaded.set(true);
+    this.isPlaced.set(true);
   }
 
   private async placeOnDevice(): Promise<void> {

@@ -2,6 +2,7 @@ import { Component, inject, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiGameFieldService } from '@communications/api-game-field.service';
+import { followRecords } from '@core/record-changes';
 import type { StadiumRecord } from '@core/records';
 import { usePage } from '@layout/use-page';
 import { openDialog } from '@shared/dialogs/open-dialog';
@@ -61,6 +62,7 @@ export class StadiumListComponent {
   };
 
   constructor() {
+    followRecords(['venue'], () => this.rows.refresh());
     const isOfPlatform = inject(Router).url.includes('sadmin');
     usePage({
       title: isOfPlatform ? 'module.admin.all_stadiums' : 'global.navigation.stadium_management',
@@ -70,15 +72,14 @@ export class StadiumListComponent {
   /** Without a venue, adds one. */
   protected async edit(stadium?: StadiumRecord): Promise<void> {
     const options = { size: 'modal-lg', fillsPhone: true } as const;
-    if (!(await openDialog<StadiumRecord>(this.injector, MapsStadiumComponent, stadium, options))) return;
+    const data = stadium && { id: stadium.id };
+    if (!(await openDialog<true>(this.injector, MapsStadiumComponent, data, options))) return;
     showSuccess(this.injector, stadium ? undefined : 'module.admin.alert_success');
-    this.rows.refresh();
   }
 
   private async remove(stadium: StadiumRecord): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-stadium', subject: stadium.name }))) return;
     if (!(await attempt(this.injector, this.apiGameFieldService.deleteStadium(stadium.id)))) return;
     showSuccess(this.injector);
-    this.rows.remove(stadium);
   }
 }
