@@ -33,6 +33,8 @@ export class ImagesService {
 
   /** The query that makes the browser fetch a replaced photo again, by user id. */
   private readonly renewed = signal<Record<Id, string>>({});
+  /** The same for the logos of organizers. */
+  private readonly renewedOrganizers = signal<Record<Id, string>>({});
   /** The same for the images of the club. */
   private readonly reloadQuery = signal('');
 
@@ -69,6 +71,8 @@ export class ImagesService {
   getOrganizationLogoThumbnailUrl = (organization: Id) => this.organizationPicture(organization, 'thumbnail');
   getOrganizationLogoMediumUrl = (organization: Id) => this.organizationPicture(organization, 'medium');
   getOrganizationLogoLargeUrl = (organization: Id) => this.organizationPicture(organization, 'large');
+  renewOrganizationLogos = (organization: Id) =>
+    this.renewedOrganizers.update((organizers) => ({ ...organizers, [organization]: `?${Date.now()}` }));
 
   /** The timestamp bypasses the browser cache, so that a replaced banner shows immediately. */
   getBannerUrlImageThumbnail = (image: Id) => `${this.bannerPicture(image, 'thumbnail')}?${Date.now()}`;
@@ -123,7 +127,7 @@ export class ImagesService {
   private clubUserPicture = (user: Id, size: Size) =>
     `${this.base}/clubs/${this.club}/users/${user}/logo/${size}.jpg${this.renewed()[user] ?? ''}`;
   private organizationPicture = (organization: Id, size: Size) =>
-    `${this.base}/organizations/${organization}/logo/${size}.jpg`;
+    `${this.base}/organizations/${organization}/logo/${size}.jpg${this.renewedOrganizers()[organization] ?? ''}`;
   private bannerPicture = (image: Id, size: Size) =>
     `${this.base}/clubs/${this.club}/banners_images/${image}.${size}.jpg`;
   private inscriptionPicture = (image: Id, size: Size) =>

@@ -71,7 +71,7 @@ export class ImageTargets {
         return this.bannersService.broadcast('newImage', { image, type, userId: id });
       case 'organization':
         await firstValueFrom(this.organizationsService.uploadLogo(id, data));
-        return;
+        return this.imagesService.renewOrganizationLogos(id);
       case 'banner':
         await firstValueFrom(this.apiBannersService.uploadClubBannerImage(id, data));
         return;
