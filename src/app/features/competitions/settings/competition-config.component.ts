@@ -20,10 +20,11 @@ import { loaded } from '@features/games/shared/loaded';
 import { usePage } from '@layout/use-page';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { changedFields } from '@shared/forms/changes';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { submission } from '@shared/forms/submission';
 import { OrganizerStandingsComponent } from './organizer-standings.component';
-import { classificationSettings, derived, organizerChoice } from './standings-choices';
+import { classificationSettings, derived, isChanged, onTopOf, organizerChoice } from './standings-choices';
 import type { OrganizerChoice } from './standings-choices';
 
 /** What the club's site shows of games and standings. */
@@ -57,6 +58,7 @@ export class CompetitionConfigComponent {
   private readonly gamesWidgetActivation = signal(this.config.gamesWidgetActivation);
   private readonly gamesMenuActivation = signal(this.config.gamesMenuActivation);
   protected readonly fullClassification = signal(this.config.fullCompetitionClassification);
+  private storedSwitches = this.switchValues();
   protected readonly switches = [
     { text: 'module.competition.game_widget', isOn: this.gamesWidgetActivation },
     { text: 'module.competition.game_page', isOn: this.gamesMenuActivation },
@@ -70,12 +72,14 @@ export class CompetitionConfigComponent {
         seasons: loadSeasons(this.apiSeasonsService),
       }),
   });
+  private readonly storedSections = linkedSignal(() => loaded(this.lists)?.sections ?? []);
   protected readonly sections = linkedSignal(() => loaded(this.lists)?.sections ?? []);
 
   protected readonly stored = rxResource({
     params: () => loaded(this.lists),
     stream: ({ params }) => this.loadChoices(params.organizers ?? [], params.seasons),
   });
+  private readonly storedChoices = linkedSignal(() => loaded(this.stored) ?? []);
   private readonly chosen = linkedSignal(() => loaded(this.stored) ?? []);
   /** While the organizers' panels are hidden, their boxes keep the values that were loaded or last shown. */
   protected readonly organizations = computed(() =>
@@ -105,30 +109,65 @@ export class CompetitionConfigComponent {
     const isSaved = await this.sending.run(async () => {
       await this.saveSwitches();
       await this.saveSections();
-      const settings = this.organizations().map(classificationSettings);
-      if (settings.length)
-        await firstValueFrom(this.apiOrganizationsService.updateOrganizationClassificationSettings(settings));
+      await this.saveStandings();
     }, 'global.competition.failed_save');
     if (isSaved) showSuccess(this.injector, 'global.competition.saved');
   }
 
-  private async saveSwitches(): Promise<void> {
-    const request = this.apiClubConfigService.updateClubConfig({
+  private switchValues() {
+    return {
       gamesWidgetActivation: this.gamesWidgetActivation(),
       gamesMenuActivation: this.gamesMenuActivation(),
       fullCompetitionClassification: this.fullClassification(),
-    });
-    this.clubsService.updateDataConfig(await firstValueFrom(request));
+    };
+  }
+
+  private async saveSwitches(): Promise<void> {
+    const values = this.switchValues();
+    const changes = changedFields(this.storedSwitches, values);
+    if (!Object.keys(changes).length) return;
+    this.clubsService.updateDataConfig(await firstValueFrom(this.apiClubConfigService.updateClubConfig(changes)));
+    this.storedSwitches = values;
   }
 
   private async saveSections(): Promise<void> {
-    const flags = this.sections().map(({ id, hasCompetition }) => ({ id, hasCompetition }));
+    const sections = this.sections();
+    const flags = sections
+      .filter((section, place) => section.hasCompetition !== this.storedSections()[place].hasCompetition)
+      .map(({ id, hasCompetition }) => ({ id, hasCompetition }));
+    if (!flags.length) return;
     await firstValueFrom(this.apiSectionsService.updateSectionCompetitionSettings(flags));
+    this.storedSections.set(sections);
     // The public screens read the sections that came with the club.
     const withFlag = (section: SportSectionRecord) => ({ ...section, ...flags.find(({ id }) => id === section.id) });
-    const sections = (this.clubsService.getClubData()?.section ?? []).map(withFlag);
-    this.clubsService.updateDataSections(sections);
-    this.sectionsService.setSections(sections);
+    const ofClub = (this.clubsService.getClubData()?.section ?? []).map(withFlag);
+    this.clubsService.updateDataSections(ofClub);
+    this.sectionsService.setSections(ofClub);
+  }
+
+  /** The platform replaces all choices of an organizer, so those of the changed ones are read again. */
+  private async saveStandings(): Promise<void> {
+    const choices = this.organizations();
+    const before = new Map(this.storedChoices().map((choice) => [choice.id, choice]));
+    const changed = choices.filter((choice) => isChanged(before.get(choice.id)!, choice));
+    if (!changed.length) return;
+    const organizers = await firstValueFrom(this.apiOrganizationsService.getOrganizations('private', true));
+    const present = await firstValueFrom(
+      this.loadChoices(
+        organizers.filter(({ id }) => changed.some((choice) => choice.id === id)),
+        this.lists.value()!.seasons,
+      ),
+    );
+    const settings = present.map((choice) => {
+      const merged = onTopOf(
+        choice,
+        before.get(choice.id)!,
+        changed.find(({ id }) => id === choice.id)!,
+      );
+      return classificationSettings(this.fullClassification() ? merged : derived(merged));
+    });
+    await firstValueFrom(this.apiOrganizationsService.updateOrganizationClassificationSettings(settings));
+    this.storedChoices.set(choices);
   }
 
   /** Asks for six seasons of organizers at a time, because a club may have dozens of these pairs. */

@@ -5,6 +5,7 @@ import {
   classificationSettings,
   derived,
   isMixed,
+  onTopOf,
   organizerChoice,
 } from './standings-choices';
 
@@ -27,6 +28,12 @@ describe('the standings that an organizer shows', () => {
   it('derives the master and the season on screen, but no other season', () => {
     const { allActive, seasons } = derived(stored);
     expect([allActive, ...seasons.map(({ showSeason }) => showSeason)]).toEqual([true, true, false]);
+  });
+
+  it('keeps the competition that somebody else has switched off meanwhile', () => {
+    const ofOther = changeCompetition(stored, 'a', false);
+    const { seasons } = onTopOf(ofOther, stored, changeCompetition(stored, 'b', false));
+    expect(seasons[0].competitions.map(({ hasClass }) => hasClass)).toEqual([false, false]);
   });
 
   it('switches off every season with the master, which is mixed once a competition is on again', () => {

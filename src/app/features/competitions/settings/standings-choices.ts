@@ -1,6 +1,7 @@
 import type { ClassificationSettings } from '@communications/api-organizations.service';
 import type { CompetitionRecord, Id, OrganizationRecord, SeasonRecord } from '@core/records';
 import { seasonToShow } from '@core/season-to-show';
+import { changedFields, withChanges } from '@shared/forms/changes';
 
 export interface SeasonChoice {
   id: Id;
@@ -76,6 +77,29 @@ export const changeCompetition = (choice: OrganizerChoice, id: Id, hasClass: boo
     ...season,
     competitions: season.competitions.map((one) => (one.id === id ? { ...one, hasClass } : one)),
   }));
+
+/** Returns all boxes of an organizer by the ids of what they show. */
+function boxesOf({ allActive, seasons }: OrganizerChoice): Record<string, boolean> {
+  const boxes = seasons.flatMap(({ id, showSeason, competitions }) => [
+    [`season ${id}`, showSeason] as const,
+    ...competitions.map((one) => [`competition ${one.id}`, one.hasClass] as const),
+  ]);
+  return { all: allActive, ...Object.fromEntries(boxes) };
+}
+
+export const isChanged = (before: OrganizerChoice, after: OrganizerChoice): boolean =>
+  Object.keys(changedFields(boxesOf(before), boxesOf(after))).length > 0;
+
+/** Returns the stored choice as it is now, with the boxes that the user has changed. */
+export function onTopOf(present: OrganizerChoice, before: OrganizerChoice, after: OrganizerChoice): OrganizerChoice {
+  const boxes = withChanges(boxesOf(present), boxesOf(before), boxesOf(after));
+  const seasons = present.seasons.map((season) => ({
+    ...season,
+    showSeason: boxes[`season ${season.id}`],
+    competitions: season.competitions.map((one) => ({ ...one, hasClass: boxes[`competition ${one.id}`] })),
+  }));
+  return { ...present, season: after.season, allActive: boxes['all'], seasons };
+}
 
 export const classificationSettings = ({ id, allActive, seasons }: OrganizerChoice): ClassificationSettings => ({
   organizationId: id,
