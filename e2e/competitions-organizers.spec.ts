@@ -239,6 +239,27 @@ test('a deleted game stays gone across the tabs, and the games button keeps the 
   await expect(page.locator('app-window-bar')).toContainText(week);
 });
 
+test('the figures of the week follow a deleted game, and the games below a renamed team', async ({
+  page,
+  open,
+  signIn,
+}) => {
+  await signIn('adm1');
+  await open(schoolLeague);
+  const teams = box(page, 'Equipos');
+  await button(teams, /^Editar: Alevín Mixto/).click();
+  await dialog(page).getByRole('textbox').fill('Alevín Azul');
+  await button(dialog(page), 'Guardar cambios').click();
+  await expect(rows(box(page, 'Partidos')).filter({ hasText: 'Alevín Azul' })).toHaveCount(1);
+
+  await page.getByRole('main').getByRole('link', { name: 'Competiciones' }).click();
+  const total = page.locator('app-games-box').filter({ hasText: 'Partidos de esta semana' }).locator('.total');
+  const before = Number(await total.innerText());
+  await runMenu(rows(box(page, 'Partidos')).filter({ hasText: 'Alevín Azul' }), 'Eliminar partido');
+  await button(dialog(page), 'Eliminar').click();
+  await expect(total).toHaveText(String(before - 1));
+});
+
 test('settings take effect at once and survive a reload', async ({ page, open, signIn }) => {
   await signIn('edi1');
   await open(`${area}/config`);

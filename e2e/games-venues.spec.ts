@@ -106,11 +106,22 @@ test('a venue stays when its deletion fails, and the others when it goes', async
   await remove();
   await expect(page.getByRole('alert')).toContainText('Inténtalo de nuevo');
   await mend();
-  const other = await row(page, 'Antigua pista').elementHandle();
   await remove();
   await expect(row(page, 'Anexo del Puerto')).toHaveCount(0);
   await expect(page.getByText('Se han guardado los datos')).toBeVisible();
-  expect(await other.isVisible()).toBe(true);
+  expect(await row(page, 'Antigua pista').isVisible()).toBe(true);
+});
+
+test('a venue that somebody else has deleted says so, and leaves the list', async ({ page, open, signIn, callAs }) => {
+  await signIn('adm1');
+  await open('/es/admin/stadium');
+  await expect(row(page, 'Anexo del Puerto')).toBeVisible();
+  await callAs('edi1', 'DELETE', '/clubs/1/stadiums/57');
+  await row(page, 'Anexo del Puerto').click();
+  await expect(dialog(page)).toContainText('Ya no existe');
+  await dialog(page).getByRole('button', { name: 'Cancelar' }).click();
+  await expect(row(page, 'Anexo del Puerto')).toHaveCount(0);
+  await expect(row(page, 'Antigua pista')).toBeVisible();
 });
 
 test.describe('with the device’s position', () => {

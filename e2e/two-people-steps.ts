@@ -23,6 +23,10 @@ export const typed = (label: string, text: string): Change => ({
   make: (page) => field(page, label).fill(text),
   isKept: (page) => expect(field(page, label)).toHaveValue(text),
 });
+export const typedNumber = (label: string, number: string): Change => {
+  const box = (page: Page) => page.getByRole('spinbutton', { name: label, exact: true });
+  return { make: (page) => box(page).fill(number), isKept: (page) => expect(box(page)).toHaveValue(number) };
+};
 export const chosen = (label: string, option: string): Change => ({
   make: (page) => choose(select(page, label), option),
   isKept: (page) => expect(select(page, label)).toContainText(option),

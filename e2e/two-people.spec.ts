@@ -1,13 +1,32 @@
 import type { Page } from '@playwright/test';
-import { button, field } from './controls.ts';
+import { area, ownOrganizer, runMenu, schoolLeague, springTournament } from './competitions-steps.ts';
+import { button, choose as chooseIn, field, select } from './controls.ts';
 import { expect, test } from './fixtures.ts';
 import { choose, rowOf } from './list-steps.ts';
 import { listUrl, openView } from './registration-builder.ts';
 import { receivedPage, rowWith } from './requests-steps.ts';
-import { chosen, removed, turned, typed } from './two-people-steps.ts';
-import type { Editor } from './two-people-steps.ts';
+import { chosen, removed, turned, typed, typedNumber } from './two-people-steps.ts';
+import type { Change, Editor } from './two-people-steps.ts';
 
 const rowAction = (page: Page, row: string, action: string) => choose(page, rowOf(page, row).first(), action);
+const regionAction = (page: Page, region: string, action: string) =>
+  runMenu(page.getByRole('region', { name: region }), action);
+
+const result: Change = {
+  make: async (page) => {
+    await chooseIn(select(page, 'Estado del partido'), 'Terminado');
+    await page.getByLabel('Resultado local').fill('45');
+    await page.getByLabel('Resultado visitante').fill('44');
+  },
+  isKept: async (page) => {
+    await expect(select(page, 'Estado del partido')).toContainText('Terminado');
+    await expect(page.getByLabel('Resultado local')).toHaveValue('45');
+  },
+};
+const typedAddress: Change = {
+  make: (page) => select(page, 'Dirección').fill('Camino sin nombre 9'),
+  isKept: (page) => expect(select(page, 'Dirección')).toHaveValue('Camino sin nombre 9'),
+};
 
 const openMethod = (page: Page, name: string) =>
   page.locator('app-payment-methods').getByRole('button', { name }).click();
@@ -16,6 +35,41 @@ const accounting = '/es/admin/accounting';
 
 /** A new editor joins with one line. */
 const editors: Record<string, Editor> = {
+  'a game': {
+    at: schoolLeague,
+    open: (page) => rowAction(page, 'Alevín Mixto', 'Editar partido'),
+    changes: [result, typed('Hora', '09:15')],
+  },
+  'an organizer': {
+    at: ownOrganizer,
+    open: (page) => regionAction(page, 'Torneos del CD Valmarín', 'Editar'),
+    changes: [
+      typed('Web oficial', 'https://torneos.es'),
+      typed('Nombre de la competición', 'Torneos del CD Valmarín FC'),
+    ],
+  },
+  'a scoring rule': {
+    at: ownOrganizer,
+    open: (page) => button(page, 'Editar: Minibasket').click(),
+    save: 'Guardar regla',
+    changes: [typedNumber('Puntos por partido ganado', '5'), typedNumber('Puntos por partido perdido', '2')],
+  },
+  'a phase': {
+    at: springTournament,
+    open: (page) => regionAction(page, 'Competición', 'Editar'),
+    changes: [chosen('Tipo de competición', 'Playoff'), typed('Nombre de la fase', 'Fase previa')],
+  },
+  'a venue': {
+    at: '/es/admin/stadium',
+    open: (page) => rowAction(page, 'Anexo', 'Editar'),
+    save: 'Editar',
+    changes: [typed('Nombre', 'Anexo Norte'), typedAddress],
+  },
+  'what the site shows of games': {
+    at: `${area}/config`,
+    open: (page) => button(page, 'Visibilidad de la competición').click(),
+    changes: [turned('Página de partidos', 'off'), turned('Recuadro con los partidos de la semana', 'off')],
+  },
   'a news category': {
     at: '/es/admin/publications/categories',
     open: (page) => rowAction(page, 'Cantera', 'Editar'),

@@ -5,10 +5,8 @@ import { onClubChange } from './club-scope.service';
 import { EventStream } from './event-stream';
 
 /** Events between the competition screens; features declare their own here. */
-export interface CompetitionEvents {
-  reload: unknown;
-  refresh: unknown;
-}
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface CompetitionEvents {}
 
 const nothing = {
   organizationId: '-1' as Id,

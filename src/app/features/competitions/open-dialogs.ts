@@ -2,15 +2,12 @@ import type { Injector } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { Observable } from 'rxjs';
 import type {
-  AssociatedTeamRecord,
   ClubRecord,
   CompetitionGroupRecord,
   CompetitionPhaseRecord,
   CompetitionRecord,
   Id,
-  Json,
   OrganizationRecord,
-  ScoringRuleRecord,
   TeamRecord,
 } from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
@@ -21,17 +18,17 @@ export const openAddOrganizationDialog = dialogOpener<undefined, OrganizationRec
   { fillsPhone: true },
 );
 
-export const openEditOrganizationDialog = dialogOpener<{ organization: OrganizationRecord }, OrganizationRecord>(
+export const openEditOrganizationDialog = dialogOpener<{ id: Id }, OrganizationRecord>(
   async () => (await import('./organizer/edit-organization-dialog.component')).EditOrganizationDialogComponent,
   { fillsPhone: true },
 );
 
 export interface RuleDialogData {
   organizationId: Id;
-  /** Without a rule the dialog creates one. */
-  rule?: ScoringRuleRecord;
+  /** Without an id the dialog creates a rule. */
+  id?: Id;
 }
-export const openRuleDialog = dialogOpener<RuleDialogData, ScoringRuleRecord>(
+export const openRuleDialog = dialogOpener<RuleDialogData, true>(
   async () => (await import('./organizer/add-rule-dialog.component')).AddRuleDialogComponent,
   { size: 'modal-lg', fillsPhone: true },
 );
@@ -43,7 +40,7 @@ export const openAddCompetitionDialog = dialogOpener<AddCompetitionData, Competi
   { fillsPhone: true },
 );
 
-export const openEditCompetitionDialog = dialogOpener<{ competition: CompetitionRecord }, true>(
+export const openEditCompetitionDialog = dialogOpener<{ id: Id }>(
   async () => (await import('./competition/edit-competition-dialog.component')).EditCompetitionDialogComponent,
   { fillsPhone: true },
 );
@@ -52,13 +49,16 @@ export interface AddGroupData {
   competitionId: Id;
   phases: readonly CompetitionPhaseRecord[];
 }
-/** Resolves with null after a save, and with undefined if the dialog is dismissed. */
-export const openAddGroupDialog = dialogOpener<AddGroupData, null>(
+export const openAddGroupDialog = dialogOpener<AddGroupData>(
   async () => (await import('./phases/add-competition-group-dialog.component')).AddCompetitionGroupDialogComponent,
   { size: 'modal-sm', fillsPhone: true },
 );
 
-export const openEditPhaseDialog = dialogOpener<{ phase: CompetitionPhaseRecord }, CompetitionPhaseRecord[]>(
+export interface EditPhaseData {
+  competitionId: Id;
+  id: Id;
+}
+export const openEditPhaseDialog = dialogOpener<EditPhaseData>(
   async () => (await import('./phases/edit-competition-phase-dialog.component')).EditCompetitionPhaseDialogComponent,
   { size: 'modal-sm' },
 );
@@ -67,12 +67,12 @@ export interface GroupData {
   phase: CompetitionPhaseRecord;
   group: CompetitionGroupRecord;
 }
-export const openEditGroupDialog = dialogOpener<GroupData, CompetitionGroupRecord>(
+export const openEditGroupDialog = dialogOpener<GroupData>(
   async () => (await import('./phases/edit-competition-group-dialog.component')).EditCompetitionGroupDialogComponent,
   { size: 'modal-sm' },
 );
 
-export const openGroupTeamsDialog = dialogOpener<GroupData, Json>(
+export const openGroupTeamsDialog = dialogOpener<GroupData>(
   async () => (await import('./teams/manage-competition-group-dialog.component')).ManageCompetitionGroupDialogComponent,
   { fillsPhone: true },
 );
@@ -98,7 +98,11 @@ export const openAssociateTeamDialog = dialogOpener<AssociateTeamData, Associate
   { size: 'modal-sm', fillsPhone: true },
 );
 
-export const openEditTeamDialog = dialogOpener<{ team: AssociatedTeamRecord }, Json>(
+export interface EditTeamData {
+  competitionId: Id;
+  teamId: Id;
+}
+export const openEditTeamDialog = dialogOpener<EditTeamData>(
   async () => (await import('./teams/competition-edit-team.component')).CompetitionEditTeamComponent,
   { size: 'modal-sm' },
 );

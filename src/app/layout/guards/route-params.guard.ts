@@ -11,6 +11,7 @@ import { ApiPublicationsService } from '@communications/api-publications.service
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import type { PersonPart } from '@communications/api-users.service';
+import { RecordChanges } from '@core/record-changes';
 import type { Id, UserRecord } from '@core/records';
 import { CategoryService } from '@core/services/category.service';
 import { CompetitionService } from '@core/services/competition.service';
@@ -44,6 +45,7 @@ export class RouteParamsGuard implements CanActivate {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly apiUsersService = inject(ApiUsersService);
+  private readonly recordChanges = inject(RecordChanges);
   private readonly refusal = inject(Refusal);
   private readonly router = inject(Router);
 
@@ -51,6 +53,9 @@ export class RouteParamsGuard implements CanActivate {
   private team?: { id: Id; navigation?: number };
   /** The navigation that had opened the page from which the held game was read. */
   private gameReadAfter?: number;
+
+  /** The held records are read again once any of their kind was written. */
+  private readonly heldVersions = { organizer: 0, competition: 0 };
 
   /** The order matters: a later record may depend on an earlier one. */
   private readonly readers: [
@@ -168,16 +173,20 @@ export class RouteParamsGuard implements CanActivate {
 
   private async readOrganization(id: Id): Promise<void> {
     this.organizationsService.setOrganizationId(id);
-    if (this.organizationsService.getOrganization()?.id === id) return;
+    const version = this.recordChanges.versionOf('organizer');
+    if (this.organizationsService.getOrganization()?.id === id && this.heldVersions.organizer === version) return;
     const organization = await this.unlessSuperseded(this.apiOrganizationService.getOrganization(id));
+    this.heldVersions.organizer = version;
     this.organizationsService.setOrganization(organization);
     this.competitionService.setOrganization(organization);
   }
 
   private async readCompetition(id: Id): Promise<void> {
     this.competitionService.setCompetitionId(id);
-    if (this.competitionService.getCompetition()?.id === id) return;
+    const version = this.recordChanges.versionOf('competition');
+    if (this.competitionService.getCompetition()?.id === id && this.heldVersions.competition === version) return;
     const competition = await this.unlessSuperseded(this.apiCompetitionsService.getCompetition(id));
+    this.heldVersions.competition = version;
     this.competitionService.setCompetition(competition);
   }
 

@@ -1,13 +1,11 @@
-import { Component, inject, Injector } from '@angular/core';
+import { Component, computed, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
-import { of, tap } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
+import { followRecords } from '@core/record-changes';
 import type { CompetitionGroupRecord, CompetitionRecord } from '@core/records';
-import { CompetitionService } from '@core/services/competition.service';
 import { ImagesService } from '@core/services/images.service';
-import { OrganizationsService } from '@core/services/organizations.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
@@ -22,6 +20,7 @@ import { CompetitionTeamsComponent } from '../teams/competition-teams.component'
 import { BoxComponent } from '../ui/box.component';
 import { BreadcrumbsComponent } from '../ui/breadcrumbs.component';
 import { editAndRemove } from '../ui/edit-and-remove';
+import { injectCompetition, injectOrganizer } from '../viewed-records';
 
 /** The page of a competition: its data, teams, phases and games. */
 @Component({
@@ -42,56 +41,45 @@ import { editAndRemove } from '../ui/edit-and-remove';
 })
 export class CompetitionCategoryComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
-  private readonly competitionService = inject(CompetitionService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
 
-  protected readonly organization = inject(OrganizationsService).getOrganization()!;
-  private readonly id = this.competitionService.getCompetition()!.id;
-  protected readonly canEdit = canEdit(this.organization, injectViewer());
-  protected readonly competitionLogo = inject(ImagesService).getOrganizationLogoThumbnailUrl(this.organization.id);
+  private readonly imagesService = inject(ImagesService);
+  private readonly viewer = injectViewer();
 
-  /** The guard has read the record. An edit drops it from the holder, and it is then read again. */
-  protected readonly competition = rxResource({
-    stream: () => {
-      const held = this.competitionService.getCompetition();
-      if (held?.id === this.id) return of(held);
-      return this.apiCompetitionsService
-        .getCompetition(this.id)
-        .pipe(tap((competition) => this.competitionService.setCompetition(competition)));
-    },
-  });
+  protected readonly organization = injectOrganizer();
+  protected readonly competition = injectCompetition();
+  private readonly id = this.competition().id;
+  protected readonly canEdit = computed(() => canEdit(this.organization(), this.viewer));
+  protected readonly competitionLogo = computed(() =>
+    this.imagesService.getOrganizationLogoThumbnailUrl(this.organization().id),
+  );
+
   protected readonly teams = rxResource({
     stream: () => this.apiCompetitionsService.getCompetitionsAssociateTeams(this.id),
   });
   protected readonly phases = rxResource({ stream: () => phasesWithGroups(this.apiCompetitionsService, this.id) });
-  protected readonly parts = [this.competition, this.teams, this.phases];
+  protected readonly parts = [this.teams, this.phases];
 
   protected readonly menu = editAndRemove(
-    () => this.edit(this.competition.value()!),
-    () => this.remove(this.competition.value()!),
+    () => openEditCompetitionDialog(this.injector, { id: this.id }),
+    () => this.remove(this.competition()),
   );
 
   constructor() {
     usePage({ title: 'global.title.competitions' });
-    this.competitionService.subscribe('reload', () => this.load());
-  }
-
-  protected load(): void {
-    for (const part of this.parts) part.reload();
+    followRecords(['competition', 'team'], () => {
+      for (const part of this.parts) part.reload();
+    });
   }
 
   protected goToGroup({ id }: CompetitionGroupRecord): void {
-    void this.globalVars.navigate(competitionLink(this.organization.id, this.id, id));
-  }
-
-  private async edit(competition: CompetitionRecord): Promise<void> {
-    if (await openEditCompetitionDialog(this.injector, { competition })) this.load();
+    void this.globalVars.navigate(competitionLink(this.organization().id, this.id, id));
   }
 
   private async remove({ id, name }: CompetitionRecord): Promise<void> {
     if (await openDeleteDialog(this.injector, name, { type: 'delete-competition', competitionId: id })) {
-      await this.globalVars.navigate(competitionLink(this.organization.id));
+      await this.globalVars.navigate(competitionLink(this.organization().id));
     }
   }
 }

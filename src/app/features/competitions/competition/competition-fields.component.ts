@@ -10,14 +10,14 @@ import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 
 /** Returns the controls that creating and editing a competition share. */
-export function competitionControls(competition?: CompetitionRecord) {
-  const age = (value?: number) => new FormControl(value ?? null, Validators.pattern(/^\d{1,2}$/));
+export function competitionControls() {
+  const age = () => new FormControl<number | null>(null, Validators.pattern(/^\d{1,2}$/));
   return {
-    name: requiredText(competition?.name),
-    gender: requiredText<Required<CompetitionRecord>['gender']>(competition?.gender),
-    minAge: age(competition?.minAge),
-    maxAge: age(competition?.maxAge),
-    ruleId: requiredText(competition?.ruleId),
+    name: requiredText(),
+    gender: requiredText<Required<CompetitionRecord>['gender']>(),
+    minAge: age(),
+    maxAge: age(),
+    ruleId: requiredText(),
   };
 }
 

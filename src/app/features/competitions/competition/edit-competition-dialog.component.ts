@@ -3,18 +3,24 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
-import type { CompetitionRecord } from '@core/records';
-import { CompetitionService } from '@core/services/competition.service';
+import type { CompetitionRecord, Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { enableWhile } from '@shared/forms/controls';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { competitionControls, CompetitionFieldsComponent } from './competition-fields.component';
 
-/** Edits a competition and closes with `true` after a save. */
+const valuesOf = ({ name, gender, minAge, maxAge, ruleId }: CompetitionRecord) => ({
+  ...{ name, ruleId, minAge: minAge ?? null, maxAge: maxAge ?? null },
+  // Old records may lack it.
+  gender: gender ?? ('' as 'mixed'),
+});
+
 @Component({
   selector: 'app-edit-competition-dialog',
   imports: [CompetitionFieldsComponent, DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
@@ -24,30 +30,40 @@ import { competitionControls, CompetitionFieldsComponent } from './competition-f
       verb="global.button.save_changes"
       [heading]="'module.competition.edit_general_information' | translate"
       [submission]="sending"
+      [disabled]="!competition.isReady()"
     >
-      <form class="form-grid" [formGroup]="form" (ngSubmit)="save()">
-        <app-competition-fields [controls]="form.controls" [rules]="rules" />
-        @if (rules.error() || games.error()) {
-          <app-load-state class="wide" size="small" [of]="[rules, games]" />
-        }
-      </form>
+      @if (competition.isReady()) {
+        <form class="form-grid" [formGroup]="form" (ngSubmit)="save()">
+          <app-competition-fields [controls]="form.controls" [rules]="rules" />
+          @if (rules.error() || games.error()) {
+            <app-load-state class="wide" size="small" [of]="[rules, games]" />
+          }
+        </form>
+      } @else {
+        <app-load-state [of]="competition" />
+      }
     </app-dialog-frame>
   `,
 })
 export class EditCompetitionDialogComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
   private readonly apiOrganizationsService = inject(ApiOrganizationsService);
-  private readonly competitionService = inject(CompetitionService);
-  private readonly dialogRef = inject<MatDialogRef<unknown, true>>(MatDialogRef);
-  private readonly competition = inject<{ competition: CompetitionRecord }>(MAT_DIALOG_DATA).competition;
+  private readonly dialogRef = inject<MatDialogRef<unknown, void>>(MatDialogRef);
+  private readonly id = inject<{ id: Id }>(MAT_DIALOG_DATA).id;
 
-  protected readonly form = new FormGroup(competitionControls(this.competition));
+  protected readonly form = new FormGroup(competitionControls());
+  protected readonly competition = editedRecord('competition', {
+    load: () => this.apiCompetitionsService.getCompetition(this.id),
+    fill: (competition) => this.form.reset(valuesOf(competition)),
+    body: () => this.form.getRawValue(),
+  });
   protected readonly sending = submission(this.form);
   protected readonly rules = rxResource({
-    stream: () => this.apiOrganizationsService.getOrganizationRules(this.competition.organizationId),
+    params: () => this.competition.stored()?.organizationId,
+    stream: ({ params }) => this.apiOrganizationsService.getOrganizationRules(params),
   });
   protected readonly games = rxResource({
-    stream: () => this.apiCompetitionsService.getCompetitionGamesCount(this.competition.id),
+    stream: () => this.apiCompetitionsService.getCompetitionGamesCount(this.id),
   });
 
   constructor() {
@@ -58,11 +74,12 @@ export class EditCompetitionDialogComponent {
     );
   }
 
+  /** The platform clears an age that is left out. */
   protected async save(): Promise<void> {
-    const request = () => this.apiCompetitionsService.editCompetition(this.competition.id, this.form.getRawValue());
-    if (!(await this.sending.run(request))) return;
-    // The guard would otherwise open the competition's page with the old record.
-    this.competitionService.setCompetition(null);
-    this.dialogRef.close(true);
+    await this.sending.run(async () => {
+      const values = this.competition.onTopOf(valuesOf(await this.competition.present()));
+      await firstValueFrom(this.apiCompetitionsService.editCompetition(this.id, values));
+      this.dialogRef.close();
+    });
   }
 }

@@ -9,8 +9,8 @@ import { ApiGameService } from '@communications/api-game.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
+import { followRecords } from '@core/record-changes';
 import type { SportSectionRecord } from '@core/records';
-import { CompetitionService } from '@core/services/competition.service';
 import { instantsOf, isoWeekOf } from '@features/games/shared/game-window';
 import { GamesBoxComponent } from '@features/games/shared/games-box.component';
 import { loaded } from '@features/games/shared/loaded';
@@ -65,10 +65,10 @@ export class CompetitionDashboardComponent {
     })),
   );
 
+  protected readonly games = rxResource({ stream: () => this.apiGameService.getGamesStats() });
   protected readonly overview = rxResource({
     stream: () =>
       forkJoin({
-        games: this.apiGameService.getGamesStats(),
         sections: this.apiSectionsService
           .getAllSections()
           .pipe(map((all) => all.filter(({ hasCompetition }) => hasCompetition))),
@@ -102,10 +102,7 @@ export class CompetitionDashboardComponent {
 
   constructor() {
     usePage({ title: 'global.title.competitions' });
-    inject(CompetitionService).subscribe('reload', () => {
-      this.choice.set(null);
-      this.overview.reload();
-    });
+    followRecords(['game'], () => this.games.reload());
   }
 
   protected removeSection({ id }: SportSectionRecord): void {

@@ -6,8 +6,6 @@ import type { Observable } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { Id } from '@core/records';
-import { CompetitionService } from '@core/services/competition.service';
-import { OrganizationsService } from '@core/services/organizations.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -54,8 +52,6 @@ export type DeleteDialogData = Removal & {
 export class DeleteDialogComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
   private readonly apiOrganizationsService = inject(ApiOrganizationsService);
-  private readonly competitionService = inject(CompetitionService);
-  private readonly organizationsService = inject(OrganizationsService);
   private readonly dialogRef = inject<MatDialogRef<unknown, true>>(MatDialogRef);
   protected readonly data = inject<DeleteDialogData>(MAT_DIALOG_DATA);
 
@@ -66,9 +62,7 @@ export class DeleteDialogComponent {
   protected readonly sending = submission(this.form);
 
   protected async onConfirm(): Promise<void> {
-    if (!(await this.sending.run(() => this.removal(), 'global.state.delete_failed'))) return;
-    this.forgetHeldRecords();
-    this.dialogRef.close(true);
+    if (await this.sending.run(() => this.removal(), 'global.state.delete_failed')) this.dialogRef.close(true);
   }
 
   private removal(): Observable<unknown> {
@@ -83,11 +77,5 @@ export class DeleteDialogComponent {
       case 'delete-group':
         return this.apiCompetitionsService.removeGroup(data.competitionId, data.phaseId, data.groupId);
     }
-  }
-
-  /** The guard trusts a held record, so "back" would otherwise open the page of one that no longer exists. */
-  private forgetHeldRecords(): void {
-    if (this.data.type === 'delete-organization') this.organizationsService.setOrganization(null);
-    if (this.data.type === 'delete-competition') this.competitionService.setCompetition(null);
   }
 }

@@ -10,6 +10,7 @@ import { ApiGameService } from '@communications/api-game.service';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { StatsFilter } from '@communications/api-organizations.service';
 import { addDays, platformDayOf } from '@core/dates';
+import { followRecords } from '@core/record-changes';
 import type {
   CompetitionGroupRecord,
   CompetitionRecord,
@@ -21,7 +22,6 @@ import type {
 } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
-import { CompetitionService } from '@core/services/competition.service';
 import { DateService } from '@core/services/date.service';
 import { TeamService } from '@core/services/team.service';
 import { canScheduleGames } from '@features/games/shared/game-rights';
@@ -71,7 +71,6 @@ interface Question extends Scope {
 export class CompetitionGameListComponent {
   private readonly apiGameService = inject(ApiGameService);
   private readonly apiOrganizationsService = inject(ApiOrganizationsService);
-  private readonly competitionService = inject(CompetitionService);
   private readonly dateService = inject(DateService);
   private readonly teamService = inject(TeamService);
   private readonly globalVars = inject(GlobalVars);
@@ -125,6 +124,8 @@ export class CompetitionGameListComponent {
     const isOwn = (rowData: object) => this.games().find((row) => row === rowData);
     appService.subscribe('edit-game', ({ rowData }) => void this.editGame(isOwn(rowData)?.game));
     appService.subscribe('delete-game', ({ rowData }) => void this.deleteGame(isOwn(rowData)?.game));
+    // The week on screen stays, although the first load may have moved to it.
+    followRecords(['game', 'team'], () => this.week.isLoading() || this.changeWeek(0));
   }
 
   protected changeWeek(weeks: number): void {
@@ -147,23 +148,14 @@ export class CompetitionGameListComponent {
     // The new game may lie outside the week on screen, where the list alone would not show that it was saved.
     showSuccess(this.injector);
     this.question.set(this.firstQuestion());
-    this.announceChange();
   }
 
   private async editGame(game?: GameRecord): Promise<void> {
-    if (!game || !(await openMatchEditor(this.injector, { game }))) return;
-    this.changeWeek(0);
-    this.announceChange();
+    if (game) await openMatchEditor(this.injector, { game });
   }
 
   private async deleteGame(game?: GameRecord): Promise<void> {
-    if (!game || !(await confirmAndDeleteGame(this.injector, game))) return;
-    this.allGames.update((games) => games?.filter(({ id }) => id !== game.id));
-  }
-
-  private announceChange(): void {
-    this.competitionService.broadcast('reload', {});
-    this.competitionService.broadcast('refresh', null);
+    if (game) await confirmAndDeleteGame(this.injector, game);
   }
 
   private scopeOfInputs(): Scope {

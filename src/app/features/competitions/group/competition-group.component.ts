@@ -3,9 +3,8 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
+import { followRecords } from '@core/record-changes';
 import type { CompetitionGroupRecord, Id } from '@core/records';
-import { CompetitionService } from '@core/services/competition.service';
-import { OrganizationsService } from '@core/services/organizations.service';
 import { CompetitionGroupClasificationComponent } from '@features/games/shared/standings/competition-group-clasification.component';
 import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
@@ -22,6 +21,7 @@ import { CompetitionPhasesListComponent } from '../phases/competition-phases-lis
 import { phasesWithGroups } from '../phases/phases-with-groups';
 import { BoxComponent } from '../ui/box.component';
 import { BreadcrumbsComponent } from '../ui/breadcrumbs.component';
+import { injectCompetition, injectOrganizer } from '../viewed-records';
 
 /** The page of a group: its standings and games. The screen stays when the URL names another group. */
 @Component({
@@ -43,7 +43,6 @@ import { BreadcrumbsComponent } from '../ui/breadcrumbs.component';
 })
 export class CompetitionGroupComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
-  private readonly competitionService = inject(CompetitionService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   private readonly viewer = injectViewer();
@@ -51,13 +50,14 @@ export class CompetitionGroupComponent {
   /** The route parameter. */
   readonly groupId = input.required<Id>();
 
-  protected readonly organization = inject(OrganizationsService).getOrganization()!;
-  protected readonly competition = this.competitionService.getCompetition()!;
-  protected readonly competitionUrl = competitionLink(this.organization.id, this.competition.id);
-  protected readonly canEdit = canEdit(this.organization, this.viewer);
+  protected readonly organization = injectOrganizer();
+  protected readonly competition = injectCompetition();
+  private readonly competitionId = this.competition().id;
+  protected readonly competitionUrl = competitionLink(this.organization().id, this.competitionId);
+  protected readonly canEdit = computed(() => canEdit(this.organization(), this.viewer));
 
   protected readonly phases = rxResource({
-    stream: () => phasesWithGroups(this.apiCompetitionsService, this.competition.id),
+    stream: () => phasesWithGroups(this.apiCompetitionsService, this.competitionId),
   });
   protected readonly shown = computed<GroupData | undefined>(() =>
     (this.phases.hasValue() ? this.phases.value() : [])
@@ -68,22 +68,29 @@ export class CompetitionGroupComponent {
   protected readonly teams = rxResource({
     params: () => (this.phaseId() ? { phase: this.phaseId(), group: this.groupId() } : undefined),
     stream: ({ params }) =>
-      this.apiCompetitionsService.getCompetitionPhaseGroupsTeams(params.group, this.competition.id, params.phase),
+      this.apiCompetitionsService.getCompetitionPhaseGroupsTeams(params.group, this.competitionId, params.phase),
   });
 
   constructor() {
     usePage({ title: 'global.title.competitions' });
-    this.competitionService.subscribe('reload', () => this.load());
+    followRecords(['competition', 'game', 'team'], () => {
+      this.phases.reload();
+      this.teams.reload();
+    });
   }
 
   protected menuOf(shown: GroupData): Entries<RowAction> {
     const hasGames = shown.group.game > 0;
     return [
-      { text: 'module.competition.edit_group', icon: 'fas fa-pen', run: () => this.edit(shown) },
+      {
+        text: 'module.competition.edit_group',
+        icon: 'fas fa-pen',
+        run: () => openEditGroupDialog(this.injector, shown),
+      },
       (!hasGames || this.viewer.isSuper) && {
         text: 'module.competition.teams_admin',
         icon: 'fas fa-gears',
-        run: () => this.manageTeams(shown),
+        run: () => openGroupTeamsDialog(this.injector, shown),
       },
       { text: 'global.button.remove', icon: 'fas fa-trash', danger: true, run: () => this.remove(shown) },
     ];
@@ -91,24 +98,11 @@ export class CompetitionGroupComponent {
 
   protected goToGroup({ id }: CompetitionGroupRecord): void {
     if (id === this.groupId()) this.teams.reload();
-    else void this.globalVars.navigate(competitionLink(this.organization.id, this.competition.id, id));
-  }
-
-  private load(): void {
-    this.phases.reload();
-    this.teams.reload();
-  }
-
-  private async edit(shown: GroupData): Promise<void> {
-    if (await openEditGroupDialog(this.injector, shown)) this.load();
-  }
-
-  private async manageTeams(shown: GroupData): Promise<void> {
-    if (await openGroupTeamsDialog(this.injector, shown)) this.load();
+    else void this.globalVars.navigate(competitionLink(this.organization().id, this.competitionId, id));
   }
 
   private async remove({ phase, group }: GroupData): Promise<void> {
-    const ids = { competitionId: this.competition.id, phaseId: phase.id, groupId: group.id };
+    const ids = { competitionId: this.competitionId, phaseId: phase.id, groupId: group.id };
     if (await openDeleteDialog(this.injector, group.title, { type: 'delete-group', ...ids })) {
       await this.globalVars.navigate(this.competitionUrl);
     }

@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Observable } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import type { OrganizationRecord } from '@core/records';
-import { OrganizationDialog, OrganizationDialogImports } from './organization-dialog';
+import { OrganizationDialog, OrganizationDialogImports, organizerBody, valuesOf } from './organization-dialog';
 
 @Component({
   selector: 'app-add-organization-dialog',
@@ -10,7 +10,9 @@ import { OrganizationDialog, OrganizationDialogImports } from './organization-di
   templateUrl: './organization-dialog.html',
 })
 export class AddOrganizationDialogComponent extends OrganizationDialog {
-  protected send(values: Partial<OrganizationRecord>): Observable<OrganizationRecord> {
-    return this.apiOrganizationsService.addOrganization({ ...values, sportId: this.form.controls.sportId.value });
+  protected send(): Promise<OrganizationRecord> {
+    const { sportId, ...values } = this.form.getRawValue();
+    const body = { ...organizerBody(valuesOf(values)), sportId };
+    return firstValueFrom(this.apiOrganizationsService.addOrganization(body));
   }
 }

@@ -1,19 +1,22 @@
 import { Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { tap } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import type { ScoringRuleRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import type { RuleDialogData } from '../open-dialogs';
-import { ruleForm } from './rule-form';
+import { fillRuleForm, ruleForm, ruleValues } from './rule-form';
 
-/** Creates or edits a scoring rule, and closes with the saved record. */
+/** Creates or edits a scoring rule, and closes with `true` after a save. */
 @Component({
   selector: 'app-add-rule-dialog',
-  imports: [DialogFrameComponent, FormFields, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
   templateUrl: './add-rule-dialog.component.html',
   styles: `
     h3 {
@@ -25,10 +28,18 @@ import { ruleForm } from './rule-form';
 })
 export class AddRuleDialogComponent {
   private readonly apiOrganizationsService = inject(ApiOrganizationsService);
-  private readonly dialogRef = inject<MatDialogRef<unknown, ScoringRuleRecord>>(MatDialogRef);
+  private readonly dialogRef = inject<MatDialogRef<unknown, true>>(MatDialogRef);
   protected readonly data = inject<RuleDialogData>(MAT_DIALOG_DATA);
 
-  protected readonly form = ruleForm(this.data.rule);
+  protected readonly form = ruleForm();
+  protected readonly rule = editedRecord('organizer', {
+    load: () => {
+      const { organizationId, id } = this.data;
+      return id ? this.apiOrganizationsService.getOrganizationRule(organizationId, id) : null;
+    },
+    fill: (rule) => fillRuleForm(this.form, rule),
+    body: () => this.form.getRawValue(),
+  });
   protected readonly sending = submission(this.form);
   protected readonly numbers = [
     { name: 'winPoints', label: 'module.competition.winned_game_points' },
@@ -40,10 +51,19 @@ export class AddRuleDialogComponent {
   ];
 
   protected async save(): Promise<void> {
-    const { rule, organizationId } = this.data;
-    const request = rule
-      ? this.apiOrganizationsService.editOrganizationRule(organizationId, rule.id, this.form.value)
-      : this.apiOrganizationsService.addOrganizationRule(this.form.value, organizationId);
-    await this.sending.run(() => request.pipe(tap((saved) => this.dialogRef.close(saved))));
+    await this.sending.run(async () => {
+      await firstValueFrom(await this.request());
+      this.dialogRef.close(true);
+    });
+  }
+
+  /** The platform takes the numbers all together, and refuses them for a rule in use. */
+  private async request(): Promise<Observable<ScoringRuleRecord>> {
+    const { organizationId, id } = this.data;
+    const changes = this.rule.changes();
+    if (!id) return this.apiOrganizationsService.addOrganizationRule(changes, organizationId);
+    const { name, ...numbers } = this.rule.onTopOf(ruleValues(await this.rule.present()));
+    const hasNumbers = Object.keys(changes).some((field) => field in numbers);
+    return this.apiOrganizationsService.editOrganizationRule(organizationId, id, { name, ...(hasNumbers && numbers) });
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, Injector, linkedSignal, signal } from '@angular/core';
+import { Component, computed, inject, Injector, linkedSignal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -7,9 +7,8 @@ import { ApiCompetitionsService } from '@communications/api-competitions.service
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import { seasonsResource } from '@communications/seasons-resource';
 import { withScheme } from '@core/addresses';
-import { CompetitionService } from '@core/services/competition.service';
+import { followRecords } from '@core/record-changes';
 import { ImagesService } from '@core/services/images.service';
-import { OrganizationsService } from '@core/services/organizations.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -23,6 +22,7 @@ import { canEdit, injectViewer, isOwner } from '../organizer-rights';
 import { BoxComponent } from '../ui/box.component';
 import { BreadcrumbsComponent } from '../ui/breadcrumbs.component';
 import { editAndRemove } from '../ui/edit-and-remove';
+import { injectOrganizer } from '../viewed-records';
 import { competitionRow, competitionsTable } from './competitions-table';
 import type { CompetitionRow } from './competitions-table';
 import { ScoringRulesComponent } from './scoring-rules.component';
@@ -50,20 +50,17 @@ import { ScoringRulesComponent } from './scoring-rules.component';
 export class CompetitionCompetitionComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
   private readonly apiOrganizationsService = inject(ApiOrganizationsService);
-  private readonly competitionService = inject(CompetitionService);
-  private readonly organizationsService = inject(OrganizationsService);
   private readonly imagesService = inject(ImagesService);
   private readonly globalVars = inject(GlobalVars);
   private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
   private readonly viewer = injectViewer();
 
-  protected readonly organization = signal(this.organizationsService.getOrganization()!);
+  protected readonly organization = injectOrganizer();
   private readonly id = this.organization().id;
   protected readonly canEdit = computed(() => canEdit(this.organization(), this.viewer));
   protected readonly website = computed(() => withScheme(this.organization().url ?? ''));
-  private readonly logoUrl = this.imagesService.getOrganizationLogoThumbnailUrl(this.id);
-  protected readonly organizerLogo = signal(this.logoUrl);
+  protected readonly organizerLogo = computed(() => this.imagesService.getOrganizationLogoThumbnailUrl(this.id));
   protected readonly menu = editAndRemove(
     () => this.editOrganization(),
     () => this.removeOrganization(),
@@ -92,18 +89,15 @@ export class CompetitionCompetitionComponent {
 
   constructor() {
     usePage({ title: 'global.title.competitions' });
-    this.competitionService.subscribe('updateCompetition', () => this.competitions.reload());
-    this.competitionService.subscribe('removeCompetition', () => {
+    followRecords(['competition'], () => {
       this.competitions.reload();
-      // The competition may have been the last one that used its rule.
+      // A rule can be deleted once no competition uses it.
       this.rules.reload();
     });
   }
 
-  protected load(): void {
+  protected returnToSeason(): void {
     this.chosenSeason.set(this.shownSeason());
-    this.rules.reload();
-    this.competitions.reload();
   }
 
   protected goToCompetition({ id }: CompetitionRow): void {
@@ -111,18 +105,11 @@ export class CompetitionCompetitionComponent {
   }
 
   protected async addCompetition(): Promise<void> {
-    if (await openAddCompetitionDialog(this.injector, { organizationId: this.id })) this.load();
+    if (await openAddCompetitionDialog(this.injector, { organizationId: this.id })) this.returnToSeason();
   }
 
   private async editOrganization(): Promise<void> {
-    const saved = await openEditOrganizationDialog(this.injector, { organization: this.organization() });
-    // A new logo is uploaded under the same URL, whether or not the form is saved.
-    this.organizerLogo.set(`${this.logoUrl}?${Date.now()}`);
-    if (!saved) return;
-    this.organizationsService.setOrganization(saved);
-    this.competitionService.setOrganization(saved);
-    this.organization.set(saved);
-    this.load();
+    if (await openEditOrganizationDialog(this.injector, { id: this.id })) this.returnToSeason();
   }
 
   private async removeOrganization(): Promise<void> {

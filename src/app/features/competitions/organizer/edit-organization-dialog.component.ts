@@ -1,10 +1,9 @@
 import { Component, viewChild } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { defer, switchMap } from 'rxjs';
-import type { Observable } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import type { OrganizationRecord } from '@core/records';
 import { ImageCropperManagerComponent } from '@shared/images/image-cropper/image-cropper-manager.component';
-import { OrganizationDialog, OrganizationDialogImports } from './organization-dialog';
+import { OrganizationDialog, OrganizationDialogImports, organizerBody, valuesOf } from './organization-dialog';
 
 @Component({
   selector: 'app-edit-organization-dialog',
@@ -19,9 +18,9 @@ import { OrganizationDialog, OrganizationDialogImports } from './organization-di
 export class EditOrganizationDialogComponent extends OrganizationDialog {
   private readonly logo = viewChild.required(ImageCropperManagerComponent);
 
-  protected send(values: Partial<OrganizationRecord>): Observable<OrganizationRecord> {
-    return defer(() => this.logo().storePending()).pipe(
-      switchMap(() => this.apiOrganizationsService.editOrganization(this.organization!.id, values)),
-    );
+  protected async send(): Promise<OrganizationRecord> {
+    await this.logo().storePending();
+    const values = this.organizer.onTopOf(valuesOf(await this.organizer.present()));
+    return firstValueFrom(this.apiOrganizationsService.editOrganization(this.id!, organizerBody(values)));
   }
 }

@@ -6,16 +6,16 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
 import { map, tap } from 'rxjs';
-import type { Observable } from 'rxjs';
 import { ApiOrganizationsService } from '@communications/api-organizations.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { outcomeAt } from '@core/api-error';
-import type { OrganizationRecord } from '@core/records';
+import type { Id, OrganizationRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { enableWhile, requiredEvenIfLocked, requiredText } from '@shared/forms/controls';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { countriesResource, PlaceFieldsComponent, placeLists } from '@shared/forms/place-fields.component';
 import { submission } from '@shared/forms/submission';
@@ -35,6 +35,21 @@ export const OrganizationDialogImports = [
   TranslatePipe,
 ] as const;
 
+type Values = Pick<OrganizationRecord, 'name' | 'url' | 'countryId' | 'regionId' | 'townId' | 'type'>;
+
+/** Two people can only change the place as a whole. */
+export const valuesOf = ({ name, url = '', countryId, regionId, townId, type }: Values) => ({
+  ...{ name, url, type },
+  place: { countryId, regionId, townId },
+});
+
+/** The platform clears a web address that is left out. */
+export const organizerBody = ({ place, url, ...values }: ReturnType<typeof valuesOf>): Values => ({
+  ...values,
+  ...place,
+  ...(url && { url }),
+});
+
 /** The form that creating and editing an organizer share. The dialog closes with the saved record. */
 export abstract class OrganizationDialog {
   private readonly apiSectionsService = inject(ApiSectionsService);
@@ -42,28 +57,31 @@ export abstract class OrganizationDialog {
   private readonly injector = inject(Injector);
   private readonly isSuperAdmin = inject(AuthService).isSuperAdmin();
   protected readonly apiOrganizationsService = inject(ApiOrganizationsService);
-  protected readonly organization = inject<{ organization: OrganizationRecord } | null>(MAT_DIALOG_DATA)?.organization;
+  /** Undefined for a new organizer. */
+  protected readonly id = inject<{ id: Id } | null>(MAT_DIALOG_DATA)?.id;
 
   protected readonly form = new FormGroup(
     {
-      name: requiredText(this.organization?.name),
-      url: new FormControl(this.organization?.url ?? '', {
-        nonNullable: true,
-        validators: Validators.pattern(webAddress),
-      }),
-      countryId: requiredText(this.organization?.countryId),
-      regionId: requiredText(this.organization?.regionId),
-      townId: requiredText(this.organization?.townId),
-      sportId: requiredText(this.organization?.sportId),
-      type: requiredText<OrganizationRecord['type']>(this.organization?.type),
+      name: requiredText(),
+      url: new FormControl('', { nonNullable: true, validators: Validators.pattern(webAddress) }),
+      countryId: requiredText(),
+      regionId: requiredText(),
+      townId: requiredText(),
+      sportId: requiredText(),
+      type: requiredText<OrganizationRecord['type']>(),
     },
     requiredEvenIfLocked('regionId', 'townId'),
   );
+  protected readonly organizer = editedRecord('organizer', {
+    load: () => (this.id ? this.apiOrganizationsService.getOrganization(this.id) : null),
+    fill: (organizer) => this.form.reset({ ...organizer, url: organizer.url ?? '' }),
+    body: () => valuesOf(this.form.getRawValue()),
+  });
   protected readonly sending = submission(this.form);
   protected readonly atOnce: ErrorStateMatcher = { isErrorState: (control) => !!control?.invalid };
 
   protected readonly sports = rxResource({
-    params: () => (this.organization ? undefined : true),
+    params: () => (this.id ? undefined : true),
     stream: () =>
       this.apiSectionsService.getAllSports().pipe(
         map((sports) => sports.filter(({ competition }) => competition)),
@@ -71,12 +89,16 @@ export abstract class OrganizationDialog {
       ),
   });
   protected readonly countries = countriesResource();
-  protected readonly places = placeLists(() => this.form);
-  protected readonly lists = [this.sports, this.countries, ...this.places.lists];
+  protected readonly places = placeLists(() => {
+    // The lists begin with the stored place.
+    this.organizer.isReady();
+    return this.form;
+  });
+  protected readonly lists = [this.organizer, this.sports, this.countries, ...this.places.lists];
 
   /** Once the form is shown it stays, while the lists of another country or region load. */
   protected readonly isShown = linkedSignal<boolean, boolean>({
-    source: computed(() => this.lists.every((list) => !list.isLoading() && !list.error())),
+    source: computed(() => this.organizer.isReady() && this.lists.every((list) => !list.isLoading() && !list.error())),
     computation: (isLoaded, previous) => isLoaded || !!previous?.value,
   });
 
@@ -84,23 +106,22 @@ export abstract class OrganizationDialog {
     const { regionId, townId, sportId } = this.form.controls;
     enableWhile(regionId, () => !!this.places.regions());
     enableWhile(townId, () => !!this.places.towns());
-    if (this.organization) sportId.disable();
+    if (this.id) sportId.disable();
   }
 
-  protected abstract send(values: Partial<OrganizationRecord>): Observable<OrganizationRecord>;
+  protected abstract send(): Promise<OrganizationRecord>;
 
   /** Only super administrators may change a community organizer, so the club loses it with this choice. */
   protected givesAway(): boolean {
-    return !this.isSuperAdmin && this.form.value.type === 'community' && this.organization?.type !== 'community';
+    return !this.isSuperAdmin && this.form.value.type === 'community' && this.organizer.stored()?.type !== 'community';
   }
 
   protected async save(): Promise<void> {
-    const { name, url, countryId, regionId, townId, type } = this.form.getRawValue();
-    const values = { name, ...(url && { url }), countryId, regionId, townId, type };
+    const { name } = this.form.getRawValue();
     if (this.form.valid && this.givesAway()) {
       if (!(await openConfirmDialog(this.injector, { type: 'share-organization', subject: name }))) return;
     }
-    const errorKeys = this.organization ? undefined : { unanswered: outcomeAt('/admin/competitions/all') };
-    await this.sending.run(() => this.send(values).pipe(tap((saved) => this.dialogRef.close(saved))), errorKeys);
+    const errorKeys = this.id ? undefined : { unanswered: outcomeAt('/admin/competitions/all') };
+    await this.sending.run(async () => this.dialogRef.close(await this.send()), errorKeys);
   }
 }

@@ -1,5 +1,5 @@
 import type { ScoringRuleRecord } from '@core/records';
-import { ruleForm } from './rule-form';
+import { fillRuleForm, ruleForm } from './rule-form';
 import { webAddress } from './web-address';
 
 describe('the web address of an organizer', () => {
@@ -33,8 +33,8 @@ describe('ruleForm', () => {
   });
 
   it('holds only the name of a rule in use', () => {
-    expect(ruleForm({ name: 'General', winPoints: 2, deleteable: false } as ScoringRuleRecord).value).toEqual({
-      name: 'General',
-    });
+    const form = ruleForm();
+    fillRuleForm(form, { name: 'General', winPoints: 2, deleteable: false } as ScoringRuleRecord);
+    expect(form.value).toEqual({ name: 'General' });
   });
 });

@@ -1,24 +1,36 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { ScoringRuleRecord } from '@core/records';
-import { requiredText } from '@shared/forms/controls';
+import { requiredText, setEnabled } from '@shared/forms/controls';
 
 const points = /^-?\d{1,3}$/;
 const score = /^\d{1,3}$/;
 
-/** The numbers of a rule in use are locked, so the form's value then holds the name alone. */
-export function ruleForm(rule?: ScoringRuleRecord) {
-  const number = (value: number | undefined, pattern: RegExp) =>
-    new FormControl(
-      { value, disabled: !!rule && !rule.deleteable },
-      { nonNullable: true, validators: [Validators.required, Validators.pattern(pattern)] },
-    );
+export function ruleForm() {
+  const number = (pattern: RegExp) =>
+    new FormControl<number | undefined>(undefined, {
+      nonNullable: true,
+      validators: [Validators.required, Validators.pattern(pattern)],
+    });
   return new FormGroup({
-    name: requiredText(rule?.name, Validators.maxLength(20)),
-    winPoints: number(rule?.winPoints, points),
-    drawPoints: number(rule?.drawPoints, points),
-    losePoints: number(rule?.losePoints, points),
-    notShowedPoints: number(rule?.notShowedPoints, points),
-    showedScore: number(rule?.showedScore, score),
-    notShowedScore: number(rule?.notShowedScore, score),
+    name: requiredText('', Validators.maxLength(20)),
+    winPoints: number(points),
+    drawPoints: number(points),
+    losePoints: number(points),
+    notShowedPoints: number(points),
+    showedScore: number(score),
+    notShowedScore: number(score),
   });
+}
+
+/** Returns the fields of a rule that its form holds. */
+export const ruleValues = (rule: ScoringRuleRecord) => {
+  const { name, winPoints, drawPoints, losePoints, notShowedPoints, showedScore, notShowedScore } = rule;
+  return { name, winPoints, drawPoints, losePoints, notShowedPoints, showedScore, notShowedScore };
+};
+
+/** The numbers of a rule in use are locked. */
+export function fillRuleForm(form: ReturnType<typeof ruleForm>, rule: ScoringRuleRecord): void {
+  form.reset(ruleValues(rule));
+  const { name: _, ...numbers } = form.controls;
+  for (const control of Object.values(numbers)) setEnabled(control, rule.deleteable);
 }

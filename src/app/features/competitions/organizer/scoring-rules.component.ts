@@ -28,7 +28,7 @@ import { LineButtonComponent } from '../ui/line-button.component';
                   icon="fas fa-pen"
                   text="global.button.edit"
                   [subject]="rule.name"
-                  (pressed)="edit(rule)"
+                  (pressed)="edit(rule.id)"
                 />
                 @if (rule.deleteable) {
                   <app-line-button
@@ -57,17 +57,16 @@ export class ScoringRulesComponent {
   readonly rules = input.required<readonly ScoringRuleRecord[]>();
   readonly canEdit = input.required<boolean>();
   readonly saved = output();
-  /** Also emits after a refused deletion, because the rule may have come into use meanwhile. */
-  readonly deletionEnded = output();
+  /** The rule may have come into use meanwhile. */
+  readonly deletionRefused = output();
 
-  protected async edit(rule?: ScoringRuleRecord): Promise<void> {
-    if (await openRuleDialog(this.injector, { organizationId: this.organizationId(), rule })) this.saved.emit();
+  protected async edit(id?: Id): Promise<void> {
+    if (await openRuleDialog(this.injector, { organizationId: this.organizationId(), id })) this.saved.emit();
   }
 
   protected async deleteRule({ id, name }: ScoringRuleRecord): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-rule', subject: name }))) return;
     const request = this.apiOrganizationsService.deleteOrganizationRule(id, this.organizationId());
-    await attempt(this.injector, request, 'global.state.delete_failed');
-    this.deletionEnded.emit();
+    if (!(await attempt(this.injector, request, 'global.state.delete_failed'))) this.deletionRefused.emit();
   }
 }

@@ -26,7 +26,7 @@ type Kind = 'phase' | 'group';
 
 const titleControl = () => requiredText('', FormValidators.duplicate('title'));
 
-/** Creates several phases, or several groups of one phase. Closes with null after a save. */
+/** Creates several phases, or several groups of one phase. */
 @Component({
   selector: 'app-add-competition-group-dialog',
   imports: [DialogFrameComponent, FormFields, LineButtonComponent, MatButton, MatOption, MatSelect, TranslatePipe],
@@ -43,7 +43,7 @@ const titleControl = () => requiredText('', FormValidators.duplicate('title'));
 })
 export class AddCompetitionGroupDialogComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
-  private readonly dialogRef = inject<MatDialogRef<unknown, null>>(MatDialogRef);
+  private readonly dialogRef = inject<MatDialogRef<unknown, void>>(MatDialogRef);
   private readonly injector = inject(Injector);
   protected readonly data = inject<AddGroupData>(MAT_DIALOG_DATA);
   private readonly page = competitionLink(inject(OrganizationsService).getOrganizationId(), this.data.competitionId);
@@ -81,7 +81,7 @@ export class AddCompetitionGroupDialogComponent {
 
   protected async save(): Promise<void> {
     const unanswered = outcomeAt(this.page);
-    if (await this.sending.run(() => this.request(), { unanswered })) this.dialogRef.close(null);
+    if (await this.sending.run(() => this.request(), { unanswered })) this.dialogRef.close();
   }
 
   private request(): Observable<unknown> {

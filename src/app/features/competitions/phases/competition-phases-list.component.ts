@@ -3,10 +3,10 @@ import type { CdkDragDrop } from '@angular/cdk/drag-drop';
 import { afterNextRender, Component, inject, Injector, input, linkedSignal, output } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
+import { switchMap } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { CompetitionGroupRecord, Id } from '@core/records';
-import { CompetitionService } from '@core/services/competition.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { orderSaver } from '@shared/ordering/order-saver';
 import { LabelPipe } from '@shared/text/label.pipe';
@@ -15,12 +15,12 @@ import type { RowAction } from '@shared/zaldek-table/cells/row-menu.component';
 import { openAddGroupDialog, openDeleteDialog, openEditPhaseDialog } from '../open-dialogs';
 import { BoxComponent } from '../ui/box.component';
 import { editAndRemove } from '../ui/edit-and-remove';
-import { groupOrderBody, phaseOrderBody, reordered } from './phase-order';
+import { groupOrderBody, inOrderOf, phaseOrderBody, reordered } from './phase-order';
 import type { PhaseWithGroups } from './phases-with-groups';
 
 const steps: Partial<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1 };
 
-/** The phases of a competition with their groups. After a change it broadcasts "reload" for its page. */
+/** The phases of a competition with their groups. */
 @Component({
   selector: 'app-competition-phases-list',
   imports: [BoxComponent, CdkDrag, CdkDragHandle, CdkDropList, LabelPipe, MatTooltip, RowMenuComponent, TranslatePipe],
@@ -29,7 +29,6 @@ const steps: Partial<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1 };
 })
 export class CompetitionPhasesListComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
-  private readonly competitionService = inject(CompetitionService);
   private readonly injector = inject(Injector);
 
   readonly competitionId = input.required<Id>();
@@ -37,24 +36,22 @@ export class CompetitionPhasesListComponent {
   readonly canEdit = input(false);
   readonly groupSelected = input<CompetitionGroupRecord>();
   readonly groupClicked = output<CompetitionGroupRecord>();
+  /** The host loads the stored order again. */
+  readonly orderRefused = output();
 
   /** Runs ahead of the platform while a new order is being saved. */
   protected readonly shown = linkedSignal(this.phases);
-  private readonly sendOrder = orderSaver(() => this.reload());
+  private readonly sendOrder = orderSaver(() => this.orderRefused.emit());
 
   protected menuOf(phase: PhaseWithGroups): RowAction[] {
     return editAndRemove(
-      () => this.editPhase(phase),
+      () => openEditPhaseDialog(this.injector, { competitionId: this.competitionId(), id: phase.id }),
       () => this.removePhase(phase),
     );
   }
 
   protected async add(): Promise<void> {
-    const result = await openAddGroupDialog(this.injector, {
-      competitionId: this.competitionId(),
-      phases: this.shown(),
-    });
-    if (result !== undefined) this.reload();
+    await openAddGroupDialog(this.injector, { competitionId: this.competitionId(), phases: this.shown() });
   }
 
   /** `phase` is given for the list of its groups. A drop outside the list is reported too, and must change nothing. */
@@ -80,32 +77,44 @@ export class CompetitionPhasesListComponent {
     const phases = reordered(this.shown(), from, to);
     if (!phases) return;
     this.shown.set(phases);
-    this.saveOrder(this.apiCompetitionsService.editCompetitionPhase(phaseOrderBody(phases), this.competitionId()));
+    const competition = this.competitionId();
+    this.saveOrder(
+      this.apiCompetitionsService
+        .getCompetitionPhases(competition)
+        .pipe(
+          switchMap((stored) =>
+            this.apiCompetitionsService.editCompetitionPhase(phaseOrderBody(inOrderOf(stored, phases)), competition),
+          ),
+        ),
+    );
   }
 
   private moveGroup(from: number, to: number, phase: PhaseWithGroups): void {
     const groups = reordered(phase.groups, from, to);
     if (!groups) return;
     this.shown.update((phases) => phases.map((other) => (other.id === phase.id ? { ...other, groups } : other)));
+    const competition = this.competitionId();
     this.saveOrder(
-      this.apiCompetitionsService.editCompetitionPhaseGroups(groupOrderBody(groups), phase.id, this.competitionId()),
+      this.apiCompetitionsService
+        .getCompetitionPhaseGroups(phase.id, competition)
+        .pipe(
+          switchMap((stored) =>
+            this.apiCompetitionsService.editCompetitionPhaseGroups(
+              groupOrderBody(inOrderOf(stored, groups)),
+              phase.id,
+              competition,
+            ),
+          ),
+        ),
     );
   }
 
+  /** An order is sent with the whole records, which are read again first: somebody may have renamed one. */
   private saveOrder(request: Observable<unknown>): void {
     void this.sendOrder(() => request).then((isSaved) => isSaved && showSuccess(this.injector));
   }
 
-  private async editPhase(phase: PhaseWithGroups): Promise<void> {
-    if (await openEditPhaseDialog(this.injector, { phase })) this.reload();
-  }
-
   private async removePhase({ id, title, competitionId }: PhaseWithGroups): Promise<void> {
-    if (await openDeleteDialog(this.injector, title, { type: 'delete-phase', competitionId, phaseId: id }))
-      this.reload();
-  }
-
-  private reload(): void {
-    this.competitionService.broadcast('reload', {});
+    await openDeleteDialog(this.injector, title, { type: 'delete-phase', competitionId, phaseId: id });
   }
 }

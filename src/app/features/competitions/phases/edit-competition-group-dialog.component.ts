@@ -2,65 +2,90 @@ import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom, map } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { CompetitionGroupRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { requiredText } from '@shared/forms/controls';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import type { GroupData } from '../open-dialogs';
 
+const valuesOf = ({ title, scraperName = '' }: CompetitionGroupRecord) => ({ title, scraperName });
+
 /** Renames a group. A super administrator also sets the name that outside data gives it. */
 @Component({
   selector: 'app-edit-competition-group-dialog',
-  imports: [DialogFrameComponent, FormFields, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
   template: `
     <app-dialog-frame
       icon="fas fa-bars"
       verb="global.button.save_changes"
       [heading]="'module.competition.edit_group' | translate"
       [submission]="sending"
+      [disabled]="!edited.isReady()"
     >
-      <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
-        <mat-form-field>
-          <mat-label>{{ 'global.common.name' | translate }}</mat-label>
-          <input matInput formControlName="title" />
-          <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-        </mat-form-field>
-        @if (isSuper) {
+      @if (edited.isReady()) {
+        <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
           <mat-form-field>
-            <mat-label>{{ 'module.competition.scraper_name' | translate }}</mat-label>
-            <input matInput formControlName="scraperName" />
+            <mat-label>{{ 'global.common.name' | translate }}</mat-label>
+            <input matInput formControlName="title" />
+            <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
           </mat-form-field>
-        }
-      </form>
+          @if (isSuper) {
+            <mat-form-field>
+              <mat-label>{{ 'module.competition.scraper_name' | translate }}</mat-label>
+              <input matInput formControlName="scraperName" />
+            </mat-form-field>
+          }
+        </form>
+      } @else {
+        <app-load-state size="small" [of]="edited" />
+      }
     </app-dialog-frame>
   `,
 })
 export class EditCompetitionGroupDialogComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
-  private readonly dialogRef = inject<MatDialogRef<unknown, CompetitionGroupRecord>>(MatDialogRef);
+  private readonly dialogRef = inject<MatDialogRef<unknown, void>>(MatDialogRef);
   private readonly data = inject<GroupData>(MAT_DIALOG_DATA);
   protected readonly isSuper = inject(AuthService).isSuperAdmin();
 
   protected readonly form = new FormGroup({
-    title: requiredText(this.data.group.title),
-    scraperName: new FormControl(this.data.group.scraperName ?? '', { nonNullable: true }),
+    title: requiredText(),
+    scraperName: new FormControl('', { nonNullable: true }),
+  });
+  protected readonly edited = editedRecord('competition', {
+    load: () => {
+      const { phase, group } = this.data;
+      return this.apiCompetitionsService
+        .getCompetitionPhaseGroups(phase.id, phase.competitionId)
+        .pipe(map((groups) => groups.find(({ id }) => id === group.id)));
+    },
+    fill: (group) => this.form.reset(valuesOf(group)),
+    body: () => this.form.getRawValue(),
   });
   protected readonly sending = submission(this.form);
 
   protected async save(): Promise<void> {
+    await this.sending.run(async () => {
+      await firstValueFrom(this.request(this.edited.onTopOf(valuesOf(await this.edited.present()))));
+      this.dialogRef.close();
+    });
+  }
+
+  private request({ title, scraperName }: ReturnType<typeof valuesOf>): Observable<unknown> {
     const { group, phase } = this.data;
-    const { title, scraperName } = this.form.getRawValue();
-    const request = () =>
-      this.isSuper
-        ? this.apiCompetitionsService.setScraperName('groups', [{ id: Number(group.id), title, scraperName }])
-        : this.apiCompetitionsService.editCompetitionPhaseGroups(
-            [{ id: group.id, title }],
-            phase.id,
-            phase.competitionId,
-          );
-    if (await this.sending.run(request)) this.dialogRef.close({ ...group, title, scraperName });
+    return this.isSuper
+      ? this.apiCompetitionsService.setScraperName('groups', [{ id: Number(group.id), title, scraperName }])
+      : this.apiCompetitionsService.editCompetitionPhaseGroups(
+          [{ id: group.id, title }],
+          phase.id,
+          phase.competitionId,
+        );
   }
 }

@@ -3,59 +3,77 @@ import { FormGroup } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
-import { tap } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { CompetitionPhaseRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { requiredText } from '@shared/forms/controls';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
+import type { EditPhaseData } from '../open-dialogs';
+
+const valuesOf = ({ title, type }: CompetitionPhaseRecord) => ({ title, type: type ?? ('' as 'league') });
 
 @Component({
   selector: 'app-edit-competition-phase-dialog',
-  imports: [DialogFrameComponent, FormFields, MatOption, MatSelect, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, LoadStateComponent, MatOption, MatSelect, TranslatePipe],
   template: `
     <app-dialog-frame
       icon="fas fa-trophy"
       verb="global.button.save_changes"
       [heading]="'module.competition.edit_phase_competition' | translate"
       [submission]="sending"
+      [disabled]="!phase.isReady()"
     >
-      <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
-        <mat-form-field>
-          <mat-label>{{ 'module.competition.phase_name' | translate }}</mat-label>
-          <input matInput formControlName="title" [placeholder]="'global.common.name' | translate" />
-          <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-        </mat-form-field>
-        <mat-form-field>
-          <mat-label>{{ 'module.competition.competition_type' | translate }}</mat-label>
-          <mat-select formControlName="type">
-            <mat-option value="league">{{ 'module.competition.league' | translate }}</mat-option>
-            <mat-option value="playoff">{{ 'module.competition.playoff' | translate }}</mat-option>
-          </mat-select>
-          <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-        </mat-form-field>
-      </form>
+      @if (phase.isReady()) {
+        <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
+          <mat-form-field>
+            <mat-label>{{ 'module.competition.phase_name' | translate }}</mat-label>
+            <input matInput formControlName="title" [placeholder]="'global.common.name' | translate" />
+            <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
+          </mat-form-field>
+          <mat-form-field>
+            <mat-label>{{ 'module.competition.competition_type' | translate }}</mat-label>
+            <mat-select formControlName="type">
+              <mat-option value="league">{{ 'module.competition.league' | translate }}</mat-option>
+              <mat-option value="playoff">{{ 'module.competition.playoff' | translate }}</mat-option>
+            </mat-select>
+            <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
+          </mat-form-field>
+        </form>
+      } @else {
+        <app-load-state size="small" [of]="phase" />
+      }
     </app-dialog-frame>
   `,
 })
 export class EditCompetitionPhaseDialogComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
-  private readonly dialogRef = inject<MatDialogRef<unknown, CompetitionPhaseRecord[]>>(MatDialogRef);
-  private readonly phase = inject<{ phase: CompetitionPhaseRecord }>(MAT_DIALOG_DATA).phase;
+  private readonly dialogRef = inject<MatDialogRef<unknown, void>>(MatDialogRef);
+  private readonly data = inject<EditPhaseData>(MAT_DIALOG_DATA);
 
   protected readonly form = new FormGroup({
-    title: requiredText(this.phase.title),
-    type: requiredText<Required<CompetitionPhaseRecord>['type']>(this.phase.type),
+    title: requiredText(),
+    type: requiredText<Required<CompetitionPhaseRecord>['type']>(),
+  });
+  protected readonly phase = editedRecord('competition', {
+    load: () =>
+      this.apiCompetitionsService
+        .getCompetitionPhases(this.data.competitionId)
+        .pipe(map((phases) => phases.find(({ id }) => id === this.data.id))),
+    fill: (phase) => this.form.reset(valuesOf(phase)),
+    body: () => this.form.getRawValue(),
   });
   protected readonly sending = submission(this.form);
 
   protected async save(): Promise<void> {
-    const { id, competitionId } = this.phase;
-    await this.sending.run(() =>
-      this.apiCompetitionsService
-        .editCompetitionPhase([{ ...this.form.getRawValue(), id }], competitionId)
-        .pipe(tap((saved) => this.dialogRef.close(saved))),
-    );
+    const { competitionId, id } = this.data;
+    await this.sending.run(async () => {
+      const values = this.phase.onTopOf(valuesOf(await this.phase.present()));
+      await firstValueFrom(this.apiCompetitionsService.editCompetitionPhase([{ id, ...values }], competitionId));
+      this.dialogRef.close();
+    });
   }
 }

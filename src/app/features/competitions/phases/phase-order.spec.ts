@@ -1,5 +1,5 @@
 import type { CompetitionPhaseRecord } from '@core/records';
-import { newPhases, phaseOrderBody, reordered } from './phase-order';
+import { inOrderOf, newPhases, phaseOrderBody, reordered } from './phase-order';
 
 describe('the order of phases', () => {
   it.each([
@@ -27,6 +27,16 @@ describe('the order of phases', () => {
       { id: 'C', title: 'C', order: 1 },
       { id: 'A', title: 'A', order: 2 },
       { id: 'B', title: 'B', order: 3 },
+    ]);
+  });
+
+  it('takes over what somebody else has renamed, added or deleted meanwhile', () => {
+    const shown = ['3', '1', '2'].map((id) => ({ id }));
+    const stored = ['1', '3', '4'].map((id, order) => ({ id, order, title: `New ${id}` }));
+    expect(inOrderOf(stored, shown)).toEqual([
+      { id: '3', order: 1, title: 'New 3' },
+      { id: '1', order: 2, title: 'New 1' },
+      { id: '4', order: 3, title: 'New 4' },
     ]);
   });
 

@@ -1,4 +1,4 @@
-import type { CompetitionGroupRecord, CompetitionPhaseRecord } from '@core/records';
+import type { CompetitionGroupRecord, CompetitionPhaseRecord, Id } from '@core/records';
 
 /** Returns the list with one item moved and all renumbered from 1, or null if nothing would move. */
 export function reordered<T extends { order: number }>(items: readonly T[], from: number, to: number): T[] | null {
@@ -6,6 +6,21 @@ export function reordered<T extends { order: number }>(items: readonly T[], from
   const moved = [...items];
   moved.splice(to, 0, ...moved.splice(from, 1));
   return moved.map((item, index) => ({ ...item, order: index + 1 }));
+}
+
+/**
+ * Returns the stored records in the order on screen, renumbered from 1. Those that somebody else has added meanwhile come
+ * last.
+ */
+export function inOrderOf<T extends { id: Id; order: number }>(
+  stored: readonly T[],
+  shown: readonly { id: Id }[],
+): T[] {
+  const places = new Map(shown.map(({ id }, place) => [id, place]));
+  const placeOf = ({ id }: T) => places.get(id) ?? shown.length;
+  return stored
+    .toSorted((one, other) => placeOf(one) - placeOf(other))
+    .map((record, index) => ({ ...record, order: index + 1 }));
 }
 
 const notSent = ['createdAt', 'updatedAt', 'deletedAt', 'scraperName'];

@@ -21,7 +21,6 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import type { Id, TeamListEntry, TeamRecord } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
-import { CompetitionService } from '@core/services/competition.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -60,7 +59,6 @@ const creationErrors = {
 export class AssociateTeamCompetitionDialogComponent {
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
-  private readonly competitionService = inject(CompetitionService);
   private readonly globalVars = inject(GlobalVars);
   private readonly injector = inject(Injector);
   protected readonly dialogRef = inject<MatDialogRef<unknown, AssociateTeamResult>>(MatDialogRef);
@@ -110,7 +108,6 @@ export class AssociateTeamCompetitionDialogComponent {
       this.created ??= await firstValueFrom(this.apiTeamsService.createTeam(body));
       // What is typed from now on would not be saved.
       this.form.disable();
-      this.competitionService.broadcast('refresh', '');
       await this.enter(this.created);
     }, creationErrors);
   }

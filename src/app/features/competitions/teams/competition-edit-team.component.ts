@@ -2,55 +2,76 @@ import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
+import { firstValueFrom, map } from 'rxjs';
+import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import type { AssociatedTeamRecord, Json } from '@core/records';
+import type { TeamRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { requiredText } from '@shared/forms/controls';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
+import type { EditTeamData } from '../open-dialogs';
 import { injectViewer } from '../organizer-rights';
 
 /** Edits the name under which a team shows. A super administrator edits all three of its names. */
 @Component({
   selector: 'app-competition-edit-team',
-  imports: [DialogFrameComponent, FormFields, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
   template: `
     <app-dialog-frame
       verb="global.button.save_changes"
       [heading]="'module.competition.edit_team' | translate"
       [submission]="sending"
+      [disabled]="!entry.isReady()"
     >
-      <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
-        <mat-form-field>
-          <mat-label>{{ 'global.common.name' | translate }}</mat-label>
-          <input matInput formControlName="name" />
-          <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-        </mat-form-field>
-        @if (viewer.isSuper) {
+      @if (entry.isReady()) {
+        <form class="form-stack" [formGroup]="form" (ngSubmit)="save()">
           <mat-form-field>
-            <mat-label>{{ 'module.competition.editable_name' | translate }}</mat-label>
-            <input matInput formControlName="editableName" />
+            <mat-label>{{ 'global.common.name' | translate }}</mat-label>
+            <input matInput formControlName="name" />
             <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
           </mat-form-field>
-          <mat-form-field>
-            <mat-label>{{ 'module.competition.feb_name' | translate }}</mat-label>
-            <input matInput formControlName="febName" />
-          </mat-form-field>
-        }
-      </form>
+          @if (viewer.isSuper) {
+            <mat-form-field>
+              <mat-label>{{ 'module.competition.editable_name' | translate }}</mat-label>
+              <input matInput formControlName="editableName" />
+              <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
+            </mat-form-field>
+            <mat-form-field>
+              <mat-label>{{ 'module.competition.feb_name' | translate }}</mat-label>
+              <input matInput formControlName="febName" />
+            </mat-form-field>
+          }
+        </form>
+      } @else {
+        <app-load-state size="small" [of]="entry" />
+      }
     </app-dialog-frame>
   `,
 })
 export class CompetitionEditTeamComponent {
+  private readonly apiCompetitionsService = inject(ApiCompetitionsService);
   private readonly apiTeamsService = inject(ApiTeamsService);
-  private readonly dialogRef = inject<MatDialogRef<unknown, Json>>(MatDialogRef);
-  private readonly team = inject<{ team: AssociatedTeamRecord }>(MAT_DIALOG_DATA).team.team!;
+  private readonly dialogRef = inject<MatDialogRef<unknown, void>>(MatDialogRef);
+  private readonly data = inject<EditTeamData>(MAT_DIALOG_DATA);
   protected readonly viewer = injectViewer();
 
   protected readonly form = new FormGroup({
-    name: requiredText(this.initialName()),
-    editableName: requiredText(this.team.editableName),
-    febName: new FormControl(this.team.febName),
+    name: requiredText(),
+    editableName: requiredText(),
+    febName: new FormControl<string | null>(null),
+  });
+  protected readonly entry = editedRecord('team', {
+    load: () => {
+      const { competitionId, teamId } = this.data;
+      return this.apiCompetitionsService
+        .getCompetitionsAssociateTeams(competitionId)
+        .pipe(map((entries) => entries.find((entry) => entry.teamId === teamId)));
+    },
+    fill: ({ team }) => this.form.reset(this.namesOf(team!)),
+    body: () => this.form.getRawValue(),
   });
   protected readonly sending = submission(this.form);
 
@@ -61,15 +82,22 @@ export class CompetitionEditTeamComponent {
   }
 
   protected async save(): Promise<void> {
-    const { febName, ...names } = this.form.value;
-    const body = { team: { ...names, febName: febName ?? undefined }, teamClub: { visibility: this.team.visibility } };
-    if (await this.sending.run(() => this.apiTeamsService.editTeam(this.viewer.clubId, body, this.team.id)))
-      this.dialogRef.close({});
+    await this.sending.run(async () => {
+      const { team } = await this.entry.present();
+      const { name, editableName, febName } = this.entry.onTopOf(this.namesOf(team!));
+      const others = this.viewer.isSuper && { editableName, febName: febName ?? undefined };
+      const body = { team: { name, ...others }, teamClub: { visibility: team!.visibility } };
+      await firstValueFrom(this.apiTeamsService.editTeam(this.viewer.clubId, body, this.data.teamId));
+      this.dialogRef.close();
+    });
   }
 
-  private initialName(): string {
-    const { name, editableName, febName, teamClub } = this.team;
-    if (this.viewer.isSuper) return name;
-    return (teamClub?.clubId === this.viewer.clubId ? editableName : febName) || name;
+  private namesOf({ name, editableName, febName, teamClub }: TeamRecord) {
+    const shownName = (teamClub?.clubId === this.viewer.clubId ? editableName : febName) || name;
+    return {
+      name: this.viewer.isSuper ? name : shownName,
+      editableName: editableName ?? '',
+      febName: febName ?? null,
+    };
   }
 }

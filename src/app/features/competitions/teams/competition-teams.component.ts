@@ -1,4 +1,4 @@
-import { Component, inject, Injector, input, output } from '@angular/core';
+import { Component, inject, Injector, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { AssociatedTeamRecord, CompetitionRecord, OrganizationRecord, TeamRecord } from '@core/records';
@@ -55,35 +55,30 @@ export class CompetitionTeamsComponent {
   readonly competition = input.required<CompetitionRecord>();
   readonly teams = input.required<readonly AssociatedTeamRecord[]>();
   readonly canEdit = input.required<boolean>();
-  readonly changed = output();
 
   protected showName({ team }: AssociatedTeamRecord): string {
     return (team && this.teamService.getTeamGameName(team, true)) ?? '';
   }
 
+  /** Asks for a club and then for one of its teams. Cancelling the second step returns to the first. */
   protected async associate(): Promise<void> {
-    if (await this.chooseTeam()) this.changed.emit();
+    const club = await openAssociateClubDialog(this.injector);
+    if (!club) return;
+    const { id, seasonId } = this.competition();
+    const enter = (team: TeamRecord) => this.apiCompetitionsService.competitionsAssociateTeam(team.id, id);
+    const data = { club, seasonId, organizator: this.organization(), enter };
+    const result = await openAssociateTeamDialog(this.injector, data);
+    if (result && 'cancel' in result) await this.associate();
   }
 
-  protected async edit(team: AssociatedTeamRecord): Promise<void> {
-    if (await openEditTeamDialog(this.injector, { team })) this.changed.emit();
+  protected async edit({ teamId }: AssociatedTeamRecord): Promise<void> {
+    await openEditTeamDialog(this.injector, { competitionId: this.competition().id, teamId });
   }
 
   protected async drop(entry: AssociatedTeamRecord): Promise<void> {
     const question = { type: 'delete-competition-team', subject: this.showName(entry) } as const;
     if (!(await openConfirmDialog(this.injector, question))) return;
     const request = this.apiCompetitionsService.deleteCompetitionsAssociateTeam(entry.teamId, this.competition().id);
-    if (await attempt(this.injector, request, 'global.state.delete_failed')) this.changed.emit();
-  }
-
-  /** Asks for a club and then for one of its teams. Cancelling the second step returns to the first. */
-  private async chooseTeam(): Promise<TeamRecord | undefined> {
-    const club = await openAssociateClubDialog(this.injector);
-    if (!club) return undefined;
-    const { id, seasonId } = this.competition();
-    const enter = (team: TeamRecord) => this.apiCompetitionsService.competitionsAssociateTeam(team.id, id);
-    const data = { club, seasonId, organizator: this.organization(), enter };
-    const result = await openAssociateTeamDialog(this.injector, data);
-    return result && 'cancel' in result ? this.chooseTeam() : result;
+    await attempt(this.injector, request, 'global.state.delete_failed');
   }
 }

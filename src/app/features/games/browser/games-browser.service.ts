@@ -12,6 +12,7 @@ import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { platformDayOf } from '@core/dates';
+import { followRecords } from '@core/record-changes';
 import type { Day, Id, SportSectionRecord } from '@core/records';
 import { sameContent, servedResource } from '@core/served';
 import { AuthService } from '@core/services/auth.service';
@@ -142,6 +143,7 @@ export class GamesBrowser {
 
   constructor() {
     afterNextRender(() => this.isAsDrawn.set(false));
+    followRecords(['game', 'team'], () => this.reload());
   }
 
   /** The host calls this in its constructor. The signal is first read once the host has its inputs. */
@@ -177,8 +179,10 @@ export class GamesBrowser {
     this.ask({ teamId });
   }
 
-  reload(): void {
+  /** The games on screen stay there until the new ones have come. */
+  private reload(): void {
     this.ask({});
+    this.hasChosen.set(false);
   }
 
   /** Keeps the filters, which the address does not name, for a reload and for a step back to this page. */
@@ -192,12 +196,6 @@ export class GamesBrowser {
       competitionId,
       ...(organizerId && { organizerId }),
     });
-  }
-
-  /** Takes over the list after the table has edited or deleted one of its games. */
-  setGames(games: ListedGame[]): void {
-    const listing = loaded(this.listing);
-    if (listing) this.listing.set({ ...listing, games });
   }
 
   /** The tabs of all games and of one's own are on the same page. */

@@ -1,23 +1,14 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { playedOn } from '@core/dates';
 import { insteadOfTime } from '@core/game-state';
-import type { Id, TeamRecord } from '@core/records';
-import { AppService } from '@core/services/app.service';
+import type { TeamRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DateService } from '@core/services/date.service';
-import { GameService } from '@core/services/game.service';
 import { TeamService } from '@core/services/team.service';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import type { ListedGame } from './listed-games';
-
-declare module '@core/services/app.service' {
-  interface AppEvents {
-    /** A game was saved on its page. `GameService` holds its new record. */
-    editGame: { gameId: Id };
-  }
-}
 
 /** The card of one game, which links to its page. */
 @Component({
@@ -29,18 +20,16 @@ declare module '@core/services/app.service' {
 export class GamesGameComponent {
   private readonly clubsService = inject(ClubsService);
   private readonly dateService = inject(DateService);
-  private readonly gameService = inject(GameService);
   private readonly teamService = inject(TeamService);
 
   readonly game = input.required<ListedGame>();
   readonly showsSection = input(false);
 
-  protected readonly shown = linkedSignal(this.game);
   /** These clubs list games of many competitions, so their cards keep the details on a phone. */
   protected readonly alwaysShowsDetails = this.clubsService.isType(['ORG', 'FED']);
 
   protected readonly sides = computed(() => {
-    const game = this.shown();
+    const game = this.game();
     const isDeferred = game.status === 'deferred';
     return [
       this.sideOf(game.localTeam, isDeferred ? null : game.localScore, game.localNotShowed),
@@ -49,24 +38,18 @@ export class GamesGameComponent {
   });
   /** A side that did not turn up is marked on its own line. */
   protected readonly state = computed(() =>
-    this.sides().some(({ isAbsent }) => isAbsent) ? null : insteadOfTime(this.shown()),
+    this.sides().some(({ isAbsent }) => isAbsent) ? null : insteadOfTime(this.game()),
   );
   protected readonly hour = computed(() => {
-    if (insteadOfTime(this.shown())) return '';
-    const { date, localScore, visitorScore } = this.shown();
+    if (insteadOfTime(this.game())) return '';
+    const { date, localScore, visitorScore } = this.game();
     const hasScore = (localScore ?? visitorScore ?? null) !== null;
     return playedOn(date).isTimed && !hasScore ? this.dateService.formatPlatformDate(date, 'LT') : '';
   });
   protected readonly details = computed(() => {
-    const { stadium, competition, organization, sectionName } = this.shown();
+    const { stadium, competition, organization, sectionName } = this.game();
     return [stadium?.name, competition?.name, organization?.name, this.showsSection() && sectionName].filter(Boolean);
   });
-
-  constructor() {
-    inject(AppService).subscribe('editGame', ({ gameId }) => {
-      if (gameId === this.game().id) this.shown.update((game) => ({ ...game, ...this.gameService.getGame() }));
-    });
-  }
 
   private sideOf(team: TeamRecord, score: number | null, isAbsent: boolean) {
     return {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, Injector, resource } from '@angular/core';
+import { Component, computed, inject, resource } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect, MatSelectTrigger } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -9,15 +9,14 @@ import { outcomeAt } from '@core/api-error';
 import type { Message } from '@core/api-error';
 import type { GameRecord, Id } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
-import { GameService } from '@core/services/game.service';
 import { TeamService } from '@core/services/team.service';
 import { TeamBoxInfoComponent } from '@features/teams/shared/team-box-info.component';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
-import { attempt } from '@shared/feedback/attempt';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
 import { submission } from '@shared/forms/submission';
@@ -26,8 +25,7 @@ import { gameStatuses, gameStatusKey } from '../shared/game-status';
 import { loaded } from '../shared/loaded';
 import type { MatchEditorData } from '../shared/open-dialogs';
 import { gameBody } from './game-body';
-import type { GameEntry } from './game-body';
-import { createGameForm, fillGameForm } from './game-form';
+import { createGameForm, fillGameForm, storedEntry, typedEntry } from './game-form';
 import { groupCascade, groupPathOf } from './group-cascade';
 import { StadiumSearchComponent } from './stadium-search.component';
 
@@ -55,8 +53,6 @@ export class AddCompetitionGameDialogComponent {
   private readonly apiCompetitionsService = inject(ApiCompetitionsService);
   private readonly apiGameService = inject(ApiGameService);
   private readonly dialogRef = inject<MatDialogRef<unknown, GameRecord>>(MatDialogRef);
-  private readonly gameService = inject(GameService);
-  private readonly injector = inject(Injector);
   private readonly teamService = inject(TeamService);
   private readonly data = inject<MatchEditorData | null>(MAT_DIALOG_DATA);
 
@@ -65,29 +61,30 @@ export class AddCompetitionGameDialogComponent {
   protected readonly form = createGameForm();
   protected readonly sending = submission(this.form);
 
-  /** The opener's copy may be minutes old, and saving it would undo a score that was entered meanwhile. */
-  protected readonly edited = resource({
-    params: () => this.gameId,
-    loader: async ({ params }) => {
-      const game = await this.apiGameService.setGameCall(params);
-      const path = await groupPathOf(game, this.apiCompetitionsService);
-      fillGameForm(this.form, game);
-      return { path };
-    },
+  protected readonly edited = editedRecord('game', {
+    load: () => (this.gameId ? this.apiGameService.getGameObservable(this.gameId) : null),
+    fill: (game) => fillGameForm(this.form, game),
+    body: () => typedEntry(this.form),
+  });
+  private readonly path = resource({
+    params: () => this.edited.stored() ?? undefined,
+    loader: ({ params }) => groupPathOf(params, this.apiCompetitionsService),
   });
   protected readonly cascade = groupCascade(
     this.form,
     this.data,
-    computed(() => loaded(this.edited)?.path),
+    computed(() => loaded(this.path)),
   );
 
   protected readonly levels = this.openLevels();
   /** The form waits for the game or for its first list, so that it opens on its first field. */
   protected readonly opening = this.gameId ? this.edited : (this.levels.at(0)?.list ?? this.cascade.teams);
-  protected readonly isOpening = computed(() => this.opening.isLoading() || !!this.opening.error());
+  protected readonly isOpening = computed(
+    () => !this.edited.isReady() || this.opening.isLoading() || !!this.opening.error(),
+  );
   protected readonly teams = computed(() => loaded(this.cascade.teams) ?? []);
   protected readonly failedLists = computed(() =>
-    [...this.levels.map(({ list }) => list), this.cascade.teams].filter((list) => list.error()),
+    [...this.levels.map(({ list }) => list), this.path, this.cascade.teams].filter((list) => list.error()),
   );
 
   /** A new game belongs to one of the club's own organizers. */
@@ -137,21 +134,14 @@ export class AddCompetitionGameDialogComponent {
   private async add(): Promise<void> {
     const place = this.cascade.place();
     if (!place) return this.sending.error.set('module.games.needs_two_teams');
-    this.dialogRef.close(await firstValueFrom(this.apiGameService.addGame(gameBody(this.entry(), place))));
+    this.dialogRef.close(await firstValueFrom(this.apiGameService.addGame(gameBody(typedEntry(this.form), place))));
   }
 
+  /** The platform replaces the whole game, which may have been played since the editor was opened. */
   private async edit(id: Id): Promise<void> {
-    const saved = await firstValueFrom(this.apiGameService.editGame(id, gameBody(this.entry())));
-    // The match page shows the held game and does not fetch it again, wherever it was edited.
-    if (this.gameService.getGameId() === id) {
-      await attempt(this.injector, this.apiGameService.setGame(id), 'global.state.load_failed');
-    }
-    this.dialogRef.close(saved);
-  }
-
-  /** The form is valid here, so it has a status and a date. */
-  private entry(): GameEntry {
-    return this.form.value as GameEntry;
+    if (!Object.keys(this.edited.changes()).length) return this.dialogRef.close();
+    const body = gameBody(this.edited.onTopOf(storedEntry(await this.edited.present())));
+    this.dialogRef.close(await firstValueFrom(this.apiGameService.editGame(id, body)));
   }
 
   /** Returns the selects that the opener has not preset. On screen an organizer is called a competition. */

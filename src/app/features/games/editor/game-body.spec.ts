@@ -2,11 +2,12 @@ import { of } from 'rxjs';
 import type { ApiCompetitionsService } from '@communications/api-competitions.service';
 import type { GameRecord } from '@core/records';
 import { gameBody } from './game-body';
-import type { GameEntry } from './game-body';
+import type { GameEntry, GameResult } from './game-body';
 import { createGameForm, fillGameForm } from './game-form';
 import { groupPathOf } from './group-cascade';
 
-const entry: GameEntry = { status: 'pending', date: '2026-07-04', localScore: '3', visitorScore: '', statistics: '' };
+const pending: GameResult = { status: 'pending', localScore: '3', visitorScore: '' };
+const entry: GameEntry = { result: pending, date: '2026-07-04', statistics: '' };
 const always = { status: 'pending', date: '2026-07-03T22:00:00.000Z', statistics: null };
 
 describe('the body of a game', () => {
@@ -14,7 +15,7 @@ describe('the body of a game', () => {
     ['no scores, and midnight, for a game without a time', {}, {}],
     [
       'the scores as numbers',
-      { status: 'finished', visitorScore: ' 0' },
+      { result: { ...pending, status: 'finished', visitorScore: ' 0' } },
       { status: 'finished', localScore: 3, visitorScore: 0 },
     ],
     ['a one-digit hour', { time: ' 9:05' }, { date: '2026-07-04T07:05:00.000Z' }],
@@ -26,12 +27,12 @@ describe('the body of a game', () => {
     ['round 0 and the venue as numbers', { round: '0', stadiumId: '51' }, { round: 0, stadiumId: 51 }],
     [
       'one absent side',
-      { status: 'teamNotShowed', notShowed: 'visitor' },
+      { result: { status: 'teamNotShowed', notShowed: 'visitor' } },
       { status: 'teamNotShowed', localNotShowed: false, visitorNotShowed: true },
     ],
     [
       'both absent sides',
-      { status: 'teamNotShowed', notShowed: 'both' },
+      { result: { status: 'teamNotShowed', notShowed: 'both' } },
       { status: 'teamNotShowed', localNotShowed: true, visitorNotShowed: true },
     ],
   ])('has %s', (_name, changes, expected) => {

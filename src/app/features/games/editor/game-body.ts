@@ -4,16 +4,21 @@ import { hasScores } from '../shared/game-status';
 
 export type AbsentSide = 'local' | 'visitor' | 'both';
 
-/** The values of the editor's enabled fields. Numbers are the texts that were typed. */
-export interface GameEntry {
+/** A status and what belongs to it. Whoever changes one of these means all of them. */
+export interface GameResult {
   status: GameStatus;
+  localScore?: string;
+  visitorScore?: string;
+  notShowed?: AbsentSide | null;
+}
+
+/** What the editor holds. Numbers are the texts that were typed. */
+export interface GameEntry {
+  result: GameResult;
   date: Day;
   time?: string;
   localTeamId?: Id | null;
   visitorTeamId?: Id | null;
-  localScore?: string;
-  visitorScore?: string;
-  notShowed?: AbsentSide | null;
   round?: string;
   statistics?: string;
   stadiumId?: Id | null;
@@ -21,14 +26,15 @@ export interface GameEntry {
 
 /** Returns the body that saves a game. Only a new game has a `place`: an edit cannot move it to another group. */
 export function gameBody(entry: GameEntry, place?: { organizationId: Id; groupId: Id }): GameBody {
-  const { status, localTeamId, visitorTeamId, notShowed, round, stadiumId } = entry;
+  const { result, localTeamId, visitorTeamId, round, stadiumId } = entry;
+  const { status, notShowed } = result;
   return {
     ...place,
     ...(localTeamId && visitorTeamId && { localTeamId, visitorTeamId }),
     status,
     ...(hasScores(status) && {
-      localScore: Number(entry.localScore ?? ''),
-      visitorScore: Number(entry.visitorScore ?? ''),
+      localScore: Number(result.localScore ?? ''),
+      visitorScore: Number(result.visitorScore ?? ''),
     }),
     ...(status === 'teamNotShowed' && {
       localNotShowed: notShowed !== 'visitor',

@@ -4,7 +4,7 @@ import { platformTimeOf, playedOn } from '@core/dates';
 import type { Day, GameRecord, GameStatus, Id } from '@core/records';
 import { setEnabled } from '@shared/forms/controls';
 import { hasScores } from '../shared/game-status';
-import type { AbsentSide } from './game-body';
+import type { AbsentSide, GameEntry } from './game-body';
 
 export type GameForm = ReturnType<typeof createGameForm>;
 
@@ -37,12 +37,17 @@ export function createGameForm() {
   return form;
 }
 
-/** Fills the form for an edit. The absent side stays empty, so it has to be confirmed at every edit. */
-export function fillGameForm(form: GameForm, game: GameRecord): void {
+/** Returns a stored game as the editor would hold it. */
+export function storedEntry(game: GameRecord): GameEntry {
   const { day, isTimed } = playedOn(game.date);
-  form.patchValue({
-    localScore: String(game.localScore ?? ''),
-    visitorScore: String(game.visitorScore ?? ''),
+  const { localNotShowed, visitorNotShowed } = game;
+  return {
+    result: {
+      status: game.status,
+      localScore: String(game.localScore ?? ''),
+      visitorScore: String(game.visitorScore ?? ''),
+      notShowed: localNotShowed && visitorNotShowed ? 'both' : visitorNotShowed ? 'visitor' : 'local',
+    },
     localTeamId: game.localTeamId,
     visitorTeamId: game.visitorTeamId,
     date: day,
@@ -50,8 +55,24 @@ export function fillGameForm(form: GameForm, game: GameRecord): void {
     round: String(game.round ?? ''),
     stadiumId: game.stadiumId,
     statistics: game.statistics ?? '',
-  });
-  form.controls.status.setValue(game.status);
+  };
+}
+
+/** Fills the form for an edit. The absent side stays empty, so it has to be confirmed at every edit. */
+export function fillGameForm(form: GameForm, game: GameRecord): void {
+  const { result, ...entry } = storedEntry(game);
+  form.patchValue({ ...entry, localScore: result.localScore, visitorScore: result.visitorScore });
+  form.controls.status.setValue(result.status);
+}
+
+/** Once the form is valid, it has a status and a date. A result leaves out the fields that its status locks. */
+export function typedEntry(form: GameForm): GameEntry {
+  const { status, localScore, visitorScore, notShowed } = form.value;
+  const { localTeamId, visitorTeamId, date, time, round, stadiumId, statistics } = form.getRawValue();
+  return {
+    result: { status: status!, localScore, visitorScore, notShowed },
+    ...{ localTeamId, visitorTeamId, date: date!, time, round, stadiumId, statistics },
+  };
 }
 
 function applyStatus({ controls }: GameForm, status: GameStatus | null): void {

@@ -5,17 +5,19 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { ApiGameService } from '@communications/api-game.service';
 import { playedOn } from '@core/dates';
 import { insteadOfTime } from '@core/game-state';
+import { followRecords } from '@core/record-changes';
 import type { TeamRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
-import { CompetitionService } from '@core/services/competition.service';
 import { DateService } from '@core/services/date.service';
+import { GameService } from '@core/services/game.service';
 import { ImagesService } from '@core/services/images.service';
 import { TeamService } from '@core/services/team.service';
 import { NavSchemeGuard } from '@layout/guards/nav-scheme.guard';
 import { NavbarTabsComponent } from '@layout/navbar-tabs/navbar-tabs.component';
 import { usePage } from '@layout/use-page';
+import { attempt } from '@shared/feedback/attempt';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { CapitalPipe } from '@shared/text/capital.pipe';
@@ -35,8 +37,8 @@ export class GameComponent {
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
   private readonly clubsService = inject(ClubsService);
-  private readonly competitionService = inject(CompetitionService);
   private readonly dateService = inject(DateService);
+  private readonly gameService = inject(GameService);
   private readonly imagesService = inject(ImagesService);
   private readonly injector = inject(Injector);
   private readonly navSchemeGuard = inject(NavSchemeGuard);
@@ -75,19 +77,25 @@ export class GameComponent {
 
   constructor() {
     usePage(() => ({ layout: 'left-games', title: this.title(), bottomItem: 'games' }));
+    followRecords(['game', 'team'], () => this.renew());
     effect(() => {
       const own = this.sides().findLast(({ isOwn }) => isOwn);
       if (own) untracked(() => this.teamService.setTeamId(own.id));
     });
   }
 
-  /** The editor has renewed the held game by the time it closes. */
   protected async editResults(): Promise<void> {
-    const saved = await openMatchEditor(this.injector, { game: this.game() });
-    if (!saved) return;
-    this.appService.broadcast('editGame', { gameId: saved.id });
-    this.competitionService.broadcast('refresh');
-    await this.renewTabs();
+    await openMatchEditor(this.injector, { game: this.game() });
+  }
+
+  private async renew(): Promise<void> {
+    const { id } = this.game();
+    const load = async () => {
+      const game = await this.apiGameService.setGameCall(id);
+      // The next page may show another game.
+      if (this.gameService.getGame()?.id === id) this.gameService.setGame(game);
+    };
+    if (await attempt(this.injector, load(), 'global.state.load_failed')) await this.renewTabs();
   }
 
   /** A new venue or statistics link brings its tab along, and a removed link takes its tab away. */

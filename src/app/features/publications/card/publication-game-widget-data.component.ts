@@ -1,6 +1,7 @@
 import { Component, computed, inject, Injector, input, resource } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { errorStatus } from '@core/api-error';
+import { followRecords } from '@core/record-changes';
 import type { Id } from '@core/records';
 import { ImagesService } from '@core/services/images.service';
 import { AppLinkDirective } from '@shared/text/app-link.directive';
@@ -36,4 +37,8 @@ export class PublicationGameWidgetDataComponent {
   protected readonly game = computed(() => (this.load.hasValue() ? this.load.value()() : null));
 
   protected readonly background = `url("${this.imagesService.getUrlImagesFromClub().gameBackground}")`;
+
+  constructor() {
+    followRecords(['game', 'team'], () => this.load.reload());
+  }
 }

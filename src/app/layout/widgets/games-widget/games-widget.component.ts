@@ -16,11 +16,11 @@ import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiGameService } from '@communications/api-game.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { addDays, dayOf, platformDayOf, platformMidnight, playedOn } from '@core/dates';
+import { followRecords } from '@core/record-changes';
 import type { Day, GameRecord, Id, Instant } from '@core/records';
 import { servedResource } from '@core/served';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
-import { CompetitionService } from '@core/services/competition.service';
 import { DateService } from '@core/services/date.service';
 import { SectionsService } from '@core/services/sections.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -133,7 +133,7 @@ export class GamesWidgetComponent {
 
   constructor() {
     reloadAside(() => 'left', { content: this.shown });
-    inject(CompetitionService).subscribe('refresh', () => this.week.reload());
+    followRecords(['game', 'team'], () => this.week.reload());
   }
 
   /** Handles the arrow keys: selects the other tab and moves the focus to it. */

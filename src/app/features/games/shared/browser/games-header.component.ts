@@ -111,7 +111,6 @@ export class GamesHeaderComponent {
     if (!(await openMatchEditor(this.injector))) return;
     // The new game may lie outside the window, where the list alone would not show that it was saved.
     showSuccess(this.injector);
-    this.browser.reload();
   }
 
   private isActive(): boolean {

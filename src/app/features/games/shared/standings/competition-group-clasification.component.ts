@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { forkJoin } from 'rxjs';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
+import { followRecords } from '@core/record-changes';
 import type { GameRecord, Id } from '@core/records';
 import { servedResource } from '@core/served';
-import { CompetitionService } from '@core/services/competition.service';
 import { GamesWidgetComponent } from '@layout/widgets/games-widget/games-widget.component';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -86,6 +86,6 @@ export class CompetitionGroupClasificationComponent {
   });
 
   constructor() {
-    inject(CompetitionService).subscribe('refresh', () => this.standings.reload());
+    followRecords(['game', 'team'], () => this.standings.reload());
   }
 }

@@ -1,0 +1,62 @@
+import { inject } from '@angular/core';
+import type { Signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { Observable } from 'rxjs';
+import { ApiCompetitionsService } from '@communications/api-competitions.service';
+import { ApiOrganizationsService } from '@communications/api-organizations.service';
+import { heldRecord } from '@core/held-record';
+import { followRecords } from '@core/record-changes';
+import type { CompetitionRecord, Id, OrganizationRecord } from '@core/records';
+import { CompetitionService } from '@core/services/competition.service';
+import { OrganizationsService } from '@core/services/organizations.service';
+import type { RecordKind } from '@core/written-records';
+
+interface Holder<T> {
+  heldId: () => Id;
+  held: () => T | null;
+  load: (id: Id) => Observable<T>;
+  hold: (record: T) => void;
+}
+
+/** Returns the organizer that the page is about. */
+export function injectOrganizer(): Signal<OrganizationRecord> {
+  const api = inject(ApiOrganizationsService);
+  const holder = inject(OrganizationsService);
+  const competitionService = inject(CompetitionService);
+  return viewedRecord('organizer', {
+    heldId: () => holder.getOrganizationId(),
+    held: () => holder.getOrganization(),
+    load: (id) => api.getOrganization(id),
+    hold: (organizer) => {
+      holder.setOrganization(organizer);
+      competitionService.setOrganization(organizer);
+    },
+  });
+}
+
+/** Returns the competition that the page is about. */
+export function injectCompetition(): Signal<CompetitionRecord> {
+  const api = inject(ApiCompetitionsService);
+  const holder = inject(CompetitionService);
+  return viewedRecord('competition', {
+    heldId: () => holder.getCompetitionId(),
+    held: () => holder.getCompetition(),
+    load: (id) => api.getCompetition(id),
+    hold: (competition) => holder.setCompetition(competition),
+  });
+}
+
+/** Reads the record again after each change. If that fails, the page keeps the former one, and its lists tell of the fault. */
+function viewedRecord<T extends { id: Id }>(kind: RecordKind, { heldId, held, load, hold }: Holder<T>): Signal<T> {
+  const record = heldRecord(held);
+  const untilLeft = takeUntilDestroyed<T>();
+  // The next page's guard may have named another record while this page is still on screen.
+  const isHeld = () => heldId() === record().id;
+  followRecords([kind], () => {
+    if (!isHeld()) return;
+    load(record().id)
+      .pipe(untilLeft)
+      .subscribe({ next: (present) => isHeld() && hold(present), error: () => undefined });
+  });
+  return record;
+}
