@@ -12,6 +12,10 @@ it.each([
   ['<a href="&#106;avascript:a()">x</a>', '<a>x</a>'],
   ['<a href="javascript&colon;a()">x</a>', '<a>x</a>'],
   ['<a href="/es?a=1&amp;b=2" target="_top">x</a>', '<a href="/es?a=1&amp;b=2">x</a>'],
+  // Links whose page could replace the reader's tab
+  ...['<a target="_blank" rel="opener">x</a>', '<a rel=OPENER target=_blank>x</a>', '<a target="_blank">x</a>'].map(
+    (link) => [link, '<a rel="noopener noreferrer" target="_blank">x</a>'],
+  ),
   // Frames and forms
   ['<iframe src="https://example.org/sign-in"></iframe>x', 'x'],
   ['<iframe src="https://www.youtube.com.evil.example/embed/1"></iframe>x', 'x'],

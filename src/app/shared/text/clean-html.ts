@@ -54,7 +54,7 @@ const plainPicture = /^(data:)?image\/[\w.+-]+;base64,[\w+/=]*$/i;
 const filter = new FilterXSS({
   whiteList: {
     ...Object.fromEntries(plainTags.split(' ').map((tag) => [tag, look])),
-    a: [...look, 'href', 'title', 'target', 'rel'],
+    a: [...look, 'href', 'title', 'target'],
     img: [...look, ...size, 'src', 'alt', 'title'],
     iframe: [...look, ...size, 'src', 'title', 'allowfullscreen', 'frameborder'],
     ol: [...look, 'start'],
@@ -68,7 +68,9 @@ const filter = new FilterXSS({
   onTagAttr(tag, name, value, isAllowed) {
     const text = plainPicture.test(value) ? value : friendlyAttrValue(value);
     const kept = isAllowed ? keptValue(tag, name, text) : undefined;
-    return kept && `${name}="${escapeAttrValue(kept)}"`;
+    // The page behind a link could otherwise replace the tab that it was opened from, by a false sign-in page for example.
+    const safety = kept && name === 'target' ? 'rel="noopener noreferrer" ' : '';
+    return kept && `${safety}${name}="${escapeAttrValue(kept)}"`;
   },
 });
 

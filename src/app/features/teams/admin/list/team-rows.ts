@@ -1,5 +1,6 @@
 import type { Html, Id, ListedMember, SportSectionRecord, TeamTableEntry } from '@core/records';
 import type { HeldTeam } from '@core/services/team.service';
+import { cleanHtml } from '@shared/text/clean-html';
 
 export interface TeamListRow {
   id: Id;
@@ -22,7 +23,7 @@ export type SectionRows = Pick<SportSectionRecord, 'id' | 'name' | 'visibility'>
 export function teamRow(entry: TeamTableEntry, name: string, seasonId: Id): TeamListRow {
   const { team, teamId: id, sectionId, visibility, owner } = entry;
   const { description, imageId, numPlayers, numCoaches, players = [], coaches = [] } = team;
-  const fields = { description, imageId, numPlayers, numCoaches, players, coaches };
+  const fields = { description: cleanHtml(description), imageId, numPlayers, numCoaches, players, coaches };
   return { id, name, owner, visibility, seasonId, sectionId, ...fields, team: { ...team, visibility, owner } };
 }
 
