@@ -294,6 +294,23 @@ test('a selection of all rows goes out in batches, each with its outcome', async
   expect(await callAs('adm1', 'GET', `${api}/transaction/${oldest}`)).toMatchObject({ value: -1250, categoryId: null });
 });
 
+test('a new amount for several expenses leaves them expenses, and a mixed selection has to choose', async ({
+  page,
+}) => {
+  await page.goto(list);
+  for (const text of ['Arbitrajes', 'Balones']) await rowOf(page, text).first().getByRole('checkbox').check();
+  await bulkAction(page, 'Importe');
+  await field(dialogOf(page), 'Importe (€)').fill('100');
+  await submit(page);
+  for (const text of ['Arbitrajes', 'Balones']) await expect(rowOf(page, text).first()).toContainText('-100,00 €');
+
+  await rowOf(page, 'Valla publicitaria').getByRole('checkbox').check();
+  await bulkAction(page, 'Importe');
+  await field(dialogOf(page), 'Importe (€)').fill('50');
+  await press(dialogOf(page), 'Guardar');
+  await expect(dialogOf(page)).toContainText('Este campo es obligatorio');
+});
+
 test('scrolling on after a bulk change in a filtered list skips no movement', async ({ page, callAs }) => {
   await callAs('adm1', 'POST', `${api}/transaction`, movement({ recurrence: dailySeries(30) }));
   await page.goto(list);

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
+import type { AbstractControl } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { forkJoin, merge, of } from 'rxjs';
@@ -55,6 +56,12 @@ const inputs: Record<BulkField, [kind: InputKind, label: string]> = {
   paymentDate: ['date', 'module.accounting.paymentDate'],
 };
 
+/** Returns the type that all the movements have. For a mixed selection the user has to choose one. */
+function commonType(movements: readonly TransactionRow[]): TransactionType | null {
+  if (movements.every(({ value }) => value < 0)) return 0;
+  return movements.every(({ value }) => value > 0) ? 1 : null;
+}
+
 /** Sets one field of many movements, skipping those that may not change. */
 @Component({
   selector: 'app-accounting-transactions-edit-field-dialog',
@@ -89,7 +96,7 @@ export class AccountingTransactionsEditFieldDialogComponent {
   protected readonly form = new FormGroup({
     /** The text, the day or the option's id, for the fields that have one input. */
     entry: new FormControl<string | null>(null, [Validators.required, notBlank]),
-    transactionType: new FormControl<TransactionType>(1),
+    transactionType: new FormControl(commonType(this.transactions), Validators.required),
     value: new FormControl<number | null>(null, [Validators.required, amountValidator(this.coin, 'positive')]),
     season: new FormControl<Id | null>(null, Validators.required),
     section: new FormControl<Id | null>(null, Validators.required),
@@ -112,9 +119,12 @@ export class AccountingTransactionsEditFieldDialogComponent {
   );
 
   constructor() {
-    const { entry, value, season, section, teamId } = this.form.controls;
-    const used = { value: [value], team: [season, section] }[this.kind as string] ?? [entry];
-    for (const control of [entry, value, season, section]) if (!used.some((one) => one === control)) control.disable();
+    const { entry, transactionType, value, season, section, teamId } = this.form.controls;
+    const used: AbstractControl[] = { value: [transactionType, value], team: [season, section] }[
+      this.kind as string
+    ] ?? [entry];
+    for (const control of [entry, transactionType, value, season, section])
+      if (!used.includes(control)) control.disable();
     merge(season.valueChanges, section.valueChanges).subscribe(() => teamId.setValue(null));
   }
 
