@@ -103,6 +103,12 @@ describe('an action on many movements', () => {
     expect(editBody(stored, { value: -3333 }).payUserId).toBeNull();
     expect(editBody(stored, { value: 1 })).not.toHaveProperty('payUserId');
   });
+
+  it('lets a corrected holder pay who paid for nobody else', () => {
+    const stored = { ...movement('CAS PENDING'), userId: 'leo', payUserId: 'leo' };
+    expect(editBody(stored, { userId: 'teresa' }).payUserId).toBe('teresa');
+    expect(editBody({ ...stored, payUserId: 'parent' }, { userId: 'teresa' })).not.toHaveProperty('payUserId');
+  });
 });
 
 describe.each(['Europe/Madrid', 'America/New_York', 'Pacific/Auckland'])('a payment date read in %s', (zone) => {

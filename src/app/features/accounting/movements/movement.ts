@@ -1,7 +1,17 @@
 import { outcomeAt } from '@core/api-error';
 import { dayOf } from '@core/dates';
 import { sumOf } from '@core/money';
-import type { Day, DayZ, Instant, Money, TransactionRecord, TransactionRow, TransactionStatus } from '@core/records';
+import type {
+  Day,
+  DayZ,
+  Id,
+  Instant,
+  Money,
+  TransactionChanges,
+  TransactionRecord,
+  TransactionRow,
+  TransactionStatus,
+} from '@core/records';
 
 /** Writes a day as the platform stores it. */
 export const stampOf = (day: Day): DayZ => `${day}T00:00:00.000+00:00`;
@@ -31,6 +41,13 @@ function nameOf(firstName?: string | null, lastName?: string | null, type?: stri
   if (!firstName) return null;
   return type === 'NOR' && lastName && !firstName.includes(` ${lastName}`) ? `${firstName} ${lastName}` : firstName;
 }
+
+/** Returns the payer that comes with another holder. One who is not the former holder was chosen, and stays. */
+export const payerAfter = (
+  { userId, payUserId, value }: Pick<TransactionRecord, 'userId' | 'payUserId' | 'value'>,
+  holder: Id | null,
+): Pick<TransactionChanges, 'payUserId'> =>
+  value > 0 && payUserId && payUserId === userId && holder !== userId ? { payUserId: holder } : {};
 
 export function totalOf(movements: readonly TransactionRecord[], status: TransactionStatus): Money {
   return sumOf(movements.filter(({ paymentStatus }) => paymentStatus === status).map(({ value }) => value));

@@ -8,6 +8,7 @@ import type {
 } from '@core/records';
 import { conceptLock, menuStatusLock, moneyLock, statusLock, takesMethod } from '../locks';
 import type { Lock } from '../locks';
+import { payerAfter } from '../movement';
 
 /** The fields that can be set for many movements at once. */
 export type BulkField =
@@ -65,13 +66,15 @@ export function statusBody({ savingId, seasonId, value }: TransactionRecord, pay
   return { paymentStatus, savingId, seasonId, value } satisfies TransactionChanges;
 }
 
-export function editBody({ date, savingId, paymentStatus, value }: TransactionRecord, changes: TransactionChanges) {
+export function editBody(stored: TransactionRecord, changes: TransactionChanges) {
+  const { date, savingId, paymentStatus, value } = stored;
   // An expense has no payer.
   const dropsPayer = value > 0 && (changes.value ?? value) < 0;
   return {
     date,
     savingId,
     paymentStatus,
+    ...(changes.userId && payerAfter(stored, changes.userId)),
     ...changes,
     ...(dropsPayer && { payUserId: null }),
   } satisfies TransactionChanges;

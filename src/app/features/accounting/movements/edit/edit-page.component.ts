@@ -22,7 +22,7 @@ import { amountValidator } from '../../club-currency';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { TypedAmountDirective } from '@shared/forms/typed-amount/typed-amount.directive';
 import { notBlank } from '@shared/forms/not-blank';
-import { movementDay, saveErrors, stampOf } from '../movement';
+import { movementDay, payerAfter, saveErrors, stampOf } from '../movement';
 import { optionalIds } from './edit-body';
 import { locksOf } from './edit-rules';
 import type { Draft } from './edit-rules';
@@ -139,6 +139,7 @@ export class AccountingTransactionsEditComponent {
       userId: values.userId,
       description: values.description ?? '',
       ...optionalIds(values, stored),
+      ...(stored && payerAfter(stored, values.userId)),
       // An expense has no payer.
       ...(stored && stored.value > 0 && value < 0 && { payUserId: null }),
     };

@@ -75,6 +75,16 @@ describe('the reactions of the form', () => {
     ['an income takes the holder as payer', [{ transactionType: 0 }, { transactionType: 1 }], { payUserId: 'holder' }],
     ['another holder leaves the payer', [{ userId: 'other' }], { payUserId: 'payer' }],
     [
+      'the payer follows a corrected holder until one is chosen',
+      [{ payUserId: null }, { userId: 'first' }, { userId: 'second' }],
+      { payUserId: 'second' },
+    ],
+    [
+      'a chosen payer stays, even if a passed holder was the same',
+      [{ payUserId: 'parent' }, { userId: 'parent' }, { userId: 'child' }],
+      { payUserId: 'parent' },
+    ],
+    [
       'RDS resets NOTPAID and the account',
       [{ paymentStatus: 'NOTPAID' }, { paymentMethod: 'RDS' }],
       { paymentStatus: 'PENDING', savingId: null },

@@ -49,6 +49,8 @@ export interface EditState {
   /** The method last chosen in the form, apart from STR. It decides which accounts and people are needed. */
   chosenMethod: PaymentMethodCode | null;
   disabledMethods: readonly PaymentMethodCode[];
+  /** Until somebody chooses a payer, the holder pays. */
+  isPayerChosen: boolean;
 }
 
 const moneyFields: Field[] = [
@@ -90,7 +92,9 @@ const emptyDraft: Draft = {
 
 export function newState(presets: Partial<Draft> = {}): EditState {
   const draft = { ...emptyDraft, ...presets };
-  return { draft, fixed: [], isStatusLocked: false, isRawForm: false, chosenMethod: null, disabledMethods: [] };
+  const isPayerChosen = !!draft.payUserId && draft.payUserId !== draft.userId;
+  const locks = { fixed: [], isStatusLocked: false, isRawForm: false };
+  return { draft, ...locks, chosenMethod: null, disabledMethods: [], isPayerChosen };
 }
 
 /** Returns the state in which a stored movement opens, for editing it or for making a pending copy of it. */
@@ -162,7 +166,9 @@ export function afterChange(state: EditState, field: Field, savings: readonly Sa
     case 'paymentMethod':
       return afterMethod(state, savings);
     case 'userId':
-      return draft.transactionType === 1 ? patched(state, { payUserId: draft.payUserId ?? draft.userId }) : state;
+      return draft.transactionType === 0 || state.isPayerChosen ? state : patched(state, { payUserId: draft.userId });
+    case 'payUserId':
+      return { ...state, isPayerChosen: !!draft.payUserId };
     case 'paymentStatus':
       return patched(state, { paymentDate: isPaidOnce ? (draft.paymentDate ?? draft.date) : null });
     case 'date':
@@ -180,7 +186,7 @@ function afterType(state: EditState): EditState {
   const { transactionType, paymentMethod, userId, payUserId } = state.draft;
   if (transactionType === 1) return { ...patched(state, { payUserId: payUserId ?? userId }), disabledMethods: [] };
   const changes = { payUserId: null, paymentMethod: methodOf(paymentMethod).isCollected ? null : paymentMethod };
-  return { ...patched(state, changes), disabledMethods: incomeOnlyMethods };
+  return { ...patched(state, changes), disabledMethods: incomeOnlyMethods, isPayerChosen: false };
 }
 
 /** The statuses that become PENDING when a method is chosen whose payments are settled elsewhere. */
