@@ -154,7 +154,7 @@ test('page titles take the new ending only once it is saved', async ({ page, sig
     await field(page, 'Texto final').fill('Club Demo');
   };
 
-  const endStub = await stubApi(/\/seo$/, { status: 500 });
+  const endStub = await stubApi(/\/seo$/, { method: 'PATCH', status: 500 });
   await fillIn();
   await saveButton(page).click();
   await expect(page.getByRole('alert')).toContainText('error al guardar');
@@ -168,7 +168,7 @@ test('page titles take the new ending only once it is saved', async ({ page, sig
   await page.locator('input[type=file]').setInputFiles(tinyPng);
   await expect(page.getByRole('dialog')).toContainText('Este tipo de archivo no sirve');
   await page.getByRole('button', { name: 'Cancelar' }).click();
-  expect(await save(page, '/clubs/1/seo')).toMatchObject({ titleHome: null, separator: '·', index: true, image: null });
+  expect(await save(page, '/clubs/1/seo')).toEqual({ separator: '·', pageEnd: 'Club Demo' });
   await expect(page.getByText('Los cambios han sido guardados')).toBeVisible();
   await page.goBack();
   await expect(page).toHaveTitle('Política de cookies · Club Demo');
@@ -183,7 +183,7 @@ test('what is typed while the settings are being saved stays, and is asked about
   await signIn('edi1');
   await open('/es/admin/config/seo');
   const pageEnd = field(page, 'Texto final');
-  await stubApi(/\/seo$/, { wait: 1000 });
+  await stubApi(/\/seo$/, { method: 'PATCH', wait: 1000 });
   await pageEnd.fill('Club');
   await saveButton(page).click();
   await pageEnd.fill('Club Demo');

@@ -38,7 +38,7 @@ test('a club moves to another country, and its other forms leave its name alone'
   await postalCode.fill('179');
   await page.getByRole('option', { name: '17991' }).click();
   const place = { countryId: '724', regionId: '17', townId: '17900', postalCode: '17991' };
-  expect(await save(page, '/clubs/1')).toEqual({ name: 'CD Valmarín', ...place });
+  expect(await save(page, '/clubs/1')).toEqual(place);
 
   await page
     .getByRole('main')
@@ -101,7 +101,7 @@ test('a colour and a font show at once, and stay only if they are saved', async 
   await openEditor();
   await pick('Aceptar');
   await choose(page, 'Títulos', 'Oswald');
-  expect(await save(page, '/clubs/1/color')).toMatchObject({ primaryZaldek: '0,100,25', fontMain: 4, fontGeneral: 8 });
+  expect(await save(page, '/clubs/1/color')).toEqual({ primaryZaldek: '0,100,25', fontMain: 4 });
   await page.goBack();
   await expectTheme('hsl(0, 100%, 25%)', /Oswald/);
   await page.reload();

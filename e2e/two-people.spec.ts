@@ -28,6 +28,23 @@ const typedAddress: Change = {
   isKept: (page) => expect(select(page, 'Dirección')).toHaveValue('Camino sin nombre 9'),
 };
 
+/** For an editor that is a page of its own. */
+const onPage = (page: Page) => expect(page.getByRole('main').locator('form').last()).toBeVisible();
+
+const postalCode: Change = {
+  make: (page) => select(page, 'Código Postal').fill('46001'),
+  isKept: (page) => expect(select(page, 'Código Postal')).toHaveValue('46001'),
+};
+
+/** An image of the club's theme. */
+const removedImage = (name: string): Change => {
+  const card = (page: Page) => page.getByRole('group', { name, exact: true });
+  return {
+    make: (page) => button(card(page), 'Eliminar imagen').click(),
+    isKept: (page) => expect(card(page).getByRole('button')).toHaveText(['Subir imagen']),
+  };
+};
+
 const openMethod = (page: Page, name: string) =>
   page.locator('app-payment-methods').getByRole('button', { name }).click();
 
@@ -69,6 +86,87 @@ const editors: Record<string, Editor> = {
     at: `${area}/config`,
     open: (page) => button(page, 'Visibilidad de la competición').click(),
     changes: [turned('Página de partidos', 'off'), turned('Recuadro con los partidos de la semana', 'off')],
+  },
+  "the club's name and place": {
+    at: '/es/admin/edit/settings/account',
+    open: onPage,
+    changes: [typed('Nombre del club', 'Club de Valmarín'), postalCode],
+  },
+  "the club's contact": {
+    at: '/es/admin/edit/settings/contact',
+    open: onPage,
+    changes: [typed('Teléfono', '960000999'), typed('Dirección', 'Calle Nueva, 1')],
+  },
+  "the club's networks": {
+    at: '/es/admin/edit/settings/social',
+    open: onPage,
+    changes: [typed('Twitter', '@valmarin'), typed('Youtube', 'valmarin')],
+  },
+  "the club's theme": {
+    at: '/es/admin/edit/web',
+    open: onPage,
+    changes: [chosen('Títulos', 'Oswald'), removedImage('Carga inicial')],
+  },
+  "the theme's images": {
+    at: '/es/admin/edit/web',
+    open: onPage,
+    changes: [removedImage('Jugador'), removedImage('Entrenador')],
+  },
+  "the club's settings": {
+    at: '/es/admin/config/general',
+    open: onPage,
+    changes: [turned('Permitir solicitudes de rol', 'off'), turned('Lesiones', 'off')],
+  },
+  'what search engines show': {
+    at: '/es/admin/config/seo',
+    open: onPage,
+    changes: [typed('Texto final', 'Club Demo'), chosen('Separador', '·')],
+  },
+  "the legal owner's data": {
+    at: '/es/admin/config/lopd',
+    open: onPage,
+    changes: [typed('Nombre del titular', 'Asociación Faro'), typed('NIF', 'G00000000')],
+  },
+  'a section': {
+    at: '/es/admin/config/sections',
+    open: (page) => rowAction(page, 'Fútbol sala', 'Editar sección'),
+    changes: [typed('Nombre de la sección', 'Fútbol sala mixto'), turned('Visibilidad', 'off')],
+  },
+  'a redirection': {
+    at: '/es/admin/config/urlRedirection',
+    open: (page) => rowOf(page, '/contact').first().click(),
+    changes: [typed('Dirección antigua', '/contacto'), typed('Dirección nueva', '/club/more')],
+  },
+  'a club of the platform': {
+    user: 'sdm',
+    at: '/es/admin/sadmin',
+    open: (page) => rowOf(page, 'Voleibol Litoral').getByRole('button', { name: 'Editar Club' }).click(),
+    save: 'Guardar',
+    changes: [typed('Nombre de federación', 'V. LITORAL'), typed('Web del club', 'https://litoral.example')],
+  },
+  'a team': {
+    at: '/es/admin/teams/list/11/edit',
+    open: onPage,
+    save: 'Guardar',
+    changes: [typed('Nombre', 'Júnior B'), typed('Descripción', 'Entrenan los lunes')],
+  },
+  'an injury': {
+    at: '/es/admin/injuries/list',
+    open: async (page) => {
+      await rowOf(page, /Rotura|Microrrotura/)
+        .first()
+        .getByRole('button', { expanded: false })
+        .click();
+      await button(page, 'Editar').first().click();
+    },
+    save: 'Guardar',
+    changes: [typed('Lesión', 'Microrrotura'), chosen('Gravedad', 'Grave')],
+  },
+  'a medical service': {
+    at: '/es/admin/injuries/config',
+    open: (page) => choose(page, page.locator('app-order-tree').getByRole('listitem').first(), 'Editar'),
+    save: 'Guardar',
+    changes: [typed('Nombre del servicio médico', 'Podología'), typed('Descripción', 'Los martes')],
   },
   'a news category': {
     at: '/es/admin/publications/categories',

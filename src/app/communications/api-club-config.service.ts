@@ -56,9 +56,9 @@ const spanishOnly: ClubLanguageRecord[] = [
 /** A club's configuration: languages, modules, search engine settings and URL redirections. */
 @Injectable({ providedIn: 'root' })
 export class ApiClubConfigService extends ApiClient {
-  /** Returns the loaded club's configuration if it has one; otherwise fetches it. */
-  getClubConfig(): Observable<ClubConfigRecord> {
-    const held = this.clubsService.getClubData()?.clubConfig;
+  /** Returns the loaded club's configuration if it has one; otherwise fetches it. An editor needs the `latest`. */
+  getClubConfig(latest = false): Observable<ClubConfigRecord> {
+    const held = !latest && this.clubsService.getClubData()?.clubConfig;
     return held ? of(held) : this.rest.get(at`/clubs/${this.club}/config`);
   }
 
@@ -66,10 +66,10 @@ export class ApiClubConfigService extends ApiClient {
     return this.rest.patch(at`/clubs/config/${this.club}`, config);
   }
 
-  getClubSeo(): Observable<Partial<ClubSeoRecord>> {
+  getClubSeo(latest = false): Observable<Partial<ClubSeoRecord>> {
     const club = this.clubsService.getClubData();
     if (!club) return of({});
-    return club.clubSeo ? of(club.clubSeo) : this.rest.get(at`/clubs/${this.club}/seo`);
+    return club.clubSeo && !latest ? of(club.clubSeo) : this.rest.get(at`/clubs/${this.club}/seo`);
   }
 
   /** Returns the stored image's reference; any response that is not a text means that there is no image. */

@@ -17,6 +17,8 @@ import type {
   LegalConfig,
   LopdData,
 } from '@core/records';
+import { followRecords } from '@core/record-changes';
+import { AppService } from '@core/services/app.service';
 import { onClubChange } from '@core/services/club-scope.service';
 import { DeviceStorage, StorageKey } from '@core/services/device-storage.service';
 import { LanguageCookie } from '@core/services/language-cookie.service';
@@ -24,6 +26,7 @@ import { PageAddress } from '@core/services/page-address.service';
 import { Phone } from '@core/services/phone.service';
 import { concatRanges } from '@core/services/ranges';
 import type { Ranges } from '@core/services/ranges';
+import { SectionsService } from '@core/services/sections.service';
 import { TranslationService } from '@core/services/translation.service';
 import type { UploadProgress } from '@core/upload-progress.interceptor';
 import { ApiClubConfigService } from './api-club-config.service';
@@ -58,6 +61,8 @@ export interface TableAnswer<Row> {
 export class ApiClubsService extends ApiClient {
   private readonly http = inject(HttpClient);
   private readonly apiClubConfigService = inject(ApiClubConfigService);
+  private readonly appService = inject(AppService);
+  private readonly sectionsService = inject(SectionsService);
   private readonly translationService = inject(TranslationService);
   private readonly pageAddress = inject(PageAddress);
   private readonly languageCookie = inject(LanguageCookie);
@@ -66,10 +71,12 @@ export class ApiClubsService extends ApiClient {
 
   private images: ClubImagesRecord | null = null;
   private latestLoad = 0;
+  private latestRead = 0;
 
   constructor() {
     super();
     onClubChange(() => (this.images = null));
+    followRecords(['club', 'section'], () => this.readHeldClub().catch(() => undefined));
   }
 
   /** Loads a club with its theme and languages and makes it current. If loads overlap, the latest wins. */
@@ -102,6 +109,20 @@ export class ApiClubsService extends ApiClient {
 
   getLanguageFromUrl(): string {
     return this.pageAddress.path.split('/')[1] ?? '';
+  }
+
+  /** Reads the current club's record again. The bars, menus and pages show it, so they follow whatever is saved of it. */
+  async readHeldClub(): Promise<void> {
+    const [id, read] = [this.club, ++this.latestRead];
+    if (!this.clubsService.getClubData()) return;
+    const club = await this.getClub(id);
+    // Another club may have been entered meanwhile, and a later save is followed by a read of its own.
+    if (id !== this.club || read !== this.latestRead) return;
+    const former = this.clubsService.getClubData()?.clubImages;
+    this.hold(withStoreLinks(club));
+    this.sectionsService.setSections(club.section ?? null);
+    // A replaced image keeps its address, but gets another id.
+    if (JSON.stringify(former) !== JSON.stringify(club.clubImages)) this.appService.broadcast('changeImages', '');
   }
 
   /** Applies a saved club record without reloading the club. */
@@ -309,10 +330,14 @@ export class ApiClubsService extends ApiClient {
     return this.clubsService.getClubData();
   }
 
-  private install(club: ClubRecord, theme: ClubStylesRecord, languages: ClubLanguageRecord[]): void {
+  private hold(club: ClubRecord): void {
     this.clubsService.setClubData(club);
     this.images = club.clubImages ?? null;
     this.clubsService.setCustomIcon(club.clubImages?.clubTransparent);
+  }
+
+  private install(club: ClubRecord, theme: ClubStylesRecord, languages: ClubLanguageRecord[]): void {
+    this.hold(club);
     this.clubsService.setClubStyles(theme);
     this.clubsService.setClubLanguages(languages);
     this.setLanguage(languages);

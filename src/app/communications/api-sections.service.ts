@@ -42,9 +42,9 @@ export class ApiSectionsService extends ApiClient {
     return this.rest.get(at`/clubs/${clubId}/sport_sections?filters=sportId=${sport}&hasCompetition=${hasCompetition}`);
   }
 
-  /** Caches the sections until one of them changes. */
-  getAllSections(): Observable<SportSectionRecord[]> {
-    const held = this.sectionsService.getAllSections();
+  /** Caches the sections until one of them changes. An editor needs the `latest`. */
+  getAllSections(latest = false): Observable<SportSectionRecord[]> {
+    const held = !latest && this.sectionsService.getAllSections();
     if (held) return of(held);
     const { revision } = this;
     return this.rest.get<{ rows?: SportSectionRecord[] }>(at`/clubs/${this.club}/sport_sections`).pipe(

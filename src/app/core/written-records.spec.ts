@@ -9,7 +9,8 @@ const changeNothing = [
   /^\/(auth|reset_password_token|users\/device_tokens)/,
   /^\/(games\/map|publication_images)$/,
   /^\{/,
-  /\/(filter|teams\/all|menu\/word|messages\/advanced)/,
+  /\/(filter|teams\/all|menu\/word|messages\/advanced|injury\/treatment)/,
+  /\/injury\/.*image/,
 ];
 
 it('knows what each write of the platform changes', () => {

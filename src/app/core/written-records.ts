@@ -28,11 +28,14 @@ export type RecordKind =
 
 /** The kinds of records by the URLs that write them. The first pattern that matches counts. */
 const writtenBy: readonly [path: RegExp, kinds: readonly RecordKind[]][] = [
+  // An export only reads.
+  [/\/filter\//, []],
   [/\/(inscription|inscriptions)\/(.*\/)?requests?\b/, ['request', 'person', 'team', 'movement', 'task']],
   [/\/shop\/(buy|payment|[^/]+\/edit)/, ['request', 'movement']],
   [/\/(inscriptions?|inscriptionExample|shop)\b/, ['registration']],
   [/\/request\//, ['person', 'task']],
   [/\/teams?\/[^/]+\/training\//, ['training', 'task']],
+  [/\/calendar\/config$/, ['training', 'club']],
   [/\/calendar\b/, ['training']],
   [/\/teams\/[^/]+\/(players|coaches|coordinators|teamRole)/, ['team', 'person']],
   [/\/mergeTeams$|\/associated_teams/, ['competition', 'team', 'game']],
@@ -54,6 +57,8 @@ const writtenBy: readonly [path: RegExp, kinds: readonly RecordKind[]][] = [
   [/\/sponsor/, ['sponsor']],
   [/\/banners/, ['banner']],
   [/\/word(\/|$)/, ['page']],
+  // The panel of an injury shows its treatments and images by itself.
+  [/\/injury\/(treatment|(.*\/)?image)/, []],
   [/\/(injury|healthcare)/, ['injury']],
   [/\/(club_messages|in_app_notifications)/, ['message', 'task']],
   [/\/(messages|pushNotification)(\/|$)/, ['message']],

@@ -1,7 +1,6 @@
-import { Component, computed, inject, Injector, input, linkedSignal } from '@angular/core';
+import { Component, computed, inject, Injector, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
-import { ApiClubsService } from '@communications/api-clubs.service';
 import type { ClubLanguageRecord } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
@@ -37,7 +36,6 @@ export class NavbarTopDesktopComponent {
   private readonly injector = inject(Injector);
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
-  private readonly apiClubsService = inject(ApiClubsService);
   private readonly imagesService = inject(ImagesService);
   protected readonly clubsService = inject(ClubsService);
   protected readonly navbarTop = inject(GlobalVars).navbarTop;
@@ -54,18 +52,16 @@ export class NavbarTopDesktopComponent {
 
   protected readonly languages = computed(() => this.clubsService.getClubLanguages().filter(({ active }) => active));
 
-  private readonly clubImages = linkedSignal(() => this.clubsService.getClubData()?.clubImages);
   protected readonly crest = computed(() => this.imagesService.getLatestImagesFromClub().navbar);
   protected readonly titleImage = computed(
-    () => this.clubImages()?.navbarTitle && this.imagesService.getLatestImagesFromClub().navbarTitle,
+    () =>
+      this.clubsService.getClubData()?.clubImages?.navbarTitle &&
+      this.imagesService.getLatestImagesFromClub().navbarTitle,
   );
 
   constructor() {
-    this.appService.subscribe('changeImages', () => this.reloadPictures());
     inject(BannersService).subscribe('newImage', (change) => {
-      if ((change as { type: string }).type !== 'club') return;
-      this.imagesService.reloadClubImages();
-      this.reloadPictures();
+      if ((change as { type: string }).type === 'club') this.imagesService.reloadClubImages();
     });
     this.appService.subscribe('changeForceLanguage', (code) => {
       const language = this.languages().find(({ languageCode }) => languageCode.toLowerCase() === code);
@@ -86,12 +82,5 @@ export class NavbarTopDesktopComponent {
 
   protected async openLogin(): Promise<void> {
     if (await openLoginDialog(this.injector)) await rebuildPage(this.injector);
-  }
-
-  private reloadPictures(): void {
-    this.apiClubsService.getImagesFromClub().subscribe({
-      next: (images) => this.clubImages.set(images ?? undefined),
-      error: () => undefined,
-    });
   }
 }

@@ -14,11 +14,11 @@ export class AdminNavigationModel implements NavigationModel {
   private readonly apiInscriptionsService = inject(ApiInscriptionsService);
   private readonly apiMessagesService = inject(ApiMessagesService);
 
-  private readonly group = signal<NavigationItem>({ id: 'clubAdmin', title: '', type: 'group' });
   private readonly waiting = signal<Record<string, number>>({});
-  private readonly entries = computed(() => [
-    { ...this.group(), children: this.group().children?.map((entry) => this.withBadge(entry)) },
-  ]);
+  private readonly entries = computed<NavigationItem[]>(() => {
+    const children = this.completeModel(adminMenu).map((entry) => this.withBadge(entry));
+    return [{ id: 'clubAdmin', title: this.title(), type: 'group', children }];
+  });
   private turn = 0;
 
   constructor() {
@@ -29,8 +29,8 @@ export class AdminNavigationModel implements NavigationModel {
     return this.entries();
   }
 
+  /** The entries follow the club and the user by themselves, but what waits is counted anew. */
   setModel(): void {
-    this.group.set({ id: 'clubAdmin', title: this.title(), type: 'group', children: this.completeModel(adminMenu) });
     void this.countWaiting();
   }
 

@@ -15,6 +15,7 @@ export interface EditedRecord<Stored, Body extends object> extends Loadable {
   readonly isReady: Signal<boolean>;
   /** The record as it was when the editor opened. Null for a new one. */
   readonly stored: Signal<Stored | null>;
+  isChanged(): boolean;
   /** Returns what the user has changed, which is all that a save sends. For a new record, it is the whole body. */
   changes(): Partial<Body>;
   /** Reads the record again, right before a save that replaces it whole. */
@@ -88,6 +89,7 @@ export function editedRecord<Stored extends object, Body extends object>(
     isLoading: () => parts.some((part) => part.isLoading()),
     error: () => parts.find((part) => part.error())?.error(),
     reload: () => parts.filter((part) => part.error()).forEach((part) => part.reload()),
+    isChanged: () => !!before() && Object.keys(changedFields(before()!, body())).length > 0,
     changes: () => (stored() ? changedFields(before()!, bodyToSend()) : bodyToSend()),
     present: () => firstValueFrom(beforeSave(read()!)),
     onTopOf: (present) => withChanges(present, before()!, bodyToSend()),

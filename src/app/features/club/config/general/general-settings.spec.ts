@@ -1,20 +1,22 @@
 import type { ModulesAnswer } from '@core/records';
-import { configChanges, moduleChanges, moduleRowsOf, settingsOf } from './general-settings';
+import { changedFields } from '@shared/forms/changes';
+import { moduleRowsOf, modulesBody, settingsBody, settingsOf } from './general-settings';
 import type { GeneralSettings } from './general-settings';
 
 describe('the changes of the general configuration', () => {
-  const automatic = settingsOf({});
-  const chosen = { ...automatic, season: '2' };
+  const chosen = { ...settingsOf({}), season: '2' };
 
-  it.each<[string, GeneralSettings, Partial<GeneralSettings>, object]>([
-    ['nothing', chosen, {}, {}],
-    ['a switch', chosen, { registrationPermission: true }, { registrationPermission: true }],
-    ['the automatic season', chosen, { season: 'none' }, { seasonId: null }],
-    ['a season', automatic, { season: '3' }, { seasonId: '3' }],
-    ['a type with its season', automatic, { seasonType: 'NAT' }, { seasonType: 'NAT', seasonId: null }],
-    ['a first currency', automatic, { currency: '978' }, { currency: '978' }],
-  ])('send %s', (_name, stored, edit, body) => {
-    expect(configChanges(stored, { ...stored, ...edit })).toEqual(body);
+  it.each<[string, Partial<GeneralSettings>, object]>([
+    ['nothing', {}, {}],
+    ['a switch', { registrationPermission: true }, { registrationPermission: true }],
+    ['the automatic season', { season: 'none' }, { season: { seasonId: null, seasonType: 'SAP' } }],
+    ['a type with its season', { seasonType: 'NAT' }, { season: { seasonId: '2', seasonType: 'NAT' } }],
+  ])('send %s', (_name, edit, body) => {
+    expect(changedFields(settingsBody(chosen, true), settingsBody({ ...chosen, ...edit }, true))).toEqual(body);
+  });
+
+  it('leave the type of season to super administrators', () => {
+    expect(settingsBody(chosen, false).season).toEqual({ seasonId: '2' });
   });
 
   const answer = {
@@ -32,9 +34,9 @@ describe('the changes of the general configuration', () => {
     const edited = structuredClone(stored);
     edited[1].config!['post'] = true;
     edited[5].status = 'blocked';
-    expect(moduleChanges(stored, edited)).toEqual([
-      { column: 'publications', status: 'true', config: { prev: true, post: true } },
-      { column: 'injuries', status: 'false' },
-    ]);
+    expect(changedFields(modulesBody(stored), modulesBody(edited))).toEqual({
+      publications: { column: 'publications', status: 'true', config: { prev: true, post: true } },
+      injuries: { column: 'injuries', status: 'false' },
+    });
   });
 });

@@ -1,4 +1,4 @@
-import type { ClubConfigChanges, ModuleChange } from '@communications/api-club-config.service';
+import type { ModuleChange } from '@communications/api-club-config.service';
 import type { ClubConfigRecord, ClubModulesRecord, ModulesAnswer } from '@core/records';
 
 /** The value of the season select that lets the platform choose the season by date. */
@@ -47,18 +47,17 @@ export const moduleRowsOf = (answer: ModulesAnswer | undefined, isSuperAdmin: bo
       config: (answer as Partial<Record<string, Record<string, unknown>>>)[`${name}Config`],
     }));
 
-// Only what was changed is sent, so that a save never undoes what someone else has saved since the page opened.
-
-export function configChanges(stored: GeneralSettings, edited: GeneralSettings): ClubConfigChanges {
-  const changed = Object.entries(edited).filter(([key, value]) => value !== stored[key as keyof GeneralSettings]);
-  const { season, ...changes } = Object.fromEntries(changed) as Partial<GeneralSettings>;
-  // A season belongs to one type, so a new type always takes its season along.
-  if (season === undefined && !changes.seasonType) return changes;
-  return { ...changes, seasonId: edited.season === automaticSeason ? null : edited.season };
+/** The settings as the platform takes them. A season belongs to one type, so the two go together. */
+export function settingsBody({ season, seasonType, ...settings }: GeneralSettings, isSuperAdmin: boolean) {
+  const seasonId = season === automaticSeason ? null : season;
+  return { ...settings, season: { seasonId, ...(isSuperAdmin && { seasonType }) } };
 }
 
-export function moduleChanges(stored: readonly ClubModuleRow[], edited: readonly ClubModuleRow[]): ModuleChange[] {
-  return edited
-    .filter((row, index) => JSON.stringify(row) !== JSON.stringify(stored[index]))
-    .map(({ column, status, config }) => ({ column, status: status === 'active' ? 'true' : 'false', config }));
-}
+/** The modules as the platform takes them, by their names. */
+export const modulesBody = (rows: readonly ClubModuleRow[]): Record<string, ModuleChange> =>
+  Object.fromEntries(
+    rows.map(({ column, status, config }) => [
+      column,
+      { column, status: status === 'active' ? 'true' : 'false', config },
+    ]),
+  );

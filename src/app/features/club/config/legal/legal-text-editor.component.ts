@@ -1,15 +1,16 @@
-import { Component, effect, inject, Injector, input, untracked } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { Component, inject, Injector, input } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
-import { forkJoin } from 'rxjs';
-import type { Observable } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
+import type { LegalConfig, LopdData } from '@core/records';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { mayReplaceTexts } from '@shared/forms/changes';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { redrawWith } from '@shared/forms/redraw-with';
@@ -42,7 +43,6 @@ export class LegalTextEditorComponent {
   /** The start of this text's two field names in `LegalConfig`. */
   readonly text = input.required<'legalNotice' | 'privacy' | 'cookies'>();
 
-  protected readonly records = rxResource({ stream: () => this.apiClubsService.getLegalConfigAdmin() });
   protected readonly form = new FormGroup({
     /** True stands for the club's own text. */
     type: new FormControl(false, { nonNullable: true }),
@@ -51,6 +51,23 @@ export class LegalTextEditorComponent {
       nonNullable: true,
       validators: ({ value }) => (isBlankHtml(value) ? { quillError: true } : null),
     }),
+  });
+  protected readonly content = editedRecord('club', {
+    load: () => this.read(),
+    fill: ({ legalConfig }) => {
+      const [type, customText] = [!!legalConfig?.[`${this.text()}Pol`], legalConfig?.[`${this.text()}Text`] ?? ''];
+      this.form.patchValue({ type, customText });
+      this.changeMode();
+    },
+    body: () => {
+      const { type, customText } = this.form.getRawValue();
+      return { type, customText };
+    },
+  });
+  protected readonly owner = editedRecord('club', {
+    load: () => this.read(),
+    fill: ({ LOPD }) => this.form.controls.owner.reset(ownerValues(LOPD)),
+    body: () => this.form.controls.owner.getRawValue(),
   });
   protected readonly sending = submission(this.form);
   protected readonly ownerColumns = [
@@ -71,15 +88,6 @@ export class LegalTextEditorComponent {
 
   constructor() {
     redrawWith(() => this.form);
-    effect(() => {
-      if (!this.records.hasValue()) return;
-      const { LOPD, legalConfig } = this.records.value();
-      const [type, customText] = [!!legalConfig?.[`${this.text()}Pol`], legalConfig?.[`${this.text()}Text`] ?? ''];
-      untracked(() => {
-        this.form.reset({ type, customText, owner: ownerValues(LOPD) });
-        this.changeMode();
-      });
-    });
   }
 
   /** The hidden fields keep what was typed, but are not checked. */
@@ -90,14 +98,43 @@ export class LegalTextEditorComponent {
   }
 
   protected async save(): Promise<void> {
-    const isSaved = await this.sending.run(() => forkJoin(this.requests()), 'module.lopd.error_saving');
-    if (isSaved) showSuccess(this.injector, 'module.lopd.changes_saved');
+    await this.sending.run(async () => {
+      const present = await this.content.present();
+      if (!(await this.mayReplace(present))) return false;
+      await Promise.all([this.saveContent(), this.form.controls.owner.enabled && this.saveOwner(present)]);
+      this.content.reopen();
+      this.owner.reopen();
+      showSuccess(this.injector, 'module.lopd.changes_saved');
+      return true;
+    }, 'module.lopd.error_saving');
   }
 
-  private requests(): Observable<unknown>[] {
-    const { type, owner, customText } = this.form.controls;
-    const ownText = type.value && { [`${this.text()}Text`]: customText.value };
-    const choice = this.apiClubsService.setLegalConfig({ [`${this.text()}Pol`]: type.value, ...ownText });
-    return owner.enabled ? [choice, this.apiClubsService.setLopd(ownerData(owner.getRawValue()))] : [choice];
+  /** A club that has entered nothing yet has neither of the two records. */
+  private read() {
+    return this.apiClubsService.getLegalConfigAdmin().pipe(map(({ legalConfig, LOPD }) => ({ legalConfig, LOPD })));
+  }
+
+  private async mayReplace({ legalConfig }: { legalConfig?: LegalConfig }): Promise<boolean> {
+    if (!this.form.controls.type.value) return true;
+    const customText = legalConfig?.[`${this.text()}Text`] ?? '';
+    return mayReplaceTexts(this.injector, ['customText'], this.content.texts({ customText }));
+  }
+
+  private async saveContent(): Promise<void> {
+    const { type: isOwn } = this.form.getRawValue();
+    const { type, customText } = this.content.changes();
+    const isUnset = this.content.stored()?.legalConfig?.[`${this.text()}Pol`] === undefined;
+    const body = {
+      ...((type !== undefined || isUnset) && { [`${this.text()}Pol`]: isOwn }),
+      ...(isOwn && customText !== undefined && { [`${this.text()}Text`]: customText }),
+    };
+    if (Object.keys(body).length) await firstValueFrom(this.apiClubsService.setLegalConfig(body));
+  }
+
+  /** The platform replaces the owner's data whole. */
+  private async saveOwner({ LOPD }: { LOPD?: LopdData }): Promise<void> {
+    const typed = this.form.controls.owner.getRawValue();
+    const owner = this.owner.onTopOf(LOPD ? { ...typed, ...ownerValues(LOPD) } : typed);
+    await firstValueFrom(this.apiClubsService.setLopd(ownerData(owner)));
   }
 }

@@ -32,9 +32,10 @@ type OwnerValues = ReturnType<ReturnType<typeof ownerForm>['getRawValue']>;
 // The issue date is stored as midnight UTC. Read in the device's zone, it would lose a day west of Greenwich.
 
 export function ownerValues(owner?: Partial<LopdData> | null): Partial<OwnerValues> {
-  const { domainUrl, expeditionDate, ...texts } = owner ?? {};
+  const { name, comercialName, socialAddress, nif, expeditionNumber, phone, email } = owner ?? {};
+  const { domainUrl: domain, expeditionDate } = owner ?? {};
   const day = expeditionDate ? new Date(expeditionDate).toJSON()?.slice(0, 10) : null;
-  return { ...texts, domain: domainUrl, expeditionDate: day };
+  return { name, comercialName, socialAddress, nif, expeditionNumber, phone, email, domain, expeditionDate: day };
 }
 
 /** Takes the values of a valid form, in which no field is empty. */

@@ -2,18 +2,20 @@ import { Component, inject } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
-import type { UrlRedirection } from '@core/records';
+import type { Id, UrlRedirection } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { languageValidator, leadsBack, linkValidator, slashValidator } from './redirection-rules';
 
 export interface RedirectionDialogData {
   /** The redirection to edit; missing for a new one. */
-  info?: UrlRedirection;
+  id?: Id;
   /** The club's other redirections, with which this one must not form a loop. */
   others: UrlRedirection[];
 }
@@ -27,19 +29,28 @@ const errorTexts = {
 
 @Component({
   selector: 'app-edit-redirection-dialog',
-  imports: [DialogFrameComponent, FormFields, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
   template: `
-    <app-dialog-frame verb="global.button.save_changes" [heading]="heading | translate" [submission]="sending">
-      <form class="form-stack" [formGroup]="form" (ngSubmit)="submit()">
-        @for (field of fields; track field.name) {
-          <mat-form-field floatLabel="always">
-            <mat-label>{{ field.label | translate }}</mat-label>
-            <span matTextPrefix>{{ clubUrl }}&nbsp;</span>
-            <input matInput inputmode="url" autocapitalize="none" [formControlName]="field.name" />
-            <mat-error>{{ errorOf(field.name) | translate: { symbol: '/' } }}</mat-error>
-          </mat-form-field>
-        }
-      </form>
+    <app-dialog-frame
+      verb="global.button.save_changes"
+      [heading]="heading | translate"
+      [submission]="sending"
+      [disabled]="!redirection.isReady()"
+    >
+      @if (redirection.isReady()) {
+        <form class="form-stack" [formGroup]="form" (ngSubmit)="submit()">
+          @for (field of fields; track field.name) {
+            <mat-form-field floatLabel="always">
+              <mat-label>{{ field.label | translate }}</mat-label>
+              <span matTextPrefix>{{ clubUrl }}&nbsp;</span>
+              <input matInput inputmode="url" autocapitalize="none" [formControlName]="field.name" />
+              <mat-error>{{ errorOf(field.name) | translate: { symbol: '/' } }}</mat-error>
+            </mat-form-field>
+          }
+        </form>
+      } @else {
+        <app-load-state size="small" [of]="redirection" />
+      }
     </app-dialog-frame>
   `,
   styles: `
@@ -60,7 +71,7 @@ export class EditRedirectionDialogComponent {
   private readonly data = inject<RedirectionDialogData>(MAT_DIALOG_DATA);
 
   protected readonly clubUrl = this.clubsService.getClubData()?.clubUrl;
-  protected readonly heading = this.data.info
+  protected readonly heading = this.data.id
     ? 'module.shared.redirections.edit_redirection'
     : 'module.shared.redirections.create_redirection';
   protected readonly fields = [
@@ -71,8 +82,13 @@ export class EditRedirectionDialogComponent {
   private readonly languages = this.clubsService.getActiveLanguageCodes();
   private readonly pathRules = [Validators.required, linkValidator(this.clubUrl), slashValidator];
   protected readonly form = inject(NonNullableFormBuilder).group({
-    oldUrl: [this.data.info?.oldUrl ?? '', this.pathRules],
-    newUrl: [this.data.info?.newUrl ?? '', [...this.pathRules, languageValidator(this.languages)]],
+    oldUrl: ['', this.pathRules],
+    newUrl: ['', [...this.pathRules, languageValidator(this.languages)]],
+  });
+  protected readonly redirection = editedRecord('club', {
+    load: () => (this.data.id ? this.read(this.data.id) : null),
+    fill: ({ oldUrl, newUrl }) => this.form.reset({ oldUrl, newUrl }),
+    body: () => this.paths(),
   });
   protected readonly sending = submission(this.form);
 
@@ -82,14 +98,24 @@ export class EditRedirectionDialogComponent {
 
   protected async submit(): Promise<void> {
     await this.sending.run(async () => {
-      const { oldUrl, newUrl } = this.form.getRawValue();
-      const paths = { oldUrl: oldUrl.trim(), newUrl: newUrl.trim() };
+      const { id } = this.data;
+      // The platform takes both paths, and somebody else may have changed the other one.
+      const present = id && (await this.redirection.present());
+      const paths = present ? this.redirection.onTopOf(present) : this.paths();
       if (leadsBack(paths, this.data.others, this.languages)) {
         return this.sending.error.set('module.shared.redirections.loop_error');
       }
-      const id = this.data.info?.id;
-      const info = await firstValueFrom(this.apiClubConfigService.setClubRedirection({ ...paths, ...(id && { id }) }));
-      this.dialogRef.close({ update: !!id, info });
+      await firstValueFrom(this.apiClubConfigService.setClubRedirection({ ...paths, ...(id && { id }) }));
+      return this.dialogRef.close(true);
     }, 'module.shared.sections.error');
+  }
+
+  private paths() {
+    const { oldUrl, newUrl } = this.form.getRawValue();
+    return { oldUrl: oldUrl.trim(), newUrl: newUrl.trim() };
+  }
+
+  private read(id: Id) {
+    return this.apiClubConfigService.getAllClubRedirections().pipe(map((all) => all.find((entry) => entry.id === id)));
   }
 }

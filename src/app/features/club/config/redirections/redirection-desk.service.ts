@@ -2,13 +2,14 @@ import { inject, Injectable, Injector, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { tap } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
+import { followRecords } from '@core/record-changes';
 import type { UrlRedirection } from '@core/records';
 import { dialogOpener } from '@shared/dialogs/dialog-opener';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import type { RedirectionDialogData } from './edit-redirection-dialog.component';
 
-const openRedirectionDialog = dialogOpener<RedirectionDialogData, { update: boolean; info: UrlRedirection }>(
+const openRedirectionDialog = dialogOpener<RedirectionDialogData, true>(
   async () => (await import('./edit-redirection-dialog.component')).EditRedirectionDialogComponent,
 );
 
@@ -24,23 +25,24 @@ export class RedirectionDesk {
     stream: () => this.apiClubConfigService.getAllClubRedirections().pipe(tap((all) => this.redirections.set(all))),
   });
 
-  async addRedirection(): Promise<void> {
-    const result = await openRedirectionDialog(this.injector, { others: this.all() });
-    if (result) this.show([...this.all(), result.info], 'module.club_settings.redirection_updated');
+  constructor() {
+    followRecords(['club'], () => this.loading.reload());
   }
 
-  async editRedirection(info: UrlRedirection): Promise<void> {
-    const result = await openRedirectionDialog(this.injector, { info, others: this.allBut(info) });
-    if (!result) return;
-    const rows = this.all().map((row) => (row.id === info.id ? result.info : row));
-    this.show(rows, 'module.club_settings.redirection_updated');
+  async addRedirection(): Promise<void> {
+    if (await openRedirectionDialog(this.injector, { others: this.all() })) this.confirmSave();
+  }
+
+  async editRedirection({ id }: UrlRedirection): Promise<void> {
+    const others = this.all().filter((row) => row.id !== id);
+    if (await openRedirectionDialog(this.injector, { id, others })) this.confirmSave();
   }
 
   async deleteRedirection(row: UrlRedirection): Promise<void> {
     if (!(await openConfirmDialog(this.injector, { type: 'delete-content-page', subject: row.oldUrl }))) return;
     const removing = this.apiClubConfigService.deleteClubRedirection(row.id);
     if (await attempt(this.injector, removing, 'module.club_settings.redirection_remove_error')) {
-      this.show(this.allBut(row), 'module.club_settings.redirection_removed');
+      showSuccess(this.injector, 'module.club_settings.redirection_removed');
     }
   }
 
@@ -48,13 +50,7 @@ export class RedirectionDesk {
     return this.redirections() ?? [];
   }
 
-  private allBut({ id }: UrlRedirection): UrlRedirection[] {
-    return this.all().filter((row) => row.id !== id);
-  }
-
-  private show(rows: UrlRedirection[], message: string): void {
-    this.redirections.set(rows);
-    showSuccess(this.injector, message);
-    this.loading.reload();
+  private confirmSave(): void {
+    showSuccess(this.injector, 'module.club_settings.redirection_updated');
   }
 }

@@ -1,21 +1,22 @@
-import { Component, effect, inject } from '@angular/core';
+import { Component, computed, effect, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
 import { ApiSectionsService } from '@communications/api-sections.service';
-import type { SportSectionRecord } from '@core/records';
+import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
 import { SportNamePipe } from '@shared/text/sport-name.pipe';
 
-/** Creates a section, or edits the one that it is given. */
+/** Creates a section, or edits one. */
 @Component({
   selector: 'app-edit-sport-section-dialog',
   imports: [
@@ -32,11 +33,11 @@ import { SportNamePipe } from '@shared/text/sport-name.pipe';
     <app-dialog-frame
       verb="global.button.save_changes"
       busyText="module.club_settings.saving_changes"
-      [heading]="(section ? 'module.club.edit_section' : 'module.club.create_section') | translate"
+      [heading]="(id ? 'module.club.edit_section' : 'module.club.create_section') | translate"
       [submission]="sending"
-      [disabled]="!sports.hasValue()"
+      [disabled]="!isReady()"
     >
-      @if (sports.hasValue()) {
+      @if (isReady()) {
         <form class="form-stack" [formGroup]="form" (ngSubmit)="submit()">
           <mat-form-field>
             <mat-label>{{ 'module.shared.sections.section_name' | translate }}</mat-label>
@@ -46,7 +47,7 @@ import { SportNamePipe } from '@shared/text/sport-name.pipe';
           <mat-form-field>
             <mat-label>{{ 'global.placeholder.sport' | translate }}</mat-label>
             <mat-select formControlName="sportId">
-              @for (sport of sports.value(); track sport.id) {
+              @for (sport of sports.value() ?? []; track sport.id) {
                 <mat-option [value]="sport.id">{{ sport | sportName }}</mat-option>
               }
             </mat-select>
@@ -55,7 +56,7 @@ import { SportNamePipe } from '@shared/text/sport-name.pipe';
           <mat-checkbox formControlName="visibility">{{ 'global.common.visibility' | translate }}</mat-checkbox>
         </form>
       } @else {
-        <app-load-state size="small" [of]="sports" />
+        <app-load-state size="small" [of]="[sports, section]" />
       }
     </app-dialog-frame>
   `,
@@ -63,35 +64,44 @@ import { SportNamePipe } from '@shared/text/sport-name.pipe';
 export class EditSportSectionDialogComponent {
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly dialogRef = inject(MatDialogRef);
-  protected readonly section = inject<{ info: SportSectionRecord } | null>(MAT_DIALOG_DATA)?.info;
+  /** This is null for a new section. */
+  protected readonly id = inject<{ id: Id } | null>(MAT_DIALOG_DATA)?.id;
 
   protected readonly sports = rxResource({ stream: () => this.apiSectionsService.getAllSports() });
   protected readonly form = inject(NonNullableFormBuilder).group({
-    name: [this.section?.name ?? '', [Validators.required, notBlank]],
-    sportId: [this.section?.sportId ?? '', Validators.required],
-    visibility: this.section?.visibility ?? true,
+    name: ['', [Validators.required, notBlank]],
+    sportId: ['', Validators.required],
+    visibility: true,
   });
+  protected readonly section = editedRecord('section', {
+    load: () => (this.id ? this.read(this.id) : null),
+    fill: ({ name, sportId, visibility }) => this.form.reset({ name, sportId, visibility }),
+    body: () => this.form.getRawValue(),
+  });
+  protected readonly isReady = computed(() => this.sports.hasValue() && this.section.isReady());
   protected readonly sending = submission(this.form);
 
   constructor() {
     effect(() => {
-      if (!this.section && this.sports.hasValue()) this.form.patchValue({ sportId: this.sports.value()[0]?.id ?? '' });
+      if (!this.id && this.sports.hasValue()) this.form.patchValue({ sportId: this.sports.value()[0]?.id ?? '' });
     });
   }
 
   protected async submit(): Promise<void> {
     await this.sending.run(async () => {
-      const fields = this.form.getRawValue();
-      const saving = this.section
-        ? this.apiSectionsService.updateSection(changedIn(fields, this.section), this.section.id)
-        : this.apiSectionsService.createSection(fields);
-      this.dialogRef.close({ update: !!this.section, info: await firstValueFrom(saving) });
+      const changes = this.section.changes();
+      if (!this.id) await firstValueFrom(this.apiSectionsService.createSection(changes));
+      else if (Object.keys(changes).length) {
+        await firstValueFrom(this.apiSectionsService.updateSection(changes, this.id));
+      }
+      this.dialogRef.close();
     }, 'module.club.not_saved_later');
   }
-}
 
-/** The list of sections may be as old as the session, so the other fields would undo what a colleague has changed. */
-function changedIn<T extends object>(fields: T, stored: T): Partial<T> {
-  const changes = Object.entries(fields).filter(([name, value]) => value !== stored[name as keyof T]);
-  return Object.fromEntries(changes) as Partial<T>;
+  /** The platform offers only the whole list. */
+  private read(id: Id) {
+    return this.apiSectionsService
+      .getAllSections(true)
+      .pipe(map((sections) => sections.find((section) => section.id === id)));
+  }
 }

@@ -1,10 +1,10 @@
-import { Component, computed, effect, inject, Injector, linkedSignal, untracked } from '@angular/core';
-import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, Injector, linkedSignal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, NonNullableFormBuilder } from '@angular/forms';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import type { ClubSeoRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
@@ -13,6 +13,7 @@ import { usePage } from '@layout/use-page';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
@@ -43,9 +44,6 @@ export class ClubConfigSeoComponent {
   private readonly injector = inject(Injector);
 
   protected readonly separators: Separator[] = ['|', '-', '*', '/', '#', ':', '·'];
-  protected readonly clubSeo = rxResource({ stream: () => this.apiClubConfigService.getClubSeo() });
-  private readonly stored = computed(() => (this.clubSeo.hasValue() ? this.clubSeo.value() : {}));
-
   protected readonly form = inject(NonNullableFormBuilder).group({
     titleHome: '',
     descriptionHome: '',
@@ -53,14 +51,26 @@ export class ClubConfigSeoComponent {
     pageEnd: '',
     index: false,
   });
+  protected readonly clubSeo = editedRecord('club', {
+    load: () => this.apiClubConfigService.getClubSeo(true).pipe(map((seo) => ({ image: null, ...seo }))),
+    fill: ({ titleHome, descriptionHome, separator, pageEnd, index }) =>
+      this.form.reset({
+        titleHome: titleHome ?? '',
+        descriptionHome: descriptionHome ?? '',
+        separator: separator || 'none',
+        pageEnd: pageEnd ?? '',
+        index: !!index,
+      }),
+    body: () => this.body(),
+  });
   protected readonly sending = submission(this.form);
   private readonly values = toSignal(this.form.valueChanges, { initialValue: this.form.value });
 
   /** The stored image's address, the data URL of a new one, or null for none. */
-  private readonly image = linkedSignal(() => (this.stored().image ? this.storedImage : null));
+  private readonly image = linkedSignal(() => (this.clubSeo.stored()?.image ? this.storedImage : null));
   /** A replaced image keeps its address, so its reference is added to get past the browser's cache. */
   protected readonly preview = computed(() =>
-    this.image() === this.storedImage ? `${this.storedImage}?v=${this.stored().image}` : this.image(),
+    this.image() === this.storedImage ? `${this.storedImage}?v=${this.clubSeo.stored()?.image}` : this.image(),
   );
   /** The end of a page title as it will really read, defaults included. */
   protected readonly sample = computed(() => {
@@ -73,13 +83,6 @@ export class ClubConfigSeoComponent {
 
   constructor() {
     usePage({ title: 'global.title.seo_config' });
-    effect(() => {
-      // A save also changes the value, but must not replace what was typed meanwhile.
-      if (this.clubSeo.status() !== 'resolved') return;
-      const { titleHome, descriptionHome, separator, pageEnd, index } = this.stored();
-      const texts = { titleHome: titleHome ?? '', descriptionHome: descriptionHome ?? '', pageEnd: pageEnd ?? '' };
-      untracked(() => this.form.reset({ ...texts, separator: separator || 'none', index: !!index }));
-    });
   }
 
   protected async addImage(): Promise<void> {
@@ -98,24 +101,21 @@ export class ClubConfigSeoComponent {
 
   protected async saveConfig(): Promise<void> {
     await this.sending.run(async () => {
-      const body = this.body();
-      const answer = await firstValueFrom(this.apiClubConfigService.updateClubSeo(body));
-      const saved = { ...this.stored(), ...body, image: typeof answer === 'string' ? answer : null };
-      this.clubsService.updateDataSeo(saved as ClubSeoRecord);
-      this.clubSeo.set(saved);
+      const changes = this.clubSeo.changes();
+      if (Object.keys(changes).length) await firstValueFrom(this.apiClubConfigService.updateClubSeo(changes));
+      this.clubSeo.reopen();
       showSuccess(this.injector, 'module.club.changes_saved_well');
     }, 'module.club_settings.not_saved_later');
   }
 
   private body(): Partial<ClubSeoRecord> {
     const { titleHome, descriptionHome, pageEnd, separator, index } = this.form.getRawValue();
-    const hasIndex = this.stored().index !== undefined || this.form.controls.index.dirty;
     return {
       titleHome: titleHome || null,
       descriptionHome: descriptionHome || null,
       pageEnd: pageEnd || null,
       separator: separator === 'none' ? null : separator,
-      ...(hasIndex && { index }),
+      index,
       image: this.image(),
     };
   }

@@ -1,39 +1,47 @@
 import { Component, inject, Injector } from '@angular/core';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
+import { from } from 'rxjs';
+import { ApiClubsService } from '@communications/api-clubs.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { openInfoDialog } from '@shared/dialogs/open-dialogs';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { notBlank } from '@shared/forms/not-blank';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { submission } from '@shared/forms/submission';
-import { SavedClub } from '../../saved-club.service';
 import { ClubEditService } from '../../shared/club-edit.service';
 
 /** The contact data that the club's public contact page shows. */
 @Component({
   selector: 'app-club-contact',
-  imports: [FormActionsComponent, FormFields, TranslatePipe],
+  imports: [FormActionsComponent, FormFields, LoadStateComponent, TranslatePipe],
   template: `
-    <form class="form-grid" [formGroup]="contactForm" (ngSubmit)="onNext()">
-      @for (field of fields; track field.name) {
-        @let isEmpty = contactForm.controls[field.name].hasError('required');
-        <mat-form-field>
-          <mat-label>{{ field.label | translate }}</mat-label>
-          <input matInput [type]="field.type" [formControlName]="field.name" />
-          <mat-error>{{ (isEmpty ? 'global.validator.required' : 'global.validator.email') | translate }}</mat-error>
-        </mat-form-field>
-      }
-      <app-form-actions verb="global.button.save_changes" busyText="global.button.saving" [submission]="sending" />
-    </form>
+    @if (contact.isReady()) {
+      <form class="form-grid" [formGroup]="contactForm" (ngSubmit)="onNext()">
+        @for (field of fields; track field.name) {
+          @let isEmpty = contactForm.controls[field.name].hasError('required');
+          <mat-form-field>
+            <mat-label>{{ field.label | translate }}</mat-label>
+            <input matInput [type]="field.type" [formControlName]="field.name" />
+            <mat-error>{{ (isEmpty ? 'global.validator.required' : 'global.validator.email') | translate }}</mat-error>
+          </mat-form-field>
+        }
+        <app-form-actions verb="global.button.save_changes" busyText="global.button.saving" [submission]="sending" />
+      </form>
+    } @else {
+      <app-load-state [of]="contact" />
+    }
   `,
   styleUrl: '../../settings-page.scss',
 })
 export class ClubContactComponent {
+  private readonly apiClubsService = inject(ApiClubsService);
   private readonly clubEditService = inject(ClubEditService);
-  private readonly savedClub = inject(SavedClub);
+  private readonly clubId = inject(ClubsService).getClubId();
   private readonly injector = inject(Injector);
 
   protected readonly fields = [
@@ -48,21 +56,30 @@ export class ClubContactComponent {
     email: ['', [Validators.required, FormValidators.email]],
     address: ['', [Validators.required, notBlank]],
   });
+  protected readonly contact = editedRecord('club', {
+    load: () => from(this.apiClubsService.getClub(this.clubId)),
+    fill: (club) => {
+      this.clubEditService.setClub(club);
+      this.contactForm.reset(this.clubEditService.getContact());
+    },
+    body: () => this.contactForm.getRawValue(),
+  });
   protected readonly sending = submission(this.contactForm);
-
-  constructor() {
-    this.clubEditService.setClub(inject(ClubsService).getClubData()!);
-    this.contactForm.reset(this.clubEditService.getContact());
-  }
 
   protected async onNext(): Promise<void> {
     await this.sending.run(async () => {
-      const contact = this.contactForm.getRawValue();
-      this.clubEditService.saveContact(contact);
-      const saving = this.clubEditService.updateClub({ contact }).then((club) => this.savedClub.take(club));
-      if (!(await attemptWithDialog(this.injector, saving))) return false;
+      if (!(await attemptWithDialog(this.injector, this.save()))) return false;
+      this.contact.reopen();
       void openInfoDialog(this.injector, { type: 'sucess-saved-information' });
       return true;
+    });
+  }
+
+  /** The platform replaces the contact whole. */
+  private async save(): Promise<void> {
+    const { contact } = await this.contact.present();
+    await this.clubEditService.updateClub({
+      contact: this.contact.onTopOf({ ...this.contactForm.getRawValue(), ...contact }),
     });
   }
 }

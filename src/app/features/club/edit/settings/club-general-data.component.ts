@@ -3,20 +3,19 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatAutocomplete, MatAutocompleteTrigger, MatOption } from '@angular/material/autocomplete';
 import { TranslatePipe } from '@ngx-translate/core';
-import { catchError, filter, of, switchMap } from 'rxjs';
+import { catchError, filter, from, of, switchMap } from 'rxjs';
+import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiCountriesService } from '@communications/api-countries.service';
-import type { ClubRecord } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { ClubsService } from '@core/services/clubs.service';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { enableWhile } from '@shared/forms/controls';
+import { editedRecord } from '@shared/forms/edited-record';
 import { notBlank } from '@shared/forms/not-blank';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { countriesResource, PlaceFieldsComponent, placeLists } from '@shared/forms/place-fields.component';
 import { submission } from '@shared/forms/submission';
-import { SavedClub } from '../../saved-club.service';
 import { ClubEditService } from '../../shared/club-edit.service';
 import { ClubLogoComponent } from './club-logo.component';
 
@@ -50,24 +49,37 @@ import { ClubLogoComponent } from './club-logo.component';
   `,
 })
 export class ClubGeneralDataComponent {
-  private readonly appService = inject(AppService);
+  private readonly apiClubsService = inject(ApiClubsService);
   private readonly clubEditService = inject(ClubEditService);
   private readonly countriesService = inject(ApiCountriesService);
-  private readonly savedClub = inject(SavedClub);
   private readonly injector = inject(Injector);
-  private readonly club = inject(ClubsService).getClubData()!;
+  private readonly clubId = inject(ClubsService).getClubId();
 
   protected readonly dataForm = inject(NonNullableFormBuilder).group({
-    name: [this.club.editableName ?? '', [Validators.required, notBlank]],
-    countryId: [this.club.countryId, Validators.required],
-    regionId: [this.club.regionId, Validators.required],
-    townId: [this.club.townId, Validators.required],
-    postalCode: [this.club.postalCode, Validators.required],
+    name: ['', [Validators.required, notBlank]],
+    countryId: ['', Validators.required],
+    regionId: ['', Validators.required],
+    townId: ['', Validators.required],
+    postalCode: ['', Validators.required],
+  });
+  protected readonly club = editedRecord('club', {
+    load: () => from(this.apiClubsService.getClub(this.clubId)),
+    fill: ({ editableName, countryId, regionId, townId, postalCode }) =>
+      this.dataForm.reset({ name: editableName ?? '', countryId, regionId, townId, postalCode }),
+    body: () => {
+      const { name, postalCode, countryId, regionId, townId } = this.dataForm.getRawValue();
+      // A town of one region must not be stored with another region.
+      return { name, postalCode, place: { countryId, regionId, townId } };
+    },
   });
   protected readonly sending = submission(this.dataForm);
 
   protected readonly countries = countriesResource();
-  protected readonly places = placeLists(() => this.dataForm);
+  protected readonly places = placeLists(() => {
+    // The lists are those of the place that has been read.
+    this.club.stored();
+    return this.dataForm;
+  });
   protected readonly failed = computed(() => [this.countries, ...this.places.lists].filter((list) => list.error()));
 
   /** One or two characters leave the last suggestions in place. */
@@ -79,7 +91,6 @@ export class ClubGeneralDataComponent {
   );
 
   constructor() {
-    this.clubEditService.setClub(this.club);
     // A select without options stays disabled, so a country that lists no regions can still be saved.
     const { regionId, townId } = this.dataForm.controls;
     enableWhile(regionId, () => !!this.places.regions()?.length);
@@ -88,17 +99,12 @@ export class ClubGeneralDataComponent {
 
   protected async onNext(): Promise<void> {
     await this.sending.run(async () => {
-      this.clubEditService.saveClubSettings(this.values());
-      await this.savedClub.take(await this.clubEditService.updateClub());
-      this.appService.broadcast('updateClub', {});
+      const { place, ...texts } = this.club.changes();
+      const changes = { ...texts, ...place };
+      this.clubEditService.saveClubSettings(changes);
+      if (Object.keys(changes).length) await this.clubEditService.updateClub();
+      this.club.reopen();
       showSuccess(this.injector, 'module.club.changes_saved');
     }, 'module.club.data_not_saved');
-  }
-
-  /** A disabled select is left out, unless the club has moved: its former region and town must not stay stored. */
-  private values(): Partial<ClubRecord> {
-    const { name, countryId, regionId, townId, postalCode } = this.dataForm.value;
-    const cleared = this.places.hasMoved() ? '' : undefined;
-    return { name, countryId, regionId: regionId ?? cleared, townId: townId ?? cleared, postalCode };
   }
 }

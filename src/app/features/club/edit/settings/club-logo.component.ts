@@ -1,4 +1,4 @@
-import { Component, inject, Injector, signal } from '@angular/core';
+import { Component, computed, inject, Injector, linkedSignal, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
@@ -7,7 +7,6 @@ import { ImagesService } from '@core/services/images.service';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
-import { SavedClub } from '../../saved-club.service';
 
 /** The club's transparent logo. A new one is stored as soon as it is chosen. */
 @Component({
@@ -16,13 +15,8 @@ import { SavedClub } from '../../saved-club.service';
   template: `
     <section>
       <h2>{{ 'global.common.image' | translate }}</h2>
-      <img
-        appLazyLoadImage
-        type="default"
-        [alt]="'module.club.club_image' | translate"
-        [src]="uploading() ?? imagesService.getLatestImagesFromClub().clubTransparent"
-      />
-      <button matButton="outlined" type="button" disabledInteractive [disabled]="!!uploading()" (click)="upload()">
+      <img appLazyLoadImage type="default" [alt]="'module.club.club_image' | translate" [src]="chosen() ?? stored()" />
+      <button matButton="outlined" type="button" disabledInteractive [disabled]="uploading()" (click)="upload()">
         <i class="fas fa-camera" aria-hidden="true"></i>
         {{ 'global.button.upload_image' | translate }}
       </button>
@@ -42,13 +36,14 @@ import { SavedClub } from '../../saved-club.service';
 })
 export class ClubLogoComponent {
   private readonly apiClubsService = inject(ApiClubsService);
-  private readonly savedClub = inject(SavedClub);
   private readonly injector = inject(Injector);
   private readonly clubId = inject(ClubsService).getClubId();
-  protected readonly imagesService = inject(ImagesService);
+  private readonly imagesService = inject(ImagesService);
 
-  /** The data URL of the logo that is being sent. */
-  protected readonly uploading = signal<string | null>(null);
+  protected readonly uploading = signal(false);
+  protected readonly stored = computed(() => this.imagesService.getLatestImagesFromClub().clubTransparent);
+  /** The data URL of a new logo, until the stored one has its new address. */
+  protected readonly chosen = linkedSignal<string, string | null>({ source: this.stored, computation: () => null });
 
   protected async upload(): Promise<void> {
     if (this.uploading()) return;
@@ -57,9 +52,10 @@ export class ClubLogoComponent {
       title: 'module.shared.files_import.select_image_message',
     });
     if (!file) return;
-    this.uploading.set(file.base64);
+    this.uploading.set(true);
+    this.chosen.set(file.base64);
     const saving = this.apiClubsService.setWebDessign({ clubTransparent: file.base64 }, this.clubId);
-    if (await attemptWithDialog(this.injector, saving)) await this.savedClub.reloadImages(this.clubId);
-    this.uploading.set(null);
+    if (!(await attemptWithDialog(this.injector, saving))) this.chosen.set(null);
+    this.uploading.set(false);
   }
 }

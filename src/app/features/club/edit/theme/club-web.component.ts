@@ -1,11 +1,19 @@
-import { Component, DestroyRef, DOCUMENT, EnvironmentInjector, inject, signal } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  DOCUMENT,
+  EnvironmentInjector,
+  inject,
+  linkedSignal,
+  signal,
+} from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, forkJoin, tap } from 'rxjs';
 import { ApiClubsService } from '@communications/api-clubs.service';
-import type { ClubImagesRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { ImagesService } from '@core/services/images.service';
 import { usePage } from '@layout/use-page';
@@ -14,16 +22,16 @@ import { openFilesImportDialog } from '@shared/dialogs/open-dialogs';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ColourPickerComponent } from '@shared/forms/colour-picker.component';
+import { changedFields } from '@shared/forms/changes';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { submission } from '@shared/forms/submission';
 import { ImageCardComponent } from '../../image-card.component';
-import { SavedClub } from '../../saved-club.service';
 import { FontSampleDirective } from './font-sample.directive';
 import { encodeHSLColor, fixColors, formatHSLColor, isHex, themeColours } from './theme-colours';
 import type { ThemeColour } from './theme-colours';
 import { fontPicker } from './theme-fonts';
-import { imageSections, imageValues } from './theme-images';
+import { imageSections } from './theme-images';
 import type { ImageChanges, ThemeImageName } from './theme-images';
 import { ThemePreview } from './theme-preview.service';
 
@@ -49,13 +57,13 @@ import { ThemePreview } from './theme-preview.service';
 export class ClubWebComponent {
   private readonly apiClubsService = inject(ApiClubsService);
   private readonly imagesService = inject(ImagesService);
-  private readonly savedClub = inject(SavedClub);
   private readonly preview = inject(ThemePreview);
   private readonly document = inject(DOCUMENT);
   private readonly destroyRef = inject(DestroyRef);
   /** A save may end after the page has closed, so its outcome is shown through an injector that outlives the page. */
   private readonly injector = inject(EnvironmentInjector);
-  private readonly clubId = inject(ClubsService).getClubId();
+  private readonly clubsService = inject(ClubsService);
+  private readonly clubId = this.clubsService.getClubId();
 
   protected readonly themeColours = themeColours;
   protected readonly fixColors = fixColors;
@@ -68,22 +76,21 @@ export class ClubWebComponent {
   protected readonly imageSections = imageSections;
 
   protected readonly theme = this.preview.theme;
-  private readonly storedImages = signal<ClubImagesRecord>({});
+  private readonly imageAddresses = computed(() => this.imagesService.getLatestImagesFromClub());
   private readonly imageChanges = signal<ImageChanges>({});
+  /** Images that were just stored, until they have their new addresses. */
+  private readonly sentImages = linkedSignal<unknown, ImageChanges>({
+    source: this.imageAddresses,
+    computation: () => ({}),
+  });
   protected readonly sending = submission(
     () => this.preview.isChanged() || Object.keys(this.imageChanges()).length > 0,
   );
 
   protected readonly loading = rxResource({
     stream: () =>
-      forkJoin([
-        this.apiClubsService.getWebDessign(this.clubId),
-        this.apiClubsService.getImagesFromClub(this.clubId),
-      ]).pipe(
-        tap(([styles, images]) => {
-          this.preview.start(styles);
-          this.storedImages.set(images ?? {});
-        }),
+      forkJoin([this.apiClubsService.getWebDessign(this.clubId), this.apiClubsService.readHeldClub()]).pipe(
+        tap(([styles]) => this.preview.start(styles)),
       ),
   });
 
@@ -104,8 +111,8 @@ export class ClubWebComponent {
   }
 
   protected imageOf(field: ThemeImageName): string {
-    const stored = this.storedImages()[field] ? this.imagesService.getLatestImagesFromClub()[field] : '';
-    return this.imageChanges()[field] ?? stored;
+    const stored = this.clubsService.getClubData()?.clubImages?.[field] ? this.imageAddresses()[field] : '';
+    return this.imageChanges()[field] ?? this.sentImages()[field] ?? stored;
   }
 
   protected async addImage(field: ThemeImageName): Promise<void> {
@@ -126,17 +133,16 @@ export class ClubWebComponent {
   }
 
   private async save(): Promise<void> {
-    const [theme, changes] = [this.theme(), this.imageChanges()];
-    const images = imageValues(this.storedImages(), this.imagesService.getUrlImagesFromClub(), changes);
-    const saved = await firstValueFrom(this.apiClubsService.setWebDessign({ ...theme, ...images }, this.clubId));
-    this.preview.keep({ ...theme, ...saved }, theme);
-    showSuccess(this.injector, 'module.club.changes_saved_well');
-    const stored = await this.savedClub.reloadImages(this.clubId);
-    // Changes made during the save, or a list that failed to load, mean that the next save sends the images again.
-    if (stored && this.imageChanges() === changes) {
-      this.storedImages.set(stored);
-      this.imageChanges.set({});
+    const [theme, images] = [this.theme(), this.imageChanges()];
+    const changes = { ...this.preview.changes(), ...images };
+    if (Object.keys(changes).length) {
+      const saved = await firstValueFrom(this.apiClubsService.setWebDessign(changes, this.clubId));
+      this.preview.keep({ ...theme, ...saved }, theme);
+      this.sentImages.set(images);
+      // What was chosen during the save stays to be saved.
+      this.imageChanges.update((all) => changedFields(images, all));
     }
+    showSuccess(this.injector, 'module.club.changes_saved_well');
     if (!this.destroyRef.destroyed) this.document.defaultView?.scrollTo({ top: 0, behavior: 'smooth' });
   }
 }

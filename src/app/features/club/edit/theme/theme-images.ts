@@ -1,5 +1,4 @@
 import type { ClubImagesRecord, FileText } from '@core/records';
-import type { ClubPictures } from '@core/services/images.service';
 
 export type ThemeImageName = Exclude<keyof ClubImagesRecord, 'clubTransparent'>;
 /** The data URL of each image that was replaced, and "" for each that was removed. */
@@ -67,11 +66,3 @@ export const imageSections: { title: string; images: ThemeImage[] }[] = [
     ],
   },
 ];
-
-/** The platform keeps an image for which it gets the image's own address, and removes one for which it gets "". */
-export function imageValues(stored: ClubImagesRecord, addresses: ClubPictures, changes: ImageChanges): ImageChanges {
-  const fields = imageSections.flatMap(({ images }) => images.map(({ field }) => field));
-  return Object.fromEntries(
-    fields.map((field) => [field, changes[field] ?? (field in stored ? addresses[field] : '')]),
-  );
-}

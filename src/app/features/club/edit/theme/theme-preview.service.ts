@@ -23,6 +23,16 @@ export class ThemePreview {
     return Object.entries(this.picked()).some(([field, value]) => stored[field as keyof Styles] !== value);
   });
 
+  /** What a save sends: what was picked, and the default of what the club lacks. */
+  changes(): Styles {
+    const stored = completeTheme(this.defaultClubStyles() ?? {});
+    const isLacking = (field: string) => !this.defaultClubStyles()?.[field as keyof Styles];
+    const changed = Object.entries(this.theme()).filter(
+      ([field, value]) => isLacking(field) || stored[field as keyof Styles] !== value,
+    );
+    return Object.fromEntries(changed);
+  }
+
   constructor() {
     this.destroyRef.onDestroy(() => {
       this.picked.set({});
