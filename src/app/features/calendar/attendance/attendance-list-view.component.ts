@@ -20,6 +20,7 @@ import { throwIfEmpty } from 'rxjs';
 import { ApiAttendanceService } from '@communications/api-attendance.service';
 import { trainingEntry } from '@communications/api-calendar.service';
 import { fullNameOf } from '@core/people';
+import { followRecords } from '@core/record-changes';
 import type { CalendarEventRecord, Id, TeamMemberRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { dateAndTime, DateService } from '@core/services/date.service';
@@ -123,6 +124,7 @@ export class AttendanceListViewComponent {
 
   constructor() {
     usePage(() => (this.isTeam ? null : { title: 'global.title.attendance' }));
+    followRecords(['person', 'team', 'training'], () => this.table.reload());
     void this.openLinkedEvent();
     // Another month is a new table. One that is only read again keeps its place.
     afterRenderEffect(() => {
@@ -148,7 +150,6 @@ export class AttendanceListViewComponent {
     const eventData: Training = trainingEntry(event, teamId);
     eventData.extendedProps.autoOpenEdit = autoOpenEdit;
     await openCalendarModal(this.injector, { type: 'view', eventData });
-    this.table.reload();
   }
 
   protected getPlayerName(player: TeamMemberRecord): string {
@@ -177,7 +178,7 @@ export class AttendanceListViewComponent {
   }
 
   private async editPlayer(info: TeamMemberRecord): Promise<void> {
-    if ((await openPlayerInfoDialog(this.injector, { info }))?.saved) this.table.reload();
+    await openPlayerInfoDialog(this.injector, { info });
   }
 
   private async openLinkedEvent(): Promise<void> {

@@ -1,15 +1,16 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, Injector, resource, signal } from '@angular/core';
+import { Component, computed, inject, Injector, linkedSignal, resource, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
 import { ApiCalendarService } from '@communications/api-calendar.service';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import type { Id } from '@core/records';
 import { seasonToShow } from '@core/season-to-show';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
@@ -18,6 +19,7 @@ import { usePage } from '@layout/use-page';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
@@ -59,7 +61,11 @@ export class CalendarConfigComponent {
   protected readonly sending = submission(this.form);
   protected readonly isBlocked = computed(() => this.clubsService.getClubData()?.clubModules?.calendar === 'blocked');
   protected readonly lists = clubLists();
-  protected readonly stored = resource({ loader: () => this.load() });
+  protected readonly config = editedRecord('club', {
+    load: () => this.readSwitches(),
+    fill: (switches) => this.form.reset(switches),
+    body: () => this.form.getRawValue(),
+  });
   /** A club may have thousands of teams of past seasons, so they are loaded only where some are chosen. */
   protected readonly choosesTeams = signal(false);
   protected readonly teams = resource({
@@ -67,6 +73,8 @@ export class CalendarConfigComponent {
     loader: () => this.loadTeams(),
   });
   protected readonly ticked = tickedTeams(() => loaded(this.teams)?.active ?? []);
+  /** The teams that were ticked when the page was opened or last saved. */
+  private readonly storedTicks = linkedSignal(() => new Set(loaded(this.teams)?.active.map(({ teamId }) => teamId)));
 
   /** Sections and seasons without teams are left out. */
   protected readonly tree = computed(() => {
@@ -90,20 +98,30 @@ export class CalendarConfigComponent {
   }
 
   protected async save(): Promise<void> {
-    const teams = this.tree().flatMap((section) => section.teams);
-    const body = attendanceConfig(this.form.getRawValue(), { ...this.lists.value()!, teams }, this.ticked.ids());
-    const send = async () => {
-      const calendar = await firstValueFrom(this.apiCalendarService.updateCalendarConfig(body));
-      this.clubsService.updateDataConfig({ ...this.stored.value()!, calendar });
-    };
-    if (await this.sending.run(send, 'global.calendar.error_saving'))
-      showSuccess(this.injector, 'global.calendar.success_saving');
+    const isSaved = await this.sending.run(async () => {
+      const switches = this.config.onTopOf(await this.config.present());
+      const teams = this.tree().flatMap((section) => section.teams);
+      const ticked = await this.latestTicks();
+      const body = attendanceConfig(switches, { ...this.lists.value()!, teams }, ticked);
+      await firstValueFrom(this.apiCalendarService.updateCalendarConfig(body));
+      this.config.reopen();
+      this.storedTicks.set(new Set(this.ticked.ids()));
+    }, 'global.calendar.error_saving');
+    if (isSaved) showSuccess(this.injector, 'global.calendar.success_saving');
   }
 
-  private async load() {
-    const config = await firstValueFrom(this.apiClubConfigService.getClubConfig());
-    this.form.reset(config.calendar ?? undefined);
-    return config;
+  /** The platform replaces all lists, so the teams that the user has left alone are read again right before the save. */
+  private async latestTicks(): Promise<ReadonlySet<Id>> {
+    const [before, ticked] = [this.storedTicks(), this.ticked.ids()];
+    if (!this.choosesTeams()) return ticked;
+    const { active } = await this.loadTeams();
+    const present = active.map(({ teamId }) => teamId).filter((id) => ticked.has(id) || !before.has(id));
+    return new Set([...present, ...[...ticked].filter((id) => !before.has(id))]);
+  }
+
+  private readSwitches() {
+    const off = { attendance: false, attendanceTeams: false, notifyAttendance: false };
+    return this.apiClubConfigService.getClubConfig(true).pipe(map(({ calendar }) => ({ ...off, ...calendar })));
   }
 
   private async loadTeams() {

@@ -9,12 +9,13 @@ import { ApiCalendarService } from '@communications/api-calendar.service';
 import type { CalendarEventDraft } from '@communications/api-calendar.service';
 import { errorKey, outcomeUnknownKey } from '@core/api-error';
 import { dayOf } from '@core/dates';
-import type { CalendarEventRecord, Id } from '@core/records';
+import type { Id } from '@core/records';
 import { weekdayOf } from '@core/repetition';
 import { deviceClock } from '@core/zone-clock';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
+import { withChanges } from '@shared/forms/changes';
 import { setEnabledSilently } from '@shared/forms/controls';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
 import { FormFields } from '@shared/forms/form-fields';
@@ -22,6 +23,7 @@ import { notBlank } from '@shared/forms/not-blank';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { instantOf } from '../shared/entries';
+import type { Training } from '../shared/entries';
 import { teamPicker } from '../team-picker';
 import { CalendarRecurrenceComponent } from './calendar-recurrence.component';
 import { weekdayKeys } from './weekday-keys';
@@ -90,8 +92,10 @@ export class CreateEventComponent {
     return forms.find(({ invalid }) => invalid) ?? forms.find(({ dirty }) => dirty) ?? this.form;
   });
 
+  /** The form of an existing event, as it was filled. */
+  private filled?: EventValues;
   /** Another save after a failure only deletes the remains of the old series: a second request would split it again. */
-  private isSaved = false;
+  private saved?: CalendarEventDraft;
 
   /** Set once the team is known and has a calendar. */
   private readonly teamId = signal<Id | null>(null);
@@ -138,17 +142,17 @@ export class CreateEventComponent {
     await this.sending.run(
       async () => {
         const teamId = this.teamId()!;
-        const draft = draftOf(this.form.getRawValue(), this.custom, this.series);
-        if (!this.isSaved) {
+        if (!this.saved) {
+          const draft = draftOf(await this.latestValues(), this.custom, this.series);
           const { result } = this.modalInput();
           result.set({ changed: true });
           result.set({ status: 'created', event: accepted(await firstValueFrom(this.request(teamId, draft))) });
-          this.isSaved = true;
+          this.saved = draft;
         }
         // What is typed from now on would not be saved.
         for (const form of [this.form, this.repetition()?.form]) form?.disable({ emitEvent: false });
         try {
-          if (this.dataInput().editType === 'multiple') await this.removeRemains(teamId, instantOf(draft.start));
+          if (this.dataInput().editType === 'multiple') await this.removeRemains(teamId, instantOf(this.saved.start));
         } catch (error) {
           // Another try does no harm, so nobody is asked about it even if the response got lost.
           this.sending.error.set(errorKey(error));
@@ -186,23 +190,34 @@ export class CreateEventComponent {
   }
 
   private async prepare(): Promise<void> {
-    const { noTeam, teamId, event, editType = 'one' } = this.dataInput();
+    const { noTeam, teamId, event } = this.dataInput();
     if (event) {
-      const { calendarEvent } = event.extendedProps;
-      const id = editType === 'one' ? calendarEvent.id : calendarEvent.recurringEventId!;
-      // Read at each opening, because everything is sent back and somebody else may have changed it meanwhile.
-      const stored = await this.apiCalendar.getEventById(id, teamId);
-      if (editType === 'one') this.fill(valuesOf(stored));
-      else this.fillFromSeries(stored, editType === 'multiple' ? calendarEvent : undefined);
+      this.fill(await this.readStored(event));
+      this.filled = this.form.getRawValue();
     }
     if (!noTeam) await this.useTeam(teamId);
   }
 
-  private fillFromSeries(original: CalendarEventRecord, from?: CalendarEventRecord): void {
-    const edited = editSeries(original, from);
+  /** Reads the edited event, and its series if more than one event is edited. */
+  private async readStored({ extendedProps: { calendarEvent, teamId } }: Training) {
+    const { editType = 'one' } = this.dataInput();
+    if (editType === 'one') return valuesOf(await this.apiCalendar.getEventById(calendarEvent.id, teamId));
+    const original = await this.apiCalendar.getEventById(calendarEvent.recurringEventId!, teamId);
+    const edited = editSeries(original, editType === 'multiple' ? calendarEvent : undefined);
     this.series = edited.series;
     this.custom.clock = edited.clock;
-    this.fill(edited.values);
+    return edited.values;
+  }
+
+  /** The platform replaces the event whole, so what the user has left alone is read again right before the save. */
+  private async latestValues(): Promise<EventValues> {
+    const [{ event }, values] = [this.dataInput(), this.form.getRawValue()];
+    if (!event || !this.filled) return values;
+    const present = await this.readStored(event);
+    const latest = withChanges({ ...values, ...present }, this.filled, values);
+    const fitting = endsTooEarly(latest) ? values : latest;
+    this.custom.recurrence = ruleFrom(fitting.startDate, this.series);
+    return fitting;
   }
 
   private fill(values: Omit<EventValues, 'recurrence'>): void {

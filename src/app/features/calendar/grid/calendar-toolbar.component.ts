@@ -1,4 +1,4 @@
-import { Component, inject, Injector, input, output } from '@angular/core';
+import { Component, inject, Injector, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -58,13 +58,12 @@ export class CalendarToolbarComponent {
   readonly withGames = input(true);
   /** The team of new trainings. Without one, the editor asks for it. */
   readonly teamId = input<Id>();
-  readonly created = output();
 
   protected async createEvent(): Promise<void> {
-    if (await openCalendarModal(this.injector, newTraining(this.teamId()))) this.created.emit();
+    await openCalendarModal(this.injector, newTraining(this.teamId()));
   }
 
   protected async addGame(): Promise<void> {
-    if (await openMatchEditor(this.injector)) this.created.emit();
+    await openMatchEditor(this.injector);
   }
 }

@@ -4,32 +4,39 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom, map } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
-import type { HealthcareRecord } from '@core/records';
+import type { Id } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
 import { submission } from '@shared/forms/submission';
 
 @Component({
   selector: 'app-injuries-healthcare-create-dialog',
-  imports: [DialogFrameComponent, FormFields, TranslatePipe],
+  imports: [DialogFrameComponent, FormFields, LoadStateComponent, TranslatePipe],
   template: `
     <app-dialog-frame
       verb="global.common.save"
-      [heading]="(entry ? 'module.injuries.edit-healthcare' : 'module.injuries.new-healthcare') | translate"
+      [heading]="(id ? 'module.injuries.edit-healthcare' : 'module.injuries.new-healthcare') | translate"
       [submission]="sending"
+      [disabled]="!healthcare.isReady()"
     >
-      <form class="form-stack" [formGroup]="healthcareForm" (ngSubmit)="save()">
-        <mat-form-field>
-          <mat-label>{{ 'module.injuries.healthcare-name' | translate }}</mat-label>
-          <input matInput formControlName="title" required />
-          <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
-        </mat-form-field>
-        <mat-form-field>
-          <mat-label>{{ 'global.placeholder.description' | translate }}</mat-label>
-          <textarea matInput rows="3" formControlName="description"></textarea>
-        </mat-form-field>
-      </form>
+      @if (healthcare.isReady()) {
+        <form class="form-stack" [formGroup]="healthcareForm" (ngSubmit)="save()">
+          <mat-form-field>
+            <mat-label>{{ 'module.injuries.healthcare-name' | translate }}</mat-label>
+            <input matInput formControlName="title" required />
+            <mat-error>{{ 'global.validator.required' | translate }}</mat-error>
+          </mat-form-field>
+          <mat-form-field>
+            <mat-label>{{ 'global.placeholder.description' | translate }}</mat-label>
+            <textarea matInput rows="3" formControlName="description"></textarea>
+          </mat-form-field>
+        </form>
+      } @else {
+        <app-load-state size="small" [of]="healthcare" />
+      }
     </app-dialog-frame>
   `,
 })
@@ -37,18 +44,35 @@ export class InjuriesHealthcareCreateDialogComponent {
   private readonly api = inject(ApiInjuriesService);
   private readonly dialogRef = inject(MatDialogRef);
 
-  protected readonly entry = inject<HealthcareRecord | null>(MAT_DIALOG_DATA);
+  /** This is null for a new medical service. */
+  protected readonly id = inject<{ id: Id } | null>(MAT_DIALOG_DATA)?.id;
   protected readonly healthcareForm = inject(NonNullableFormBuilder).group({
-    title: [this.entry?.title ?? '', notBlank],
-    description: [this.entry?.description ?? ''],
+    title: ['', notBlank],
+    description: [''],
+  });
+  protected readonly healthcare = editedRecord('injury', {
+    load: () => (this.id ? this.read(this.id) : null),
+    fill: ({ title, description }) => this.healthcareForm.reset({ title, description: description ?? '' }),
+    body: () => this.healthcareForm.getRawValue(),
   });
   protected readonly sending = submission(this.healthcareForm);
 
   protected async save(): Promise<void> {
-    const [id, values] = [this.entry?.id, this.healthcareForm.getRawValue()];
-    const request = id
-      ? this.api.editHealthcare(id, values).pipe(map(() => ({ ...values, id })))
-      : this.api.createHealthcare(values);
-    await this.sending.run(async () => this.dialogRef.close({ success: true, data: await firstValueFrom(request) }));
+    await this.sending.run(async () => {
+      await (this.id
+        ? this.edit(this.id)
+        : firstValueFrom(this.api.createHealthcare(this.healthcareForm.getRawValue())));
+      this.dialogRef.close();
+    });
+  }
+
+  /** The platform replaces both texts. */
+  private async edit(id: Id): Promise<void> {
+    const { title, description } = await this.healthcare.present();
+    await firstValueFrom(this.api.editHealthcare(id, this.healthcare.onTopOf({ title, description })));
+  }
+
+  private read(id: Id) {
+    return this.api.getHealthcares().pipe(map((all) => all.find((entry) => entry.id === id)));
   }
 }

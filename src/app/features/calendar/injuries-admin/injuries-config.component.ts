@@ -2,6 +2,7 @@ import { Component, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
+import { followRecords } from '@core/record-changes';
 import type { HealthcareRecord } from '@core/records';
 import { openDialog } from '@shared/dialogs/open-dialog';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
@@ -13,8 +14,6 @@ import { RowMenuComponent } from '@shared/zaldek-table/cells/row-menu.component'
 import { TableButtonsComponent } from '@shared/zaldek-table/header/table-buttons.component';
 import type { TableButton } from '@shared/zaldek-table/table-settings';
 import { watchNarrow } from '@shared/zaldek-table/watch-narrow';
-import { withSaved } from '../injuries/injury-rules';
-import type { Saved } from '../injuries/injury-rules';
 import { InjuriesHealthcareCreateDialogComponent } from './healthcare-dialog.component';
 
 /** The medical services that injuries and treatments refer to, in the club's own order. */
@@ -70,6 +69,10 @@ export class InjuriesConfigComponent {
   protected readonly nameOf = ({ title }: HealthcareRecord): string => this.translate.instant(title);
   private readonly saveOrder = orderSaver(() => this.healthcares.reload());
 
+  constructor() {
+    followRecords(['injury'], () => this.healthcares.reload());
+  }
+
   protected actionsOf(entry: HealthcareRecord) {
     return [
       { text: 'global.common.edit', icon: 'fas fa-pen', run: () => this.edit(entry) },
@@ -83,15 +86,8 @@ export class InjuriesConfigComponent {
   }
 
   protected async edit(entry?: HealthcareRecord): Promise<void> {
-    const saved = await openDialog<Saved<HealthcareRecord>>(
-      this.injector,
-      InjuriesHealthcareCreateDialogComponent,
-      entry,
-      { size: 'modal-sm' },
-    );
-    if (!saved) return;
-    if (this.healthcares.hasValue()) this.healthcares.update((list) => withSaved(list ?? [], saved.data));
-    else this.healthcares.reload();
+    const data = entry && { id: entry.id };
+    await openDialog(this.injector, InjuriesHealthcareCreateDialogComponent, data, { size: 'modal-sm' });
   }
 
   private async remove(entry: HealthcareRecord): Promise<void> {
@@ -104,8 +100,6 @@ export class InjuriesConfigComponent {
       }))
     )
       return;
-    if (await attempt(this.injector, this.api.deleteHealthcare(entry.id))) {
-      this.healthcares.update((list) => list?.filter(({ id }) => id !== entry.id));
-    }
+    await attempt(this.injector, this.api.deleteHealthcare(entry.id));
   }
 }

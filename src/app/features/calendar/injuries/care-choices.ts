@@ -3,24 +3,31 @@ import { forkJoin, map, of } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import { ApiUsersService } from '@communications/api-users.service';
 import { fullNameOf } from '@core/people';
-import type { InjuryTreatmentRecord } from '@core/records';
+import type { Id, InjuryTreatmentRecord } from '@core/records';
 import { staffRoles } from '@core/rights';
 import { AuthService } from '@core/services/auth.service';
 import type { Person } from './open-dialogs';
 
 export const personChoice = (person: Person) => ({ id: person.id, name: fullNameOf(person) });
 
-/** Returns the request for the people and the medical services on offer. The present manager is always among them. */
-export function careChoices(record?: Pick<InjuryTreatmentRecord, 'medicalManagerId' | 'medicalManager_firstName'>) {
+/** Returns the request for the people and the medical services on offer. */
+export function careChoices() {
   // Only the staff may list the club's people.
   const users = inject(AuthService).hasSomeRole(staffRoles) ? inject(ApiUsersService).getUsers() : of([]);
   return forkJoin([users, inject(ApiInjuriesService).getHealthcares()]).pipe(
-    map(([all, healthcares]) => {
-      const people = all.map(personChoice);
-      const id = record?.medicalManagerId;
-      if (id && !people.some((person) => person.id === id))
-        people.unshift({ id, name: record.medicalManager_firstName });
-      return { people, healthcares: healthcares.map((entry) => ({ id: entry.id, name: entry.title })) };
-    }),
+    map(([people, healthcares]) => ({
+      people: people.map(personChoice),
+      healthcares: healthcares.map((entry) => ({ id: entry.id, name: entry.title })),
+    })),
   );
+}
+
+/** The present manager of an injury or a treatment is always on offer. */
+export function withManager<Choice extends { id: Id; name?: string | null }>(
+  people: readonly Choice[],
+  record: Pick<InjuryTreatmentRecord, 'medicalManagerId' | 'medicalManager_firstName'> | null,
+) {
+  const id = record?.medicalManagerId;
+  if (!id || people.some((person) => person.id === id)) return people;
+  return [{ id, name: record.medicalManager_firstName }, ...people];
 }

@@ -1,32 +1,29 @@
 import { SelectionModel } from '@angular/cdk/collections';
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin } from 'rxjs';
+import { firstValueFrom, forkJoin, map } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
-import type { InjuryDraft, InjuryTerm } from '@communications/api-injuries.service';
+import type { InjuryDraft } from '@communications/api-injuries.service';
 import { dayOf } from '@core/dates';
+import type { Day, Html, Id, InjuryRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { mayReplaceTexts } from '@shared/forms/changes';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { RichTextComponent } from '@shared/text/rich-text/rich-text.component';
-import { careChoices, personChoice } from './care-choices';
-import { causes, choicesOf, creationErrors, sentDate, severities, storedDay } from './injury-rules';
+import { careChoices, personChoice, withManager } from './care-choices';
+import { causes, choicesOf, creationErrors, draftOf, sentDate, severities, storedDay } from './injury-rules';
 import type { InjuryDialogData } from './open-dialogs';
-
-const selectionOf = (terms?: InjuryTerm[]) =>
-  new SelectionModel(
-    true,
-    terms?.map(({ id }) => id),
-  );
 
 @Component({
   selector: 'app-injuries-create-dialog',
@@ -47,35 +44,54 @@ const selectionOf = (terms?: InjuryTerm[]) =>
 export class InjuriesCreateDialogComponent {
   private readonly api = inject(ApiInjuriesService);
   private readonly dialogRef = inject(MatDialogRef);
+  private readonly injector = inject(Injector);
   private readonly data = inject<InjuryDialogData>(MAT_DIALOG_DATA);
 
-  protected readonly injury = 'id' in this.data ? this.data : undefined;
+  /** The injury as its list shows it. Its names may be missing from the record that is read. */
+  protected readonly row = 'id' in this.data ? this.data : null;
   protected readonly severities = severities;
   protected readonly causes = causes;
   protected readonly instants = choicesOf('game', 'training', 'friendly', 'other');
   protected readonly dischargeDates = ['estimatedDischargeDate', 'medicalDischargeDate', 'sportDischargeDate'];
   protected readonly termGroups = [
-    { name: 'zones', heading: 'module.injuries.injury-zone', ticked: selectionOf(this.injury?.injuryBodypart) },
-    { name: 'types', heading: 'module.injuries.injury-type', ticked: selectionOf(this.injury?.injuryType) },
+    { name: 'zones', heading: 'module.injuries.injury-zone', ticked: new SelectionModel<Id>(true) },
+    { name: 'types', heading: 'module.injuries.injury-type', ticked: new SelectionModel<Id>(true) },
   ] as const;
 
   protected readonly form = inject(NonNullableFormBuilder).group({
-    title: [this.injury?.title ?? '', notBlank],
-    description: [this.injury?.description ?? null],
+    title: ['', notBlank],
+    description: [null as Html | null],
     userId: [{ value: this.data.userId ?? '', disabled: !!this.data.userId }, Validators.required],
-    medicalManagerId: [this.injury?.medicalManagerId ?? null],
-    severity: [this.injury?.severity ?? null],
-    injuryAs: [this.injury?.injuryAs ?? null],
-    instant: [this.injury?.instant ?? null],
-    healthcareId: [this.injury?.healthcareId ?? null],
-    injuryDate: [storedDay(this.injury?.injuryDate) ?? dayOf(new Date()), Validators.required],
-    estimatedDischargeDate: [storedDay(this.injury?.estimatedDischargeDate)],
-    medicalDischargeDate: [storedDay(this.injury?.medicalDischargeDate)],
-    sportDischargeDate: [storedDay(this.injury?.sportDischargeDate)],
+    medicalManagerId: [null as Id | null],
+    severity: [null as InjuryRecord['severity']],
+    injuryAs: [null as InjuryRecord['injuryAs']],
+    instant: [null as InjuryRecord['instant']],
+    healthcareId: [null as Id | null],
+    injuryDate: [dayOf(new Date()) as Day | null, Validators.required],
+    estimatedDischargeDate: [null as Day | null],
+    medicalDischargeDate: [null as Day | null],
+    sportDischargeDate: [null as Day | null],
+  });
+  protected readonly injury = editedRecord('injury', {
+    load: () => this.row && this.api.getInjuryFromId(this.row.id).pipe(map((injury) => ({ ...this.row!, ...injury }))),
+    fill: (injury) => {
+      const { injuryDate, estimatedDischargeDate, medicalDischargeDate, sportDischargeDate } = injury;
+      this.form.patchValue({
+        ...injury,
+        injuryDate: storedDay(injuryDate),
+        estimatedDischargeDate: storedDay(estimatedDischargeDate),
+        medicalDischargeDate: storedDay(medicalDischargeDate),
+        sportDischargeDate: storedDay(sportDischargeDate),
+      });
+      const { bodyPart, type } = draftOf(injury);
+      this.termGroups[0].ticked.setSelection(...bodyPart);
+      this.termGroups[1].ticked.setSelection(...type);
+    },
+    body: () => this.body(),
   });
   protected readonly sending = submission(this.form);
 
-  private readonly care = careChoices(this.injury);
+  private readonly care = careChoices();
   protected readonly choices = rxResource({
     stream: () =>
       forkJoin({
@@ -85,17 +101,29 @@ export class InjuriesCreateDialogComponent {
         players: this.players(),
       }),
   });
+  protected readonly people = computed(() =>
+    withManager(this.choices.value()?.care.people ?? [], this.injury.stored()),
+  );
+  protected readonly isReady = computed(() => this.choices.hasValue() && this.injury.isReady());
 
   protected async onConfirmForm(): Promise<void> {
     await this.sending.run(
       async () => {
-        const request = this.injury
-          ? this.api.editInjury(this.injury.id, this.body())
-          : this.api.createInjury(this.body());
-        this.dialogRef.close({ success: true, data: await firstValueFrom(request) });
+        const data = this.row
+          ? await this.edit(this.row.id)
+          : await firstValueFrom(this.api.createInjury(this.inOrder(this.body())));
+        if (data) this.dialogRef.close({ success: true, data });
+        return !!data;
       },
-      this.injury ? undefined : creationErrors,
+      this.row ? undefined : creationErrors,
     );
+  }
+
+  /** The platform replaces the injury whole. */
+  private async edit(id: Id): Promise<InjuryRecord | null> {
+    const present = draftOf(await this.injury.present());
+    if (!(await mayReplaceTexts(this.injector, ['description'], this.injury.texts(present)))) return null;
+    return firstValueFrom(this.api.editInjury(id, this.inOrder(this.injury.onTopOf(present))));
   }
 
   private async players() {
@@ -109,13 +137,8 @@ export class InjuriesCreateDialogComponent {
   private body(): InjuryDraft {
     const values = this.form.getRawValue();
     const { userId, medicalManagerId, title, description, injuryAs, severity, instant, healthcareId } = values;
-    const date = (name: keyof typeof values & `${string}Date`) => sentDate(values[name], this.injury?.[name]);
-    const [bodyPart, type] = this.termGroups.map(({ name, ticked }) =>
-      this.choices
-        .value()!
-        [name].map(({ id }) => id)
-        .filter((id) => ticked.isSelected(id)),
-    );
+    const date = (name: keyof typeof values & `${string}Date`) => sentDate(values[name], this.injury.stored()?.[name]);
+    const [bodyPart, type] = this.termGroups.map(({ ticked }) => [...ticked.selected].sort());
     return {
       ...{ userId, medicalManagerId, title, description, injuryAs, severity, instant, healthcareId, bodyPart, type },
       injuryDate: date('injuryDate')!,
@@ -123,5 +146,12 @@ export class InjuriesCreateDialogComponent {
       medicalDischargeDate: date('medicalDischargeDate'),
       sportDischargeDate: date('sportDischargeDate'),
     };
+  }
+
+  /** The platform gets the ticked zones and types in the order in which it lists them. */
+  private inOrder({ bodyPart, type, ...draft }: InjuryDraft): InjuryDraft {
+    const { zones, types } = this.choices.value()!;
+    const listed = (terms: { id: Id }[], ticked: Id[]) => terms.map(({ id }) => id).filter((id) => ticked.includes(id));
+    return { ...draft, bodyPart: listed(zones, bodyPart), type: listed(types, type) };
   }
 }

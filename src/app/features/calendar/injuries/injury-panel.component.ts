@@ -7,13 +7,12 @@ import { ApiInjuriesService } from '@communications/api-injuries.service';
 import { errorKey, isUnanswered } from '@core/api-error';
 import type { Id, InjuryRecord, InjuryTreatmentRecord } from '@core/records';
 import { peopleOfficeRoles } from '@core/rights';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { ImagesService } from '@core/services/images.service';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import type { ConfirmDialogData } from '@shared/dialogs/confirm-dialog/confirm-questions';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
-import { attempt, showFailure } from '@shared/feedback/attempt';
+import { showFailure } from '@shared/feedback/attempt';
 import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { PictureUploadComponent } from '@shared/images/picture-upload.component';
 import type { SendPicture } from '@shared/images/picture-upload.component';
@@ -23,7 +22,7 @@ import { SafePipe } from '@shared/text/safe.pipe';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { openUser } from '../open-user';
 import { InjuryImageComponent } from './injury-image.component';
-import { creationErrors, maxImages, withSaved } from './injury-rules';
+import { creationErrors, maxImages, treatmentsOf, withSaved } from './injury-rules';
 import { InjuryTexts } from './injury-texts.service';
 import { openInjuryDialog, openTreatmentDialog } from './open-dialogs';
 
@@ -47,7 +46,6 @@ type InjuryImage = InjuryRecord['injuryImage'][number];
 })
 export class InjuriesTableExpansionPanelComponent {
   private readonly api = inject(ApiInjuriesService);
-  private readonly appService = inject(AppService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly table = inject<ZaldekTableComponent<InjuryRecord>>(ZaldekTableComponent);
@@ -98,23 +96,16 @@ export class InjuriesTableExpansionPanelComponent {
       .pipe(tap({ next: (stored) => this.keepImage(file, stored), error: (error) => this.reportLoss(file, error) }));
 
   protected async editDialog(): Promise<void> {
-    const injury = await this.readAgain();
-    const saved = injury && (await openInjuryDialog(this.injector, injury));
-    if (saved) this.appService.broadcast('changeInjury', saved.data);
+    await openInjuryDialog(this.injector, this.rowData());
   }
 
   protected async deleteDialog(): Promise<void> {
     const { id, title } = this.rowData();
-    if (await this.confirmed({ type: 'delete-injury', subject: title }, this.api.deleteInjury(id))) {
-      this.appService.broadcast('changeInjury', null);
-    }
+    await this.confirmed({ type: 'delete-injury', subject: title }, this.api.deleteInjury(id));
   }
 
-  protected async editTreatment(shown?: InjuryTreatmentRecord): Promise<void> {
-    const row = shown ? await this.readAgain() : this.rowData();
-    if (!row) return;
-    const treatment = treatmentsOf(row).find(({ id }) => id === shown?.id) ?? shown;
-    const saved = await openTreatmentDialog(this.injector, { injuryId: row.id, treatment });
+  protected async editTreatment(treatment?: InjuryTreatmentRecord): Promise<void> {
+    const saved = await openTreatmentDialog(this.injector, { injuryId: this.rowData().id, treatment });
     if (saved) this.changeRow((injury) => ({ injuryTreatment: withSaved(treatmentsOf(injury), saved.data) }));
   }
 
@@ -181,14 +172,6 @@ export class InjuriesTableExpansionPanelComponent {
     return (await openConfirmDialog(this.injector, question)) && attemptWithDialog(this.injector, request);
   }
 
-  /** A save sends all fields back, and a colleague may have changed some since the table was loaded. */
-  private async readAgain(): Promise<InjuryRecord | undefined> {
-    const row = this.rowData();
-    const reading = firstValueFrom(this.api.getInjuryFromId(row.id));
-    const isRead = await attempt(this.injector, reading, 'global.state.load_failed');
-    return isRead && !this.destroyRef.destroyed ? { ...row, ...(await reading) } : undefined;
-  }
-
   /**
    * Changes the row as it is now: this panel may have been folded while a response was on its way, and another one may have
    * been opened for the row.
@@ -201,9 +184,6 @@ export class InjuriesTableExpansionPanelComponent {
 }
 
 const imagesOf = ({ injuryImage }: InjuryRecord): InjuryImage[] => injuryImage ?? [];
-
-const treatmentsOf = ({ injuryTreatment, injuryTreatmentOne }: InjuryRecord): InjuryTreatmentRecord[] =>
-  injuryTreatment ?? (injuryTreatmentOne ? [injuryTreatmentOne] : []);
 
 function isFile(image: InjuryImage | File): image is File {
   return image instanceof File;

@@ -1,13 +1,7 @@
+import type { InjuryDraft } from '@communications/api-injuries.service';
 import { outcomeAt } from '@core/api-error';
 import { dayOf } from '@core/dates';
-import type { Day, Id, InjuryRecord, Instant } from '@core/records';
-
-declare module '@core/services/app.service' {
-  interface AppEvents {
-    /** An injury was edited, or deleted (null). */
-    changeInjury: InjuryRecord | null;
-  }
-}
+import type { Day, Id, InjuryRecord, InjuryTreatmentRecord, Instant } from '@core/records';
 
 export interface Saved<Data> {
   success: true;
@@ -50,3 +44,19 @@ export function sentDate(day: Day | null, received?: Instant | null): Instant | 
 /** Puts a record in the place of the one with its id, or else at the end. */
 export const withSaved = <Item extends { id: Id }>(list: readonly Item[], saved: Item): Item[] =>
   list.some(({ id }) => id === saved.id) ? list.map((item) => (item.id === saved.id ? saved : item)) : [...list, saved];
+
+/** Returns what the platform takes of an injury that it has given. */
+export function draftOf(injury: InjuryRecord): InjuryDraft {
+  const { userId, medicalManagerId, title, description, injuryAs, severity, instant, healthcareId } = injury;
+  const { injuryDate, estimatedDischargeDate, medicalDischargeDate, sportDischargeDate } = injury;
+  const idsOf = (terms?: { id: Id }[]) => (terms ?? []).map(({ id }) => id).sort();
+  return {
+    ...{ userId, medicalManagerId, title, description, injuryAs, severity, instant, healthcareId },
+    ...{ injuryDate, estimatedDischargeDate, medicalDischargeDate, sportDischargeDate },
+    bodyPart: idsOf(injury.injuryBodypart),
+    type: idsOf(injury.injuryType),
+  };
+}
+
+export const treatmentsOf = ({ injuryTreatment, injuryTreatmentOne }: InjuryRecord): InjuryTreatmentRecord[] =>
+  injuryTreatment ?? (injuryTreatmentOne ? [injuryTreatmentOne] : []);

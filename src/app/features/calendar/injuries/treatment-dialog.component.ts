@@ -1,22 +1,26 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, Injector } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, map } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
+import type { TreatmentDraft } from '@communications/api-injuries.service';
 import { dayOf } from '@core/dates';
+import type { Day, Id, InjuryTreatmentRecord } from '@core/records';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { mayReplaceTexts } from '@shared/forms/changes';
 import { DayFieldComponent } from '@shared/forms/day-field/day-field.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FilteredMatSelectComponent } from '@shared/forms/filtered-mat-select/filtered-mat-select.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
 import { SelectFieldComponent } from '@shared/forms/select-field.component';
 import { submission } from '@shared/forms/submission';
 import { RichTextComponent } from '@shared/text/rich-text/rich-text.component';
-import { careChoices } from './care-choices';
-import { creationErrors, sentDate, storedDay } from './injury-rules';
+import { careChoices, withManager } from './care-choices';
+import { creationErrors, sentDate, storedDay, treatmentsOf } from './injury-rules';
 import type { TreatmentDialogData } from './open-dialogs';
 
 @Component({
@@ -37,35 +41,81 @@ import type { TreatmentDialogData } from './open-dialogs';
 export class InjuriesTreatmentCreateDialogComponent {
   private readonly api = inject(ApiInjuriesService);
   private readonly dialogRef = inject(MatDialogRef);
+  private readonly injector = inject(Injector);
   private readonly data = inject<TreatmentDialogData | null>(MAT_DIALOG_DATA);
 
-  protected readonly treatment = this.data?.treatment;
+  /** The treatment as its injury's panel shows it. Its names may be missing from the record that is read. */
+  protected readonly row = this.data?.treatment;
   protected readonly form = inject(NonNullableFormBuilder).group({
-    title: [this.treatment?.title ?? '', notBlank],
-    description: [this.treatment?.description ?? ''],
-    medicalManagerId: [this.treatment?.medicalManagerId ?? null],
-    healthcareId: [this.treatment?.healthcareId ?? null],
-    initDate: [storedDay(this.treatment?.initDate) ?? dayOf(new Date()), Validators.required],
-    finalDate: [storedDay(this.treatment?.finalDate)],
+    title: ['', notBlank],
+    description: [''],
+    medicalManagerId: [null as Id | null],
+    healthcareId: [null as Id | null],
+    initDate: [dayOf(new Date()) as Day | null, Validators.required],
+    finalDate: [null as Day | null],
+  });
+  protected readonly treatment = editedRecord('injury', {
+    load: () => (this.row ? this.read(this.row) : null),
+    fill: (treatment) =>
+      this.form.patchValue({
+        ...treatment,
+        initDate: storedDay(treatment.initDate),
+        finalDate: storedDay(treatment.finalDate),
+      }),
+    body: () => this.body(),
   });
   protected readonly sending = submission(this.form);
-  private readonly care = careChoices(this.treatment);
+  private readonly care = careChoices();
   protected readonly choices = rxResource({ stream: () => this.care });
+  protected readonly people = computed(() => withManager(this.choices.value()?.people ?? [], this.treatment.stored()));
+  protected readonly isReady = computed(() => this.choices.hasValue() && this.treatment.isReady());
 
   constructor() {
     if (!this.data) this.dialogRef.close({ success: false, error: 'NOINJURY' });
   }
 
   protected async onConfirmForm(): Promise<void> {
-    const { treatment } = this;
-    const { title, description, medicalManagerId, healthcareId, initDate, finalDate } = this.form.getRawValue();
-    const body = {
+    await this.sending.run(
+      async () => {
+        const data = this.row
+          ? await this.edit(this.row.id)
+          : await firstValueFrom(this.api.createTreatment(this.body()));
+        if (data) this.dialogRef.close({ success: true, data });
+        return !!data;
+      },
+      this.row ? undefined : creationErrors,
+    );
+  }
+
+  /** The platform replaces the treatment whole. */
+  private async edit(id: Id): Promise<InjuryTreatmentRecord | null> {
+    const { title, description, medicalManagerId, healthcareId, ...dates } = await this.treatment.present();
+    const present = {
       ...{ title, description, medicalManagerId, healthcareId, injuryId: this.data!.injuryId },
-      initDate: sentDate(initDate, treatment?.initDate)!,
-      finalDate: sentDate(finalDate, treatment?.finalDate),
+      ...{ initDate: dates.initDate, finalDate: dates.finalDate },
     };
-    const request = treatment ? this.api.editTreatment(treatment.id, body) : this.api.createTreatment(body);
-    const send = async () => this.dialogRef.close({ success: true, data: await firstValueFrom(request) });
-    await this.sending.run(send, treatment ? undefined : creationErrors);
+    if (!(await mayReplaceTexts(this.injector, ['description'], this.treatment.texts(present)))) return null;
+    return firstValueFrom(this.api.editTreatment(id, this.treatment.onTopOf(present)));
+  }
+
+  /** Names each field, because the searchable select adds a control of its own to the form. */
+  private body(): TreatmentDraft {
+    const { title, description, medicalManagerId, healthcareId, initDate, finalDate } = this.form.getRawValue();
+    const stored = this.treatment.stored();
+    return {
+      ...{ title, description, medicalManagerId, healthcareId, injuryId: this.data!.injuryId },
+      initDate: sentDate(initDate, stored?.initDate)!,
+      finalDate: sentDate(finalDate, stored?.finalDate),
+    };
+  }
+
+  /** The platform gives a treatment only with its injury. */
+  private read(row: InjuryTreatmentRecord) {
+    return this.api.getInjuryFromId(this.data!.injuryId).pipe(
+      map((injury) => {
+        const treatment = treatmentsOf(injury).find(({ id }) => id === row.id);
+        return treatment && { ...row, ...treatment };
+      }),
+    );
   }
 }

@@ -30,10 +30,10 @@ import { openCreateCalendar } from '../open-dialogs';
     @if (!opening.hasValue()) {
       <app-load-state [of]="opening" />
     } @else if (opening.value()) {
-      <app-calendar-toolbar [canCreate]="canEdit()" [teamId]="teamId()" (created)="grid.reload()">
+      <app-calendar-toolbar [canCreate]="canEdit()" [teamId]="teamId()">
         <app-select-field label="global.common.types" multiple [control]="type" [options]="kindChoices" />
       </app-calendar-toolbar>
-      <app-calendar-grid #grid [sources]="sources()" [colourOf]="colourOf" />
+      <app-calendar-grid [sources]="sources()" [colourOf]="colourOf" />
     } @else {
       <p>{{ 'global.calendar.has_no_calendar' | translate }}</p>
     }

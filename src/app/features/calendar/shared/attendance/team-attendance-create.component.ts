@@ -8,7 +8,6 @@ import { ApiTeamsService } from '@communications/api-teams.service';
 import { errorStatus } from '@core/api-error';
 import { fullNameOf } from '@core/people';
 import type { Fault, TrainingAttendanceRecord } from '@core/records';
-import { AppService } from '@core/services/app.service';
 import { TeamService } from '@core/services/team.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
@@ -46,7 +45,6 @@ declare module '@core/services/team.service' {
   styleUrl: '../../attendance/sheet.scss',
 })
 export class TeamAttendanceCreateComponent {
-  private readonly appService = inject(AppService);
   private readonly apiAttendance = inject(ApiAttendanceService);
   private readonly apiTeamsService = inject(ApiTeamsService);
   private readonly destroyRef = inject(DestroyRef);
@@ -81,8 +79,6 @@ export class TeamAttendanceCreateComponent {
     if (await this.sending.run(async () => (saved = await this.save(saved)))) {
       // Whoever has closed this sheet may be filling in another one, whose host would take the event for its own.
       if (!this.destroyRef.destroyed) this.teamService.broadcast('loadAttendance', saved);
-      // A coach's task was to fill in this sheet.
-      this.appService.broadcast('reload-notification-number');
     }
   }
 

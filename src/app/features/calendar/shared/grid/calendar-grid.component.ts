@@ -18,6 +18,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-toggle';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { dayOf } from '@core/dates';
+import { followRecords } from '@core/record-changes';
 import { returningAttribute } from '@core/scroll-position';
 import { InitializeMomentService } from '@core/services/initialize-moment.service';
 import { hasTopLayer } from '@shared/dialogs/close-top-layer';
@@ -130,6 +131,7 @@ export class CalendarGridComponent {
 
   constructor() {
     afterNextRender(() => this.isInBrowser.set(true));
+    followRecords(['game', 'person', 'team', 'training'], () => this.reload());
     afterRenderEffect((onCleanup) => {
       if (!this.kit.hasValue()) return;
       const { createCalendar, languageOptions } = this.kit.value();
@@ -180,7 +182,7 @@ export class CalendarGridComponent {
     if (this.window() && !this.answers.isLoading()) this.showStart();
   }
 
-  reload(): void {
+  protected reload(): void {
     // Unlike the resource's own `reload`, this also replaces a load that is under way.
     this.reloads.update((count) => count + 1);
   }
@@ -225,6 +227,6 @@ export class CalendarGridComponent {
   }
 
   private async editEvent(eventData: CalendarDisplayEvent): Promise<void> {
-    if (await openCalendarModal(this.injector, { type: 'view', eventData })) this.reload();
+    await openCalendarModal(this.injector, { type: 'view', eventData });
   }
 }

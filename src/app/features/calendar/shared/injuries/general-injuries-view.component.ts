@@ -4,9 +4,9 @@ import { ActivatedRoute } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { ApiInjuriesService } from '@communications/api-injuries.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { followRecords } from '@core/record-changes';
 import type { InjuryRecord } from '@core/records';
 import { staffRoles } from '@core/rights';
-import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
 import { TeamService } from '@core/services/team.service';
 import { UserService } from '@core/services/user.service';
@@ -91,7 +91,7 @@ export class GeneralInjuriesViewComponent {
   }));
 
   constructor() {
-    inject(AppService).subscribe('changeInjury', () => this.reload());
+    followRecords(['injury'], () => this.reload());
   }
 
   protected async add(): Promise<void> {
@@ -99,7 +99,6 @@ export class GeneralInjuriesViewComponent {
       userId: this.userId() ?? null,
       selectedUsers: this.players().catch(() => []),
     });
-    this.reload();
   }
 
   private filters(): ExternalFilters | undefined {
