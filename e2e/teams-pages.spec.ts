@@ -264,6 +264,7 @@ test('a slow save does not pull the user away from the page they have moved on t
   await signIn('adm1');
   await open('/es/team/11/edit/basics');
   await stubApi(/\/teams\/11$/, { method: 'PUT', wait: 3000 });
+  await page.getByRole('textbox', { name: 'Nombre' }).fill('Las del Faro');
   await page.getByRole('button', { name: 'Guardar' }).click();
   await tab(page, 'Plantilla').click();
   await expect(page.getByText('Se han guardado los cambios')).toBeVisible();

@@ -13,7 +13,6 @@ export type HeldTeam = TeamRecord & { owner?: boolean; category?: string };
 
 /** Events between the team screens; features declare their own here, as on the application's bus. */
 export interface TeamEvents {
-  refresh: unknown;
   /** The teams of the season, section or competition now shown. */
   change: {
     season: SeasonRecord;

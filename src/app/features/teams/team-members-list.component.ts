@@ -110,8 +110,7 @@ export class TeamMembersListComponent {
   }
 
   protected async getInfoOfPlayers(): Promise<void> {
-    const info = this.user();
-    if (await openPlayerInfoDialog(this.injector, { info })) this.teamService.broadcast('refresh', info);
+    await openPlayerInfoDialog(this.injector, { info: this.user() });
   }
 
   private refreshInfo({ userId, imageId }: { userId?: Id; imageId: Id }): void {

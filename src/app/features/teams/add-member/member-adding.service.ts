@@ -101,7 +101,6 @@ export class MemberAdding {
     }
     await this.askForSportsData(role, teamId, user.id);
     showSuccess(this.injector, 'module.teams.member_added');
-    this.teamService.broadcast('refresh', '');
     // The other page may be about another team.
     if (this.destroyRef.destroyed) return;
     if (isList) this.teamService.setTeamId(noTeam);

@@ -4,11 +4,10 @@ import { NonNullableFormBuilder, Validators } from '@angular/forms';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom, forkJoin, of, tap } from 'rxjs';
+import { firstValueFrom, forkJoin, from, of } from 'rxjs';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
-import type { SavedTeam } from '@communications/api-teams.service';
 import type { Html, Id, TeamListEntry } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
@@ -18,6 +17,7 @@ import type { HeldTeam } from '@core/services/team.service';
 import { injectSlot, RECORD_TAB } from '@layout/table-tabs/record-tab';
 import { showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
 import { FormFields } from '@shared/forms/form-fields';
 import { notBlank } from '@shared/forms/not-blank';
@@ -93,8 +93,7 @@ export class TeamEditFormBasicsComponent {
         sections: this.authService.isAdministrator()
           ? this.apiSectionsService.getAllSections()
           : of(this.clubsService.getClubData()?.section ?? []),
-        entry: this.apiTeamsService.getTeam(this.team().id),
-      }).pipe(tap(({ entry }) => this.fill(entry))),
+      }),
   });
   protected readonly hasSectionField = computed(
     () => this.choices.hasValue() && this.choices.value().sections.length > 1,
@@ -109,10 +108,14 @@ export class TeamEditFormBasicsComponent {
     description: [''],
     visibility: [false],
   });
+  protected readonly entry = editedRecord('team', {
+    load: () => from(this.apiTeamsService.getTeam(this.team().id)),
+    fill: (entry) => this.fill(entry),
+    body: () => this.form.getRawValue(),
+  });
   protected readonly image = signal<ImageChange>({ chosen: null, removesCurrent: false });
   protected readonly sending = submission(this.form);
 
-  /** A save sends every field back, and the team may have been hidden or renamed since its pages were opened. */
   private fill({ team, owner, ...entry }: TeamListEntry): void {
     // A team may be shown in several clubs, and its section and visibility in this one may stand beside it alone.
     const inClub = {
@@ -133,10 +136,13 @@ export class TeamEditFormBasicsComponent {
   }
 
   protected async onSubmit(): Promise<void> {
-    await this.sending.run(async () => this.finish(await this.save()), saveErrors);
+    await this.sending.run(async () => {
+      await this.save();
+      await this.finish();
+    }, saveErrors);
   }
 
-  private async save(): Promise<SavedTeam> {
+  private async save(): Promise<void> {
     const clubId = this.clubsService.getClubId();
     const { id, imageId } = this.team();
     const { chosen, removesCurrent } = this.image();
@@ -145,21 +151,22 @@ export class TeamEditFormBasicsComponent {
       this.hold({ imageId: upload.id });
       this.image.set({ chosen: null, removesCurrent: false });
     }
-    const saved = await this.saveFields(clubId);
-    if (chosen || !removesCurrent || !imageId) return saved;
-    const withoutImage = await firstValueFrom(this.apiTeamsService.deleteTeamImage(clubId, imageId, id));
+    await this.saveFields(clubId);
+    if (chosen || !removesCurrent || !imageId) return;
+    await firstValueFrom(this.apiTeamsService.deleteTeamImage(clubId, imageId, id));
     this.hold({ imageId: null });
-    return withoutImage;
   }
 
-  private async saveFields(clubId: Id): Promise<SavedTeam> {
-    const { name, febName, description, seasonId, sectionId, visibility } = this.form.getRawValue();
-    const names = this.isSuperAdmin ? { editableName: name, ...(febName !== null && { febName }) } : { name };
-    const body = { team: { ...names, description, seasonId }, teamClub: { visibility, sectionId } };
-    const saved = await firstValueFrom(this.apiTeamsService.editTeam(clubId, body, this.team().id));
-    const season = this.choices.value()?.seasons.find(({ id }) => id === seasonId) ?? this.team().season;
-    this.hold({ editableName: name, febName, description, seasonId, season, sectionId, visibility });
-    return saved;
+  private async saveFields(clubId: Id): Promise<void> {
+    const changes = this.entry.changes();
+    if (!Object.keys(changes).length) return;
+    const { name, febName, description, seasonId, ...teamClub } = changes;
+    const names = this.isSuperAdmin ? { editableName: name, febName: febName ?? undefined } : { name };
+    const body = { team: { ...names, description, seasonId }, teamClub };
+    await firstValueFrom(this.apiTeamsService.editTeam(clubId, body, this.team().id));
+    const season = this.choices.value()?.seasons.find(({ id }) => id === this.form.value.seasonId);
+    const { name: editableName, ...fields } = this.form.getRawValue();
+    this.hold({ ...fields, editableName, season: season ?? this.team().season });
   }
 
   /** The slot may hold another team by the time a response arrives. */
@@ -169,15 +176,14 @@ export class TeamEditFormBasicsComponent {
       this.teamService.setData(this.team(), this.slot());
   }
 
-  private async finish({ Team, visibility, owner }: SavedTeam): Promise<void> {
-    const { id, editableName, febName } = this.team();
+  private async finish(): Promise<void> {
+    const { id, editableName = '', febName, description = '', visibility, owner } = this.team();
     if (this.modal()) {
+      const edited = { id, name: editableName, description, visibility, isOwner: !!owner };
       const names = this.isSuperAdmin && { febName, editableName };
-      const edited = { id, name: Team.editableName, description: Team.description, visibility, isOwner: owner };
       return this.competitionService.broadcast('cerrarModal', { ...edited, ...names });
     }
     if (this.tab) this.tab.title = editableName;
-    this.teamService.broadcast('refresh', '');
     await this.sending.goOn('../../../');
     showSuccess(this.injector, 'module.club_settings.general_save_success');
   }

@@ -3,6 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { followRecords } from '@core/record-changes';
 import type { Id, SportPositionRecord, TeamMemberRecord, TeamRecord } from '@core/records';
 import { SectionsService } from '@core/services/sections.service';
 import { positionKey } from '../member-names';
@@ -60,5 +61,10 @@ export function teamRoster<Player, Coach>(team: TeamRecord, playerRow: RowOf<Pla
     };
   }
 
-  return { players: list('player', playerRow), coaches: list('coach', coachRow) };
+  const roster = { players: list('player', playerRow), coaches: list('coach', coachRow) };
+  followRecords(['team', 'person'], () => {
+    roster.players.reload();
+    roster.coaches.reload();
+  });
+  return roster;
 }

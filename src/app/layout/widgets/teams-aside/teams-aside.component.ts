@@ -6,6 +6,7 @@ import type { Observable } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiCompetitionsService } from '@communications/api-competitions.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
+import { followRecords } from '@core/record-changes';
 import type { Id, TeamRecord } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { TeamService } from '@core/services/team.service';
@@ -65,7 +66,7 @@ export class TeamsAsideComponent {
     const announced = this.teamService.getAnnounced();
     if (announced) follow(announced);
     this.teamService.subscribe('change', follow);
-    this.teamService.subscribe('refresh', () => this.list.reload());
+    followRecords(['team', 'section'], () => this.list.reload());
     reloadAside(() => 'left');
     reloadAside(() => 'left', { content: this.loaded });
   }

@@ -8,6 +8,7 @@ import { map, tap } from 'rxjs';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { ApiTeamsService } from '@communications/api-teams.service';
 import { seasonOf, seasonsResource } from '@communications/seasons-resource';
+import { followRecords } from '@core/record-changes';
 import type { Id, TeamTableEntry } from '@core/records';
 import { worksOnTeam } from '@core/rights';
 import { AppService } from '@core/services/app.service';
@@ -92,8 +93,8 @@ export class TeamDesk {
   private readonly saveOrder = orderSaver(() => this.blocks.reload());
 
   constructor() {
-    // The list stays alive behind the team tabs, where names and rosters change.
-    this.teamService.subscribe('refresh', () => this.blocks.reload());
+    // Names and rosters change in the team tabs above the list.
+    followRecords(['team', 'section'], () => this.blocks.reload(), { whileHidden: true });
   }
 
   /** Keeps the season and section for a step back to this page. */

@@ -26,15 +26,8 @@ export class RosterDesk {
   readonly canManage = this.isAdmin || this.authService.isCoordinator();
   readonly roster = teamRoster(this.team, rosterPlayerRow, rosterCoachRow);
 
-  constructor() {
-    this.teamService.subscribe('refresh', () => {
-      this.roster.coaches.reload();
-      this.roster.players.reload();
-    });
-  }
-
   async getInfoOfPlayers(info: TeamMemberRecord): Promise<void> {
-    if ((await openPlayerInfoDialog(this.injector, { info }))?.saved) this.refresh();
+    await openPlayerInfoDialog(this.injector, { info });
   }
 
   async goToUser({ id }: TeamMemberRecord): Promise<void> {
@@ -58,16 +51,10 @@ export class RosterDesk {
   }
 
   async import(rol: 'PLA' | 'COA'): Promise<void> {
-    if (await importUsersFromSheet(this.injector, { teamId: this.team.id, rol })) this.refresh();
+    await importUsersFromSheet(this.injector, { teamId: this.team.id, rol });
   }
 
   private async finishRemoval(removal: Promise<unknown>, notice: string): Promise<void> {
-    if (!(await attempt(this.injector, removal))) return;
-    this.refresh();
-    showSuccess(this.injector, notice);
-  }
-
-  private refresh(): void {
-    this.teamService.broadcast('refresh', '');
+    if (await attempt(this.injector, removal)) showSuccess(this.injector, notice);
   }
 }

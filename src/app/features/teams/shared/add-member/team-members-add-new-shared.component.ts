@@ -151,7 +151,6 @@ export class TeamMembersAddNewSharedComponent {
 
   private async finish(userId: Id): Promise<void> {
     if (this.form.value.notification) this.sendMail(userId);
-    this.teamService.broadcast('refresh', '');
     await openInfoDialog(this.injector, { type: 'sucess-registration-users' });
     await this.sending.goOn(this.teamService.getUrl() || '/');
   }
