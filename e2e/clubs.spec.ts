@@ -62,16 +62,12 @@ test('a club is not created again without a question after a lost response', asy
   await expect(page.getByRole('alertdialog')).toContainText('Puede que ya se haya hecho');
 });
 
-test('a club gets a new logo, and keeps it while other things change', async ({ page, signIn, stubApi }) => {
+test('a club gets a new logo, and keeps it while other things change', async ({ page, signIn }) => {
   await signIn('sdm');
   const data = { name: 'Club Editado', seasonType: 'SAP', languageCode: 'ES', languageRegion: 'ES' };
   const club = await call<{ id: string }>(page, 'POST', '/clubs', data);
-  await stubApi(/^\/clubs$/, { json: [{ id: '1', name: 'Uno' }, club, { id: '2', name: 'Dos' }] });
   await page.goto(address);
-  const row = page
-    .getByRole('row')
-    .filter({ has: page.getByRole('button', { name: 'Editar Club' }) })
-    .nth(1);
+  const row = page.getByRole('row').filter({ hasText: 'Club Editado' });
   const dialog = page.getByRole('dialog');
 
   await row.getByRole('button', { name: 'Editar Club' }).click();
@@ -114,6 +110,16 @@ test('a club is put on the list of the general application, unless the platform 
   await expect(page.getByRole('status').filter({ hasText: 'El Club ha sido modificado correctamente' })).toBeVisible();
   await row.getByRole('button', { name: 'Ocultar en APP Generica' }).click();
   await expect(show).toBeEnabled();
+});
+
+test('the bars and the window follow when the open club is renamed', async ({ page, signIn }) => {
+  await signIn('sdm');
+  await page.goto(address);
+  await page.getByRole('row', { name: 'CD Valmarín' }).getByRole('button', { name: 'Editar Club' }).click();
+  await page.getByRole('dialog').getByRole('textbox', { name: 'Nombre del club' }).fill('Club de Valmarín');
+  await page.getByRole('dialog').getByRole('button', { name: 'Guardar' }).click();
+  await expect(page).toHaveTitle(/Club de Valmarín$/);
+  await expect(page.getByRole('row', { name: 'Club de Valmarín' })).toBeVisible();
 });
 
 test('a club’s own administrator does not see the clubs of the platform', async ({ page, signIn }) => {

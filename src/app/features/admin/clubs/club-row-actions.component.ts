@@ -2,8 +2,8 @@ import { Component, computed, inject, Injector, input, linkedSignal, signal } fr
 import { MatIconButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AppService } from '@core/services/app.service';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
+import { showFailure, showSuccess } from '@shared/feedback/attempt';
 import { NamedAfterRowDirective } from '@shared/zaldek-table/cells/row-name';
 import type { ClubRow } from './club-row';
 import { openClubDataDialog } from './open-dialogs';
@@ -42,7 +42,6 @@ import { openClubDataDialog } from './open-dialogs';
   `,
 })
 export class ClubRowActionsComponent {
-  private readonly appService = inject(AppService);
   private readonly clubEditService = inject(ClubEditService);
   private readonly injector = inject(Injector);
 
@@ -55,26 +54,20 @@ export class ClubRowActionsComponent {
   );
 
   protected async edit(): Promise<void> {
-    const club = await openClubDataDialog(this.injector, this.rowData());
-    if (club) this.appService.broadcast('validateClub', club);
+    if (await openClubDataDialog(this.injector, { id: this.rowData().id })) showSuccess(this.injector);
   }
 
   protected async toggleListed(): Promise<void> {
     this.isSending.set(true);
-    this.setListed(!this.isListed());
-    const saved = await this.clubEditService.updateClub().then(
-      () => true,
-      () => false,
-    );
-    if (!saved) this.setListed(!this.isListed());
-    this.isSending.set(false);
-    this.appService.broadcast('genericPublishClub', { saved });
-  }
-
-  private setListed(appStatus: boolean): void {
-    const row = this.rowData();
-    row.appStatus = appStatus;
+    const appStatus = !this.isListed();
     this.isListed.set(appStatus);
-    this.clubEditService.saveClubSettings({ id: row.id, appStatus });
+    try {
+      await this.clubEditService.updateClub({ id: this.rowData().id, appStatus });
+      showSuccess(this.injector, 'module.admin.club_changed');
+    } catch {
+      this.isListed.set(!appStatus);
+      showFailure(this.injector, 'module.admin.club_not_changed');
+    }
+    this.isSending.set(false);
   }
 }

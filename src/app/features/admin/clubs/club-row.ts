@@ -13,12 +13,3 @@ export function clubRow(club: ClubRecord): ClubRow {
     image: { item: 'club', id: club.id },
   };
 }
-
-declare module '@core/services/app.service' {
-  interface AppEvents {
-    /** A club was edited from its row. */
-    validateClub: ClubRecord;
-    /** A club was added to or removed from the list of the generic mobile app. */
-    genericPublishClub: { saved: boolean };
-  }
-}

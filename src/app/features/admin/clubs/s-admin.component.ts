@@ -1,11 +1,10 @@
-import { Component, inject, Injector, resource } from '@angular/core';
+import { Component, computed, inject, Injector, resource, signal } from '@angular/core';
 import { ApiClubsService } from '@communications/api-clubs.service';
-import type { ClubRecord } from '@core/records';
-import { AppService } from '@core/services/app.service';
+import { followRecords } from '@core/record-changes';
+import type { Id } from '@core/records';
 import { usePage } from '@layout/use-page';
-import { showFailure, showSuccess } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
-import { ClientDataSource } from '@shared/zaldek-table/client-data-source';
+import { sourceOf } from '@shared/zaldek-table/source-of';
 import type { TableConfigPrototype } from '@shared/zaldek-table/table-settings';
 import { ZaldekTableComponent } from '@shared/zaldek-table/zaldek-table.component';
 import { ClubRowActionsComponent } from './club-row-actions.component';
@@ -34,7 +33,7 @@ const tableSettings = (): TableConfigPrototype<ClubRow> => ({
   selector: 'app-s-admin',
   imports: [LoadStateComponent, ZaldekTableComponent],
   template: `
-    @if (clubs.hasValue() && clubs.value(); as source) {
+    @if (clubs.hasValue()) {
       <app-zaldek-table [settings]="settings" [source]="source" (onButtonClicked)="addClub()" />
     } @else {
       <app-load-state [of]="clubs" />
@@ -51,33 +50,24 @@ export class SAdminComponent {
   private readonly injector = inject(Injector);
 
   protected readonly settings = tableSettings();
-  protected readonly clubs = resource({
-    loader: async () => new ClientDataSource((await this.apiClubsService.getAllClubs()).map(clubRow)),
-  });
+  protected readonly clubs = resource({ loader: () => this.apiClubsService.getAllClubs() });
+  /** The clubs that were added on this page, which are on top. */
+  private readonly added = signal<Id[]>([]);
+  protected readonly source = sourceOf(
+    computed(() => {
+      const rows = this.clubs.hasValue() ? this.clubs.value().map(clubRow) : [];
+      const isAdded = ({ id }: ClubRow) => this.added().includes(id);
+      return [...rows.filter(isAdded).reverse(), ...rows.filter((row) => !isAdded(row))];
+    }),
+  );
 
   constructor() {
     usePage({ title: 'global.navigation.club_creation' });
-    const appService = inject(AppService);
-    appService.subscribe('validateClub', (club) => {
-      showSuccess(this.injector);
-      this.putClub(club);
-    });
-    appService.subscribe('genericPublishClub', ({ saved }) => {
-      if (saved) showSuccess(this.injector, 'module.admin.club_changed');
-      else showFailure(this.injector, 'module.admin.club_not_changed');
-    });
+    followRecords(['club'], () => this.clubs.reload());
   }
 
   protected async addClub(): Promise<void> {
     const club = await openClubDataDialog(this.injector);
-    if (club) this.putClub(club);
-  }
-
-  /** Updates a listed club in place, or adds a new one at the top. */
-  private putClub(club: ClubRecord): void {
-    const source = this.clubs.value();
-    const held = source?.data.find(({ id }) => id === club.id);
-    if (held) source?.update(held, clubRow(club));
-    else source?.load([clubRow(club), ...source.data]);
+    if (club) this.added.update((ids) => [...ids, club.id]);
   }
 }

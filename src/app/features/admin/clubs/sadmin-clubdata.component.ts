@@ -5,26 +5,25 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TranslatePipe } from '@ngx-translate/core';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, from } from 'rxjs';
 import { ApiClubConfigService } from '@communications/api-club-config.service';
 import { ApiClubsService } from '@communications/api-clubs.service';
 import { ApiSeasonsService } from '@communications/api-seasons.service';
 import { ApiSectionsService } from '@communications/api-sections.service';
 import { webAddress } from '@core/addresses';
 import { outcomeAt } from '@core/api-error';
-import type { ClubRecord, FileText, LanguageRecord } from '@core/records';
-import { ImagesService } from '@core/services/images.service';
+import type { ClubRecord, FileText, Id, LanguageRecord } from '@core/records';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { ClubEditService } from '@features/club/shared/club-edit.service';
 import { DialogFrameComponent } from '@shared/dialogs/dialog-frame.component';
+import { editedRecord } from '@shared/forms/edited-record';
 import { submission } from '@shared/forms/submission';
 import { FormFields } from '@shared/forms/form-fields';
 import { FormValidators } from '@shared/forms/form-validators/form-validators';
 import { notBlank } from '@shared/forms/not-blank';
 import { ClubLogoFieldComponent } from './club-logo-field.component';
-import type { ClubRow } from './club-row';
 
-const optional = (value?: string | null) => new FormControl(value ?? null);
+const optional = () => new FormControl<string | null>(null);
 
 /** Creates a club, or edits the basic data and the transparent logo of one. */
 @Component({
@@ -49,32 +48,40 @@ export class SadminClubdataComponent {
   private readonly apiSeasonsService = inject(ApiSeasonsService);
   private readonly apiSectionsService = inject(ApiSectionsService);
   private readonly clubEditService = inject(ClubEditService);
-  private readonly imagesService = inject(ImagesService);
   private readonly dialogRef = inject<MatDialogRef<unknown, ClubRecord>>(MatDialogRef);
   /** This is null for a new club. */
-  protected readonly club = inject<ClubRow | null>(MAT_DIALOG_DATA);
+  protected readonly id = inject<{ id: Id } | null>(MAT_DIALOG_DATA)?.id;
 
   protected readonly dataForm = new FormGroup({
-    name: new FormControl(this.club?.editableName ?? '', {
+    name: new FormControl('', {
       nonNullable: true,
       validators: [Validators.required, notBlank],
     }),
     sportCode: optional(),
-    febName: optional(this.club?.febName),
-    clubUrl: new FormControl(this.club?.clubUrl ?? null, FormValidators.webAddress),
+    febName: optional(),
+    clubUrl: new FormControl<string | null>(null, FormValidators.webAddress),
     language: new FormControl<LanguageRecord | null>(null, Validators.required),
     seasonType: new FormControl('SAP', { nonNullable: true, validators: Validators.required }),
-    appUrlIos: optional(this.club?.appUrlIos),
-    appUrlAndroid: optional(this.club?.appUrlAndroid),
-    project: optional(this.club?.project),
-    appStatus: new FormControl(this.club?.appStatus ?? false, { nonNullable: true }),
+    appUrlIos: optional(),
+    appUrlAndroid: optional(),
+    project: optional(),
+    appStatus: new FormControl(false, { nonNullable: true }),
+  });
+  protected readonly club = editedRecord('club', {
+    load: () => (this.id ? from(this.apiClubsService.getClub(this.id)) : null),
+    fill: ({ editableName, name, febName, clubUrl, appUrlIos, appUrlAndroid, project, appStatus }) =>
+      this.dataForm.patchValue({
+        ...{ clubUrl, appUrlIos, appUrlAndroid, project, appStatus, febName },
+        name: editableName || name || febName || '',
+      }),
+    body: () => this.values(),
   });
   protected readonly newLogo = signal<FileText | null>(null);
   protected readonly sending = submission(this.dataForm);
 
   /** The options of the fields that only a new club has. */
   protected readonly choices = resource({
-    params: () => (this.club ? undefined : {}),
+    params: () => (this.id ? undefined : {}),
     loader: async () => {
       const [languages, seasonTypes, sports] = await Promise.all([
         firstValueFrom(this.apiClubConfigService.getLanguages()),
@@ -86,16 +93,15 @@ export class SadminClubdataComponent {
   });
 
   constructor() {
-    if (!this.club) return;
-    this.clubEditService.setClub(this.club);
+    if (!this.id) return;
     const { sportCode, language, seasonType } = this.dataForm.controls;
     for (const control of [sportCode, language, seasonType]) control.disable();
   }
 
   protected async submit(): Promise<void> {
-    const errorKeys = this.club ? undefined : { unanswered: outcomeAt('/admin/sadmin') };
+    const errorKeys = this.id ? undefined : { unanswered: outcomeAt('/admin/sadmin') };
     await this.sending.run(
-      async () => this.dialogRef.close(await (this.club ? this.edit(this.club) : this.create())),
+      async () => this.dialogRef.close(await (this.id ? this.edit(this.id) : this.create())),
       errorKeys,
     );
   }
@@ -104,11 +110,13 @@ export class SadminClubdataComponent {
     return `global.languages.${region ? `${code}-${region}` : code}`;
   }
 
-  private async edit({ id }: ClubRow): Promise<ClubRecord> {
-    this.clubEditService.saveClubSettings({ id, ...this.values() });
-    const club = await this.clubEditService.updateClub();
-    const clubTransparent = this.newLogo() ?? this.imagesService.getUrlImagesFromClub(club.id).clubTransparent;
-    await firstValueFrom(this.apiClubsService.setWebDessign({ clubTransparent }, club.id));
+  private async edit(id: Id): Promise<ClubRecord> {
+    const changes = this.club.changes();
+    const hasChanges = Object.keys(changes).length > 0;
+    this.clubEditService.saveClubSettings({ id, ...changes });
+    const club = hasChanges ? await this.clubEditService.updateClub() : this.club.stored()!;
+    const clubTransparent = this.newLogo();
+    if (clubTransparent !== null) await firstValueFrom(this.apiClubsService.setWebDessign({ clubTransparent }, id));
     return club;
   }
 
