@@ -243,7 +243,7 @@ describe('PriceForm', () => {
     const [, plans, last] = present.productGroup[0].productGroupSub;
     plans.stock = last.stock = 3;
     plans.productGroupSubPrice[0].data = [{ ...once, name: 'Pago', value: 3000 }];
-    present.productGroup[0].productGroupSub.push({ ...simple('E'), stock: null } as typeof last);
+    present.productGroup[0].productGroupSub.push({ ...simple('E'), stock: null });
     const wanted = withChanges(productValues(present, context), before, model.configurationForm.getRawValue());
 
     const [group] = model.prices(wanted).productGroup;
