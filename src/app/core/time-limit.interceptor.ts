@@ -28,6 +28,9 @@ export const SILENT_WRITES = new InjectionToken('SILENT_WRITES', {
 /** Each of these observables completes when its write ends. */
 export const RUNNING_WRITES = new InjectionToken('RUNNING_WRITES', { factory: () => new Set<Observable<never>>() });
 
+/** Those of them that were sent in this turn of the event loop, so that the action which begins now may be theirs. */
+export const JUST_SENT = new InjectionToken('JUST_SENT', { factory: () => new Set<Observable<never>>() });
+
 /** Says whether a request only reads, where its method is misleading. */
 export const ONLY_READS = new HttpContextToken<boolean | null>(() => null);
 
@@ -40,7 +43,7 @@ const HANGING_URLS = new InjectionToken('HANGING_URLS', { factory: () => new Set
  */
 export const timeLimitInterceptor: HttpInterceptorFn = (request, next) => {
   const onlyReads = request.context.get(ONLY_READS) ?? request.method === 'GET';
-  if (!onlyReads) return next(request).pipe(watchWrite(request, inject(RUNNING_WRITES), inject(SILENT_WRITES)));
+  if (!onlyReads) return next(request).pipe(watchWrite(request));
   if (request.responseType !== 'json') return next(request);
   const hanging = isPlatformServer(inject(PLATFORM_ID)) ? inject(HANGING_URLS) : null;
   const giveUp = () => {
@@ -57,15 +60,14 @@ export const timeLimitInterceptor: HttpInterceptorFn = (request, next) => {
   return next(request).pipe(takeUntil(silence));
 };
 
-function watchWrite(
-  request: HttpRequest<unknown>,
-  runningWrites: Set<Observable<never>>,
-  silentWrites: Subject<Observable<never>>,
-): MonoTypeOperatorFunction<HttpEvent<unknown>> {
+function watchWrite(request: HttpRequest<unknown>): MonoTypeOperatorFunction<HttpEvent<unknown>> {
+  const [runningWrites, justSent, silentWrites] = [inject(RUNNING_WRITES), inject(JUST_SENT), inject(SILENT_WRITES)];
   // Photos travel in the body and take long on a slow line, so every 50 kB get another second.
   const patience = 20_000 + String(request.serializeBody() ?? '').length / 50;
   const untilEnd = new Subject<never>();
   runningWrites.add(untilEnd);
+  justSent.add(untilEnd);
+  queueMicrotask(() => justSent.delete(untilEnd));
   const timer = setTimeout(() => silentWrites.next(untilEnd), patience);
   const end = () => {
     clearTimeout(timer);

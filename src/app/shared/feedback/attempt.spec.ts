@@ -82,6 +82,7 @@ describe('the page alert of several actions at once', () => {
   it('tells again that one got no answer once another has been answered that kept silent later', async () => {
     const [lost, slow] = [start('lost', { unanswered: outcomeAt('/sent') }), start('slow')];
     lost.error(new HttpErrorResponse({ status: 0 }));
+    expect(await alert()).toEqual(['danger', outcomeAt('/sent')]);
     keepSilent();
     expect(await alert()).toEqual(['danger', outcomeUnknownKey]);
     slow.complete();

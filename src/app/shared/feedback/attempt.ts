@@ -1,12 +1,13 @@
 import { InjectionToken } from '@angular/core';
 import type { Injector } from '@angular/core';
-import { from, lastValueFrom } from 'rxjs';
+import { from, lastValueFrom, take } from 'rxjs';
 import type { ObservableInput } from 'rxjs';
 import { errorKey, unansweredMessage } from '@core/api-error';
 import type { ErrorKeys, Message } from '@core/api-error';
 import { PageAlerts } from '@core/page-alerts';
 import type { Notice } from '@core/page-alerts';
-import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
+import { watchSlowWrites } from '@core/slow-writes';
+import { RUNNING_WRITES } from '@core/time-limit.interceptor';
 
 /** When users have signed out in this tab, and whether the response that has just come belongs to one of them. */
 const SIGN_OUTS = new InjectionToken('SIGN_OUTS', { factory: () => ({ count: 0, isOfFormerUser: false }) });
@@ -72,14 +73,15 @@ export async function attempt(
   const noteSuccess = alerts.watchFailures();
   const hasSignedOut = watchSignOut(injector);
   const waiting: Notice = { type: 'danger', mensaje: unansweredMessage(errorKeys), isWaiting: true };
-  const silence = injector.get(SILENT_WRITES).subscribe(() => !hasSignedOut() && alerts.add(waiting));
+  const slowness = watchSlowWrites(injector).pipe(take(1));
+  const patience = slowness.subscribe(() => !hasSignedOut() && alerts.add(waiting));
   let failed: { error: unknown } | null = null;
   try {
     await lastValueFrom(from(action), { defaultValue: null });
   } catch (error) {
     failed = { error };
   }
-  silence.unsubscribe();
+  patience.unsubscribe();
   if (hasSignedOut()) return false;
 
   const hasWaited = alerts.takeBack(waiting);

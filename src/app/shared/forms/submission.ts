@@ -2,12 +2,11 @@ import { afterNextRender, computed, DestroyRef, ElementRef, inject, Injector, si
 import type { Signal, WritableSignal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { Router } from '@angular/router';
-import { isObservable, lastValueFrom } from 'rxjs';
-import type { Subscription } from 'rxjs';
+import { isObservable, lastValueFrom, take } from 'rxjs';
 import { errorKey, mayBeDone, unansweredMessage } from '@core/api-error';
 import type { ErrorKeys, Message } from '@core/api-error';
 import { PageAlerts } from '@core/page-alerts';
-import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
+import { watchSlowWrites } from '@core/slow-writes';
 import { GlobalVars } from '@globals/globals.variable';
 import type { NavigateOptions } from '@globals/globals.variable';
 import { openConfirmDialog } from '../dialogs/open-dialogs';
@@ -44,6 +43,24 @@ export interface SubmissionOptions {
   asksBeforeLoss?: boolean;
 }
 
+/** One run of a form's action. */
+class Run {
+  /** A form whose response is long in coming is released until it comes. Once it is "sent", the next page may open. */
+  readonly state = signal<'sending' | 'released' | 'sent' | 'over'>('sending');
+  readonly hasSignedOut: () => boolean;
+  readonly noteSuccess: () => void;
+  wasReleased = false;
+
+  /** `inputs` tells how much of what the user has entered it sends. */
+  constructor(
+    injector: Injector,
+    readonly inputs: number,
+  ) {
+    this.hasSignedOut = watchSignOut(injector);
+    this.noteSuccess = injector.get(PageAlerts).watchFailures();
+  }
+}
+
 /**
  * Holds the state of sending a form. Call it in a component's field initializer. A form that was changed and not sent
  * since makes the application ask before it is left. A screen that keeps its values elsewhere passes a function that
@@ -57,19 +74,16 @@ export function submission(
   const injector = inject(Injector);
   const destroyRef = inject(DestroyRef);
   const router = inject(Router);
-  const state = signal<'idle' | 'sending' | 'sent'>('idle');
-  // The form stays on screen until the next page has loaded, where a second click would send it again.
-  const busy = computed(() => state() === 'sending' || (state() === 'sent' && !!router.currentNavigation()));
+  /** The form shows the state of the latest run, also if the user did not wait for the one before. */
+  const latest = signal<Run | null>(null);
+  const busy = computed(() => {
+    const state = latest()?.state();
+    // The form stays on screen until the next page has loaded, where a second click would send it again.
+    return state === 'sending' || (state === 'sent' && !!router.currentNavigation());
+  });
   const error = signal<Message>('');
-  const silentWrites = inject(SILENT_WRITES);
-  const runningWrites = inject(RUNNING_WRITES);
-  let lastRun = 0;
-  let wasReleased = false;
-  let isAsking = false;
-  let hasSignedOut = () => false;
-  /** How often the user has entered something, and how much of that was sent. */
+  /** How often the user has entered something that has not been sent. */
   let inputs = 0;
-  let sentInputs = 0;
 
   if (asksBeforeLoss) {
     const noteInput = ({ type, target }: Event) => {
@@ -82,12 +96,12 @@ export function submission(
 
   function isChanged(): boolean {
     const subject = typeof form === 'function' ? form() : form;
-    if (subject === undefined) return inputs > sentInputs;
+    if (subject === undefined) return inputs > 0;
     return typeof subject === 'object' ? !!subject?.dirty : subject;
   }
 
   async function run(action: () => unknown, errorKeys?: ErrorKeys | string): Promise<boolean> {
-    if (busy() || isAsking) return false;
+    if (busy()) return false;
     if (mayBeDone(error()) && !(await confirmRepeat())) return false;
     error.set('');
     const subject = typeof form === 'function' ? form() : form;
@@ -98,13 +112,14 @@ export function submission(
       afterNextRender(() => focusInvalid(host), { injector });
       return false;
     }
-    state.set('sending');
-    const thisRun = ++lastRun;
-    wasReleased = false;
-    hasSignedOut = watchSignOut(injector);
-    const noteSuccess = injector.get(PageAlerts).watchFailures();
-    const inputsBefore = inputs;
-    const patience = releaseWhileSilent(() => thisRun === lastRun, unansweredMessage(errorKeys));
+    const current = new Run(injector, inputs);
+    latest.set(current);
+    const patience = watchSlowWrites(injector).subscribe((isSlow) => {
+      if (current !== latest()) return;
+      current.wasReleased = true;
+      current.state.set(isSlow ? 'released' : 'sending');
+      error.set(isSlow ? unansweredMessage(errorKeys) : '');
+    });
     let failure: Message = '';
     let outcome: unknown;
     try {
@@ -114,65 +129,50 @@ export function submission(
       failure = errorKey(reason, errorKeys);
     }
     patience.unsubscribe();
-    if (hasSignedOut()) {
+    if (current.hasSignedOut()) {
       // The page is being left, which must not raise a question.
-      state.set('sent');
+      current.state.set('sent');
       return false;
     }
-    // The user did not wait and has sent the form again, so the form now shows the state of that request.
-    if (thisRun !== lastRun) return !failure;
+    if (current !== latest()) return !failure;
     if (failure) error.set(failure);
-    if (!error() && outcome !== false) {
-      noteSuccess();
-      sentInputs = inputsBefore;
-      // What was typed meanwhile has not been sent.
-      if (inputs === sentInputs) control?.markAsPristine();
-    }
-    state.set(error() ? 'idle' : 'sent');
-    // Without a next page the screen stays, and what is entered from now on counts as changed again.
-    setTimeout(() => state() === 'sent' && !router.currentNavigation() && state.set('idle'));
-    if (destroyRef.destroyed) {
-      if (error()) showFailure(injector, error());
-      else if (wasReleased && outcome !== false) showSuccess(injector);
-    }
+    if (error()) current.state.set('over');
+    else end(current, outcome !== false, control);
+    if (destroyRef.destroyed && error()) showFailure(injector, error());
     return !error();
+  }
+
+  function end(current: Run, isSaved: boolean, control: AbstractControl | null): void {
+    if (isSaved) {
+      current.noteSuccess();
+      inputs -= current.inputs;
+      // What was typed meanwhile has not been sent.
+      if (!inputs) control?.markAsPristine();
+      if (destroyRef.destroyed && current.wasReleased) showSuccess(injector);
+    }
+    current.state.set('sent');
+    endWithNavigation(current);
+  }
+
+  /** Without a next page, or if that fails, the screen stays, and what is entered from now on counts as changed again. */
+  function endWithNavigation(current: Run): void {
+    setTimeout(() => {
+      if (!router.currentNavigation()) current.state.set('over');
+      else router.events.pipe(take(1)).subscribe(() => endWithNavigation(current));
+    });
   }
 
   /** Who keeps clicking while a response is long in coming would otherwise send the form again once it is released. */
   async function confirmRepeat(): Promise<boolean> {
-    isAsking = true;
-    const agrees = await openConfirmDialog(injector, { type: 'repeat-unanswered' }).finally(() => (isAsking = false));
+    const agrees = await openConfirmDialog(injector, { type: 'repeat-unanswered' });
     // The response may have come meanwhile.
     return agrees && !busy() && !!error();
   }
 
   async function goOn(address: string, options?: NavigateOptions): Promise<void> {
-    if (hasSignedOut()) return;
+    if (latest()?.hasSignedOut()) return;
     if (!destroyRef.destroyed) await injector.get(GlobalVars).navigate(address, options);
     else showSuccess(injector);
-  }
-
-  /** Gives the form back to the user, with a message, while a response is long in coming. */
-  function releaseWhileSilent(isLatest: () => boolean, message: Message): Subscription {
-    let silent = 0;
-    // A write that was hanging before says nothing about this form's response.
-    const earlier = new Set(runningWrites);
-    const watch = silentWrites.subscribe((write) => {
-      if (earlier.has(write)) return;
-      silent++;
-      if (isLatest()) {
-        error.set(message);
-        state.set('idle');
-        wasReleased = true;
-      }
-      const complete = () => {
-        if (--silent || !isLatest()) return;
-        error.set('');
-        state.set('sending');
-      };
-      watch.add(write.subscribe({ complete }));
-    });
-    return watch;
   }
 
   return { busy, error, run, goOn };

@@ -2,7 +2,7 @@ import { Component, inject, Injector, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslateService } from '@ngx-translate/core';
 import { addDays, dateOf, dayOf } from '@core/dates';
-import { SILENT_WRITES } from '@core/time-limit.interceptor';
+import { watchSlowWrites } from '@core/slow-writes';
 import { attemptWithDialog } from '@shared/dialogs/attempt-with-dialog';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { instantOf } from '../shared/entries';
@@ -49,7 +49,6 @@ const widerScopes: Partial<Record<Scope, string>> = {
 export class CalendarModalComponent implements ModalHost {
   private readonly dialogRef = inject<MatDialogRef<unknown, ModalResult>>(MatDialogRef);
   private readonly injector = inject(Injector);
-  private readonly silentWrites = inject(SILENT_WRITES);
   private readonly teamCalendars = inject(TeamCalendars);
   private readonly translate = inject(TranslateService);
   private readonly data = inject<CalendarModalData>(MAT_DIALOG_DATA);
@@ -83,9 +82,9 @@ export class CalendarModalComponent implements ModalHost {
     this.deleting.set(true);
     this.result.set({ changed: true });
     // Nobody has to wait in front of a locked dialog for a response that is long in coming.
-    const silence = this.silentWrites.subscribe(() => this.deleting.set(false));
+    const patience = watchSlowWrites(this.injector).subscribe((isSlow) => this.deleting.set(!isSlow));
     if (await attemptWithDialog(this.injector, this.remove(event, scope))) this.close();
-    silence.unsubscribe();
+    patience.unsubscribe();
     this.deleting.set(false);
   }
 

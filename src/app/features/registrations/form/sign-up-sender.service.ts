@@ -1,13 +1,12 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { filter, firstValueFrom, fromEvent, takeUntil } from 'rxjs';
-import type { Subscription } from 'rxjs';
+import { firstValueFrom, fromEvent, take, takeUntil } from 'rxjs';
 import { ApiAuthService } from '@communications/api-auth.service';
 import { ApiInscriptionsService } from '@communications/api-inscriptions.service';
 import { errorCode, errorKey, errorStatus, isUnanswered } from '@core/api-error';
 import type { Applicant, Id, Purchase, RequestCreation } from '@core/records';
 import { AuthService } from '@core/services/auth.service';
 import { ClubsService } from '@core/services/clubs.service';
-import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
+import { watchSlowWrites } from '@core/slow-writes';
 import { showOutcome } from '@shared/feedback/attempt';
 import type { Outcome } from '@shared/feedback/attempt';
 import { RunningSignUp } from '../running-sign-up.service';
@@ -45,8 +44,6 @@ export class SignUpSender {
   private readonly clubsService = inject(ClubsService);
   private readonly injector = inject(Injector);
   private readonly running = inject(RunningSignUp);
-  private readonly runningWrites = inject(RUNNING_WRITES);
-  private readonly silentWrites = inject(SILENT_WRITES);
 
   /** The tries that have been sent and may still arrive, oldest first. */
   private underWay: readonly SignUpTry[] = [];
@@ -94,14 +91,16 @@ export class SignUpSender {
     const begun = this.running.record();
     this.underWay = [...this.underWay, attempt];
     attempt.state.set('sending');
-    const silence = this.watchSilence(attempt);
+    const patience = watchSlowWrites(this.injector)
+      .pipe(take(1))
+      .subscribe(() => attempt.state.update((state) => (state === 'sending' ? 'slow' : state)));
     let isReviewed: boolean;
     try {
       isReviewed = await this.fill(attempt, purchases);
     } catch (error) {
       return this.endInFailure(attempt, begun, error);
     } finally {
-      silence.unsubscribe();
+      patience.unsubscribe();
     }
     this.endInArrival(attempt, begun, isReviewed);
   }
@@ -136,14 +135,6 @@ export class SignUpSender {
   /** Tells in the page alert how a try has ended, unless a form does. */
   private tell({ purpose }: SignUpTry, outcome: Outcome): void {
     if (!this.shown.has(purpose)) showOutcome(this.injector, outcome);
-  }
-
-  private watchSilence({ state }: SignUpTry): Subscription {
-    // A write that was hanging before says nothing about this try.
-    const earlier = new Set(this.runningWrites);
-    return this.silentWrites
-      .pipe(filter((write) => !earlier.has(write)))
-      .subscribe(() => state.update((present) => (present === 'sending' ? 'slow' : present)));
   }
 
   /**

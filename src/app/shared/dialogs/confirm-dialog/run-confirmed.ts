@@ -4,7 +4,7 @@ import type { ObservableInput } from 'rxjs';
 import { PartlyDone } from '@core/api-error';
 import type { ErrorKeys } from '@core/api-error';
 import { AppService } from '@core/services/app.service';
-import { SILENT_WRITES } from '@core/time-limit.interceptor';
+import { watchSlowWrites } from '@core/slow-writes';
 import { attempt, showFailure, showSuccess } from '@shared/feedback/attempt';
 import { doneText, withLeftOut } from '@shared/feedback/done-rows';
 import type { LeftOut } from '@shared/feedback/done-rows';
@@ -55,10 +55,10 @@ export async function runConfirmed(
       isOpen = false;
     };
     // While a response is long in coming, the page alert says so, and the user can go on.
-    const silence = injector.get(SILENT_WRITES).subscribe(close);
+    const patience = watchSlowWrites(injector).subscribe(close);
     const noteRest = tap({ error: (error) => error instanceof PartlyDone && reload?.() });
     const hasSucceeded = await attempt(injector, defer(action).pipe(noteRest), failed);
-    silence.unsubscribe();
+    patience.unsubscribe();
     if (hasSucceeded) report();
     close();
     return hasSucceeded;

@@ -1,0 +1,110 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Component, Injector } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { provideRouter, Router } from '@angular/router';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Subject } from 'rxjs';
+import { outcomeUnknownKey } from '@core/api-error';
+import { RUNNING_WRITES, SILENT_WRITES } from '@core/time-limit.interceptor';
+import { GlobalVars } from '@globals/globals.variable';
+import { silenceActions } from '../feedback/attempt';
+import { submission } from './submission';
+import { UnsavedChanges } from './unsaved-changes';
+
+@Component({
+  imports: [ReactiveFormsModule],
+  template: `<form [formGroup]="form"><input formControlName="name" /></form>`,
+})
+class FormComponent {
+  readonly form = new FormGroup({ name: new FormControl('', Validators.required) });
+  readonly sending = submission(this.form);
+}
+
+const refused = 'global.state.action_failed';
+const saved = 'module.shared.dialog.info.sucess-saved-information';
+
+describe('a form that is', () => {
+  /** Every link leads to a page that does not open. */
+  const page = { path: '**', children: [], canActivate: [() => follow()] };
+  const follow = vi.fn<() => Promise<boolean>>();
+
+  function create() {
+    TestBed.configureTestingModule({ providers: [provideRouter([page]), provideTranslateService()] });
+    const fixture = TestBed.createComponent(FormComponent);
+    fixture.detectChanges();
+    const { sending } = fixture.componentInstance;
+    const responses: Subject<never>[] = [];
+    const send = () => {
+      const response = new Subject<never>();
+      responses.push(response);
+      return response;
+    };
+    let running: Promise<boolean> | undefined;
+    let asks = false;
+    follow.mockImplementation(async () => {
+      asks = TestBed.inject(UnsavedChanges).pending().length > 0;
+      await new Promise((resolve) => setTimeout(resolve, 2));
+      return false;
+    });
+    const steps = {
+      type() {
+        const field = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+        field.value += 'a';
+        field.dispatchEvent(new Event('input', { bubbles: true }));
+      },
+      send: () => void (running = sending.run(send)),
+      waitLong: () => TestBed.inject(SILENT_WRITES).next(responses.at(-1)!),
+      waitLongForOther: () => TestBed.inject(SILENT_WRITES).next([...TestBed.inject(RUNNING_WRITES)][0]),
+      answer: () => responses.at(-1)!.complete(),
+      answerFirst: () => responses[0].complete(),
+      refuse: () => responses.at(-1)!.error(new HttpErrorResponse({ status: 400 })),
+      async goOn() {
+        responses.at(-1)!.complete();
+        if (await running) await steps.follow();
+      },
+      follow: () => TestBed.inject(Router).navigateByUrl('/next'),
+      leave: () => fixture.destroy(),
+      signOut: () => silenceActions(TestBed.inject(Injector)),
+    };
+    const seen = () => ({
+      sent: responses.length,
+      busy: sending.busy(),
+      error: sending.error(),
+      alert: TestBed.inject(GlobalVars).alerts.mensaje,
+      asks,
+    });
+    return { steps, seen };
+  }
+
+  type Step = keyof ReturnType<typeof create>['steps'];
+  type Seen = ReturnType<ReturnType<typeof create>['seen']>;
+
+  it.each<[string, Step[], Partial<Seen>]>([
+    ['sent by a double click', ['type', 'send', 'send'], { sent: 1, busy: true }],
+    ['invalid', ['send'], { sent: 0 }],
+    ['refused', ['type', 'send', 'refuse'], { error: refused, asks: true }],
+    ['refused, then accepted', ['type', 'send', 'refuse', 'send', 'answer'], { sent: 2 }],
+    ['accepted', ['type', 'send', 'answer'], {}],
+    ['long without a response', ['type', 'send', 'waitLong'], { error: outcomeUnknownKey, asks: true }],
+    ['accepted late', ['type', 'send', 'waitLong', 'answer'], {}],
+    ['sent while another action waits', ['type', 'send', 'waitLongForOther'], { busy: true }],
+    ['sent again without waiting', ['type', 'send', 'waitLong', 'send', 'answerFirst'], { sent: 2, busy: true }],
+    ['changed before the response', ['type', 'send', 'type', 'answer'], { asks: true }],
+    ['changed after the response', ['type', 'send', 'answer', 'type'], { asks: true }],
+    ['changed after the next page failed', ['type', 'send', 'goOn', 'type'], { asks: true }],
+    ['left and refused', ['type', 'send', 'leave', 'refuse'], { error: refused, alert: refused }],
+    ['left and accepted late', ['type', 'send', 'waitLong', 'leave', 'answer'], { alert: saved }],
+    ['of a user who has signed out', ['type', 'send', 'signOut', 'leave', 'refuse'], {}],
+  ])('%s', async (_case, actions, expected) => {
+    const { steps, seen } = create();
+    TestBed.inject(RUNNING_WRITES).add(new Subject<never>());
+    for (const action of actions) {
+      await steps[action]();
+      await new Promise((resolve) => setTimeout(resolve));
+    }
+    await steps.follow();
+    const nothing: Seen = { sent: 1, busy: false, error: '', alert: '', asks: false };
+    expect(seen()).toEqual({ ...nothing, ...expected });
+  });
+});
