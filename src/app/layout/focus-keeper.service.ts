@@ -1,7 +1,7 @@
-import { afterNextRender, DOCUMENT, inject, Injectable, Injector } from '@angular/core';
+import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { pathOf } from '@core/back-history';
-import { ClubsService } from '@core/services/clubs.service';
+import { NextStep } from './next-step.service';
+import { OpenedPage } from './opened-page.service';
 
 /** An element that had the focus, and what stood around it then. */
 interface Place {
@@ -21,8 +21,6 @@ const patience = 20_000;
 const retryAfter = 100;
 /** Pressed alone they move nobody. Screen readers fall silent on Control. */
 const modifiers = ['Alt', 'AltGraph', 'CapsLock', 'Control', 'Insert', 'Meta', 'Shift'];
-/** A page may name itself a moment after it has opened. */
-const naming = 300;
 
 /**
  * Keeps people who work by keyboard or listen where they are. Browsers drop the focus when its element is removed, so
@@ -31,14 +29,12 @@ const naming = 300;
  * - After a removal the next item of the same list takes the focus, or else the previous one.
  * - The menu of selected rows, which goes away with the selection, gives it back to the table.
  * - Content that replaces a removed element, such as the next step of a dialog, gets it on its heading.
- * - A page that opens gets it on its `main` element, unless the page has chosen a field, and its title is read out. A
- *   list that shows again gets it where it was left.
  */
 @Injectable({ providedIn: 'root' })
 export class FocusKeeper {
-  private readonly clubsService = inject(ClubsService);
   private readonly document = inject(DOCUMENT);
-  private readonly injector = inject(Injector);
+  private readonly nextStep = inject(NextStep);
+  private readonly openedPage = inject(OpenedPage);
   private readonly router = inject(Router);
 
   private place: Place | null = null;
@@ -49,23 +45,12 @@ export class FocusKeeper {
   /** The focused button was disabled, as while a form is sent. It gets the focus back. */
   private isPaused = false;
   private waitsUntil = 0;
-  /** Whoever has scrolled on since the last key or press must not be carried back. */
-  private hasScrolled = false;
   private retry?: ReturnType<typeof setTimeout>;
-  /** Null until the first page has opened, which the browser announces itself. */
-  private path: string | null = null;
-  /** Where each page was left, by its path. */
-  private readonly leftAt = new Map<string, HTMLElement>();
-  private readonly pageName = this.document.createElement('div');
-  private parts = 0;
 
   /** Call it once, in the browser, with the elements that have had the focus before, the latest last. */
   watch(focused: readonly HTMLElement[]): void {
-    const { body } = this.document;
-    this.pageName.className = 'visually-hidden';
-    this.pageName.ariaLive = 'polite';
-    body.append(this.pageName);
-    if (this.router.navigated) this.path = pathOf(this.router.url);
+    this.openedPage.start();
+    this.nextStep.watchScrolling();
     for (const element of focused) if (element.isConnected) this.remember(element);
     if (this.isLost) this.forget();
 
@@ -75,43 +60,23 @@ export class FocusKeeper {
     this.document.addEventListener(
       'keydown',
       ({ key, repeat }) => {
-        this.hasScrolled = false;
         // A key that is held still belongs to the press that removed the element.
         if ((this.standIn || this.isPaused) && !repeat && !modifiers.includes(key)) this.forget();
       },
       true,
     );
-    this.document.addEventListener('pointerdown', () => (this.hasScrolled = false), true);
-    for (const movement of ['wheel', 'touchmove']) {
-      this.document.addEventListener(movement, () => (this.hasScrolled = true), { passive: true });
-    }
     this.document.addEventListener('focusout', ({ target }) => {
       this.isPaused = (target as Element).matches(':disabled');
       if (this.isPaused) this.retryLater();
     });
-    new MutationObserver(() => this.restore()).observe(body, { childList: true, subtree: true });
+    new MutationObserver(() => this.restore()).observe(this.document.body, { childList: true, subtree: true });
     this.router.events.subscribe((event) => {
-      if (event instanceof NavigationEnd) this.enter(pathOf(event.urlAfterRedirects));
+      if (!(event instanceof NavigationEnd)) return;
+      if (!this.openedPage.enter(event.urlAfterRedirects, this.place?.element)) return;
+      // Nothing on the new page takes the place of what was removed with the old one.
+      this.forget();
+      this.row = null;
     });
-  }
-
-  /**
-   * Leads on from a removed part of the page to the next one, which starts with this heading or message. The element
-   * around it takes the focus under that name: some screen readers look for the nearest text by themselves when the
-   * focused element disappears, and say nothing when the focus then comes to the same place.
-   */
-  startOn(start: HTMLElement): void {
-    let part = start.parentElement!;
-    // Without a box of its own an element cannot take the focus.
-    while (getComputedStyle(part).display === 'contents') part = part.parentElement!;
-    start.id ||= `start-${++this.parts}`;
-    // A live region would be read twice.
-    part.role = 'group';
-    part.setAttribute('aria-labelledby', start.id);
-    part.tabIndex = -1;
-    part.style.outline = 'none';
-    part.focus({ preventScroll: true });
-    if (!this.hasScrolled) start.scrollIntoView({ block: 'nearest' });
   }
 
   private get isLost(): boolean {
@@ -152,11 +117,14 @@ export class FocusKeeper {
       dialog.focus();
     } else if (this.isPaused && this.place?.element.isConnected) {
       if (this.place.element.matches(':disabled')) this.retryLater();
-      else this.place.element.focus({ preventScroll: this.hasScrolled });
+      else this.place.element.focus({ preventScroll: this.nextStep.hasScrolled });
     } else if (this.place && !this.place.element.isConnected) {
       if (this.standIn && performance.now() > this.waitsUntil) return this.forget();
       const next = this.heirOf(this.place);
-      if (next) return next.matches(controls) ? next.focus({ preventScroll: this.hasScrolled }) : this.startOn(next);
+      if (next)
+        return next.matches(controls)
+          ? next.focus({ preventScroll: this.nextStep.hasScrolled })
+          : this.nextStep.startOn(next);
       this.retryLater();
       if (this.standIn?.isConnected) return;
       this.waitsUntil = performance.now() + patience;
@@ -204,45 +172,6 @@ export class FocusKeeper {
 
   private get main(): HTMLElement | null {
     return this.document.getElementById('main-content');
-  }
-
-  private enter(path: string): void {
-    // Filters and the steps of a form change only what follows the path.
-    const left = this.path;
-    this.path = path;
-    if (path === left || left === null) return;
-    if (this.place) this.leftAt.set(left, this.place.element);
-    // Nothing on the new page takes the place of what was removed with the old one.
-    this.forget();
-    this.row = null;
-    const before = this.document.activeElement;
-    this.pageName.textContent = '';
-    afterNextRender(
-      () => {
-        const { activeElement } = this.document;
-        const isChosen = activeElement !== before || !!activeElement?.closest('main *, .cdk-overlay-container');
-        if (this.isLost || !isChosen || !activeElement?.checkVisibility()) this.focusPage(path);
-        this.announce(path, performance.now() + patience);
-      },
-      { injector: this.injector },
-    );
-  }
-
-  /** Until its record has loaded, a page may bear the club's name alone, which tells nobody where they are. */
-  private announce(path: string, latest: number): void {
-    setTimeout(() => {
-      if (path !== this.path) return;
-      const { title } = this.document;
-      if (title === this.clubsService.getClubPublicName() && performance.now() < latest) this.announce(path, latest);
-      else this.pageName.textContent = title;
-    }, naming);
-  }
-
-  private focusPage(path: string): void {
-    const left = this.leftAt.get(path);
-    const target = left?.checkVisibility() ? left : this.main;
-    target?.focus({ preventScroll: true });
-    for (const [page, element] of this.leftAt) if (!element.isConnected) this.leftAt.delete(page);
   }
 }
 

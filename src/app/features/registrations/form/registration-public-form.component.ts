@@ -22,7 +22,7 @@ import type { Message } from '@core/api-error';
 import { fullNameOf } from '@core/people';
 import type { Applicant, ApplicantData, InscriptionData, Purchase } from '@core/records';
 import { AppService } from '@core/services/app.service';
-import { FocusKeeper } from '@layout/focus-keeper.service';
+import { NextStep } from '@layout/next-step.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { showOutcome } from '@shared/feedback/attempt';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -78,7 +78,7 @@ const screens: Record<TryState, 'form' | 'payment' | 'sending'> = {
 })
 export class RegistrationPublicFormComponent implements PaymentStepHost {
   private readonly appService = inject(AppService);
-  private readonly focusKeeper = inject(FocusKeeper);
+  private readonly nextStep = inject(NextStep);
   private readonly opener = inject(FormOpener);
   private readonly running = inject(RunningSignUp);
   private readonly sender = inject(SignUpSender);
@@ -334,7 +334,7 @@ export class RegistrationPublicFormComponent implements PaymentStepHost {
     afterNextRender(
       () => {
         const start = this.host.querySelector<HTMLElement>('.start');
-        if (start) this.focusKeeper.startOn(start.querySelector<HTMLElement>('.message') ?? start);
+        if (start) this.nextStep.startOn(start.querySelector<HTMLElement>('.message') ?? start);
         else this.host.focus({ preventScroll: true });
       },
       { injector: this.injector },

@@ -22,7 +22,7 @@ import { sendNow } from '@communications/rest';
 import type { Id, PayerData, ShopProductRecord, StoredPurchase } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
-import { FocusKeeper } from '@layout/focus-keeper.service';
+import { NextStep } from '@layout/next-step.service';
 import { AlertsComponent } from '@shared/feedback/alerts/alerts.component';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { SpinnerComponent } from '@shared/feedback/spinner.component';
@@ -67,7 +67,7 @@ export class RegistrationPaymentDataComponent {
   private readonly apiStoreService = inject(ApiStoreService);
   private readonly appService = inject(AppService);
   private readonly authService = inject(AuthService);
-  private readonly focusKeeper = inject(FocusKeeper);
+  private readonly nextStep = inject(NextStep);
   private readonly translateService = inject(TranslateService);
   private readonly payer = inject(Payer);
 
@@ -131,7 +131,7 @@ export class RegistrationPaymentDataComponent {
     // The pressed button leaves with its step, so the keyboard and the screen reader go on from the new one's heading.
     effect(() => {
       const heading = this.heading()?.nativeElement;
-      if (heading && this.step() !== 'done') this.focusKeeper.startOn(heading);
+      if (heading && this.step() !== 'done') this.nextStep.startOn(heading);
     });
   }
 

@@ -19,7 +19,7 @@ import { ApiStoreService } from '@communications/api-store.service';
 import { errorStatus } from '@core/api-error';
 import type { Id, ShopProductRecord } from '@core/records';
 import { StoreService } from '@core/services/store.service';
-import { FocusKeeper } from '@layout/focus-keeper.service';
+import { NextStep } from '@layout/next-step.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { editedRecord } from '@shared/forms/edited-record';
 import { FormActionsComponent } from '@shared/forms/form-actions.component';
@@ -89,11 +89,11 @@ export class RegistrationsAddPriceComponent {
   protected readonly sending = submission(() => this.model()?.configurationForm ?? null);
 
   constructor() {
-    const focusKeeper = inject(FocusKeeper);
+    const nextStep = inject(NextStep);
     // The pressed button is hidden with the previous step.
     afterRenderEffect(() => {
       const heading = this.heading()?.nativeElement;
-      if (heading && this.isNext()) focusKeeper.startOn(heading);
+      if (heading && this.isNext()) nextStep.startOn(heading);
     });
     this.storeService.subscribe('priceFailed', (message) => {
       this.sending.error.set(message);

@@ -21,7 +21,7 @@ import { emailOf, fullNameOf } from '@core/people';
 import type { Applicant, Id, Me } from '@core/records';
 import { AppService } from '@core/services/app.service';
 import { AuthService } from '@core/services/auth.service';
-import { FocusKeeper } from '@layout/focus-keeper.service';
+import { NextStep } from '@layout/next-step.service';
 import { PageTitle } from '@layout/page-title.service';
 import { usePage } from '@layout/use-page';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
@@ -63,7 +63,7 @@ export class RegistrationPublicSecondComponent {
   private readonly apiUsersService = inject(ApiUsersService);
   private readonly authService = inject(AuthService);
   private readonly eligibility = inject(EligibilityService);
-  private readonly focusKeeper = inject(FocusKeeper);
+  private readonly nextStep = inject(NextStep);
   private readonly globalVars = inject(GlobalVars);
   private readonly location = inject(Location);
   private readonly running = inject(RunningSignUp);
@@ -119,7 +119,7 @@ export class RegistrationPublicSecondComponent {
     afterNextRender(
       () => {
         const heading = this.host.querySelector<HTMLElement>('h2.start') ?? this.question()?.nativeElement;
-        if (heading) this.focusKeeper.startOn(heading);
+        if (heading) this.nextStep.startOn(heading);
       },
       { injector: this.injector },
     );

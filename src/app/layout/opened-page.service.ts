@@ -1,0 +1,72 @@
+import { afterNextRender, DOCUMENT, inject, Injectable, Injector } from '@angular/core';
+import { Router } from '@angular/router';
+import { pathOf } from '@core/back-history';
+import { ClubsService } from '@core/services/clubs.service';
+
+/** How long the name of a page may take to load, in milliseconds. No read takes longer. */
+const patience = 20_000;
+/** A page may name itself a moment after it has opened. */
+const naming = 300;
+
+/**
+ * Gives a page that opens the focus, on its `main` element, unless the page has chosen a field, and has its title read
+ * out. A list that shows again gets the focus where it was left.
+ */
+@Injectable({ providedIn: 'root' })
+export class OpenedPage {
+  private readonly clubsService = inject(ClubsService);
+  private readonly document = inject(DOCUMENT);
+  private readonly injector = inject(Injector);
+
+  /** Null until the first page has opened, which the browser announces itself. */
+  private path: string | null = null;
+  /** Where each page was left, by its path. */
+  private readonly leftAt = new Map<string, HTMLElement>();
+  private readonly name = this.document.createElement('div');
+
+  start(): void {
+    this.name.className = 'visually-hidden';
+    this.name.ariaLive = 'polite';
+    this.document.body.append(this.name);
+    const router = this.injector.get(Router);
+    if (router.navigated) this.path = pathOf(router.url);
+  }
+
+  /** Call it after each navigation, with the element that had the focus. Returns whether another page has opened. */
+  enter(address: string, focused?: HTMLElement): boolean {
+    // Filters and the steps of a form change only what follows the path.
+    const [path, left] = [pathOf(address), this.path];
+    this.path = path;
+    if (path === left || left === null) return false;
+    if (focused) this.leftAt.set(left, focused);
+    const before = this.document.activeElement;
+    this.name.textContent = '';
+    afterNextRender(
+      () => {
+        const { activeElement } = this.document;
+        const isChosen = activeElement !== before || !!activeElement?.closest('main *, .cdk-overlay-container');
+        if (!isChosen || !activeElement?.checkVisibility() || activeElement === this.document.body) this.focus(path);
+        this.tellName(path, performance.now() + patience);
+      },
+      { injector: this.injector },
+    );
+    return true;
+  }
+
+  private focus(path: string): void {
+    const left = this.leftAt.get(path);
+    const target = left?.checkVisibility() ? left : this.document.getElementById('main-content');
+    target?.focus({ preventScroll: true });
+    for (const [page, element] of this.leftAt) if (!element.isConnected) this.leftAt.delete(page);
+  }
+
+  /** Until its record has loaded, a page may bear the club's name alone, which tells nobody where they are. */
+  private tellName(path: string, latest: number): void {
+    setTimeout(() => {
+      if (path !== this.path) return;
+      const { title } = this.document;
+      if (title === this.clubsService.getClubPublicName() && performance.now() < latest) this.tellName(path, latest);
+      else this.name.textContent = title;
+    }, naming);
+  }
+}
