@@ -14,8 +14,8 @@ interface Place {
 
 const controls = 'a[href], button:enabled, input:enabled, select:enabled, textarea:enabled, [tabindex="0"]';
 const modal = 'mat-dialog-container:not(.mdc-dialog--closing), dialog[open]';
-/** Elements of these names are items of one list even if their classes differ. */
-const items = /^(tr|li|article|form|.+-.+)$/;
+/** Elements of these names are items of a list, as are others with a `data-id`. */
+const items = /^(tr|li|article|fieldset|form|.+-.+)$/;
 /** How long the content that replaces a removed element may take to load, in milliseconds. No read takes longer. */
 const patience = 20_000;
 const retryAfter = 100;
@@ -183,7 +183,7 @@ function controlsIn(element: Element): HTMLElement[] {
 }
 
 const isAlike = (one: Element, other: Element) =>
-  one.localName === other.localName && (items.test(one.localName) || one.className === other.className);
+  one.localName === other.localName && (items.test(one.localName) || !!(idOf(one) && idOf(other)));
 
 /** A list that loads again draws new elements for the same records. */
 const idOf = (item: Element) => (item as HTMLElement).dataset['id'];

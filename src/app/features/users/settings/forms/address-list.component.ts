@@ -20,7 +20,7 @@ import type { AddressGroup } from './user-forms';
         @for (row of rows().controls; track row) {
           @if (countryList()) {
             @let title = ('global.common.direction' | translate) + ' ' + ($index + 1);
-            <div class="line">
+            <div class="line" [attr.data-id]="$index">
               <h3 class="grow">{{ title }}</h3>
               <button
                 matIconButton

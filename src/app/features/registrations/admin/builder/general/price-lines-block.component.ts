@@ -17,7 +17,7 @@ import type { RegistrationForm } from '../registration-form';
     <h2>{{ 'module.registrations.prices' | translate }}</h2>
     <app-alerts mensaje="module.registrations.prices-warning" />
     @for (line of lines().controls; track line) {
-      <div class="fields">
+      <div class="fields" [attr.data-id]="$index">
         <mat-form-field class="description">
           <mat-label>{{ 'global.placeholder.description' | translate }}</mat-label>
           <input matInput [formControl]="line.controls.description" />
