@@ -1,18 +1,13 @@
-import { HttpContextToken, HttpErrorResponse } from '@angular/common/http';
+import { HttpErrorResponse } from '@angular/common/http';
 import type { HttpInterceptorFn, HttpRequest } from '@angular/common/http';
 import { inject, Injector } from '@angular/core';
 import { tap } from 'rxjs';
 import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
 import { isSessionEnded } from './api-error';
+import { IS_PUBLIC, MAY_BE_REFUSED } from './request-marks';
 import { AuthService } from './services/auth.service';
 import { SessionExpiry } from './services/session-expiry.service';
-
-/** Marks a request whose 403 only reaches the caller, instead of leading to the unauthorised page. */
-export const MAY_BE_REFUSED = new HttpContextToken(() => false);
-
-/** Marks a request whose response does not depend on the viewer. */
-export const IS_PUBLIC = new HttpContextToken(() => false);
 
 /** Whether the browser may take the response that the rendering server, which has no session, got for this request. */
 export const isServedToAll = ({ headers, context }: HttpRequest<unknown>): boolean =>

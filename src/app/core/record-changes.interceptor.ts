@@ -5,7 +5,7 @@ import { tap } from 'rxjs';
 import { environment } from '@environments/environment';
 import { errorStatus, isUnanswered } from './api-error';
 import { RecordChanges } from './record-changes';
-import { ONLY_READS } from './time-limit.interceptor';
+import { ONLY_READS } from './request-marks';
 
 /**
  * Announces what each write has changed. One whose response is lost may have been carried out, too, and one that finds no

@@ -3,7 +3,7 @@ import type { HttpEvent, HttpInterceptorFn } from '@angular/common/http';
 import { inject, InjectionToken } from '@angular/core';
 import { finalize, map, share, tap } from 'rxjs';
 import type { Observable } from 'rxjs';
-import { ONLY_READS } from './time-limit.interceptor';
+import { ONLY_READS } from './request-marks';
 
 interface PendingRead {
   answer: Observable<HttpEvent<unknown>>;

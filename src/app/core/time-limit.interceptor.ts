@@ -1,9 +1,10 @@
 import { isPlatformServer } from '@angular/common';
-import { HttpContextToken, HttpErrorResponse, HttpEventType } from '@angular/common/http';
+import { HttpErrorResponse, HttpEventType } from '@angular/common/http';
 import type { HttpEvent, HttpInterceptorFn, HttpRequest } from '@angular/common/http';
 import { inject, InjectionToken, PLATFORM_ID } from '@angular/core';
 import { interval, mergeMap, skip, Subject, takeUntil, tap, throwError, timeout } from 'rxjs';
 import type { MonoTypeOperatorFunction, Observable } from 'rxjs';
+import { ONLY_READS } from './request-marks';
 
 /**
  * The longest silence, in milliseconds. The rendering server gives up early, because the visitor sees nothing until it
@@ -30,9 +31,6 @@ export const RUNNING_WRITES = new InjectionToken('RUNNING_WRITES', { factory: ()
 
 /** Those of them that were sent in this turn of the event loop, so that the action which begins now may be theirs. */
 export const JUST_SENT = new InjectionToken('JUST_SENT', { factory: () => new Set<Observable<never>>() });
-
-/** Says whether a request only reads, where its method is misleading. */
-export const ONLY_READS = new HttpContextToken<boolean | null>(() => null);
 
 /** The URLs that have timed out while this page was rendered. A second widget must not wait for them again. */
 const HANGING_URLS = new InjectionToken('HANGING_URLS', { factory: () => new Set<string>() });
