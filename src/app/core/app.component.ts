@@ -14,26 +14,25 @@ import { Router, RouterOutlet } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { environment } from '@environments/environment';
 import { GlobalVars } from '@globals/globals.variable';
-import { ApiClubsService } from '@communications/api-clubs.service';
 import { PushMessagingService } from '@communications/push-messaging.service';
+import { ClubLook } from '@layout/club-look.service';
 import { barsOf } from '@layout/general-layout/page-bars';
 import { NavbarBottomPrimaryComponent } from '@layout/navbar-bottom-primary/navbar-bottom-primary.component';
 import { NavbarTopDesktopComponent } from '@layout/navbar-top-desktop/navbar-top-desktop.component';
 import { NavbarZaldekComponent } from '@layout/navbar-zaldek/navbar-zaldek.component';
 import { followOtherTabs } from '@layout/other-tabs';
+import { PageViews } from '@layout/page-views.service';
+import { SiteChoice } from '@layout/site-choice.service';
 import { SiteMenu } from '@layout/site-menu/site-menu.service';
 import { UserDrawerComponent } from '@layout/user-drawer/user-drawer.component';
-import { closeDrawerAndDialogs } from '@shared/dialogs/close-top-layer';
 import { PageAlertComponent } from '@shared/feedback/alerts/page-alert.component';
 import { showFailure } from '@shared/feedback/attempt';
 import { LoadingBarComponent } from '@shared/feedback/loading-bar.component';
 import { reloadKeys, showKeptSuccess } from '@shared/feedback/missing-script';
-import { UnsavedChanges } from '@shared/forms/unsaved-changes';
-import { AppClubConfig, AppInitService } from './app-init.service';
+import { AppClubConfig } from './app-init.service';
 import { NavigationHooks } from './navigation-hooks.service';
 import { hasRanking, hasSocialFeeds, hasSponsors, pageLayouts } from './page-layouts';
 import type { LayoutName } from './page-layouts';
-import type { ClubLanguageRecord, Id } from './records';
 import { AppService } from './services/app.service';
 import { ClubsService } from './services/clubs.service';
 import { FuseSplashScreen } from './services/fuse-splash-screen.service';
@@ -112,12 +111,8 @@ export class AppComponent {
   private readonly imagesService = inject(ImagesService);
   private readonly sectionsService = inject(SectionsService);
   private readonly seoNamesService = inject(SeoNamesService);
-  private readonly appInitService = inject(AppInitService);
-  private readonly apiClubsService = inject(ApiClubsService);
-  private readonly hooks = inject(NavigationHooks);
   private readonly fuseSplashScreen = inject(FuseSplashScreen);
   private readonly phone = inject(Phone);
-  private readonly unsavedChanges = inject(UnsavedChanges);
   protected readonly router = inject(Router);
   private readonly document = inject(DOCUMENT);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
@@ -134,18 +129,20 @@ export class AppComponent {
     this.globalVars.render = renderer;
     // Created early so that it reads the stored menus before the first navigation invalidates them.
     inject(SiteMenu);
-    this.listen();
+    this.appService.subscribe('setLayout', ({ t }) => this.setLayout(t));
+    inject(SiteChoice).listen();
+    inject(ClubLook).start();
     const { hasFailed } = inject(TranslationService);
     effect(() => {
       if (this.isBrowser && hasFailed()) showFailure(this.injector, reloadKeys.languageFailed);
     });
-    this.hooks.watch();
+    inject(NavigationHooks).watch();
     this.startWithClub();
     this.startWithBars(inject(Location).path());
     this.router.initialNavigation();
     this.fuseSplashScreen.forceHide();
     afterNextRender(() => {
-      this.hooks.addPageScripts();
+      this.injector.get(PageViews).addPageScripts();
       followOtherTabs(this.injector);
       showKeptSuccess(this.injector);
       this.keepFocus();
@@ -210,30 +207,9 @@ export class AppComponent {
     }
   }
 
-  private listen(): void {
-    this.appService.subscribe('setLayout', ({ t }) => this.setLayout(t));
-    this.appService.subscribe('resetStyles', () => {
-      this.clubsService.setGenericStyle();
-      this.hooks.isDesingLoaded = false;
-    });
-    this.appService.subscribe('navigate', ({ url, params }) => this.forceNavigation(url, params));
-    this.appService.subscribe('setClubId', ({ id, url }) => void this.changeClub(id, url));
-    this.appService.subscribe('logedIn', () => {
-      this.hooks.isLoggin = false;
-      this.fuseSplashScreen.showDeviceSplashScreen();
-    });
-    this.appService.subscribe('changeImages', () => this.hooks.applyFavicons());
-    this.appService.subscribe('changeLanguage', ({ language }) => void this.changeLanguage(language));
-  }
-
   private startWithClub(): void {
     const club = this.clubsService.getClubData();
-    if (club) {
-      this.hooks.isDesingLoaded = true;
-      this.hooks.applySplashLogo();
-      this.hooks.applyFavicons();
-      this.sectionsService.setSections(club.section ?? null);
-    }
+    if (club) this.sectionsService.setSections(club.section ?? null);
     this.seoNamesService.setTag('property', 'fb:app_id', environment.facebook.key);
     this.startWithTitle();
     if (!this.isBrowser) return;
@@ -259,49 +235,6 @@ export class AppComponent {
     this.globalVars.navbarTop.show = phone;
     // The admin area says so itself, but only once its code has loaded.
     this.globalVars.navbarBottom.show = bottom && !/^(\/[^/]+)?\/admin(\/|$)/.test(address);
-  }
-
-  private forceNavigation(url: string[], params?: object): void {
-    this.appService.setForceNavigation(true);
-    void this.globalVars.navigate(url, params);
-  }
-
-  /** If the club fails to load, keeps the previous club and shows an alert. */
-  private async changeClub(id: Id, url?: string): Promise<void> {
-    if (!(await this.unsavedChanges.mayLose())) return;
-    try {
-      const club = await this.appInitService.enterClub(() => this.apiClubsService.getClubFromId(id));
-      // Another club may have been selected in the meantime.
-      if (club?.id !== id) return;
-      this.hooks.isDesingLoaded = false;
-      this.sectionsService.setSections(club.section ?? null);
-      this.hooks.applySplashLogo();
-      if (url) await this.openInClub(url);
-    } catch {
-      showFailure(this.injector, 'global.state.club_failed');
-    }
-  }
-
-  /**
-   * A tapped message is a link from outside, but it finds the phone application as it was left. What is open must neither
-   * hide the page of the message, nor stay in place of one that is refused, nor pass for that page with old content.
-   */
-  private async openInClub(url: string): Promise<void> {
-    await closeDrawerAndDialogs(this.injector);
-    if (environment.app && this.router.navigated && !this.router.url.includes('/auth/')) {
-      // This route has no component, so passing through it destroys the page.
-      await this.globalVars.navigate('/auth/logout', { skipLocationChange: true });
-    }
-    this.forceNavigation([url], { animated: false });
-  }
-
-  /** Switches the language and navigates to the same page under the new language prefix. */
-  private async changeLanguage(language: ClubLanguageRecord): Promise<void> {
-    // Waiting without need would let this navigation replace one that the sender starts right after the event.
-    if (this.unsavedChanges.pending().length && !(await this.unsavedChanges.mayLose())) return;
-    this.clubsService.setLanguageInUse(language);
-    const [, , ...rest] = this.router.url.split('/');
-    await this.router.navigateByUrl(['', this.clubsService.getLanguageInUseCode(), ...rest].join('/'));
   }
 }
 
