@@ -62,13 +62,14 @@ test('an image that has arrived is shown even if the platform does not say so', 
   await expect(removals).toHaveCount(before + 1);
 });
 
-test('an image that arrives once its panel was folded and opened again is shown', async ({ page, signIn, open }) => {
-  let arrive = () => {};
-  const isOpenAgain = new Promise<void>((resolve) => (arrive = resolve));
-  await page.route(/injury\/\d+\/image$/, async (route) => {
-    await isOpenAgain;
-    await route.continue();
-  });
+test('an image that arrives once its panel was folded and opened again is shown', async ({
+  page,
+  signIn,
+  open,
+  stubApi,
+}) => {
+  const isOpenAgain = Promise.withResolvers<void>();
+  await stubApi(/injury\/\d+\/image$/, { until: isOpenAgain.promise });
   await signIn('coa1');
   await open('/es/admin/injuries/list');
   const row = rowOf(page, 'Esguince de tobillo').first();
@@ -91,7 +92,7 @@ test('an image that arrives once its panel was folded and opened again is shown'
     .getByRole('button', { name: /Eliminar|Aceptar/ })
     .click();
   await expect(removals).toHaveCount(before - 1);
-  arrive();
+  isOpenAgain.resolve();
   await expect(removals).toHaveCount(before);
   await row.getByRole('button', { expanded: true }).click();
   await expect(removals).toHaveCount(0);
@@ -99,13 +100,9 @@ test('an image that arrives once its panel was folded and opened again is shown'
   await expect(removals).toHaveCount(before);
 });
 
-test('an image that is refused once its panel was folded says so', async ({ page, signIn, open }) => {
-  let refuse = () => {};
-  const isFolded = new Promise<void>((resolve) => (refuse = resolve));
-  await page.route(/injury\/\d+\/image$/, async (route) => {
-    await isFolded;
-    await route.fulfill({ status: 400, json: { message: 'EINVALIDIMAGE' } });
-  });
+test('an image that is refused once its panel was folded says so', async ({ page, signIn, open, stubApi }) => {
+  const isFolded = Promise.withResolvers<void>();
+  await stubApi(/injury\/\d+\/image$/, { until: isFolded.promise, status: 400 });
   await signIn('coa1');
   await open('/es/admin/injuries/list');
   const row = rowOf(page, 'Esguince de tobillo').first();
@@ -115,7 +112,7 @@ test('an image that is refused once its panel was folded says so', async ({ page
   await sent;
   await row.getByRole('button', { expanded: true }).click();
   await expect(page.getByText('Añadir imagen')).toBeHidden();
-  refuse();
+  isFolded.resolve();
   await expect(page.getByText('No se ha podido guardar')).toBeVisible();
 });
 

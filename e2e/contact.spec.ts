@@ -1,4 +1,4 @@
-import { apiUrl, expect, test } from './fixtures.ts';
+import { apiUrl, expect, holdFiles, test } from './fixtures.ts';
 
 test('a visitor writes to the club', async ({ page, stubApi }) => {
   const sent: unknown[] = [];
@@ -56,12 +56,11 @@ test('a visitor writes to the club', async ({ page, stubApi }) => {
 });
 
 test('what a visitor types before the scripts have loaded stays, and counts', async ({ page }) => {
-  const scripts = Promise.withResolvers<void>();
-  await page.route(/\/main[^/]*\.js/, (route) => scripts.promise.then(() => route.fallback()));
+  const start = await holdFiles(page, /\/main[^/]*\.js/);
   await page.goto('/es/club/contact', { waitUntil: 'commit' });
   const field = (name: string) => page.getByRole('textbox', { name });
   await field('Nombre').fill('Núria');
-  scripts.resolve();
+  start();
   await page.waitForFunction(() => !document.querySelector('router-outlet + [ngh]'));
   await expect(field('Nombre')).toHaveValue('Núria');
   await page.getByRole('button', { name: 'Enviar mensaje' }).click();

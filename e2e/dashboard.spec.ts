@@ -30,10 +30,10 @@ test('a block that fails offers another try while the others show', async ({ pag
   await expect(main.locator('app-general-revision, app-registrations-requests, a[href*="/teams/list"]')).toHaveCount(0);
 });
 
-test('figures of games that arrive late do not move the other blocks', async ({ page, signIn }) => {
+test('figures of games that arrive late do not move the other blocks', async ({ page, signIn, stubApi }) => {
   await signIn('adm1');
   const gamesMayLoad = Promise.withResolvers<void>();
-  await page.route(/dashboard\/competition/, (route) => gamesMayLoad.promise.then(() => route.continue()));
+  await stubApi(/dashboard\/competition/, { until: gamesMayLoad.promise });
   await page.goto('/es/admin/home');
   const main = page.getByRole('main');
   await expect(main.locator('app-figures')).toHaveCount(2);

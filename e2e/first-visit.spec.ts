@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { readFileSync } from 'node:fs';
-import { apiUrl, expect, test } from './fixtures.ts';
+import { apiUrl, expect, holdFiles, test } from './fixtures.ts';
 
 /**
  * The application's own bytes that a phone fetches for a first page: page, scripts, texts, styles and fonts. A page that
@@ -86,12 +86,11 @@ test('the list of registrations keeps its place when the club’s fonts arrive l
     const body = css.replaceAll("local('Roboto')", roboto(400)).replaceAll("local('Roboto Bold')", roboto(700));
     await route.fulfill({ response, body });
   });
-  const fontsMayLoad = Promise.withResolvers<void>();
-  await page.route('**/css/fonts/*', (route) => fontsMayLoad.promise.then(() => route.continue()));
+  const loadFonts = await holdFiles(page, '**/css/fonts/*');
   await page.goto('/es/registrations/public/list', { waitUntil: 'domcontentloaded' });
   await page.waitForFunction(() => performance.getEntriesByName('first-contentful-paint').length);
   const start = await page.evaluate(() => performance.now());
-  fontsMayLoad.resolve();
+  loadFonts();
   await page.waitForLoadState('networkidle');
 
   const shift = await page.evaluate((start) => {

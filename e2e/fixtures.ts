@@ -20,6 +20,8 @@ interface Stub {
   json?: unknown;
   /** Delays the call by this many milliseconds. */
   wait?: number;
+  /** Holds the call back until this promise resolves. */
+  until?: Promise<unknown>;
   /** Fails the call the way a lost connection does. */
   abort?: boolean;
   /** Carries the call out and loses its response. */
@@ -124,12 +126,13 @@ export const test = base.extend<Fixtures>({
     }),
 
   stubApi: ({ page }, use) =>
-    use(async (path, { method, json, status = json === undefined ? 0 : 200, wait = 0, abort, lost }) => {
+    use(async (path, { method, json, status = json === undefined ? 0 : 200, wait = 0, until, abort, lost }) => {
       const matches = (url: URL) => url.origin === apiUrl && path.test(url.pathname + url.search);
       await page.route(matches, async (route) => {
         const called = route.request().method();
         if (called === 'OPTIONS' || (method && called !== method)) return route.fallback();
         if (wait) await new Promise((resolve) => setTimeout(resolve, wait));
+        await until;
         if (lost) await route.fetch();
         if (abort || lost) return route.abort('connectionfailed');
         if (!status) return route.fallback();
@@ -156,6 +159,13 @@ function findConfirmations(page: Page): void {
   const getByRole = page.getByRole.bind(page);
   page.getByRole = (role, options) =>
     role === 'dialog' ? getByRole(role, options).or(getByRole('alertdialog', options)) : getByRole(role, options);
+}
+
+/** Keeps scripts or other files of the application from arriving until the returned function is called. */
+export async function holdFiles(page: Page, path: string | RegExp): Promise<() => void> {
+  const { promise, resolve } = Promise.withResolvers<void>();
+  await page.route(path, (route) => promise.then(() => route.fallback()));
+  return resolve;
 }
 
 /** Calls the API as the person who is signed in on the page. */

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { demoPassword, expect, test } from './fixtures.ts';
+import { demoPassword, expect, holdFiles, test } from './fixtures.ts';
 import { sentBodies } from './registration-builder.ts';
 
 async function signInAgain(page: Page, username: string): Promise<void> {
@@ -103,13 +103,12 @@ test('a form is not sent again while the page that follows it is loading', async
   await open('/es/team/11/attendance/e3/create');
   await page.getByRole('radio', { name: '3 / 5' }).check();
   const sheets = sentBodies(page, 'POST', /training\/e3/);
-  const scripts = Promise.withResolvers<void>();
-  await page.route('**/*.js', (route) => scripts.promise.then(() => route.fallback()));
+  const release = await holdFiles(page, '**/*.js');
 
   const save = page.getByRole('main').locator('button[type=submit]');
   await Promise.all([page.waitForRequest('**/*.js'), save.click()]);
   await save.click({ force: true });
-  scripts.resolve();
+  release();
   await expect(page).toHaveURL(/\/view$/);
   expect(sheets).toHaveLength(1);
 });

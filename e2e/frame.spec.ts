@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { demoPassword, expect, test } from './fixtures.ts';
+import { demoPassword, expect, holdFiles, test } from './fixtures.ts';
 import { firstPage, inscriptionIds } from './sign-up-steps.ts';
 
 /** Locates the site menu of wide screens. */
@@ -59,12 +59,7 @@ test('a page that is slow to come shows that it is on its way', async ({ page, o
   await open('/es');
   const bar = page.locator('app-root > app-loading-bar');
   await expect(bar).toHaveCount(0);
-  let release = () => {};
-  const line = new Promise<void>((resolve) => (release = resolve));
-  await page.route(/chunk-.*\.js$/, async (route) => {
-    await line;
-    await route.fallback();
-  });
+  const release = await holdFiles(page, /chunk-.*\.js$/);
   await menuOf(page).getByRole('link', { name: 'Equipos' }).first().click();
   await expect(bar).toBeVisible();
   release();

@@ -131,7 +131,7 @@ test('the status chip sends the activation mail', async ({ page, signIn, stubApi
   expect(await mailsTo('pilar.ibanez@correo.example')).toHaveLength(1);
 });
 
-test('what follows a bulk mail ends with the session', async ({ page, signIn }) => {
+test('what follows a bulk mail ends with the session', async ({ page, signIn, stubApi }) => {
   await signIn('adm1');
   const sent: string[] = [];
   const isFollowUp = (request: Request) => request.method() === 'PATCH' && /\/users\/\d+$/.test(request.url());
@@ -139,10 +139,7 @@ test('what follows a bulk mail ends with the session', async ({ page, signIn }) 
   let answered = 0;
   page.on('requestfinished', (request) => isFollowUp(request) && answered++);
   const mayAnswer = Promise.withResolvers<void>();
-  await page.route(/\/users\/\d+$/, async (route) => {
-    if (isFollowUp(route.request())) await mayAnswer.promise;
-    return route.fallback();
-  });
+  await stubApi(/\/users\/\d+$/, { method: 'PATCH', until: mayAnswer.promise });
   await page.goto(database);
   await expect(rowsOf(page)).toHaveCount(20);
   await page.getByRole('checkbox', { name: 'Seleccionar todo' }).check();

@@ -89,10 +89,10 @@ test('the feed reads its first page again after an edit and after a deletion', a
   await expect(page.getByRole('article').nth(4)).toBeAttached();
 });
 
-test('the news wait for late banners, which would push them down', async ({ page, context }) => {
+test('the news wait for late banners, which would push them down', async ({ page, context, stubApi }) => {
   await write(page, 'Aviso');
   const bannersMayCome = Promise.withResolvers<void>();
-  await page.route(/\/clubs\/3\/banners\?/, (route) => bannersMayCome.promise.then(() => route.continue()));
+  await stubApi(/\/clubs\/3\/banners\?/, { until: bannersMayCome.promise });
   // No time passes for the styles, however slow the machine is.
   const devtools = await context.newCDPSession(page);
   await devtools.send('Animation.enable');

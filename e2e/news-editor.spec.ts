@@ -120,14 +120,11 @@ test('photos keep the order in which they were chosen, and a lost one is sent ag
 test('a photo that comes to a standstill can be sent again, and counts if it arrives after all', async ({
   page,
   signIn,
+  stubApi,
 }) => {
   const photo = { name: 'gol.jpg', mimeType: 'image/jpeg', buffer: await page.screenshot({ type: 'jpeg' }) };
   const lineIsBack = Promise.withResolvers<void>();
-  await page.route(/publication_images$/, async (route) => {
-    const response = await route.fetch();
-    await lineIsBack.promise;
-    await route.fulfill({ response });
-  });
+  await stubApi(/publication_images$/, { until: lineIsBack.promise });
   await signIn('edi1');
   await page.clock.install();
   await page.goto('/es');

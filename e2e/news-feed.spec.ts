@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { apiUrl, demoPassword, expect, test } from './fixtures.ts';
+import { apiUrl, demoPassword, expect, holdFiles, test } from './fixtures.ts';
 import { runPostAction } from './news-steps.ts';
 
 const openDay = 'El sábado, puertas abiertas en el Pabellón del Faro';
@@ -83,12 +83,7 @@ test('a menu that is opened while the page starts stays with its post when membe
 
 test('what a phone does while the page still starts is not lost', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 844 });
-  let start = () => undefined as void;
-  const isStarting = new Promise<void>((resolve) => (start = resolve));
-  await page.route(/\/main[^/]*\.js/, async (route) => {
-    await isStarting;
-    await route.continue();
-  });
+  const start = await holdFiles(page, /\/main[^/]*\.js/);
   await page.goto('/es', { waitUntil: 'commit' });
   const fifth = page.locator('article').nth(4);
   await fifth.getByRole('button', { name: 'Me gusta' }).click();
@@ -100,12 +95,7 @@ test('what a phone does while the page still starts is not lost', async ({ page 
 test('posts keep their height when a started page adds what members get besides', async ({ page, signIn }) => {
   await signIn('adm1');
   await page.setViewportSize({ width: 390, height: 844 });
-  let start = () => undefined as void;
-  const isStarting = new Promise<void>((resolve) => (start = resolve));
-  await page.route(/\/main[^/]*\.js/, async (route) => {
-    await isStarting;
-    await route.continue();
-  });
+  const start = await holdFiles(page, /\/main[^/]*\.js/);
   await page.goto('/es', { waitUntil: 'commit' });
   const posts = page.locator('article');
   await expect(posts).toHaveCount(5);
@@ -250,7 +240,7 @@ test('comments: all earlier ones, each once, and one of your own', async ({ page
   await expect(field).toHaveValue(own);
   await endFailure();
   const typing = Promise.withResolvers<void>();
-  await page.route(/\/comments$/, (route) => typing.promise.then(() => route.fallback()));
+  await stubApi(/\/comments$/, { until: typing.promise });
   await send.click();
   await field.fill(`${own}. Y otra cosa`);
   typing.resolve();

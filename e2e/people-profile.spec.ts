@@ -1,5 +1,5 @@
 import { button, field } from './controls.ts';
-import { expect, test } from './fixtures.ts';
+import { expect, holdFiles, test } from './fixtures.ts';
 import { goInside } from './people-steps.ts';
 
 test('the server renders a public profile, whose private tabs stay shut', async ({ page, open, request }) => {
@@ -48,13 +48,12 @@ test('a profile without teams lands on its first tab', async ({ page, open }) =>
 
 test('achievements come a few at a time, and a tile opens its detail', async ({ page }) => {
   // The first click comes before the scripts, so it counts only if hydration keeps the rendered tiles.
-  const scripts = Promise.withResolvers<void>();
-  await page.route(/\/main[^/]*\.js/, (route) => scripts.promise.then(() => route.fallback()));
+  const start = await holdFiles(page, /\/main[^/]*\.js/);
   await page.goto('/es/user/edi1/gaming', { waitUntil: 'commit' });
   const tiles = page.locator('#unlocked .tiles').getByRole('button');
   await expect(tiles).toHaveCount(6);
   await button(page.locator('#unlocked'), 'Ver más').click();
-  scripts.resolve();
+  start();
   await expect(tiles).toHaveCount(12);
   await tiles.first().click();
   await expect(page.getByRole('dialog')).toContainText(/1 punto - Conseguido el .*100 % completado/s);

@@ -229,11 +229,10 @@ test('a registration and its prices go in one request, and no failure loses what
 for (const hasPrices of [false, true]) {
   test(`a creation ${hasPrices ? 'with' : 'without'} prices that fails after its screen was left says so`, async ({
     page,
+    stubApi,
   }) => {
     const answer = Promise.withResolvers<void>();
-    await page.route(/\/(inscriptions|shop\/product)$/, (route) =>
-      route.request().method() === 'POST' ? answer.promise.then(() => route.abort()) : route.fallback(),
-    );
+    await stubApi(/\/(inscriptions|shop\/product)$/, { method: 'POST', until: answer.promise, abort: true });
     await field(page, 'Título').fill('Viaje');
     if (hasPrices) {
       await button(page, 'Configurar precios').click();

@@ -1,4 +1,4 @@
-import { apiUrl, expect, test } from './fixtures.ts';
+import { apiUrl, expect, holdFiles, test } from './fixtures.ts';
 
 const pages = [
   '/es',
@@ -21,12 +21,11 @@ for (const user of [null, 'adm1']) {
     test.slow();
     if (user) await signIn(user);
     const partKept = async (load: () => Promise<unknown>) => {
-      const scripts = Promise.withResolvers<void>();
-      await page.route(/\.js(\?|$)/, (route) => scripts.promise.then(() => route.fallback()));
+      const start = await holdFiles(page, /\.js(\?|$)/);
       await load();
       await page.waitForFunction(() => document.readyState === 'interactive');
       const drawn = await page.evaluateHandle(() => [...document.querySelectorAll('#main-content *')]);
-      scripts.resolve();
+      start();
       await page.waitForFunction(() => !document.querySelector('router-outlet + [ngh]'));
       await page.waitForLoadState('networkidle');
       await page.unrouteAll({ behavior: 'wait' });

@@ -110,9 +110,12 @@ test('a new applicant fills every kind of field, and a failed send loses nothing
   expect(Object.values(request.auxForm.Documentos)).toEqual([expect.stringContaining('.pdf')]);
 });
 
-test('a sign-up whose response is long in coming gives the form back, and ends with the response', async ({ page }) => {
+test('a sign-up whose response is long in coming gives the form back, and ends with the response', async ({
+  page,
+  stubApi,
+}) => {
   const response = Promise.withResolvers<void>();
-  await page.route(sendCall, (route) => response.promise.then(() => route.fallback()));
+  await stubApi(sendCall, { until: response.promise });
   await page.clock.install();
   await startAsNew(page, inscriptionIds.playerFile);
   await acceptPrivacy(page);
@@ -129,12 +132,10 @@ test('a sign-up whose response is long in coming gives the form back, and ends w
 test('whoever comes back to a sign-up that still has no response gets the form, and the outcome when it comes', async ({
   page,
   signIn,
+  stubApi,
 }) => {
   const response = Promise.withResolvers<void>();
-  await page.route(sendCall, async (route) => {
-    if (route.request().method() === 'PATCH') await response.promise;
-    await route.fallback();
-  });
+  await stubApi(sendCall, { method: 'PATCH', until: response.promise });
   await signIn('mem1');
   await page.clock.install();
   const card = await sendFromList(page);
@@ -149,12 +150,13 @@ test('whoever comes back to a sign-up that still has no response gets the form, 
   await expect(page.getByText(sent)).toBeVisible();
 });
 
-test('a response that comes after the sign-out tells whoever uses the tab next nothing', async ({ page, signIn }) => {
+test('a response that comes after the sign-out tells whoever uses the tab next nothing', async ({
+  page,
+  signIn,
+  stubApi,
+}) => {
   const response = Promise.withResolvers<void>();
-  await page.route(sendCall, async (route) => {
-    if (route.request().method() === 'PATCH') await response.promise;
-    await route.fallback();
-  });
+  await stubApi(sendCall, { method: 'PATCH', until: response.promise });
   await signIn('mem1');
   await page.goto(firstPage(inscriptionIds.openDay));
   await phone(page).fill('600 123 123');
@@ -173,7 +175,12 @@ test('a response that comes after the sign-out tells whoever uses the tab next n
   expect(await page.locator('#page-alerts').innerText()).toBe('');
 });
 
-test('a first response that comes after the second try signs nobody up twice', async ({ page, signIn, callAs }) => {
+test('a first response that comes after the second try signs nobody up twice', async ({
+  page,
+  signIn,
+  callAs,
+  stubApi,
+}) => {
   const response = Promise.withResolvers<void>();
   let creations = 0;
   await page.route(createCall, async (route) => {
@@ -183,7 +190,7 @@ test('a first response that comes after the second try signs nobody up twice', a
     await route.fulfill({ response: created });
   });
   const send = Promise.withResolvers<void>();
-  await page.route(sendCall, (route) => send.promise.then(() => route.fallback()));
+  await stubApi(sendCall, { until: send.promise });
   await signIn('mem1');
   await page.clock.install();
   await page.goto(firstPage(inscriptionIds.openDay));
@@ -202,12 +209,9 @@ test('a first response that comes after the second try signs nobody up twice', a
   expect(await requestsOf(callAs, inscriptionIds.openDay)).toMatchObject([{ status: 1 }, { status: 2 }]);
 });
 
-test('what is corrected while a response is long in coming is sent', async ({ page, signIn, callAs }) => {
+test('what is corrected while a response is long in coming is sent', async ({ page, signIn, callAs, stubApi }) => {
   const response = Promise.withResolvers<void>();
-  await page.route(createCall, async (route) => {
-    if (route.request().method() === 'POST') await response.promise;
-    await route.fallback();
-  });
+  await stubApi(createCall, { method: 'POST', until: response.promise });
   await signIn('mem1');
   await page.clock.install();
   await page.goto(firstPage(inscriptionIds.openDay));
@@ -224,13 +228,18 @@ test('what is corrected while a response is long in coming is sent', async ({ pa
   expect(data.UserClub.phone1).toBe('600456456');
 });
 
-test('a form that is still loading when the sign-up arrives is not offered again', async ({ page, signIn, callAs }) => {
+test('a form that is still loading when the sign-up arrives is not offered again', async ({
+  page,
+  signIn,
+  callAs,
+  stubApi,
+}) => {
   const [response, schemas] = [Promise.withResolvers<void>(), Promise.withResolvers<void>()];
-  await page.route(sendCall, (route) => response.promise.then(() => route.fallback()));
+  await stubApi(sendCall, { until: response.promise });
   await signIn('mem1');
   const card = await sendFromList(page);
   await page.goBack();
-  await page.route(/\/schemas?\b/, (route) => schemas.promise.then(() => route.fallback()));
+  await stubApi(/\/schemas?\b/, { until: schemas.promise });
   const loading = page.waitForRequest(/\/schemas?\b/);
   await button(card, 'Continuar').click();
   await loading;
