@@ -259,6 +259,38 @@ test('comments: all earlier ones, each once, and one of your own', async ({ page
   await expect(comments).toHaveCount(12);
 });
 
+test('visitors see neither name, picture nor page of private people', async ({ page, request, open, callAs }) => {
+  interface Person {
+    id: string;
+    username: string;
+    firstName: string;
+    lastName: string;
+  }
+  interface Post {
+    user?: Person;
+    comments: { user: Person }[];
+  }
+  const posts = await callAs<Post[]>(null, 'GET', '/clubs/1/publications');
+  const ranking = await callAs<{ user: Person }[]>(null, 'GET', '/clubs/1/user/achievements?limit=10');
+  const writers = posts.flatMap(({ user, comments }) => [...(user ? [user] : []), ...comments.map((one) => one.user)]);
+  const people = new Map([...writers, ...ranking.map(({ user }) => user)].map((person) => [person.id, person]));
+  expect(posts.some(({ user }) => user)).toBe(true);
+  for (const id of people.keys()) await callAs('adm1', 'PATCH', `/users/${id}`, { dataPrivacy: true });
+
+  const source = await (await request.get('/es')).text();
+  await open('/es');
+  await expect(page.locator('app-ranking-box li').first()).toContainText('Usuario Privado');
+  await expect(page.getByRole('article').getByText('Usuario Privado').first()).toBeVisible();
+  for (const shown of [source, await page.content()]) {
+    expect(shown).toContain('Usuario Privado');
+    expect(shown).not.toContain('/user/undefined');
+    expect(shown).not.toContain('undefined undefined');
+    for (const { id, username, firstName, lastName } of people.values())
+      for (const trace of [`/users/${id}/`, `/user/${username}"`, `${firstName} ${lastName}`])
+        expect(shown).not.toContain(trace);
+  }
+});
+
 test('pictures open over the whole screen, at the one that was touched', async ({ page }) => {
   await openPost(page, album);
   const address = page.url();

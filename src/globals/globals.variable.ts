@@ -38,7 +38,6 @@ export type ImageKind =
   | 'organization'
   | 'user'
   | 'userClub'
-  | 'comment'
   | 'teamUser'
   | 'team'
   | 'default'
@@ -307,7 +306,6 @@ export class GlobalVars {
       case 'user':
       case 'userClub':
         return this.clubsService.getClubId() === '-1' ? environment.defaultAvatar : club().user;
-      case 'comment':
       case 'teamUser':
         return 'assets/img/default-user.jpg';
       case 'default':

@@ -12,6 +12,14 @@ export const surnamesOf = ({ lastName, secondSurname }: NameParts): string => jo
 
 export const fullNameOf = (person: NameParts): string => joinPresent(person.firstName, surnamesOf(person));
 
+/** The name that posts and rankings show: without the second surname, and without a first name the user name. */
+export const shownNameOf = ({ firstName, lastName, username }: NameParts & { username?: string }): string =>
+  joinPresent(firstName || username, lastName);
+
+/** To those who may not know a private person, the platform sends the text "undefined" as user name, and no names. */
+export const isPrivatePerson = ({ firstName, username }: NameParts & { username?: string }): boolean =>
+  username === 'undefined' || !(firstName || username);
+
 /** Drops the blanks that phones add after a suggested word. */
 export function trimmedNames<T extends NameParts>(person: T): T {
   const names = (['firstName', 'lastName', 'secondSurname'] as const).flatMap((part) =>

@@ -3,7 +3,7 @@ import { placeInColumns } from './feed/masonry.directive';
 import { previousComments } from './card/previous-comments';
 import { addressOfGame } from './card/game-header';
 import { photoSlides } from './card/photo-slides';
-import { authorName, beginningOf, isLong, playerAddress, watchAddress } from './publication';
+import { beginningOf, isLong, playerAddress, watchAddress } from './publication';
 import type { CommentRecord, PublicationVideo } from './publication';
 
 describe('a publication', () => {
@@ -41,12 +41,6 @@ describe('a publication', () => {
   ])('begins with a text that is cut %s', (_case, text, beginning) => {
     expect(beginningOf(text)).toBe(beginning);
     expect(isLong(text)).toBe(text.length > 400);
-  });
-
-  it('names its author, without a first name by the user name', () => {
-    expect(authorName({ firstName: 'Ana', lastName: 'Gil', username: 'ana1' })).toBe('Ana Gil');
-    expect(authorName({ firstName: '', lastName: 'Gil', username: 'ana1' })).toBe('ana1 Gil');
-    expect(authorName(undefined)).toBe('');
   });
 
   it('shows the next five comments before the oldest shown, none twice', () => {

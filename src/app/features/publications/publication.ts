@@ -1,4 +1,4 @@
-import type { Html, PublicationCard, PublicationRecord, UserRecord } from '@core/records';
+import type { Html, PublicationCard, PublicationRecord } from '@core/records';
 import { environment } from '@environments/environment';
 
 export type { CommentRecord, PublicationCard, PublicationCategoryRecord, PublicationRecord } from '@core/records';
@@ -7,11 +7,6 @@ export type GameTag = PublicationCard['games'][number];
 
 /** Long texts are truncated after this many characters, markup included. */
 const previewLength = 400;
-
-/** Returns the name of the author of a publication or a comment. */
-export function authorName(user: Pick<UserRecord, 'firstName' | 'lastName' | 'username'> | null | undefined): string {
-  return user ? [user.firstName || user.username, user.lastName].filter(Boolean).join(' ') : '';
-}
 
 export const namesOfGame = ({ localTeamName, visitorTeamName }: GameTag): string =>
   `${localTeamName} VS ${visitorTeamName}`;

@@ -4,13 +4,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { of, tap } from 'rxjs';
 import { ApiPublicationsService } from '@communications/api-publications.service';
 import { AuthService } from '@core/services/auth.service';
-import { ImagesService } from '@core/services/images.service';
-import { AppLinkDirective } from '@shared/text/app-link.directive';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
-import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
+import { PersonComponent } from '@shared/people/person.component';
 import { TimeAgoPipe } from '@shared/text/time-ago.pipe';
-import { authorName } from '../publication';
 import type { CommentRecord, PublicationRecord } from '../publication';
 import { mayComment } from '../rights';
 import { CommentBoxComponent } from './comment-box.component';
@@ -19,7 +16,7 @@ import { previousComments } from './previous-comments';
 /** A publication's comments, oldest first, and the field for a new one. */
 @Component({
   selector: 'app-publication-comments',
-  imports: [AppLinkDirective, CommentBoxComponent, LazyLoadImageDirective, TimeAgoPipe, TranslatePipe],
+  imports: [CommentBoxComponent, PersonComponent, TimeAgoPipe, TranslatePipe],
   templateUrl: './publication-comments.component.html',
   styleUrl: './publication-comments.component.scss',
   host: { '[class.is-served]': 'isServer', '[class.has-box]': 'hasBox()' },
@@ -28,8 +25,6 @@ export class PublicationCommentsComponent {
   private readonly apiPublicationsService = inject(ApiPublicationsService);
   private readonly injector = inject(Injector);
   protected readonly authService = inject(AuthService);
-  protected readonly imagesService = inject(ImagesService);
-  protected readonly authorName = authorName;
   protected readonly isServer = isPlatformServer(inject(PLATFORM_ID));
 
   readonly publication = input.required<PublicationRecord>();

@@ -1,4 +1,4 @@
-import { isPlatformServer, NgTemplateOutlet } from '@angular/common';
+import { isPlatformServer } from '@angular/common';
 import { Component, computed, inject, Injector, input, linkedSignal, PLATFORM_ID, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { GlobalVars } from '@globals/globals.variable';
@@ -13,9 +13,10 @@ import { LazyLoadImageDirective } from '@shared/images/lazy-load-image.directive
 import { loadDialog } from '@shared/dialogs/dialog-opener';
 import { openLoginDialog, rebuildPage } from '@shared/dialogs/open-dialogs';
 import { HtmlDirective } from '@shared/text/html.directive';
+import { PersonComponent } from '@shared/people/person.component';
 import { SafePipe } from '@shared/text/safe.pipe';
 import { TimeAgoPipe } from '@shared/text/time-ago.pipe';
-import { addressOfPublication, authorName, beginningOf, isLong, namesOfGame } from '../publication';
+import { addressOfPublication, beginningOf, isLong, namesOfGame } from '../publication';
 import type { PublicationRecord } from '../publication';
 import { isTranslatable, mayComment, rightsOn } from '../rights';
 import { PublicationCommentsComponent } from './publication-comments.component';
@@ -32,10 +33,10 @@ export type CardFilter = 'filterTeam' | 'filterGame' | 'filterUser';
 @Component({
   selector: 'app-publication',
   imports: [
-    NgTemplateOutlet,
     AppLinkDirective,
     HtmlDirective,
     LazyLoadImageDirective,
+    PersonComponent,
     PublicationCommentsComponent,
     PublicationGameWidgetComponent,
     PublicationImagesComponent,
@@ -84,23 +85,12 @@ export class PublicationComponent {
   });
   protected readonly isSinglePage = computed(() => this.destination() === 'single-page');
 
-  protected readonly author = computed(() => {
-    const { userId, user, clubId } = this.publication();
-    const isHidden = !!this.clubsService.getClubData()?.clubConfig?.hideClubPubUser;
-    return userId
-      ? {
-          kind: 'user',
-          image: this.imagesService.getUserLogoThumbnailUrl(userId),
-          name: isHidden ? '' : authorName(user),
-          link: user ? ['/user', user.username] : null,
-        }
-      : {
-          kind: 'club',
-          image: isHidden ? null : this.imagesService.getClubLogoThumbnailUrl(clubId),
-          name: this.clubsService.getClubPublicName(),
-          link: null,
-        };
-  });
+  /** Some clubs show their news without the authors' names, and their own without the logo. */
+  protected readonly isAuthorHidden = computed(() => !!this.clubsService.getClubData()?.clubConfig?.hideClubPubUser);
+  protected readonly clubName = computed(() => this.clubsService.getClubPublicName());
+  protected readonly clubLogo = computed(() =>
+    this.isAuthorHidden() ? null : this.imagesService.getClubLogoThumbnailUrl(this.publication().clubId),
+  );
 
   private readonly text = computed(() => this.card().text ?? '');
   private readonly isExpanded = linkedSignal({ source: () => this.publication().id, computation: () => false });

@@ -3,6 +3,7 @@ import { Router, RouterOutlet } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { pathOf } from '@core/back-history';
 import { AuthService } from '@core/services/auth.service';
+import { isPrivatePerson } from '@core/people';
 import { ImagesService } from '@core/services/images.service';
 import { SeoNamesService } from '@core/services/seo-names.service';
 import { GlobalVars } from '@globals/globals.variable';
@@ -69,8 +70,7 @@ export class UserIdComponent {
   private readonly schema = inject(GlobalTabsService).schemaNavTabs['navbarUser'];
   private readonly person = injectPerson();
 
-  /** The platform gives outsiders this user name in place of a private person's. */
-  protected readonly isPrivate = this.person.user.username === 'undefined';
+  protected readonly isPrivate = isPrivatePerson(this.person.user);
   protected readonly userFullName = this.isPrivate
     ? String(inject(TranslateService).instant('module.user.private_name'))
     : shortNameOf(this.person.user);

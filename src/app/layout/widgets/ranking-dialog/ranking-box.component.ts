@@ -5,13 +5,14 @@ import { ApiUsersService } from '@communications/api-users.service';
 import type { Id } from '@core/records';
 import { ClubsService } from '@core/services/clubs.service';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
+import { PersonComponent } from '@shared/people/person.component';
 import { ForCountPipe } from '@shared/text/for-count.pipe';
 import { reloadAside } from '../aside-reload';
 
 /** Lists the users with the most achievement points. */
 @Component({
   selector: 'app-ranking-box',
-  imports: [ForCountPipe, LoadStateComponent, TranslatePipe],
+  imports: [ForCountPipe, LoadStateComponent, PersonComponent, TranslatePipe],
   templateUrl: './ranking-box.component.html',
   styleUrl: './ranking-box.component.scss',
 })
@@ -33,9 +34,8 @@ export class RankingBoxComponent {
   protected readonly rows = computed(() =>
     this.ranking.hasValue()
       ? this.ranking.value().map(({ user, points, ranking }, place) => ({
-          id: user.id,
+          user,
           position: ranking ?? place + 1,
-          name: `${user.firstName} ${user.lastName}`,
           points,
         }))
       : null,
