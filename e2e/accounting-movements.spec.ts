@@ -194,7 +194,15 @@ test('a row offers what its method and status allow', async ({ page }) => {
   await press(dialog, 'Aceptar');
   await expect(select(dialog, 'Estado del pago')).toContainText('Pendiente');
   expect(await submit(page)).not.toHaveProperty('paymentDate');
-  await expect(rowOf(page, 'Multa por retraso')).toHaveText([/Pendiente/, /No pagado/]);
+  await expect(rowOf(page, 'Multa por retraso')).toHaveText([/Pendiente/, /Reclamado el/]);
+  await choose(page, rowOf(page, 'Multa por retraso').last(), 'Gestionar impago');
+  await expect(dialogOf(page)).toContainText(
+    /Sahuquillo.*Multa por retraso \(5,00.€\).*Ya se ha creado una copia.*Pendiente/s,
+  );
+  await press(dialogOf(page), 'Cancelar');
+  await choose(page, rowOf(page, 'Multa por retraso').first(), 'Confirmar pago');
+  await press(dialogOf(page), 'Aceptar');
+  await expect(rowOf(page, 'Multa por retraso').last()).toContainText('Cobrado con el movimiento del');
 
   await choose(page, rowOf(page, 'Cena de socios'), 'Cancelar movimiento');
   await press(dialog, 'Aceptar');

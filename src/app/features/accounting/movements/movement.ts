@@ -1,17 +1,6 @@
 import { outcomeAt } from '@core/api-error';
 import { dayOf } from '@core/dates';
-import { sumOf } from '@core/money';
-import type {
-  Day,
-  DayZ,
-  Id,
-  Instant,
-  Money,
-  TransactionChanges,
-  TransactionRecord,
-  TransactionRow,
-  TransactionStatus,
-} from '@core/records';
+import type { Day, DayZ, Id, Instant, TransactionChanges, TransactionRecord, TransactionRow } from '@core/records';
 
 /** Writes a day as the platform stores it. */
 export const stampOf = (day: Day): DayZ => `${day}T00:00:00.000+00:00`;
@@ -48,10 +37,6 @@ export const payerAfter = (
   holder: Id | null,
 ): Pick<TransactionChanges, 'payUserId'> =>
   value > 0 && payUserId && payUserId === userId && holder !== userId ? { payUserId: holder } : {};
-
-export function totalOf(movements: readonly TransactionRecord[], status: TransactionStatus): Money {
-  return sumOf(movements.filter(({ paymentStatus }) => paymentStatus === status).map(({ value }) => value));
-}
 
 /** The texts for an action that fails. Where there was no answer, the movements tell whether it was carried out. */
 export const actionErrors = {

@@ -3,14 +3,14 @@ import { MatButton } from '@angular/material/button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
 import { ApiAccountingService } from '@communications/api-accounting.service';
-import { sumOf } from '@core/money';
+import { totalWith } from '@core/movement-copies';
 import { followRecords } from '@core/record-changes';
-import type { Id, TransactionRow } from '@core/records';
+import type { Id, TransactionRow, TransactionStatus } from '@core/records';
 import { GlobalVars } from '@globals/globals.variable';
 import { LoadStateComponent } from '@shared/feedback/load-state.component';
 import { LabelPipe } from '@shared/text/label.pipe';
 
-const statuses = [
+const statuses: { status: TransactionStatus; tone: string }[] = [
   { status: 'PAID', tone: 'good' },
   { status: 'PENDING', tone: 'info' },
   { status: 'NOTPAID', tone: 'bad' },
@@ -18,10 +18,12 @@ const statuses = [
 ];
 
 /** Adds up the signed values by status. Movements with any other status count nowhere. */
-export const paymentSums = (movements: readonly Pick<TransactionRow, 'paymentStatus' | 'value'>[]) =>
+export const paymentSums = (
+  movements: readonly Pick<TransactionRow, 'paymentStatus' | 'value' | 'childrenTransactions'>[],
+) =>
   statuses.map((figure) => ({
     ...figure,
-    amount: sumOf(movements.filter(({ paymentStatus }) => paymentStatus === figure.status).map(({ value }) => value)),
+    amount: totalWith(figure.status, movements),
   }));
 
 @Component({

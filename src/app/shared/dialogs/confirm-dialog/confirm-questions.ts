@@ -64,6 +64,8 @@ export interface ConfirmDialogData {
   subject?: string | null;
   /** The number of affected rows, shown under a question that does not mention it. */
   count?: number;
+  /** What the person should know before agreeing, already translated. */
+  warning?: string;
   option?: ConfirmOption;
   /** The following names and figures fill the placeholders of some questions. */
   user?: string;

@@ -8,6 +8,8 @@ export type StatusTone = 'success' | 'warning' | 'danger' | 'info' | 'neutral';
 export interface Status {
   /** A translation key or a fixed text. */
   text: string;
+  /** The values for the text's placeholders. */
+  values?: Record<string, string>;
   tone: StatusTone;
   /** Icon font classes. */
   icon?: string;
@@ -21,7 +23,7 @@ export interface Status {
     @if (status().icon; as icon) {
       <i [class]="icon" aria-hidden="true"></i>
     }
-    {{ status().text | translate }}
+    {{ status().text | translate: status().values }}
   `,
   styleUrl: './status-chip.component.scss',
   host: { '[attr.data-tone]': 'status().tone' },

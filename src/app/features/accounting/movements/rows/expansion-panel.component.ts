@@ -78,7 +78,7 @@ export class AccountingTransactionTableExpansionPanelComponent {
       return {
         ...entry,
         date: entry.date ? this.dateService.getLocalDate(movementDay(entry.date), 'string', 'L') : '-',
-        menu: this.actions.menuOf({ ...entry, paymentMethod, sepaId }),
+        menu: this.actions.menuOf({ user_firstName: row.user_firstName, ...entry, paymentMethod, sepaId }),
       };
     });
   });
@@ -94,7 +94,8 @@ export class AccountingTransactionTableExpansionPanelComponent {
   }
 }
 
-function parentOf(row: TransactionRow): RelatedTransaction[] {
+/** The parent comes with this copy of it, so that its menu warns before it is charged again. */
+function parentOf(row: TransactionRow): (RelatedTransaction & Pick<TransactionRow, 'childrenTransactions'>)[] {
   if (!row.parentTransaction_id) return [];
   const parent = {
     id: row.parentTransaction_id,
@@ -104,6 +105,7 @@ function parentOf(row: TransactionRow): RelatedTransaction[] {
     paymentStatus: row.parentTransaction_paymentStatus,
     paymentMethod: row.parentTransaction_paymentMethod ?? undefined,
     sepaId: row.parentTransaction_sepaId,
+    childrenTransactions: [row],
   };
   return [parent as RelatedTransaction];
 }

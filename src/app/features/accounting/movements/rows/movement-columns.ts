@@ -4,6 +4,7 @@ import { of } from 'rxjs';
 import type { Observable } from 'rxjs';
 import { methodsOfSomeClubs } from '@core/payment-methods';
 import type { TransactionRow, TransactionStatus } from '@core/records';
+import { DateService } from '@core/services/date.service';
 import { menuColumn } from '@shared/zaldek-table/cells/row-menu.component';
 import type {
   ColumnRole,
@@ -16,7 +17,7 @@ import { AccountingLabelCell, labelOf } from '../../shared/accounting-label-cell
 import type { CodeNames } from '../../shared/accounting-label-cell.component';
 import { MovementPersonCellComponent } from './person-cell.component';
 import { TransactionRowActions } from './transaction-row-actions.service';
-import { CustomRenderTransactionStatusComponent } from './transaction-status.component';
+import { CustomRenderTransactionStatusComponent, statusOf } from './transaction-status.component';
 
 type Column = TableRowConfig<TransactionRow>;
 
@@ -73,6 +74,7 @@ export function movementColumns(
   { statuses = commonStatuses, lists }: Variant = {},
 ) {
   const translate = injector.get(TranslateService);
+  const dates = injector.get(DateService);
   const sorted = (settings: Column): Column => ({ ...settings, sort: true });
   const day = (title: string, name: string, role?: ColumnRole) =>
     column(
@@ -121,7 +123,10 @@ export function movementColumns(
       role: 'line',
       class: 'tight',
       renderComponent: CustomRenderTransactionStatusComponent,
-      customExportFunction: ({ paymentStatus }) => translate.instant(labelOf(paymentStatus)),
+      customExportFunction: (row) => {
+        const { text, values } = statusOf(row, dates);
+        return translate.instant(text, values);
+      },
       ...filter('selector', ownField('paymentStatus'), { options: statuses.map((code) => codeOption(code)) }),
     }),
     savings_name: named('saving', ['Savings_name', 'savingId'], lists?.savings),

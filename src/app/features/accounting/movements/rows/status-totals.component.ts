@@ -1,14 +1,14 @@
 import { Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { TransactionRecord } from '@core/records';
+import { totalWith } from '@core/movement-copies';
+import type { TransactionRow } from '@core/records';
 import { LabelPipe } from '@shared/text/label.pipe';
 import { MoneyPipe } from '../../money.pipe';
-import { totalOf } from '../movement';
 import { statusTones } from './transaction-status.component';
 
 const counted = ['PAID', 'PENDING', 'NOTPAID', 'VOIDED'] as const;
 
-/** The signed sums of a list of movements by status. Movements in other states count in none. */
+/** The signed sums of movements by status. Those in other states, or charged again by a copy, count in none. */
 @Component({
   selector: 'app-status-totals',
   imports: [LabelPipe, MoneyPipe, TranslatePipe],
@@ -26,9 +26,9 @@ const counted = ['PAID', 'PENDING', 'NOTPAID', 'VOIDED'] as const;
   styleUrl: './status-totals.component.scss',
 })
 export class StatusTotalsComponent {
-  readonly movements = input.required<readonly TransactionRecord[]>();
+  readonly movements = input.required<readonly TransactionRow[]>();
 
   protected readonly totals = computed(() =>
-    counted.map((status) => ({ status, tone: statusTones[status], amount: totalOf(this.movements(), status) })),
+    counted.map((status) => ({ status, tone: statusTones[status], amount: totalWith(status, this.movements()) })),
   );
 }

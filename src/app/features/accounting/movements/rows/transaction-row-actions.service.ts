@@ -2,7 +2,10 @@ import { inject, Injectable, Injector } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { GlobalVars } from '@globals/globals.variable';
 import { ApiAccountingService } from '@communications/api-accounting.service';
-import type { Id, TransactionRecord } from '@core/records';
+import { TranslateService } from '@ngx-translate/core';
+import { copyOf } from '@core/movement-copies';
+import type { Id, TransactionRecord, TransactionRow } from '@core/records';
+import { DateService } from '@core/services/date.service';
 import { openConfirmDialog } from '@shared/dialogs/open-dialogs';
 import { attempt, showSuccess } from '@shared/feedback/attempt';
 import type { RowAction } from '@shared/zaldek-table/cells/row-menu.component';
@@ -11,10 +14,14 @@ import type { MovementEvent } from '../../accounting.service';
 import { openTransactionDialog } from '../../open-dialogs';
 import type { TransactionEditDialogData } from '../../open-dialogs';
 import type { MovementState } from '../locks';
-import { actionErrors } from '../movement';
+import { actionErrors, movementDay } from '../movement';
 import { actionsOf, rowActions, settlingActions } from './row-actions';
 
-type Named = Pick<TransactionRecord, 'id' | 'concept' | 'value'>;
+type Named = Pick<TransactionRecord, 'id' | 'concept' | 'value'> &
+  Partial<Pick<TransactionRow, 'user_firstName' | 'childrenTransactions'>>;
+
+/** These ask for the movement's money, which its copy may have brought in already. */
+const chargingActions: readonly MovementEvent[] = ['manageUnpayTransaction', 'confirmTransaction'];
 
 /**
  * Builds the menus of movements and carries out what they ask for. There is one instance, so an action is sent once
@@ -24,7 +31,9 @@ type Named = Pick<TransactionRecord, 'id' | 'concept' | 'value'>;
 export class TransactionRowActions {
   private readonly accountingService = inject(AccountingService);
   private readonly globalVars = inject(GlobalVars);
+  private readonly dates = inject(DateService);
   private readonly injector = inject(Injector);
+  private readonly translate = inject(TranslateService);
 
   constructor() {
     const api = inject(ApiAccountingService);
@@ -64,10 +73,26 @@ export class TransactionRowActions {
     if (result) this.accountingService.broadcast('editTransactions', result);
   }
 
-  private async ask(event: MovementEvent, { id, concept, value }: Named): Promise<void> {
-    const subject = `${concept} (${this.globalVars.getFormattedStringMoney(value)})`;
-    const isConfirmed = await openConfirmDialog(this.injector, { type: rowActions[event].question, subject });
+  private async ask(event: MovementEvent, movement: Named): Promise<void> {
+    const { id, concept, value, user_firstName: person } = movement;
+    const charge = `${concept} (${this.globalVars.getFormattedStringMoney(value)})`;
+    const isConfirmed = await openConfirmDialog(this.injector, {
+      type: rowActions[event].question,
+      subject: person ? `${person}: ${charge}` : charge,
+      warning: chargingActions.includes(event) ? this.copyNote(movement) : undefined,
+    });
     if (isConfirmed) this.accountingService.broadcast(event, { id });
+  }
+
+  /** Keeps a returned debit from being charged again twice by mistake. */
+  private copyNote(movement: Named): string | undefined {
+    const copy = copyOf(movement);
+    if (!copy) return undefined;
+    return this.translate.instant('module.accounting.has_copy', {
+      date: this.dates.getLocalDate(movementDay(copy.date), 'string', 'L'),
+      amount: this.globalVars.getFormattedStringMoney(copy.value),
+      status: this.translate.instant(`module.accounting.${copy.paymentStatus}`),
+    });
   }
 
   private send(event: MovementEvent, request: (id: Id) => Observable<unknown>): void {

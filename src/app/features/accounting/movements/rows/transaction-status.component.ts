@@ -1,7 +1,10 @@
-import { Component, computed, input } from '@angular/core';
-import type { TransactionStatus } from '@core/records';
+import { Component, computed, inject, input } from '@angular/core';
+import { replacementOf } from '@core/movement-copies';
+import type { TransactionRow, TransactionStatus } from '@core/records';
+import { DateService } from '@core/services/date.service';
 import { StatusChipComponent } from '@shared/zaldek-table/cells/status-chip.component';
-import type { StatusTone } from '@shared/zaldek-table/cells/status-chip.component';
+import type { Status, StatusTone } from '@shared/zaldek-table/cells/status-chip.component';
+import { movementDay } from '../movement';
 
 export const statusTones: Partial<Record<TransactionStatus, StatusTone>> = {
   PENDING: 'info',
@@ -10,6 +13,20 @@ export const statusTones: Partial<Record<TransactionStatus, StatusTone>> = {
   ERRORPAID: 'danger',
   VOIDED: 'warning',
 };
+
+/** A returned movement that is charged again reads so, since nobody owes it twice. */
+export function statusOf(
+  movement: Pick<TransactionRow, 'paymentStatus' | 'childrenTransactions'>,
+  dates: DateService,
+): Status {
+  const { paymentStatus } = movement;
+  const copy = replacementOf(movement);
+  if (!copy) return { text: `module.accounting.${paymentStatus}`, tone: statusTones[paymentStatus] ?? 'neutral' };
+  const values = { date: dates.getLocalDate(movementDay(copy.date), 'string', 'L') };
+  return copy.paymentStatus === 'PAID'
+    ? { text: 'module.accounting.collected_with', tone: 'success', values }
+    : { text: 'module.accounting.charged_again_on', tone: 'info', values };
+}
 
 /** The status of a movement as a chip. A click on it is not a click on its row. */
 @Component({
@@ -25,11 +42,15 @@ export const statusTones: Partial<Record<TransactionStatus, StatusTone>> = {
   host: { '(click)': '$event.stopPropagation()' },
 })
 export class CustomRenderTransactionStatusComponent {
+  private readonly dates = inject(DateService);
+
   readonly value = input<unknown>();
+  /** Without the row only the status itself is shown. */
+  readonly rowData = input<TransactionRow>();
 
   protected readonly status = computed(() => {
     const code = this.value();
     if (typeof code !== 'string') return null;
-    return { text: `module.accounting.${code}`, tone: statusTones[code as TransactionStatus] ?? 'neutral' };
+    return statusOf({ ...this.rowData(), paymentStatus: code as TransactionStatus }, this.dates);
   });
 }
