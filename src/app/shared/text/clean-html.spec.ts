@@ -46,3 +46,24 @@ it.each([
 ])('keeps %s', (written) => {
   expect(cleanHtml(written)).toBe(written);
 });
+
+it('reads a tag of thousands of attributes a few times only, and keeps those it knows', () => {
+  const words = 'x '.repeat(100);
+  const html = `<img ${'a=b c '.repeat(3000)}src="/a.png" onerror="a()" alt='${words}"'>`;
+  const { replace } = String.prototype;
+  let lettersRead = 0;
+  const reading = vi.spyOn(String.prototype, 'replace').mockImplementation(function (this: string, ...change) {
+    lettersRead += this.length;
+    return Reflect.apply(replace, this, change);
+  });
+  const shown = cleanHtml(html);
+  reading.mockRestore();
+  expect(shown).toBe(`<img src="/a.png" alt="${words}&quot;">`);
+  expect(lettersRead).toBeLessThan(20 * html.length);
+});
+
+// Reading to the end of the text from each of these tags would take longer than a test may.
+it.each(['<iframe>', '<p ', '<a href="', "<a title='", '<img src=', '<style ', '<!--', '< '])(
+  'comes to an end with a text of %s only',
+  (tag) => expect(cleanHtml(tag.repeat(100_000))).not.toContain('<iframe'),
+);

@@ -1,4 +1,5 @@
 import { escapeAttrValue, FilterXSS, friendlyAttrValue } from 'xss';
+import type { IFilterXSSOptions } from 'xss';
 import { isSafeLink } from '@core/addresses';
 import { environment } from '@environments/environment';
 
@@ -50,8 +51,7 @@ function keptValue(tag: string, name: string, value: string): string | undefined
 /** The library reads a value letter by letter, which would stop the rendering server for a while at each photo. */
 const plainPicture = /^(data:)?image\/[\w.+-]+;base64,[\w+/=]*$/i;
 
-/** This filter needs no DOM, so the rendering server and the browser produce the same page. */
-const filter = new FilterXSS({
+const options: IFilterXSSOptions = {
   whiteList: {
     ...Object.fromEntries(plainTags.split(' ').map((tag) => [tag, look])),
     a: [...look, 'href', 'title', 'target'],
@@ -72,6 +72,27 @@ const filter = new FilterXSS({
     const safety = kept && name === 'target' ? 'rel="noopener noreferrer" ' : '';
     return kept && `${safety}${name}="${escapeAttrValue(kept)}"`;
   },
+};
+
+const attributeFilter = new FilterXSS(options);
+const mostBlanks = 50;
+const knownNames = [...new Set(Object.values(options.whiteList!).flat())].join('|');
+const knownAttribute = new RegExp(`(?<=\\s)(${knownNames})=("[^"]*"|'[^']*'|[^\\s"'>]+)`, 'gi');
+
+/** Leaves a tag only the attributes that the filter knows, each once. */
+function shortened(name: string, tag: string): string {
+  const attributes = [...tag.matchAll(knownAttribute)].map(([text, key]) => [key.toLowerCase(), text]);
+  return `<${[name, ...Object.values(Object.fromEntries(attributes))].join(' ')}>`;
+}
+
+/** This filter needs no DOM, so the rendering server and the browser produce the same page. */
+const filter = new FilterXSS({
+  ...options,
+  onTag(name, tag, { isWhite, isClosing }) {
+    // The library reads the whole tag again at each blank. A tag with thousands would stop the rendering server.
+    if (!isWhite || isClosing || (tag.match(/\s/g)?.length ?? 0) <= mostBlanks) return undefined;
+    return attributeFilter.process(shortened(name, tag));
+  },
 });
 
 /**
@@ -79,4 +100,4 @@ const filter = new FilterXSS({
  * players, and no styles that reach beyond the text.
  */
 export const cleanHtml = (html: string): string =>
-  filter.process(html).replace(/<iframe(?![^>]* src=")[^>]*>(.*?<\/iframe>)?/gs, '');
+  filter.process(html).replace(/<iframe(?![^>]* src=")[^>]*>([^<]*(<(?!\/?iframe)[^<]*)*<\/iframe>)?/g, '');

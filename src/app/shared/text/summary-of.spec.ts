@@ -10,3 +10,8 @@ it.each([
   ['<p><br></p>', ''],
   ['<style>p { color: red }</style><p>Hola</p>', 'Hola...'],
 ])('describes %j to search engines', (text, description) => expect(summaryOf(text, document)).toBe(description));
+
+// Reading to the end of the text from each of these tags would take longer than a test may.
+it.each(['<style ', '<script>', '<br ', '<'])('comes to an end with a text of %s only', (tag) =>
+  expect(summaryOf(`Hola${tag.repeat(100_000)}`, document)).toBe('Hola...'),
+);
